@@ -1,0 +1,85 @@
+/** The rooms of src, the lowest first: none imports one that comes later. Those in one line stand side by side. */
+const rooms = [
+  ['shared/util'],
+  ['shared/core'],
+  ['shared/http'],
+  ['shared/session'],
+  ['native'],
+  ['shared/outside'],
+  ['shared/api'],
+  ['shared/budget'],
+  ['shared/data'],
+  ['shared/pipes'],
+  ['shared/directives', 'shared/pixels'],
+  ['shared/display'],
+  ['shared/page'],
+  ['shared/forms'],
+  ['shared/overlay'],
+  // What several areas show.
+  ['shared/join', 'shared/settings', 'shared/share', 'shared/reviews', 'shared/alerts', 'shared/compare'],
+  ['shared/premium', 'shared/cards'],
+  ['shared/accounts', 'shared/improvement', 'shared/credit-lock', 'shared/listing'],
+  ['shared/categories', 'shared/investments'],
+  ['shared/goals'],
+  ['shared/transactions'],
+];
+
+/** An area is one subject of the product. It owns these folders and files of src/Pages, and imports no other area's. */
+const areas = {
+  shell: ['error-pages', 'velmora/velmora-app', 'velmora/old-velmora-page'],
+  gallery: ['gallery'],
+  joining: ['join', 'settings', 'homepage/(app-login|sign-in-frame|modules|routes)', 'velmora/referral'],
+  dashboard: ['velmora/(dashboard|investment|spending)'],
+};
+
+const list = (paths) => `(${paths.join('|')})`;
+const never = (name, from, to) => ({ name, severity: 'error', from, to });
+
+const higher = rooms
+  .slice(0, -1)
+  .map((side, i) =>
+    never(
+      `${side.join('-')}-imports-no-higher-room`,
+      { path: `^src/${list(side)}/` },
+      { path: `^src/${list(rooms.slice(i + 1).flat())}/` },
+    ),
+  );
+
+const apart = Object.entries(areas).map(([area, paths]) => {
+  const own = `^src/Pages/${list(paths)}`;
+  return never(`${area}-knows-no-other-area`, { path: own }, { path: '^src/Pages/', pathNot: own });
+});
+
+module.exports = {
+  forbidden: [
+    ...higher,
+    ...apart,
+    never(
+      'every-page-is-in-an-area',
+      { path: '^src/Pages/', pathNot: `^src/Pages/${list(Object.values(areas).flat())}` },
+      {},
+    ),
+    never('no-cycles', {}, { circular: true }),
+    never('contract-imports-nothing', { path: '^contract/', pathNot: 'cipher.ts' }, { pathNot: '^contract/' }),
+    never('only-ciphers-for-the-cipher', { path: '^contract/cipher.ts' }, { pathNot: 'node_modules/@noble/' }),
+    never(
+      'service-imports-contract-only',
+      { path: '^service/' },
+      { pathNot: '^(service|contract)/', dependencyTypesNot: ['core'] },
+    ),
+    never('app-knows-only-the-contract', { path: '^src/' }, { path: '^service/' }),
+    never('shared-knows-no-app', { path: '^src/(shared|native)/' }, { path: '^src/(app|Pages|legacy)/' }),
+    never('pages-know-no-app', { path: '^src/Pages/' }, { path: '^src/(app|legacy)/' }),
+    never('legacy-knows-no-pages', { path: '^src/legacy/' }, { path: '^src/(app|Pages)/' }),
+    never(
+      'only-the-device-knows-plugins',
+      { path: '^src/', pathNot: '^src/native/device/' },
+      { path: 'node_modules/@capacitor' },
+    ),
+  ],
+  options: {
+    doNotFollow: { path: 'node_modules' },
+    tsPreCompilationDeps: true,
+    tsConfig: { fileName: 'tsconfig.json' },
+  },
+};

@@ -1,0 +1,6 @@
+/** What the service answers itself. Under all other addresses it hands out the app. */
+export const serviceAddresses = ['/quillfin/**', '/media/**', '/pixel.png', '/mobile.png'];
+
+/** "/accounts/:id" fits "/accounts/7" and finds the id; "/banks/**" fits all that begins with "/banks". */
+export const addressForm = (form: string): RegExp =>
+  new RegExp(`^${form.replace('/**', '(/.*)?').replace(/:(\w+)/g, '(?<$1>[^/]+)')}$`);

@@ -1,0 +1,46 @@
+import type { ProfileCalls } from './profile.ts';
+import type { ReportCalls } from './report.ts';
+import type { SessionCalls } from './session.ts';
+
+/**
+ * Every call by name. The client and the handlers are both checked against it. The service knows four forms: actions
+ * ("login"), methods ("payments/GetPlan"), resources ("POST budgeting/rules/:id", with the id in `params`), and plain
+ * addresses ("GET /sid.php").
+ */
+export interface Calls extends SessionCalls, ProfileCalls, ReportCalls {}
+
+export type CallName = keyof Calls;
+export type Verb = 'GET' | 'POST' | 'DELETE';
+export type Plain = Extract<CallName, `${Verb} /${string}`>;
+type Resources = Exclude<Extract<CallName, `${Verb} ${string}`>, Plain>;
+export type Method = Exclude<Extract<CallName, `${string}/${string}`>, Resources | Plain>;
+export type Action = Exclude<CallName, Method | Resources | Plain>;
+
+/** The paths that a verb is known for, and the call that the two name. */
+export type Path<V extends Verb> = Resources extends infer N ? (N extends `${V} ${infer P}` ? P : never) : never;
+export type Resource<V extends Verb, P extends string> = Extract<CallName, `${V} ${P}`>;
+
+/** An entry has an `answer`, and where they apply `data`, `params` and `refused`: what a refusal brings beside its message. */
+export type Request<N extends CallName> = Omit<Calls[N], 'answer' | 'refused'>;
+export type Fields<N extends CallName> = Calls[N] extends { data: infer Data } ? Data : object;
+type Extras<N extends CallName> = Calls[N] extends { refused: infer More } ? Partial<More> : object;
+
+/** Whoever reads a payload has to look at `error` first, or it doesn't compile. */
+export type Answer<Payload, More = object> = (Payload & { error?: undefined }) | (Refused & More);
+export type Reply<N extends CallName> = Answer<Calls[N]['answer'], Extras<N>>;
+
+/** What a refused call answers, with status 200. */
+export interface Refused {
+  error: true;
+  /** A code, or a text for the member. */
+  message?: string;
+  /** With the message "validation error": what is wrong, field by field. */
+  errors?: FieldError[];
+  /** Set when the service behind the call failed, rather than the request. */
+  http_code?: number;
+}
+
+export interface FieldError {
+  parameterName?: string;
+  message: string;
+}

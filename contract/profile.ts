@@ -1,0 +1,17 @@
+import type { PlanCode } from './session.ts';
+
+export interface Profile {
+  id: string;
+  firstName: string;
+  lastName: string;
+  email: string;
+  registrationStatus: string;
+  creditStanding: string;
+  vantageScore: number | null;
+  simulationAvailable: boolean;
+  userPlan: PlanCode;
+}
+
+export interface ProfileCalls {
+  'get-profile': { answer: Profile };
+}

@@ -1,0 +1,168 @@
+/** The bureau's groups of loans, open and closed alike. */
+export type LoanGroup =
+  'credit-card' | 'loc' | 'home' | 'heloc' | 'auto' | 'student' | 'install' | 'revolv' | 'unknown' | 'collections';
+
+/** Kinds of accounts that are linked or kept by hand. */
+export type AccountKind = Exclude<LoanGroup, 'revolv' | 'collections'> | 'bank' | 'cash' | 'inv';
+
+export interface BureauReport {
+  accounts: {
+    tradelines: {
+      opened: Partial<Record<LoanGroup, TradelineRecord[]>>;
+      closed: Partial<Record<LoanGroup, TradelineRecord[]>>;
+    };
+    other: Partial<Record<AccountKind, TradelineRecord[]>>;
+  };
+  userData: ReportUser;
+  inquiries: Inquiry[];
+  publicRecords: PublicRecord[];
+  consumerStatement: { frozen: boolean; message: (string | { statement: string })[] };
+}
+
+export interface ReportUser {
+  firstName: string;
+  lastName: string;
+  standing: string;
+  vantageScore: number | null;
+  reportStatus: string;
+  reportDate: string;
+  names: PersonName[];
+  /** The current one first. */
+  addresses: ReportAddress[];
+  employers: { name: string; dateUpdated: string }[];
+}
+
+export interface PersonName {
+  firstName: string;
+  middleName: string;
+  lastName: string;
+}
+
+export interface ReportAddress {
+  houseNumber: string;
+  direction: string;
+  streetName: string;
+  streetType: string;
+  unit: string;
+  city: string;
+  stateCode: string;
+  postalCode: string;
+}
+
+export interface Inquiry {
+  id: string;
+  name: string;
+  date: string;
+  /** The day on which it leaves the report. */
+  removedBy: string;
+  type: string;
+  inquiryContactDetails: string[];
+}
+
+export interface PublicRecord {
+  id: string;
+  type: string;
+  classification: string;
+  courtName: string;
+  dateFiledDisplay: string;
+  contactDetails: string[];
+}
+
+/** One account. What is a text here is shown as it comes. */
+export interface TradelineRecord {
+  tradeLineLogicalId: string;
+  Key: LoanGroup | AccountKind;
+  subscriberCode: string;
+  accountName: string;
+  accountNumber: string;
+  qfLoanType: string;
+  qfAccountType: string;
+  creditorSubInfoUUID?: string;
+  creditorSubInfoName?: string;
+  creditorSubInfoLink?: string;
+  creditorSubInfoCardId?: string;
+  creditorSubInfoIcon?: string;
+  creditorSubInfo: string[];
+  cardLink?: string;
+  cardLinkName?: string;
+  ccId?: string;
+  displayIcon?: string;
+  isCreditBuilderReportAccount?: boolean;
+  creditBuilderMerchantUid?: string;
+  creditBuilderMerchantName?: string;
+  balance: string | null;
+  currentBalance: number;
+  amountPastDue: number;
+  creditLimit: string;
+  monthlyPayment: string;
+  termMonths: number;
+  dateOpened: string;
+  dateClosed: string;
+  dateClosedFull: string;
+  payStatus: string;
+  latePaymentStatus: boolean;
+  openClosedSymbol: string;
+  latePaymentCount: number;
+  sumOfLatePayments: number;
+  consolidatedAccountRemarks: string[];
+  budgetingId?: string;
+  subscriber?: { cardId: string; cardName: string };
+  collectionCreditType?: string;
+  /** The newest month of `payStatusHistory`. */
+  payStatusStartDate: string;
+  /** A sign for each month, the newest first: "C" as agreed, "U" not reported, "1" to "6" for 30 to 180 days late. */
+  payStatusHistory: string;
+  tradeLineUserData: TradelineUserData;
+}
+
+/** What the member says about an account. */
+export interface TradelineUserData {
+  tradeLineLogicalId: string;
+  name?: string;
+  accountName?: string;
+  cardId?: string;
+  cardIdName?: string;
+  payInFull?: boolean;
+  cardInUse?: boolean;
+  entryMethod?: string;
+  /** Percent a year. */
+  interestRate?: number;
+  financialAccountUserData?: FinancialAccountUserData;
+}
+
+/** The linked account, or the one kept by hand. */
+export interface FinancialAccountUserData {
+  budgetingId: string;
+  qfAccountType: string;
+  qfLoanType: string;
+  budgetingBalance: number;
+  budgetingBalanceDate: number;
+  synced: boolean;
+  connectLinkExpired: boolean;
+  source: string;
+}
+
+export interface TimelineEvent {
+  id: string;
+  category: string;
+  /** "true", "auto", "fixed" or "confirmed" once the member has seen to it. */
+  accurate: string;
+  insertionTs: number;
+  updatedDate?: number;
+}
+
+export interface TimelineEvents {
+  events: TimelineEvent[];
+  total: number;
+}
+
+export interface ReportCalls {
+  'get-report': { answer: BureauReport };
+  'save-tradeline-input': { data: { inputs: TradelineUserData[] }; answer: object };
+  'get-debt-tool-eligibility': { answer: { eligible: boolean } };
+  'get-identity-protection-events': { answer: TimelineEvents };
+  'get-timeline-events': {
+    data: { limit: number; offset: number; newcategories?: string[] };
+    answer: TimelineEvents;
+  };
+}

@@ -1,0 +1,75 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import { expect, type Page } from '@playwright/test';
+import { gzipSync } from 'node:zlib';
+import { test } from './sample.ts';
+
+/** For pages whose address holds something: where the sample member finds one. */
+const examples: Record<string, string> = {};
+
+async function checked(page: Page): Promise<void> {
+  const { violations } = await new AxeBuilder({ page }).analyze();
+  const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
+  expect(serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
+}
+
+for (const colorScheme of ['light', 'dark'] as const) {
+  test(`every page shows its content and is accessible in the ${colorScheme} scheme`, async ({ signedIn: page }) => {
+    await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
+    await page.goto('/gallery');
+    await expect(page.getByRole('heading', { name: 'Gallery' })).toBeVisible();
+    const paths = await page.getByRole('list', { name: 'Pages' }).getByRole('listitem').allTextContents();
+    expect(paths.length).toBeGreaterThan(5);
+    test.setTimeout(5_000 + paths.length * 3_000);
+
+    for (const path of paths) {
+      const address = examples[path] ?? `/${path}`;
+      expect(address, 'say in `examples` where this page is').not.toMatch(/:|\*/);
+      await test.step(address, async () => {
+        await page.goto(address);
+        await expect(page.getByRole('main')).toBeVisible();
+        await expect(page.getByText('Oops')).toBeHidden();
+        if (path !== 'blank') await expect(page.getByRole('heading', { level: 1 })).toHaveCount(1);
+        await checked(page);
+      });
+    }
+  });
+
+  test(`the sign-in is accessible in the ${colorScheme} scheme, with its messages too`, async ({ page }) => {
+    await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
+    await page.goto('/');
+    await page.getByRole('button', { name: 'Log In' }).click();
+    await expect(page.getByLabel('Email')).toBeFocused();
+    await expect(page.getByLabel('Email')).toHaveAccessibleDescription('Enter your email');
+    await checked(page);
+  });
+}
+
+test('an address without a page says so', async ({ page }) => {
+  await page.goto('/no/such/page');
+  await expect(page.getByRole('heading', { name: 'Page not found' })).toBeVisible();
+});
+
+test('at most 150 kB of script come before the first page', async ({ page }) => {
+  const scripts: Promise<Buffer>[] = [];
+  page.on('response', (response) => {
+    if (response.request().resourceType() === 'script') scripts.push(response.body());
+  });
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Log In' }).waitFor();
+  // Before anything is loaded for later.
+  const sizes = (await Promise.all([...scripts])).map((body) => gzipSync(body).length);
+  expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(150_000);
+});
+
+test('the policy lets in workers and the named hosts, and nothing else', async ({ context }) => {
+  const page = await context.newPage(); // the usual one fails with the first error that is logged
+  await page.route('**/probe.js', (route) => route.fulfill({ contentType: 'text/javascript', body: 'postMessage(1)' }));
+  await page.route(/\.example\//, (route) => route.fulfill({ headers: { 'Access-Control-Allow-Origin': '*' } }));
+  await page.goto('/');
+
+  const works = (code: string) => page.evaluate(`(async () => { ${code} })().then(() => true, () => false)`);
+  expect(await works("await new Promise((heard) => (new Worker('/probe.js').onmessage = heard))")).toBe(true);
+  expect(await works("await fetch('https://app.quillfin.example/')")).toBe(true);
+  expect(await works("await fetch('https://elsewhere.example/')")).toBe(false);
+  expect(await works("document.body.innerHTML = '<b>text</b>'")).toBe(false);
+});

@@ -1,0 +1,78 @@
+import { expect, type Page, test as base } from '@playwright/test';
+import { spawn } from 'node:child_process';
+import { createInterface } from 'node:readline';
+import type { Controls } from '../service/controls.ts';
+
+type Calls = { name: string; data: Record<string, unknown> }[];
+type Sample = { [Name in keyof Controls]: (body: Controls[Name]) => Promise<void> } & {
+  /** What came to the service, the newest last. */
+  calls(): Promise<Calls>;
+};
+
+/** A sample service of the worker's own, on a free port. Each test begins with the seeded members, and fails with an error in the log. */
+export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: string }>({
+  address: [
+    async ({}, use) => {
+      const service = spawn(process.execPath, ['service/server.ts', '--port', '0'], {
+        stdio: ['ignore', 'pipe', 'inherit'],
+      });
+      for await (const line of createInterface(service.stdout)) {
+        const [address] = /http:\S+/.exec(line) ?? [];
+        if (address) {
+          await use(address);
+          break;
+        }
+      }
+      service.kill();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ address }, use) => use(address),
+
+  sample: [
+    async ({ page, address }, use) => {
+      const errors: string[] = [];
+      page.on('console', (message) => {
+        // The browser's own note of an answer that a test asked for.
+        const expected = message.text().startsWith('Failed to load resource');
+        if (message.type() === 'error' && !expected) errors.push(message.text());
+      });
+      const post =
+        <N extends keyof Controls>(name: N) =>
+        async (body: Controls[N]): Promise<void> => {
+          const { ok } = await fetch(`${address}/__sample/${name}`, { method: 'POST', body: JSON.stringify(body) });
+          expect(ok).toBe(true);
+        };
+      const sample: Sample = {
+        reset: post('reset'),
+        session: post('session'),
+        faults: post('faults'),
+        gone: post('gone'),
+        // Both clocks at once: the service's day and the browser's are the same.
+        clock: async ({ now }) => {
+          await post('clock')({ now });
+          await page.clock.setFixedTime(now);
+        },
+        calls: async () => (await (await fetch(`${address}/__sample/calls`)).json()) as Calls,
+      };
+      await sample.reset({});
+      await use(sample);
+      expect(errors).toEqual([]);
+    },
+    { auto: true },
+  ],
+
+  /** The page, with the sample member at their start page. */
+  signedIn: async ({ page }, use) => {
+    await page.goto('/');
+    await signIn(page);
+    await use(page);
+  },
+});
+
+export async function signIn(page: Page, name = 'member', password = 'Quill-Fin7'): Promise<void> {
+  await page.getByLabel('Email').fill(`${name}@quill.test`);
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeHidden();
+}

@@ -1,0 +1,120 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+const welcome = (page: Page) => page.getByRole('heading', { name: 'Welcome back' });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+
+test('in and out, and nothing of the first member is left for the next', async ({ page }) => {
+  await page.goto('/');
+  await expect(welcome(page)).toBeVisible();
+  await page.getByLabel('Email').fill('member@quill.test');
+  await page.getByLabel('Password', { exact: true }).fill('Wrong-Pass1');
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await expect(page.getByRole('alert')).toContainText("That email and password don't match");
+  await expect(page.getByLabel('Email')).toHaveValue('member@quill.test');
+
+  await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await expect(heading(page, 'More')).toBeVisible();
+  await expect(page.getByText('Maya Torres')).toBeVisible();
+  await page.reload();
+  await expect(page.getByText('Maya Torres')).toBeVisible();
+  await page.getByRole('link', { name: 'Settings' }).click();
+  await expect(page.getByText('member@quill.test')).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(welcome(page)).toBeVisible();
+  const kept = await page.evaluate('JSON.stringify([{...localStorage}, {...sessionStorage}, document.cookie])');
+  expect(kept).not.toMatch(/Maya|Torres|member@/);
+
+  await signIn(page, 'sharer');
+  await page.getByRole('link', { name: 'Settings' }).click();
+  await expect(page.getByText('sharer@quill.test')).toBeVisible();
+  await expect(page.getByText('Maya')).toBeHidden();
+});
+
+test("a member's address asks for the sign-in first, and a foreign one is never opened", async ({ page }) => {
+  await page.goto('/settings');
+  await page.goto('/settings/main?from=a%26b');
+  await expect(welcome(page)).toBeVisible();
+  expect(new URL(page.url()).searchParams.get('session_expire')).toBe('1');
+  await signIn(page);
+  await expect(page).toHaveURL('/settings/main?from=a%26b');
+  await page.goBack();
+  await expect(page).toHaveURL('/settings');
+
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(welcome(page)).toBeVisible();
+  await page.goto('/applogin?nt_redirect_to=https%3A%2F%2Felsewhere.test%2Fsettings');
+  await signIn(page);
+  await expect(page).toHaveURL('/settings');
+});
+
+test('a session that ends at work leads back to the same address, for the same member only', async ({
+  signedIn: page,
+  sample,
+}) => {
+  const end = async () => {
+    await expect(heading(page, 'More')).toBeVisible();
+    await sample.session({ expiresIn: 0 });
+    await page.getByRole('link', { name: 'Settings' }).click();
+    await expect(welcome(page)).toBeVisible();
+  };
+  await end();
+  await signIn(page);
+  await expect(page).toHaveURL('/settings/main');
+  await expect(page.getByText('member@quill.test')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.reload(); // what was held would need no session
+  await end();
+  await signIn(page, 'sharer');
+  await expect(page).toHaveURL('/settings');
+  await expect(page.getByText('Ana Lindqvist')).toBeVisible();
+});
+
+test('with the service gone the page says so, and "Retry" brings it back', async ({ signedIn: page, sample }) => {
+  await sample.gone({ gone: true });
+  await page.getByRole('link', { name: 'Settings' }).click();
+  await expect(page.getByText('Oops, there was a problem retrieving data')).toBeVisible();
+  await sample.gone({ gone: false });
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByText('member@quill.test')).toBeVisible();
+});
+
+test('slow, failing and refusing answers each say what happened', async ({ signedIn: page, sample }) => {
+  const open = async () => {
+    await page.goto('/settings/main');
+    return page.getByRole('alert');
+  };
+  await sample.faults([{ name: 'get-profile', times: 2, status: 500 }]);
+  await expect(await open()).toContainText('Oops, there was a problem retrieving data');
+  await sample.faults([{ name: 'get-profile', answer: { error: true, message: 'Your profile is being moved.' } }]);
+  await expect(await open()).toContainText('Your profile is being moved.');
+  await sample.faults([{ name: 'get-profile', delay: 1000 }]);
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByRole('button', { name: 'Retry' })).toHaveAttribute('aria-busy', 'true');
+  await expect(page.getByText('member@quill.test')).toBeVisible();
+});
+
+test("who doesn't stay signed in keeps the session over a reload, and starts anew in a new tab", async ({ page }) => {
+  await page.goto('/join/login');
+  await page.getByLabel('Stay signed in').uncheck();
+  await signIn(page);
+  await page.reload();
+  await expect(page.getByText('Maya Torres')).toBeVisible();
+
+  const other = await page.context().newPage();
+  await other.goto('/');
+  await expect(welcome(other)).toBeVisible();
+});
+
+test('a start without a connection forgets nothing', async ({ signedIn: page, sample }) => {
+  await sample.gone({ gone: true });
+  await page.reload();
+  await expect(page.getByRole('link', { name: 'Log In' })).toBeVisible();
+  await sample.gone({ gone: false });
+  await page.reload();
+  await expect(page.getByText('Maya Torres')).toBeVisible();
+});

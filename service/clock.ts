@@ -1,0 +1,24 @@
+/** Tests need days that don't move; a person who starts the service sees the real ones. */
+let shift = 0;
+
+/** "Today" for everything that is about the member's money. Sessions, codes and tokens keep real time. */
+export const now = (): Date => new Date(Date.now() + shift);
+export const setClock = (time: string): void => void (shift = Date.parse(time) - Date.now());
+
+/** A day of the member's calendar, as "YYYY-MM-DD". */
+export function dayFromNow(days: number): string {
+  const day = now();
+  day.setDate(day.getDate() + days);
+  return day.toLocaleDateString('sv'); // Swedish dates are ISO dates
+}
+
+/** The first day of a month: 0 is the current one, -1 the last. */
+export function monthFromNow(months: number): string {
+  const day = now();
+  day.setMonth(day.getMonth() + months, 1);
+  return day.toLocaleDateString('sv');
+}
+
+/** "Dec 21, 2026", as the service writes dates into texts. */
+export const showDay = (day: string): string =>
+  new Date(day).toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric', timeZone: 'UTC' });

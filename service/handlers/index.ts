@@ -1,0 +1,3 @@
+import './profile.ts';
+import './report.ts';
+import './session.ts';

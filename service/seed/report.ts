@@ -1,0 +1,247 @@
+import type { BureauReport, LoanGroup, ReportAddress, TimelineEvent, TradelineRecord } from '../../contract/report.ts';
+import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
+import { showMoney } from '../derive.ts';
+import type { AccountSeed } from './people.ts';
+
+export interface ReportSeed {
+  report: BureauReport;
+  events: TimelineEvent[];
+}
+
+/** A loan as the seed tells it: amounts in cents, ages in months. */
+interface Loan {
+  group: LoanGroup;
+  name: string;
+  type: string;
+  balance: number;
+  payment?: number;
+  limit?: number;
+  pastDue?: number;
+  opened: number;
+  closed?: number;
+  term?: number;
+  /** A sign for each month, the newest first. */
+  history?: string;
+  linked?: boolean;
+  more?: Partial<TradelineRecord>;
+}
+
+// Together the open ones make $162,480.
+const loans: Loan[] = [
+  {
+    group: 'credit-card',
+    name: 'Harbor Rewards Card',
+    type: 'Credit Card',
+    balance: 111_840,
+    payment: 8_500,
+    limit: 600_000,
+    opened: 62,
+    linked: true,
+  },
+  {
+    group: 'credit-card',
+    name: 'Northstar Cash Card',
+    type: 'Credit Card',
+    balance: 64_215,
+    payment: 3_500,
+    limit: 350_000,
+    opened: 27,
+    linked: true,
+  },
+  {
+    group: 'revolv',
+    name: 'Quillfin Credit Builder',
+    type: 'Credit Builder',
+    balance: 4_500,
+    payment: 2_500,
+    limit: 50_000,
+    opened: 9,
+    more: { isCreditBuilderReportAccount: true },
+  },
+  {
+    group: 'home',
+    name: 'Beacon Home Lending',
+    type: 'Home Loan',
+    balance: 13_190_045,
+    payment: 98_000,
+    limit: 16_500_000,
+    opened: 74,
+    term: 360,
+    linked: true,
+  },
+  {
+    group: 'auto',
+    name: 'Northway Auto Finance',
+    type: 'Car Loan',
+    balance: 1_142_000,
+    payment: 31_200,
+    limit: 2_150_000,
+    opened: 31,
+    term: 72,
+    linked: true,
+  },
+  {
+    group: 'student',
+    name: 'Meridian Student Loans',
+    type: 'Student Loan',
+    balance: 1_486_000,
+    payment: 18_400,
+    limit: 2_400_000,
+    opened: 110,
+    term: 180,
+    linked: true,
+  },
+  {
+    group: 'install',
+    name: 'Summit Personal Loan',
+    type: 'Installment Loan',
+    balance: 231_000,
+    payment: 12_600,
+    limit: 500_000,
+    pastDue: 12_600,
+    opened: 22,
+    term: 48,
+    history: '11CCCCCC1CCCCCCCCCCCCC',
+  },
+  {
+    group: 'collections',
+    name: 'Ridgeline Recovery',
+    type: 'Collections',
+    balance: 18_400,
+    pastDue: 18_400,
+    opened: 14,
+    history: 'UUUUUUUUUUUUUU',
+    more: { collectionCreditType: 'Medical', payStatus: 'Collection', cardLinkName: 'Ridgeline Recovery' },
+  },
+  {
+    group: 'credit-card',
+    name: 'Orchard Store Card',
+    type: 'Credit Card',
+    balance: 0,
+    limit: 120_000,
+    opened: 96,
+    closed: 18,
+  },
+  {
+    group: 'auto',
+    name: 'Calloway Motor Credit',
+    type: 'Car Loan',
+    balance: 0,
+    limit: 1_480_000,
+    opened: 118,
+    closed: 46,
+    term: 72,
+  },
+  {
+    group: 'collections',
+    name: 'Pinecrest Collections',
+    type: 'Collections',
+    balance: 0,
+    opened: 60,
+    closed: 38,
+    more: { collectionCreditType: 'Utility', payStatus: 'Paid collection' },
+  },
+];
+
+const address = (houseNumber: string, streetName: string, streetType: string, postalCode: string): ReportAddress => ({
+  houseNumber,
+  direction: '',
+  streetName,
+  streetType,
+  unit: '',
+  city: 'Albany',
+  stateCode: 'NY',
+  postalCode,
+});
+
+export function seedReport({ privateId, firstName, lastName, signon }: AccountSeed): ReportSeed {
+  const records = signon.full ? loans.map((loan, place) => tradeline(loan, `t${privateId}-${place + 1}`)) : [];
+  const grouped = (closed: boolean) =>
+    Object.groupBy(
+      records.filter(({ dateClosed }) => Boolean(dateClosed) === closed),
+      ({ Key }) => Key as LoanGroup,
+    );
+  return {
+    events: [],
+    report: {
+      accounts: { tradelines: { opened: grouped(false), closed: grouped(true) }, other: {} },
+      userData: {
+        firstName,
+        lastName,
+        standing: signon.standing,
+        vantageScore: signon.score,
+        reportStatus: signon.full ? 'OK' : 'NO_REPORT',
+        reportDate: dayFromNow(0),
+        names: [{ firstName, middleName: 'Elena', lastName }],
+        addresses: [address('418', 'Juniper', 'St', '12208'), address('27', 'Harbor View', 'Rd', '12202')],
+        employers: [
+          { name: 'Fieldstone Studio', dateUpdated: monthFromNow(-2) },
+          { name: 'Albany Design Works', dateUpdated: monthFromNow(-41) },
+        ],
+      },
+      inquiries: [
+        inquiry('i1', 'Northway Auto Finance', -2, 'Auto'),
+        inquiry('i2', 'Harbor Bank', -190, 'Bank'),
+        inquiry('i3', 'Clearline Mobile', -420, 'Utility'),
+      ],
+      publicRecords: [
+        {
+          id: 'p1',
+          type: 'CIVIL_JUDGMENT',
+          classification: 'Civil judgment, satisfied',
+          courtName: 'Albany City Court',
+          dateFiledDisplay: showDay(monthFromNow(-58)),
+          contactDetails: ['Albany City Court', '24 Eagle St', 'Albany, NY 12207'],
+        },
+      ],
+      consumerStatement: { frozen: false, message: [] },
+    },
+  };
+}
+
+const inquiry = (id: string, name: string, days: number, type: string) => ({
+  id,
+  name,
+  date: dayFromNow(days),
+  removedBy: dayFromNow(days + 730),
+  type,
+  inquiryContactDetails: [name, '100 Commerce Way', 'Wilmington, DE 19801'],
+});
+
+function tradeline(loan: Loan, id: string): TradelineRecord {
+  const reported = loan.opened - (loan.closed ?? 0);
+  const payStatusHistory = loan.history ?? 'C'.repeat(Math.min(reported, 84));
+  const late = payStatusHistory.match(/[1-6]/g) ?? [];
+  const is_late = /^[1-6]/.test(payStatusHistory);
+  const closed = loan.closed === undefined ? '' : monthFromNow(-loan.closed);
+  return {
+    tradeLineLogicalId: id,
+    Key: loan.group,
+    subscriberCode: `S${id.replace(/\D/g, '')}`,
+    accountName: loan.name,
+    accountNumber: `****${String(4021 + loan.opened * 37).slice(-4)}`,
+    qfLoanType: loan.type,
+    qfAccountType: loan.type,
+    creditorSubInfo: [loan.name, 'PO Box 4400', 'Wilmington, DE 19850'],
+    balance: showMoney(loan.balance),
+    currentBalance: loan.balance / 100,
+    amountPastDue: (loan.pastDue ?? 0) / 100,
+    creditLimit: loan.limit ? showMoney(loan.limit) : '',
+    monthlyPayment: loan.payment ? showMoney(loan.payment) : '',
+    termMonths: loan.term ?? 0,
+    dateOpened: showDay(monthFromNow(-loan.opened)),
+    dateClosed: closed && showDay(closed),
+    dateClosedFull: closed && showDay(closed),
+    payStatus: is_late ? 'Late 30 Days' : 'On-Time',
+    latePaymentStatus: is_late,
+    openClosedSymbol: closed ? 'C' : 'O',
+    latePaymentCount: late.length,
+    sumOfLatePayments: late.length,
+    consolidatedAccountRemarks: [],
+    ...(loan.linked && { budgetingId: `b${id.slice(1)}` }),
+    payStatusStartDate: closed || monthFromNow(-1),
+    payStatusHistory,
+    tradeLineUserData: { tradeLineLogicalId: id },
+    ...loan.more,
+  };
+}

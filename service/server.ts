@@ -1,0 +1,128 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import { json } from 'node:stream/consumers';
+import { setTimeout as wait } from 'node:timers/promises';
+import { parseArgs } from 'node:util';
+import { calls, controls, isGone, nextFault, note } from './controls.ts';
+import { HttpError } from './errors.ts';
+import { sendFile, sendPage, sendPixel } from './files.ts';
+import './handlers/index.ts';
+import { answer, find, type Reply } from './registry.ts';
+import { keep, type Visit } from './state.ts';
+import { readCookies, sessionCookies, visitCookie } from './cookies.ts';
+import { visitOf } from './visits.ts';
+import { fieldsOf, opened } from './wire.ts';
+
+/** Where the app is served from while it is developed: by the live server, and inside the phone. */
+const development = ['http://localhost:4200', 'https://localhost', 'capacitor://localhost'];
+
+/** What was seen and tapped, what a tapped message led to, and whether there is a connection at all. */
+const pixels = ['/pixel.png', '/mobile.png', '/quillfin/mobile.png'];
+
+const server = createServer((request, response) => {
+  route(request, response).catch((error: unknown) => {
+    if (!(error instanceof HttpError)) console.error(request.method, request.url, error);
+    const status = error instanceof HttpError ? error.status : 500;
+    send(response, { status, body: error instanceof HttpError ? error.message : 'The service failed' });
+  });
+});
+
+async function route(request: IncomingMessage, response: ServerResponse): Promise<void> {
+  const { pathname, searchParams } = new URL(request.url ?? '/', 'http://service');
+  const [, room, name = ''] = pathname.split('/');
+  if (room === '__sample') return control(request, response, name);
+
+  letIn(request, response);
+  if (request.method === 'OPTIONS') return void response.writeHead(204).end();
+
+  const [rpc, resource] = /^\/home\/rpc\/v[23]\/(.+)$/.exec(pathname) ?? [];
+  const is_resource = pathname.startsWith('/home/rpc/v3/');
+  const is_action = ['/home/rpc', '/home/mobile-rpc', '/ajax.php'].includes(pathname);
+  if (is_action || rpc) {
+    const path = resource && decodeURIComponent(resource);
+    return call(request, response, searchParams, path && (is_resource ? `${request.method} ${path}` : path));
+  }
+  const plain = `${request.method} ${pathname}`;
+  if (find(plain)) return call(request, response, searchParams, plain);
+  if (pixels.includes(pathname)) {
+    note(plain, Object.fromEntries(searchParams));
+    return isGone() ? void response.destroy() : sendPixel(response);
+  }
+  return /\.\w+$/.test(pathname) ? sendFile(pathname, response) : sendPage(response);
+}
+
+async function control(request: IncomingMessage, response: ServerResponse, name: string): Promise<void> {
+  if (name === 'calls') return send(response, { status: 200, body: calls });
+  if (!Object.hasOwn(controls, name)) return send(response, { status: 404, body: 'No such control' });
+  controls[name as keyof typeof controls]((await json(request)) as never);
+  send(response, { status: 200, body: {} });
+}
+
+async function call(
+  request: IncomingMessage,
+  response: ServerResponse,
+  query: URLSearchParams,
+  named?: string,
+): Promise<void> {
+  const visit = visitOf(readCookies(request)['qf_visit']);
+  const raw = await fieldsOf(request, query);
+  const called = named ?? String(raw['action'] ?? query.get('user_action'));
+  note(called, raw);
+  if (isGone()) return void response.destroy();
+
+  const entry = find(called);
+  if (!entry) {
+    console.error(`No handler for "${called}"`);
+    return send(response, { status: 404, body: 'No such call' });
+  }
+  const fault = nextFault(entry.name);
+  if (fault?.drop === 'before') return void response.destroy();
+
+  if (request.method === 'POST' && called !== 'GetSessionInfo') checkSender(request, visit);
+  const header = (name: string) => request.headers[name]?.toString();
+  const told = fault && (fault.answer !== undefined || fault.status);
+  const reply = told
+    ? { status: fault.status ?? 200, body: fault.answer ?? 'Told to fail' }
+    : answer(entry, called, opened(raw, visit.fieldKey), { visit, header });
+
+  // Slow is the way back: what an answer says can be old when it arrives.
+  if (fault?.delay) await wait(fault.delay);
+  if (fault?.drop === 'after') return void response.destroy();
+  response.setHeader('Set-Cookie', [visitCookie(visit, request), ...sessionCookies(visit, called)]);
+  for (const [name, value] of Object.entries(fault?.headers ?? {})) response.setHeader(name, value);
+  send(response, reply);
+}
+
+/** Partners see the identity value too, so it never proves anything without the cookie, and the origin. */
+function checkSender({ headers }: IncomingMessage, { qfid }: Visit): void {
+  const { origin, host } = headers;
+  if (origin && new URL(origin).host !== host && !development.includes(origin)) throw new HttpError(403);
+  if (!headers['x-qfid']) throw new HttpError(400, 'qfid missing');
+  if (headers['x-qfid'] !== qfid) throw new HttpError(400, 'csrf');
+}
+
+function letIn({ headers }: IncomingMessage, response: ServerResponse): void {
+  response.setHeader('CF-Ray', crypto.randomUUID().slice(0, 16));
+  if (!headers.origin || !development.includes(headers.origin)) return;
+  response.setHeader('Access-Control-Allow-Origin', headers.origin);
+  response.setHeader('Access-Control-Allow-Credentials', 'true');
+  response.setHeader('Access-Control-Allow-Methods', 'GET, POST, DELETE');
+  response.setHeader('Access-Control-Expose-Headers', 'CF-Ray');
+  response.setHeader(
+    'Access-Control-Allow-Headers',
+    'Content-Type, SessionID, PrivateID, ActingUserPrivateID, AccessToken, PublicID, APP-ID, X-QFID, X-Read-Only',
+  );
+}
+
+function send(response: ServerResponse, { status, body }: Reply): void {
+  response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body));
+}
+
+const { values } = parseArgs({ options: { port: { type: 'string' }, keep: { type: 'string' } } });
+if (values.keep) keep(values.keep);
+
+// Loopback only: the sample member's data is nobody else's business. Port 0 takes a free one.
+server.listen(Number(values.port ?? process.env['PORT'] ?? 4300), '127.0.0.1', () => {
+  const address = server.address();
+  console.log(`Quillfin: http://127.0.0.1:${typeof address === 'object' ? address?.port : address}`);
+  console.log('Sign in as member@quill.test with the password Quill-Fin7');
+});

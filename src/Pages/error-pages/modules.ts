@@ -1,0 +1,6 @@
+import type { ModuleTable } from '../../shared/page/area';
+
+export const modules = {
+  'modules:/Pages/error-pages/not-found-module': () => import('./not-found-module'),
+  'modules:/Pages/error-pages/blank-module': () => import('./blank-module'),
+} satisfies ModuleTable;

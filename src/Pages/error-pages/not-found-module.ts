@@ -1,0 +1,29 @@
+import { Component } from '@angular/core';
+import type { Routes } from '@angular/router';
+import { RouterLink } from '@angular/router';
+import { MatButton } from '@angular/material/button';
+import { Plume } from '../../shared/display/plume';
+
+@Component({
+  selector: 'not-found-page',
+  imports: [MatButton, Plume, RouterLink],
+  template: `
+    <header class="qf-head"><h1>Page not found</h1></header>
+    <div class="qf-main">
+      <section class="qf-card qf-state">
+        <qf-plume kind="broken" />
+        <h2>There is nothing at this address</h2>
+        <p>The link may be old, or have a letter too few.</p>
+        <a matButton="filled" routerLink="/">Go to my start page</a>
+      </section>
+    </div>
+  `,
+  styles: `
+    a {
+      margin-top: 14px;
+    }
+  `,
+})
+export class NotFoundPage {}
+
+export const RoutePageModule: Routes = [{ path: '', component: NotFoundPage }];

@@ -1,0 +1,6 @@
+import type { PageRow } from '../../shared/page/area';
+import type { modules } from './modules';
+
+export const routes: PageRow<keyof typeof modules>[] = [
+  { path: 'blank', title: 'Quillfin', module: 'modules:/Pages/error-pages/blank-module' },
+];

@@ -1,0 +1,39 @@
+import type { DeviceRecord, ScoreChangesRange } from '../../../../contract/session.ts';
+import { Cookies } from '../../../shared/core/cookies';
+import { browserId } from '../../../shared/outside/fingerprint';
+import { isNativeAndroid, isNativeApp, isNativeIOS } from '../../../shared/util/platform';
+
+/** What goes along with a sign-in, so that the member can recognise the device later. */
+export async function clientFingerPrint(): Promise<DeviceRecord> {
+  const { userAgent, language } = navigator;
+  const native = isNativeApp();
+  const [, os = '', version = ''] = /(Android|iPhone OS|Mac OS X|Windows NT|Linux)[ /]?([\d._]*)/.exec(userAgent) ?? [];
+  const platform = isNativeAndroid() ? 'android' : isNativeIOS() ? 'ios' : 'web';
+  return {
+    deviceUniqueId: await browserId(),
+    siteId: native ? null : (Cookies.get('site_id') ?? null),
+    cookiesEnabled: String(!native && Cookies.enabled()),
+    userAgent,
+    os: `${os} ${version.replace(/_/g, '.')}`.trim(),
+    deviceType: /\b(iPhone|iPad|Pixel[^;)]*|SM-\w+)/.exec(userAgent)?.[1] ?? 'Browser',
+    timeZone: timeZone(Intl.DateTimeFormat().resolvedOptions().timeZone, new Date()),
+    language,
+    platform,
+    doNotTrack: String(native && navigator.doNotTrack === '1'),
+  };
+}
+
+/** Names with other signs than letters go as minutes behind UTC. */
+export const timeZone = (name: string, today: Date): string | number =>
+  /^[a-z -]+$/i.test(name) ? name : today.getTimezoneOffset();
+
+const day = (date: Date): string =>
+  [date.getFullYear(), String(date.getMonth() + 1).padStart(2, '0'), String(date.getDate()).padStart(2, '0')].join('/');
+
+/** From the first day of last month until today. */
+export const scoreChangesDate = (today: Date): ScoreChangesRange => ({
+  dateFrom: day(new Date(today.getFullYear(), today.getMonth() - 1, 1)),
+  dateTo: day(today),
+  useCustom: 'true',
+  latestReport: 'true',
+});

@@ -1,0 +1,95 @@
+import { Directive, signal } from '@angular/core';
+import { form, pattern, required } from '@angular/forms/signals';
+import type { LoginData, LoginReply } from '../../../../contract/session.ts';
+import type { Reply } from '../../../../contract/calls.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { events } from '../../../shared/core/events';
+import { Validators } from '../../../shared/util/validators';
+import { clientFingerPrint, scoreChangesDate } from './device-record';
+
+type Refusal = Extract<Reply<'login'>, { error: true }>;
+
+/** What a refused sign-in says. An unknown address reads like a wrong password. */
+const refusals: Record<string, string> = {
+  'invalid login': "That email and password don't match. Please try again.",
+  'limit exceeded': 'Too many tries. Please wait a while before you try again.',
+  'account locked': 'This account is locked. Please contact our support.',
+  'ip blocked': "We can't sign you in from this network. Please contact our support.",
+};
+
+/** The base of every screen that signs a member in. */
+@Directive()
+export abstract class LoginBase {
+  /** `remember`: the member stays signed in. */
+  protected readonly input = signal({ email: '', password: '', remember: true });
+  protected readonly submitting = signal({ login: false, signup: false });
+  protected readonly needcaptcha = signal(false);
+  protected readonly needs_2fa = signal(false);
+  /** What the service answered. No error of the form: that would keep the same text from being sent again. */
+  protected readonly problem = signal('');
+
+  protected readonly login_form = form(
+    this.input,
+    (typed) => {
+      required(typed.email, { message: 'Enter your email' });
+      pattern(typed.email, /^\s*\S+\s*$/, { message: "An email can't contain blanks" });
+      pattern(typed.email, new RegExp(`^\\s*${Validators.email.source.slice(1, -1)}\\s*$`, 'i'), {
+        message: 'Enter an email such as name@example.com',
+      });
+      required(typed.password, { message: 'Enter your password' });
+      pattern(typed.password, Validators.password, {
+        message: 'A password has at least 8 characters: small and capital letters, a digit and a symbol',
+      });
+    },
+    {
+      submission: {
+        action: () => this.Login(),
+        onInvalid: (all) => all().errorSummary()[0]?.fieldTree().focusBoundControl(),
+      },
+    },
+  );
+
+  /** What goes along with the sign-in beside what was typed. */
+  protected _LoginExtras(): Partial<LoginData> {
+    return {};
+  }
+
+  async Login(): Promise<void> {
+    if (this.submitting().login) return;
+    this.problem.set('');
+    this.submitting.set({ login: true, signup: false });
+    try {
+      const { email, password, remember } = this.input();
+      const reply = await API.fetch({
+        data: {
+          action: 'login',
+          email: email.trim(),
+          password,
+          remember,
+          // A device that can't be told apart doesn't keep its owner out.
+          device: await clientFingerPrint().catch(() => undefined),
+          scoreChanges: scoreChangesDate(new Date()),
+          ...this._LoginExtras(),
+        },
+        needs_session: false,
+        skip_access_token: true,
+        encryptprops: ['email'],
+        apiencryptprops: ['password'],
+        events: false,
+      });
+      if (reply.error) this._Refused(reply);
+      else events.emit('$login:success', { ...reply, remember } as LoginReply);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.message);
+    } finally {
+      this.submitting.set({ login: false, signup: false });
+    }
+  }
+
+  protected _Refused({ message = '' }: Refusal): void {
+    this.needs_2fa.set(message === 'code needed');
+    this.needcaptcha.set(message.startsWith('captcha'));
+    this.problem.set(refusals[message] ?? 'We could not sign you in. Please try again.');
+  }
+}

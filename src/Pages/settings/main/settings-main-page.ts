@@ -1,0 +1,57 @@
+import { Component, computed } from '@angular/core';
+import type { Profile } from '../../../../contract/profile.ts';
+import { inGroup, type MenuRow, menuRows } from '../../../shared/core/menu';
+import { ProfileFetch } from '../../../shared/data/profile-data';
+import { Avatar } from '../../../shared/display/avatar';
+import { MenuRows } from '../../../shared/display/menu-rows';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+
+interface SettingsMain {
+  profile: Profile;
+  rows: MenuRow[];
+}
+
+class DataGuard extends RouteGuard<SettingsMain> {
+  async onEnter(): Promise<SettingsMain> {
+    const [profile, rows] = await Promise.all([ProfileFetch(), menuRows()]);
+    return { profile, rows };
+  }
+}
+
+const plans = {
+  QUILLFIN_BASIC: 'Basic',
+  QUILLFIN_PREMIUM: 'Premium',
+  QUILLFIN_PREMIUM_PLUS: 'Premium Plus',
+  QUILLFIN_PREMIUM_EXPRESS: 'Premium Express',
+};
+
+@Component({
+  selector: 'settings-main-page',
+  imports: [Avatar, MenuRows, PageHead],
+  template: `
+    <page-head title="Settings" with_back />
+    <div class="qf-main">
+      <div class="member">
+        <qf-avatar [name]="name()" />
+        <div class="who">
+          <div class="name">{{ name() }}</div>
+          <div class="qf-support qf-muted">{{ data().profile.email }}</div>
+        </div>
+        <span class="qf-tag plan">{{ plans[data().profile.userPlan] }}</span>
+      </div>
+      @if (options().length) {
+        <menu-rows [options]="options()" />
+      }
+    </div>
+  `,
+  styleUrl: 'settings-main-page.scss',
+})
+export class SettingsMainPage extends VelmoraPage<SettingsMain> {
+  protected readonly plans = plans;
+  protected readonly name = computed(() => `${this.data().profile.firstName} ${this.data().profile.lastName}`);
+  protected readonly options = computed(() => inGroup(this.data().rows, 'settings'));
+}
+
+export const RoutePageModule = pageRoutes(SettingsMainPage, DataGuard);

@@ -1,0 +1,58 @@
+import type { SignOnRecord } from '../../contract/session.ts';
+import { getUserSession, HttpFailure, Set } from '../shared/api/api';
+import { sessionEnded } from '../shared/api/session-timer';
+import { Cookies } from '../shared/core/cookies';
+import { events } from '../shared/core/events';
+import { captureException } from '../shared/core/report';
+import { LocalStorage } from '../shared/core/stored';
+import { clearQFID } from '../shared/http/visit';
+import {
+  ExpireSession,
+  hasSession,
+  markSession,
+  setUserDetails,
+  stayLoggedIn,
+  wasInTab,
+} from '../shared/session/user-session';
+
+/** Brings up the environment and a kept session. Whatever fails here, the app starts. */
+export async function Boot(): Promise<void> {
+  try {
+    Set();
+    ReadCookies(true);
+    setInterval(ReadCookies, 5_000);
+    LocalStorage.remove('is_report_ready');
+    clearQFID();
+    if (stayLoggedIn() || wasInTab()) await resume();
+    else ExpireSession();
+  } catch (error) {
+    captureException(new Error('Environment setup failed', { cause: error }));
+  }
+}
+
+async function resume(): Promise<void> {
+  try {
+    await getUserSession();
+    events.emit('$login:success', null);
+  } catch (failure) {
+    if (!(failure instanceof HttpFailure)) throw failure;
+    // Without a connection nobody knows: the app starts signed out, and the next start asks again.
+    if (failure.type === 'session') ExpireSession();
+    else markSession(false);
+  }
+}
+
+let last_signon = '';
+
+/** The service tells in two cookies who is signed in, and whether they still are. */
+function ReadCookies(first = false): void {
+  const signon = Cookies.get('cy_signon') ?? '';
+  if (signon && signon !== last_signon) setUserDetails(parse(signon));
+  last_signon = signon;
+  if (!first && hasSession() && !Cookies.get('cy_sess_active')) sessionEnded();
+}
+
+/** JSON, or its Base64 form. */
+function parse(text: string): Partial<SignOnRecord> {
+  return JSON.parse(text.startsWith('{') ? text : atob(text)) as Partial<SignOnRecord>;
+}

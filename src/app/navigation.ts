@@ -1,0 +1,79 @@
+import { computed, inject, Service } from '@angular/core';
+import { NavigationEnd, NavigationError, Router, RouteReuseStrategy } from '@angular/router';
+import { closePast } from '../native/back';
+import { baseUrl } from '../shared/core/addresses';
+import { addressKind } from '../shared/core/address-kind';
+import { events, type NavigateRequest } from '../shared/core/events';
+import { hasSession } from '../shared/session/user-session';
+import type { PageReuse } from './page-reuse';
+
+const pathOf = (address: string): string => address.split(/[?#]/)[0] ?? '';
+
+@Service()
+export class Navigation {
+  private readonly _router = inject(Router);
+  private readonly _reuse = inject(RouteReuseStrategy) as PageReuse;
+
+  /** The router ends this itself, however a navigation ends. While a page stays, there is nothing to wait for. */
+  readonly loading = computed(() => {
+    const navigation = this._router.currentNavigation();
+    return navigation !== null && pathOf(navigation.extractedUrl.toString()) !== pathOf(this._router.url);
+  });
+
+  constructor() {
+    events.subscribe('$page:navigate', (request) => void this._Go(request));
+    events.subscribe('$page:reload', (options) => void this._Reload(options));
+    // The page is left for the sign-in: what was typed in it must be there when the member comes back.
+    events.subscribe('$api:invalid-session', () => this._reuse.KeepNext(this._router.url));
+    this._router.events.subscribe((event) => {
+      if (event instanceof NavigationEnd) {
+        closePast();
+        events.emit('$page:vlm:pageload', { url: event.urlAfterRedirects });
+      }
+      if (event instanceof NavigationError) events.emit('$page:navigate:error');
+    });
+  }
+
+  private async _Go({ url, method, state }: NavigateRequest): Promise<void> {
+    const address = withSlash(decoded(url));
+    if (address === this._router.url) return;
+    if (addressKind(address) === 'service') return void window.open(baseUrl() + address, '_blank');
+    // Who has just signed in doesn't come back to the form.
+    const leaves_sign_in = hasSession() && pathOf(this._router.url) === '/applogin';
+    await this._router
+      .navigateByUrl(address, {
+        replaceUrl: method === 'replace' || leaves_sign_in,
+        state,
+        onSameUrlNavigation: 'reload',
+      })
+      .catch((error: unknown) => console.error('Navigation error: ', error));
+  }
+
+  /** A new page at the same address, if it is one that asks for that. Its query, and so its filters, stay. */
+  private async _Reload({ keepdata, manual }: { keepdata?: boolean; manual?: boolean } = {}): Promise<void> {
+    if (!keepdata) events.emit('$page:dataclear');
+    const page = this._router.routerState.snapshot.root.firstChild;
+    if (!manual && !page?.data['shouldRefresh']) return;
+    await this._router.navigate([], {
+      queryParams: { ts: Date.now(), ...(manual && { rfs: 'true' }) },
+      queryParamsHandling: 'merge',
+      preserveFragment: true,
+      replaceUrl: true,
+    });
+  }
+}
+
+/** A stray "%" isn't encoded text. */
+function decoded(url: string): string {
+  try {
+    return decodeURIComponent(url);
+  } catch {
+    return url;
+  }
+}
+
+/** From the root, and without a "/" at the end. */
+function withSlash(address: string): string {
+  const [path = '', rest = ''] = address.split(/(?=[?#])(.*)/s);
+  return `/${path.replace(/^\/|\/$/g, '')}${rest}`;
+}

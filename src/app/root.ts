@@ -1,0 +1,80 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  type ElementRef,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
+import { events } from '../shared/core/events';
+import { captureMessage } from '../shared/core/report';
+import { Toast } from '../shared/overlay/toast';
+import { getThemePref } from '../shared/session/user-session';
+import { Navigation } from './navigation';
+
+@Component({
+  selector: 'crd-app',
+  imports: [RouterOutlet],
+  templateUrl: 'root.html',
+  styleUrl: 'root.scss',
+})
+export class AppNativeComponent {
+  private readonly _router = inject(Router);
+  private readonly _injector = inject(Injector);
+  private readonly _toast = inject(Toast);
+  private readonly _navigation = inject(Navigation);
+  private readonly _scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+
+  /** A page that loads something itself asks for the bar too. */
+  private readonly _in_transition = signal(false);
+  protected readonly show_page_load = computed(() => this._navigation.loading() || this._in_transition());
+  /** A page that couldn't even be loaded; one without its data shows that itself. */
+  protected readonly lost = signal(false);
+
+  /** Where each entry of the history was scrolled to, by the number that the router gives it. */
+  private readonly _places = new Map<number, number>();
+  private _entry = 0;
+  private _place = 0;
+
+  constructor() {
+    effect(() => this._UpdateDarkMode());
+    events.subscribe('$page:vlm:transition', (loading) => this._in_transition.set(loading));
+    events.subscribe('$page:navigate:error', () => this.lost.set(true));
+    events.subscribe('$api:customFail', () => this._toast.Show('Oops something went wrong... Please try later'));
+    events.subscribe('$app:error', ({ title, content }) =>
+      this._toast.Show([title, content].filter(Boolean).join(' ')),
+    );
+    events.subscribe('$server:error', ({ status, rayid, sentrymsg = `Status ${status}`, nooverlay }) => {
+      captureMessage(sentrymsg, { extra: { status, rayid } });
+      if (!nooverlay) events.emit('$app:error', { title: "Sorry, it's not you. It's us." });
+    });
+    this._router.events.subscribe((event) => {
+      if (event instanceof NavigationStart) {
+        this.lost.set(false);
+        this._places.set(this._entry, this._scroller().nativeElement.scrollTop);
+        this._place = this._places.get(event.restoredState?.navigationId ?? -1) ?? 0;
+      }
+      if (event instanceof NavigationEnd) this._entry = event.id;
+    });
+  }
+
+  /** The outlet tells of new pages only. While a page stays, neither bars nor place nor focus change. */
+  protected OnNewPage(): void {
+    const first = !this._router.currentNavigation()?.previousNavigation;
+    const settle = () => {
+      const scroller = this._scroller().nativeElement;
+      if (!first) scroller.focus({ preventScroll: true });
+      scroller.scrollTop = this._place;
+    };
+    afterNextRender(settle, { injector: this._injector });
+  }
+
+  private _UpdateDarkMode(): void {
+    const theme = getThemePref();
+    for (const name of ['light', 'dark']) document.body.classList.toggle(name, name === theme);
+  }
+}

@@ -1,0 +1,69 @@
+import { inject } from '@angular/core';
+import { type RedirectFunction, type Route, Router, type Routes, type UrlSegment } from '@angular/router';
+import { routes as errors } from '../Pages/error-pages/routes';
+import { routes as gallery } from '../Pages/gallery/area';
+import { routes as homepage } from '../Pages/homepage/routes';
+import { routes as settings } from '../Pages/settings/routes';
+import { addressKind, registerPages } from '../shared/core/address-kind';
+import { registerMenu } from '../shared/core/menu';
+import { inAppPath } from '../shared/core/navigate';
+import type { PageRow, RedirectRow } from '../shared/page/area';
+import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
+import { getUserHomepage, hasSession, isFullUser, isLightEnhanced } from '../shared/session/user-session';
+import type { ModulePath } from './modules';
+
+const pages: PageRow<ModulePath>[] = [...errors, ...gallery, ...homepage, ...settings];
+
+const redirects: RedirectRow[] = [];
+
+/** Where the app starts: at the member's own page, else at the one for everybody. */
+export function startPage(): string {
+  const own = inAppPath(getUserHomepage(isFullUser(), false, isLightEnhanced())) ?? '';
+  if (!hasSession()) return '/homepage';
+  return addressKind(own) === 'page' && own !== '/homepage' ? own : '/settings';
+}
+
+const beginsWith =
+  (prefix: string) =>
+  (segments: UrlSegment[]): { consumed: UrlSegment[] } | null =>
+    prefix.split('/').every((part, i) => segments[i]?.path === part) ? { consumed: segments } : null;
+
+const wildcard = '/**';
+
+function pageRoute({ path, title, module, onePage, shouldRefresh, canMatch, ...row }: PageRow<ModulePath>): Route {
+  return {
+    ...(path.endsWith(wildcard) ? { matcher: beginsWith(path.slice(0, -wildcard.length)) } : { path }),
+    title,
+    canMatch,
+    data: { onePage, shouldRefresh },
+    loadChildren: NgIvyRouteChild(module, row.export),
+  };
+}
+
+/** The same address without "home/": links of older times have it. */
+const withoutHome: RedirectFunction = ({ url, queryParams, fragment }) =>
+  inject(Router).createUrlTree(['/', ...(url ?? []).map(({ path }) => path)], {
+    queryParams: queryParams ?? {},
+    fragment: fragment ?? undefined,
+  });
+
+export const routes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: () => startPage() },
+  ...redirects.map(({ path, redirectTo }): Route => ({ path, pathMatch: 'full', redirectTo })),
+  ...pages.map(pageRoute),
+  { path: 'home', children: [{ path: '**', redirectTo: withoutHome }] },
+  {
+    path: '**',
+    title: 'Page not found',
+    loadChildren: NgIvyRouteChild('modules:/Pages/error-pages/not-found-module'),
+  },
+];
+
+const paths = pages.map(({ path }) => path);
+registerPages(paths);
+// A short address counts while the page that it leads to exists.
+registerPages([
+  ...paths,
+  ...redirects.filter(({ redirectTo }) => addressKind(`/${redirectTo}`) === 'page').map(({ path }) => path),
+]);
+registerMenu(async () => (await import('./menu')).menu);

@@ -1,0 +1,49 @@
+import { inject, provideBrowserGlobalErrorListeners, provideEnvironmentInitializer } from '@angular/core';
+import { bootstrapApplication } from '@angular/platform-browser';
+import {
+  provideRouter,
+  RouteReuseStrategy,
+  withComponentInputBinding,
+  withEnabledBlockingInitialNavigation,
+} from '@angular/router';
+import { listenToBackButton } from '../native/back';
+import { settings } from '../shared/core/settings';
+import { Boot } from './boot';
+import { hookLinks } from './link-hook';
+import './modules';
+import { Navigation } from './navigation';
+import { PageReuse } from './page-reuse';
+import { AppNativeComponent } from './root';
+import { routes } from './routes';
+import { SessionHandlers } from './session-handlers';
+import { replaceWindowOpen } from './window-open';
+
+/** What the older application and the phone's shell read from the window. */
+function setGlobals(): void {
+  window.BrowserFile = File;
+  window.isLocalEv = false;
+  window.isDevEv = settings.development;
+  window.CDN_URL = settings.content;
+  window.QF_HOST = settings.host || location.origin;
+}
+
+export async function start(): Promise<void> {
+  setGlobals();
+  replaceWindowOpen();
+  hookLinks();
+  listenToBackButton();
+  await Boot();
+  await bootstrapApplication(AppNativeComponent, {
+    providers: [
+      provideBrowserGlobalErrorListeners(),
+      // The first guard may send the visitor elsewhere, and the root only comes with the first page.
+      provideEnvironmentInitializer(() => {
+        inject(Navigation);
+        inject(SessionHandlers);
+      }),
+      { provide: RouteReuseStrategy, useClass: PageReuse },
+      // "Blocking" keeps the first paint on the screen until the first page can take its place.
+      provideRouter(routes, withComponentInputBinding({ queryParams: false }), withEnabledBlockingInitialNavigation()),
+    ],
+  });
+}

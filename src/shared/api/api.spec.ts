@@ -1,0 +1,100 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { decipher, unseal } from '../../../contract/cipher.ts';
+import { baseUrl } from '../core/addresses';
+import { events } from '../core/events';
+import { LocalStorage } from '../core/stored';
+import { $http, $httpAbort } from '../http/http-module';
+import { clearQFID, setVisit } from '../http/visit';
+import { API, apiSession } from './api';
+import { enciphered, Encryption } from './encryption';
+
+const key = btoa('k'.repeat(32));
+let answers: (() => Promise<Response> | Response)[] = [];
+const sent = vi.fn((_address: URL, _options: RequestInit) => Promise.resolve(answers.shift()?.() ?? Response.json({})));
+
+beforeEach(() => {
+  localStorage.clear();
+  answers = [];
+  sent.mockClear();
+  vi.stubGlobal('fetch', sent);
+  baseUrl(location.origin);
+  setVisit('visit', key);
+  apiSession({ pvt_id: '10', sess_id: 's1', qfid: 'visit' });
+});
+
+it('enciphers the named fields wherever they stand, lists as one text, and the rest not', () => {
+  const data = { Request: { Email: 'a@b.test', Phones: ['1', '2'], Name: 'Ana' } };
+  const { Request } = enciphered(data, { encryptprops: ['Email', 'Phones'] });
+  expect(decipher(key, Request.Email)).toBe('a@b.test');
+  expect(decipher(key, String(Request.Phones))).toBe('["1","2"]');
+  expect(Request.Name).toBe('Ana');
+  expect(data.Request.Email).toBe('a@b.test');
+  expect(Encryption.decrypt(Request.Email)).toBe('a@b.test');
+  expect(() => Encryption.decrypt('plain')).toThrow();
+});
+
+it('seals what only the service may read', async () => {
+  const { fields } = (await import('../../../.sample/private.json')) as { fields: string };
+  expect(unseal(fields, Encryption.APIEncrypt('Quill-Fin7'))).toBe('Quill-Fin7');
+});
+
+it('sends nothing in the clear when there is no key', async () => {
+  clearQFID();
+  answers = [() => Response.json({}, { status: 500 })];
+  const call = API.fetch({
+    data: { action: 'login', email: 'a', password: 'b', remember: true },
+    encryptprops: ['email'],
+  });
+  await expect(call).rejects.toThrow();
+  expect(sent).toHaveBeenCalledOnce();
+  expect(String(sent.mock.calls[0]?.[0])).toContain('/sid.php');
+});
+
+it.each([
+  ['of their own', undefined, {}, ['$api:invalid-session']],
+  ['that is shared', '20', {}, ['$app:error']],
+  ['that is shared, only reading', '20', { 'X-Read-Only': 'true' }, []],
+])('tells who may not enter an account %s', async (_, acting_on, headers, wanted) => {
+  const told: string[] = [];
+  const heard = (['$api:invalid-session', '$app:error', '$server:error'] as const).map((name) =>
+    events.subscribe(name, () => told.push(name)),
+  );
+  if (acting_on) LocalStorage.set('auth-user', acting_on);
+  answers = [() => new Response('', { status: 401 })];
+  await expect(API.fetch({ data: { action: 'get-profile' }, headers })).rejects.toMatchObject({ type: 'session' });
+  expect(told).toEqual(wanted);
+  heard.forEach((one) => one.unsubscribe());
+});
+
+it('tries again what may pass, and ends the busy state once', async () => {
+  const after = vi.fn();
+  answers = [() => new Response('', { status: 503 }), () => Response.json({ id: 1 })];
+  expect(await $http({ retry: 1, after })).toEqual({ id: 1 });
+  answers = [() => new Response('', { status: 403 })];
+  await expect($http({ retry: 1, events: false, after })).rejects.toMatchObject({ status: 403 });
+  expect(sent).toHaveBeenCalledTimes(3);
+  expect(after).toHaveBeenCalledTimes(2);
+});
+
+it('aborts by name, and leaves the busy state to the newer request', async () => {
+  const after = vi.fn();
+  sent.mockImplementationOnce(
+    (_, { signal }) =>
+      new Promise((_resolve, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
+  );
+  const first = $http({ id: 'search', after });
+  const lost = expect(first).rejects.toThrow();
+  await vi.waitFor(() => expect(sent).toHaveBeenCalled());
+  $httpAbort('search');
+  const second = $http({ id: 'search' });
+  await lost;
+  await second;
+  expect(after).not.toHaveBeenCalled();
+});
+
+it('never tells other hosts who the member is', async () => {
+  await $http({ url: 'https://elsewhere.test/', xsrf: true });
+  const [, options] = sent.mock.calls[0] ?? [];
+  expect(options?.credentials).toBe('omit');
+  expect([...new Headers(options?.headers).keys()]).toEqual(['content-type']);
+});

@@ -1,0 +1,210 @@
+import type { Action, Fields, Method, Path, Reply, Request, Resource, Verb } from '../../../contract/calls.ts';
+import type { SessionInfo } from '../../../contract/session.ts';
+import { baseUrl, cfUrl, rpcUrl, rpcV2Url, rpcV3Url, stocksRPC } from '../core/addresses';
+import { events } from '../core/events';
+import { onForget } from '../core/forget';
+import { settings } from '../core/settings';
+import { LocalStorage } from '../core/stored';
+import { AppData } from '../http/app-data';
+import { HttpFailure } from '../http/failure';
+import { $httpWhole, ensureVisit, type HttpAnswer, type HttpOptions } from '../http/http-module';
+import { apiSession, type ApiSession, takeSession } from '../session/api-session';
+import { ExpireSession, markSession, setUserDetails } from '../session/user-session';
+import { uniqid } from '../util/uniqid';
+import { armSession, restartSession } from './session-timer';
+
+export { HttpFailure } from '../http/failure';
+export { apiSession } from '../session/api-session';
+
+/** What every form of a call takes beside its fields. */
+export interface CallOptions extends Pick<
+  HttpOptions,
+  'headers' | 'id' | 'retry' | 'timeout' | 'events' | 'silent' | 'before' | 'after'
+> {
+  /** false: visitors may ask too, or the call brings its own access token. */
+  needs_session?: boolean;
+  skip_access_token?: boolean;
+  /** Fields that are enciphered with the visit's key, wherever they stand. */
+  encryptprops?: readonly string[];
+  /** Fields that only the service can open. */
+  apiencryptprops?: readonly string[];
+}
+
+type ActionOptions<N extends Action> = {
+  data: { action: N } & Fields<N>;
+  method?: 'GET' | 'POST';
+  url?: string;
+} & CallOptions;
+
+function fetchAction<N extends Action>(
+  options: ActionOptions<N> & { readheaders: true },
+): Promise<HttpAnswer<Reply<N>>>;
+function fetchAction<N extends Action>(options: ActionOptions<N>): Promise<Reply<N>>;
+async function fetchAction<N extends Action>({
+  method = 'POST',
+  url = rpcUrl(),
+  readheaders,
+  ...options
+}: ActionOptions<N> & { readheaders?: true }): Promise<HttpAnswer<Reply<N>> | Reply<N>> {
+  const query = method === 'GET' ? {} : { user_action: options.data.action };
+  const answer = await send<Reply<N>>({ method, url, query }, options);
+  return readheaders ? answer : answer.data;
+}
+
+/** The three ways to ask the service. A refusal is an answer too: data modules turn it into a failure. */
+export const API = {
+  fetch: fetchAction,
+
+  async fetchV2<N extends Method>(options: { action: N } & Request<N> & CallOptions): Promise<Reply<N>> {
+    return (await send<Reply<N>>({ method: 'POST', url: `${rpcV2Url()}/${options.action}` }, options)).data;
+  },
+
+  async fetchV3<V extends Verb, P extends Path<V>>(
+    options: { method: V; action: P; params?: Record<string, string> } & Request<Resource<V, P>> & CallOptions,
+  ): Promise<Reply<Resource<V, P>>> {
+    const path = String(options.action)
+      .replace(/^\//, '')
+      .replace(/:(\w+)/g, (_, name) => encodeURIComponent(options.params?.[name] ?? ''));
+    return (await send<Reply<Resource<V, P>>>({ method: options.method, url: `${rpcV3Url()}/${path}` }, options)).data;
+  },
+};
+
+let epoch = 0;
+onForget(() => (epoch += 1));
+/** The answer to somebody who has signed out since. */
+const dropped = new Promise<never>(() => undefined);
+
+async function send<T>(
+  to: Pick<HttpOptions, 'method' | 'url' | 'query'>,
+  { data, ...options }: { data?: object } & CallOptions,
+): Promise<HttpAnswer<T>> {
+  const { needs_session = true } = options;
+  const begun = epoch;
+  let headers: Record<string, string> = {};
+  try {
+    const answer = await $httpWhole<T>({ ...options, ...to }, async () => {
+      const session = needs_session ? await neededSession() : apiSession();
+      headers = { ...identify(session, options), ...options.headers };
+      return { headers, data: await concealed(data, options) };
+    });
+    if (begun !== epoch) return await dropped;
+    noteSession(answer.data, needs_session);
+    return answer;
+  } catch (failure) {
+    if (begun !== epoch) return await dropped;
+    if (failure instanceof HttpFailure && failure.status === 401) throw unauthorizedEmit(headers);
+    throw failure;
+  }
+}
+
+/** Nothing leaves in the clear: without a key this fails, and so does the call. */
+async function concealed(data: object | undefined, options: CallOptions): Promise<object | undefined> {
+  if (!data || data instanceof FormData || !(options.encryptprops || options.apiencryptprops)) return data;
+  const [{ enciphered }] = await Promise.all([import('./encryption'), ensureVisit()]);
+  return enciphered(data, options);
+}
+
+/** Who asks, and for whom: a member can act on an account that is shared with them. */
+function identify(session: ApiSession | null, { skip_access_token }: CallOptions): Record<string, string> {
+  const token = skip_access_token ? undefined : LocalStorage.get('userAccessToken');
+  const own = session?.pvt_id;
+  const acting_on = LocalStorage.get('auth-user');
+  return {
+    ...(session && { SessionID: session.sess_id, PrivateID: session.pvt_id }),
+    ...(token && { AccessToken: token }),
+    ...(own && acting_on && acting_on !== own && { PrivateID: acting_on, ActingUserPrivateID: own }),
+  };
+}
+
+function noteSession(answer: unknown, in_session: boolean): void {
+  const session = apiSession();
+  const told = (answer ?? {}) as { sessionId?: string; expiresIn?: number; canExtend?: boolean };
+  if (session && told.sessionId) apiSession({ ...session, sess_id: told.sessionId });
+  if (told.expiresIn && told.canExtend !== undefined) armSession(told.expiresIn, told.canExtend);
+  else if (in_session) restartSession();
+}
+
+/** An answer of 401: the session is over, or this member may not do that on a shared account. */
+function unauthorizedEmit(headers: Record<string, string>): HttpFailure {
+  if (headers['ActingUserPrivateID']) {
+    if (headers['X-Read-Only'] !== 'true')
+      events.emit('$app:error', {
+        title: 'Missing Permission',
+        content: "Oops. You don't have permission to make edits on this account.",
+        btnText: 'Got it',
+      });
+    return new HttpFailure(401, {
+      type: 'session',
+      data: 'noaccess',
+      message: 'You may not do this on a shared account.',
+    });
+  }
+  ExpireSession();
+  events.emit('$api:invalid-session');
+  return new HttpFailure(401, { type: 'session' });
+}
+
+let looking: Promise<ApiSession> | null = null;
+
+/** The running session; it is looked up once, however many calls need it. */
+export async function getUserSession(): Promise<ApiSession> {
+  const held = apiSession();
+  if (held) return held;
+  looking ??= lookUp().finally(() => (looking = null));
+  return looking;
+}
+
+async function lookUp(): Promise<ApiSession> {
+  const { data } = await $httpWhole<Reply<'GetSessionInfo'>>({
+    url: `${rpcV2Url()}/GetSessionInfo`,
+    query: { user_action: 'GetSessionInfo', stamp: uniqid() },
+    events: false,
+    xsrf: false,
+  });
+  // Only a refusal says that there is none. A lost connection is a failure of its own, and can be tried again.
+  if (data.error) throw new HttpFailure(-1, { type: 'session', data: 'get-session-info' });
+  return beginSession(data);
+}
+
+/** Takes over a session that was found, or has just begun. */
+export function beginSession(info: SessionInfo): ApiSession {
+  const session = takeSession(info);
+  setUserDetails(info.signon);
+  markSession(true);
+  armSession(info.expiresIn, info.canExtend);
+  return session;
+}
+
+async function neededSession(): Promise<ApiSession> {
+  try {
+    return await getUserSession();
+  } catch (failure) {
+    if (failure instanceof HttpFailure && failure.type === 'session') {
+      ExpireSession();
+      events.emit('$api:invalid-session');
+    }
+    throw failure;
+  }
+}
+
+/** The environment, once at the start, before anything else talks to the service. */
+export function Set(): void {
+  AppData.setKey('cdn_url', window.CDN_URL);
+  AppData.setKey('cdn_static_url', window.CDN_URL);
+  AppData.setKey('fb_app_id', settings.socialAppId);
+  LocalStorage.group('cy');
+  AppData.pageLoadPopulate();
+  baseUrl(window.QF_HOST.replace(/\/$/, ''));
+  cfUrl('/invest');
+  stocksRPC('/stocks/api/v1');
+}
+
+/** A member who comes with an access token has it a moment after the page. */
+export async function waitForUserAccessToken(timeout = 1_500, interval = 50): Promise<boolean> {
+  const end = Date.now() + timeout;
+  while (!LocalStorage.get('userAccessToken')) {
+    if (Date.now() >= end) return false;
+    await new Promise((resolve) => setTimeout(resolve, interval));
+  }
+  return true;
+}

@@ -1,0 +1,22 @@
+import { addressForm, serviceAddresses } from '../../../contract/addresses.ts';
+
+const service = serviceAddresses.map(addressForm);
+let addresses: readonly string[] = [];
+let pages: RegExp[] = [];
+
+/** Called with the paths of the app's routes, which nothing below the app can import. */
+export function registerPages(paths: readonly string[]): void {
+  addresses = paths;
+  pages = paths.map((path) => addressForm(`/${path}`));
+}
+
+export const pageAddresses = (): readonly string[] => addresses;
+
+/** Who answers an address. One of kind "none" leads nowhere, and no link to it is shown. */
+export function addressKind(address: string): 'page' | 'service' | 'none' {
+  const [whole = ''] = address.split(/[?#]/);
+  // Links of older times lead into the signed-in area, and some end with a "/".
+  const path = whole.replace(/^\/home(?=\/)/, '').replace(/(?<=.)\/$/, '');
+  if (pages.some((form) => form.test(path))) return 'page';
+  return service.some((form) => form.test(path)) ? 'service' : 'none';
+}

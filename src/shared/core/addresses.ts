@@ -1,0 +1,35 @@
+import { isNativeApp } from '../util/platform';
+import { uniqid } from '../util/uniqid';
+
+let base = '';
+let invest = '';
+let stocks = '';
+
+/** The service's own address, without a "/" at the end. Given one, it is set first. */
+export function baseUrl(address?: string): string {
+  if (address) base = /^([a-z]+:)?\/\/|^\/$/i.test(address) ? address : `https://${address}`;
+  return base;
+}
+
+export const homeUrl = (): string => `${base}/home`;
+export const ajaxUrl = (): string => `${base}/ajax.php`;
+export const rpcUrl = (): string => `${base}/${isNativeApp() ? 'home/mobile-rpc' : 'home/rpc'}`;
+export const rpcV2Url = (): string => `${base}/home/rpc/v2`;
+export const rpcV3Url = (): string => `${base}/home/rpc/v3`;
+
+export function cfUrl(path?: string): string {
+  if (path) invest = path;
+  return base + invest;
+}
+
+export function stocksRPC(path?: string): string {
+  if (path) stocks = path;
+  return base + stocks;
+}
+
+/** Answers whenever there is a connection. */
+export const probeUrl = (): string => `${base}/quillfin/mobile.png?stamp=${uniqid()}`;
+
+/** Whether a request stays with us: only then it may carry who the member is. */
+export const isOwnHost = (address: string): boolean =>
+  new URL(address, location.href).origin === new URL(base || '/', location.href).origin;

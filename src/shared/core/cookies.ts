@@ -1,0 +1,42 @@
+type CookieName =
+  | 'cy_signon'
+  | 'cy_sess_active'
+  | 'cy_promo_plan'
+  | 'cy_prequal_start'
+  | 'cy_cc-approval'
+  | 'loan-request'
+  | 'utm_vars'
+  | 'optout'
+  | 'testid'
+  | 'site_id';
+
+/** What the phone keeps outside the web view, once it has been read. */
+const native = new Map<string, string>();
+
+export const Cookies = {
+  enabled: (): boolean => navigator.cookieEnabled,
+
+  get(name: CookieName): string | undefined {
+    const found = document.cookie.split('; ').find((pair) => pair.startsWith(`${name}=`));
+    return found === undefined ? native.get(name) : decode(found.slice(name.length + 1));
+  },
+
+  /** `days` 0 lasts as long as the web session; a negative number deletes. */
+  set(name: CookieName, value: string | null, days = 0): void {
+    const lifetime = days ? `; Max-Age=${days * 86_400}` : '';
+    document.cookie = `${name}=${encodeURIComponent(value ?? '')}; Path=/; SameSite=Lax${lifetime}`;
+  },
+
+  remove: (name: CookieName): void => Cookies.set(name, null, -1),
+
+  takeNative: (found: Record<string, string>): void =>
+    Object.entries(found).forEach(([name, value]) => native.set(name, value)),
+};
+
+function decode(value: string): string {
+  try {
+    return decodeURIComponent(value);
+  } catch {
+    return value;
+  }
+}

@@ -1,0 +1,127 @@
+import type { LoginReply } from '../../../contract/session.ts';
+
+export interface NavigateRequest {
+  /** The whole address as one encoded value: see `navigateTo`. */
+  url: string;
+  method?: 'replace' | 'navigate';
+  state?: Record<string, unknown>;
+}
+
+/** What the common error dialog says; where nothing is given, that it was the service's fault. */
+export interface AppError {
+  title?: string | null;
+  content?: string;
+  btnText?: string;
+  /** Shown with the address of our support. */
+  type?: string | null;
+  hideX?: boolean;
+  /** false: without the usual texts. */
+  generic?: boolean;
+}
+
+export interface ServerError {
+  status: number;
+  /** The edge proxy's id of the request, which the member can quote. */
+  rayid?: string;
+  data?: unknown;
+  sentrymsg?: string;
+  /** Only to be reported. */
+  nooverlay?: boolean;
+}
+
+/** What any part of the app, the older one included, can say to the others. */
+export interface AppEvents {
+  '$page:navigate': [NavigateRequest];
+  '$page:navigate:error': [];
+  '$page:reload': [options?: { keepdata?: boolean; manual?: boolean }];
+  /** Whatever is held about the member is to be forgotten: they want it fresh. */
+  '$page:dataclear': [];
+  '$page:refreshing': [];
+  /** A page has been opened and has its data. */
+  '$page:vlm:pageload': [{ url: string }];
+  /** Show or hide the loading bar. */
+  '$page:vlm:transition': [loading: boolean];
+  '$page:vlm:transition:block': [blocked: boolean];
+  /** These three hold until the next page module. */
+  '$page:vlm:tabs': [shown: boolean];
+  '$page:vlm:tabs:mobnav': [shown: boolean];
+  '$page:vlm:leftnav': [shown: boolean];
+  '$page:vlm:tabs:locchange': [area: string];
+  '$page:vlm:skipchecknav': [skip: boolean];
+  '$page:type': [kind: 'banking' | 'loans' | 'professionals'];
+  '$shortcodes:set': [];
+
+  /** A call or a page needs a member, and nobody is signed in. */
+  '$api:invalid-session': [address?: string];
+  '$api:expiring-session': [no_extend?: boolean];
+  '$api:expired-session': [];
+  '$api:renew-session': [];
+  '$api:in-session': [];
+  /** null when a kept session was found at the start. */
+  '$login:success': [LoginReply | null];
+  '$signup:next': [{ screen: string; data?: Record<string, unknown> }];
+  '$app:redirect': [{ reg_screen?: string; url?: string }];
+  /** With true somebody else signs the member out, and this only tells. */
+  '$app:logout': [told_only?: boolean];
+  '$user:dashboard-refresh': [names: string[], changed: true];
+  '$signup:start': [];
+  '$app:alerts': [unread: number | null];
+
+  '$app:error': [AppError];
+  '$server:error': [ServerError];
+  '$api:customFail': [];
+
+  '$native:lock': [];
+  '$native:lock:unlock': [];
+  '$native:lock:logout': [];
+  '$native:lock:on': [];
+  '$native:lock:off': [];
+  /** Never to be logged or reported: it holds a password. */
+  '$native:lock-setup:open': [{ email: string; password: string }];
+  '$native:lock-setup:done': [];
+  '$native:need-session': [{ type: string; redirect?: string }];
+  '$native:inforeground': [];
+  '$native:modal-full': [state: 'open' | 'close', flag?: boolean];
+  '$native:pull-refresh:disabled': [disabled: boolean];
+
+  'header:visibility': [visible: boolean, force?: boolean];
+  'header:position-change': [pixels: number];
+  'header:reload': [true];
+  'header:reset-tabs-element': [true];
+  'header:reset-position': [];
+  'footer:hasextrabottompadding': [boolean];
+  'footer:native:hasextrabottompadding': [boolean];
+  'footer:novox': [true];
+  '$app:modal-closing': [dialog: unknown];
+}
+
+type Handler = (...values: never[]) => void;
+const handlers = new Map<keyof AppEvents, Set<Handler>>();
+
+export interface Subscription {
+  unsubscribe(): void;
+}
+
+export const events = {
+  /** All who listen have heard it when this returns, in the order in which they came. */
+  emit<N extends keyof AppEvents>(name: N, ...values: AppEvents[N]): void {
+    for (const handle of [...(handlers.get(name) ?? [])]) {
+      try {
+        handle(...(values as never[]));
+      } catch (error) {
+        // One that fails doesn't keep the others from hearing.
+        reportError(error);
+      }
+    }
+  },
+
+  /** A page has to end what it began, or it stays in memory and goes on listening. */
+  subscribe<N extends keyof AppEvents>(name: N, handle: (...values: AppEvents[N]) => void): Subscription {
+    const own: Handler = (...values) => handle(...(values as AppEvents[N]));
+    handlers.set(name, (handlers.get(name) ?? new Set()).add(own));
+    return { unsubscribe: () => void handlers.get(name)?.delete(own) };
+  },
+
+  /** Drops all who listen to this name. */
+  terminate: (name: keyof AppEvents): void => void handlers.delete(name),
+};

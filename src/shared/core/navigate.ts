@@ -1,0 +1,28 @@
+import { baseUrl } from './addresses';
+import { events, type NavigateRequest } from './events';
+
+type Options = Pick<NavigateRequest, 'method' | 'state'>;
+
+/**
+ * The one way to go to an address. It travels encoded, so that nothing on the way takes its signs for its own. With
+ * "replace" the back button doesn't lead to the page that is left.
+ */
+export const navigateTo = (address: string, options: Options = {}): void =>
+  events.emit('$page:navigate', { url: encodeURIComponent(address), ...options });
+
+/** Puts any text into an address: addressOf`/merchants/${'A/B'}?near=${'50% Off'}`. */
+export const addressOf = (parts: TemplateStringsArray, ...texts: string[]): string =>
+  // The router reads brackets in a path as its own syntax, and encodeURIComponent leaves them.
+  String.raw(
+    { raw: parts },
+    ...texts.map((text) => encodeURIComponent(text).replace(/\(/g, '%28').replace(/\)/g, '%29')),
+  );
+
+/** Path, query and fragment of an address that came from outside, if it stays in the app. */
+export function inAppPath(address: string | null | undefined): string | null {
+  if (!address) return null;
+  const { origin } = location;
+  const url = URL.parse(address, origin);
+  const ours = url && (url.origin === origin || url.origin === URL.parse(baseUrl(), origin)?.origin);
+  return ours ? url.pathname + url.search + url.hash : null;
+}

@@ -1,0 +1,16 @@
+interface Reporter {
+  captureException(error: unknown, details?: { extra: Record<string, unknown> }): void;
+  captureMessage(message: string, details?: { extra: Record<string, unknown> }): void;
+}
+
+/** Until somebody takes the reports, they are on the console. */
+let reporter: Reporter = {
+  captureException: (error, details) => console.error(error, details?.extra ?? ''),
+  captureMessage: (message, details) => console.warn(message, details?.extra ?? ''),
+};
+
+export const registerReporter = (other: Reporter): void => void (reporter = other);
+
+/** Never with a token, a private id or a whole answer. */
+export const captureException: Reporter['captureException'] = (...report) => reporter.captureException(...report);
+export const captureMessage: Reporter['captureMessage'] = (...report) => reporter.captureMessage(...report);

@@ -1,0 +1,12 @@
+import keys from '../../../.sample/public.json';
+
+export const values = {
+  host: '',
+  content: '/',
+  ipEcho: '/home/rpc',
+  development: true,
+  fieldKey: keys.fields,
+  fingerprint: false,
+  socialAppId: '',
+  groups: { test: [], evil: [], lockless: [] },
+};

@@ -1,0 +1,117 @@
+import type { SignOnRecord } from '../../../contract/session.ts';
+
+/** Whose value it is: the member's go when they sign out, the device's stay. */
+type Owner = 'device' | 'member';
+interface Key<T> {
+  owner: Owner;
+  /** Never set: it carries the type. */
+  value?: T;
+}
+const device = <T>(): Key<T> => ({ owner: 'device' });
+const member = <T>(): Key<T> => ({ owner: 'member' });
+
+/** Every key that is kept on the device. */
+const keys = {
+  user_sign_on: member<SignOnRecord>(),
+  'has-sess': member<boolean>(),
+  stay_signed_in: member<boolean>(),
+  in_tab: member<boolean>(),
+  userAccessToken: member<string>(),
+  refreshToken: member<string>(),
+  'auth-user': member<string>(),
+  full: member<boolean>(),
+  enhanced: member<boolean>(),
+  crd: member<string>(),
+  vs: member<number>(),
+  userPlan: member<string>(),
+  accountId: member<string>(),
+  has_debt: member<boolean>(),
+  has_transactions: member<boolean>(),
+  has_holiday_budget: member<boolean>(),
+  transactions_imported_background: member<boolean>(),
+  'is-inst-user': member<boolean>(),
+  userBtmNav: member<string>(),
+  tr_review_sett: member<object>(),
+  auto_suggestions: member<object>(),
+  premium_interval: member<string>(),
+  last_visited_page: member<string>(),
+  skipped_tasks: member<string[]>(),
+  ofac_payments_url: member<string>(),
+  esr: member<string>(),
+  is_report_ready: member<boolean>(),
+  cc_id: member<string>(),
+  force_op_cards: member<boolean>(),
+  force_cc_id_ad: member<string>(),
+  theme: device<string>(),
+  support_id: device<string>(),
+  sentry_pub_id: device<string>(),
+  pub_id: device<string>(),
+  logout_group_id: device<string>(),
+  logout_id_type: device<string>(),
+  'is-new-sess': device<boolean>(),
+  is_up_to_date: device<boolean>(),
+} satisfies Record<string, Key<unknown>>;
+
+/** Keys that are made at run time, by how they begin. */
+type Families = Record<`cal_inputs_${string}`, object>;
+
+type Values = { [Name in keyof typeof keys]: NonNullable<(typeof keys)[Name]['value']> } & Families;
+export type StoredKey = keyof Values;
+
+const kinds = ['string', 'number', 'boolean', 'object'] as const;
+let group = 'cy';
+let in_session = false;
+
+const store = (): Storage => (in_session ? sessionStorage : localStorage);
+const nameOf = (key: string, kind: string): string => `${group}_${key}.${kind}`;
+
+/** Values under "<group>_<key>.<kind>", where the older application and the phone's shell find them too. */
+export const LocalStorage = {
+  group: (name: string): void => void (group = name),
+
+  /** For all that follows, whoever calls: rather use `withSession`. */
+  useSession: (on: boolean): void => void (in_session = on),
+
+  /** The same keys in the session storage, which ends with the tab. */
+  withSession<T>(use: () => T): T {
+    in_session = true;
+    try {
+      return use();
+    } finally {
+      in_session = false;
+    }
+  },
+
+  get<K extends StoredKey>(key: K): Values[K] | undefined {
+    const expires = store().getItem(nameOf(key, 'expires'));
+    if (expires && Number(expires) <= Date.now()) LocalStorage.remove(key);
+    for (const kind of kinds) {
+      const text = store().getItem(nameOf(key, kind));
+      if (text !== null) return (kind === 'string' ? text : JSON.parse(text)) as Values[K];
+    }
+    return undefined;
+  },
+
+  /** `lifetime` in milliseconds; null removes the entry. */
+  set<K extends StoredKey>(key: K, value: Values[K] | null, lifetime?: number): void {
+    // An entry of another kind would be found first.
+    LocalStorage.remove(key);
+    if (value === null) return;
+    store().setItem(nameOf(key, typeof value), typeof value === 'string' ? value : JSON.stringify(value));
+    if (lifetime) store().setItem(nameOf(key, 'expires'), String(Date.now() + lifetime));
+  },
+
+  remove(key: StoredKey): void {
+    for (const kind of [...kinds, 'expires']) store().removeItem(nameOf(key, kind));
+  },
+
+  /** Removes all that isn't the device's own, keys that nobody listed included. */
+  forgetMember(): void {
+    for (const storage of [localStorage, sessionStorage]) {
+      for (const name of Object.keys(storage)) {
+        const [, key] = /^cy_(.+)\.\w+$/.exec(name) ?? [];
+        if (key && (keys as Record<string, Key<unknown>>)[key]?.owner !== 'device') storage.removeItem(name);
+      }
+    }
+  },
+};

@@ -1,0 +1,48 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { events } from '../core/events';
+import { DataModule } from './data-module';
+
+beforeEach(() => events.emit('$page:dataclear'));
+
+/** Asks that are answered by hand, in the order in which they came. */
+function asking() {
+  const answers: ((value: object) => void)[] = [];
+  const ask = vi.fn(() => new Promise<object>((resolve) => answers.push(resolve)));
+  return { ask, answers };
+}
+
+it('shares one request, and holds its answer until it is removed', async () => {
+  const { ask, answers } = asking();
+  const both = [DataModule.ResponseAsk('goals', ask), DataModule.ResponseAsk('goals', ask)];
+  answers[0]?.({ id: 1 });
+  expect(await Promise.all(both)).toEqual([{ id: 1 }, { id: 1 }]);
+  expect(await DataModule.ResponseGet('goals')).toEqual({ id: 1 });
+  expect(ask).toHaveBeenCalledOnce();
+  DataModule.Remove('response:/goals');
+  await expect(DataModule.ResponseGet('goals')).rejects.toThrow();
+});
+
+it('asks again when a change came while the answer was on its way', async () => {
+  const { ask, answers } = asking();
+  const wanted = DataModule.ResponseAsk('goals', ask);
+  DataModule.Remove('response:/goals');
+  answers[0]?.({ id: 'old' });
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(2));
+  answers[1]?.({ id: 'new' });
+  expect(await wanted).toEqual({ id: 'new' });
+});
+
+it('never holds a refusal', async () => {
+  const ask = vi.fn().mockResolvedValueOnce({ error: true, message: 'Not now' }).mockResolvedValue({ id: 1 });
+  await expect(DataModule.ResponseAsk('goals', ask)).rejects.toThrow('Not now');
+  expect(await DataModule.ResponseAsk('goals', ask)).toEqual({ id: 1 });
+});
+
+it('removes a group, and tells which entries went', () => {
+  const told: string[] = [];
+  DataModule.On('remove', (key) => told.push(key));
+  for (const name of ['events', 'events-by:/identity', 'events-by:/all']) DataModule.ResponseSet(name, {});
+  DataModule.Remove('response:/events-by:/*');
+  expect(told).toEqual(['response:/events-by:/identity', 'response:/events-by:/all']);
+  expect(Object.keys(DataModule.GetCache())).toEqual(['response:/events']);
+});

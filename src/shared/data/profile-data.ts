@@ -1,0 +1,25 @@
+import type { Profile } from '../../../contract/profile.ts';
+import { API, HttpFailure } from '../api/api';
+import { captureException } from '../core/report';
+import { DataModule } from './data-module';
+
+/** Everybody gets the same record until it is cleared. `force` asks the service even when one is held. */
+export function ProfileFetch(force = false, silent = true): Promise<Profile> {
+  if (force) ProfileClear();
+  return DataModule.ResponseAsk('user-profile-data', () =>
+    API.fetch({ data: { action: 'get-profile' }, retry: 1, silent }),
+  );
+}
+
+export const ProfileClear = (): void => DataModule.Remove('response:/user-profile-data');
+
+/** Whether the debt tool has something to work with; null when that can't be found out. */
+export const FetchDebtToolEligibility = (): Promise<{ eligible: boolean } | null> =>
+  DataModule.ResponseAsk('debt-tool-eligibility', () =>
+    API.fetch({ data: { action: 'get-debt-tool-eligibility' }, retry: 1, events: false }),
+  ).catch((failure: unknown) => {
+    if (!(failure instanceof HttpFailure)) captureException(failure);
+    return null;
+  });
+
+export const DebtToolEligibilityClear = (): void => DataModule.Remove('response:/debt-tool-eligibility');

@@ -1,0 +1,71 @@
+import type { BureauReport, TimelineEvents, TradelineUserData } from '../../../contract/report.ts';
+import { API } from '../api/api';
+import { onForget } from '../core/forget';
+import { accepted, DataModule } from './data-module';
+
+export const TuReportFetch = (): Promise<BureauReport> =>
+  DataModule.ResponseAsk('credit-report', () => API.fetch({ data: { action: 'get-report' }, retry: 1, silent: true }));
+
+export const TuReportClear = (): void => DataModule.Remove('response:/credit-report');
+
+/** Saves what the member says about accounts, and drops all that is worked out from it. */
+export async function SaveTradelineInput(inputs: TradelineUserData[]): Promise<void> {
+  accepted(await API.fetch({ data: { action: 'save-tradeline-input', inputs }, silent: true }));
+  for (const name of ['credit-report', 'debt-tool-eligibility', 'debt-tool:/calculator', 'debt-tool:/graph'])
+    DataModule.Remove(`response:/${name}`);
+}
+
+export interface ReportAccount {
+  tradeLineLogicalId: string;
+  name: string;
+  currentBalance: number;
+}
+
+/** The report's open accounts, as linking shows them. */
+export const GetReportAccounts = ({ accounts }: BureauReport): ReportAccount[] =>
+  Object.values(accounts.tradelines.opened)
+    .flat()
+    .map(({ tradeLineLogicalId, accountName, currentBalance }) => ({
+      tradeLineLogicalId,
+      name: accountName,
+      currentBalance,
+    }));
+
+/** The bureau's categories that make up "identity". */
+const identity = ['financial', 'public_records', 'personal_info'];
+
+export function GetTimelineEventsByCategory(
+  category?: string,
+  _sub_category?: string,
+  silent?: boolean,
+): Promise<TimelineEvents> {
+  const wanted = category === 'identity' ? identity : category && [category];
+  return DataModule.ResponseAsk(`timeline-events-by-cat:/${category ?? 'all'}`, () =>
+    API.fetch({
+      data: { action: 'get-timeline-events', limit: 50, offset: 0, ...(wanted && { newcategories: wanted }) },
+      silent,
+    }),
+  );
+}
+
+export function ClearTimelineEvents(): void {
+  for (const name of ['timeline-events', 'timeline-events-by-cat:/*', 'identity-protection-events'])
+    DataModule.Remove(`response:/${name}`);
+}
+
+let refresh: ReturnType<typeof setTimeout> | undefined;
+onForget(() => clearTimeout(refresh));
+
+export function GetIdentityEvents(silent = false): Promise<TimelineEvents> {
+  clearTimeout(refresh);
+  return DataModule.ResponseAsk('identity-protection-events', () =>
+    API.fetch({ data: { action: 'get-identity-protection-events' }, silent }),
+  );
+}
+
+/** After a change: drops the events, and asks for those of identity protection in the background a little later. */
+export function RefreshIdentityProtectionEvents(): void {
+  ClearTimelineEvents();
+  clearTimeout(refresh);
+  refresh = setTimeout(() => void GetIdentityEvents(true).catch(() => undefined), 1_500 + Math.random() * 1_000);
+}

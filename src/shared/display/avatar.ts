@@ -1,0 +1,47 @@
+import { Component, computed, input, linkedSignal } from '@angular/core';
+
+/** A person's picture, or else their initials. The name stands beside it, so it is hidden from screen readers. */
+@Component({
+  selector: 'qf-avatar',
+  template: `
+    @if (shown(); as src) {
+      <img [src]="src" alt="" (error)="shown.set('')" />
+    } @else {
+      {{ initials() }}
+    }
+  `,
+  styles: `
+    :host {
+      flex: none;
+      display: grid;
+      place-items: center;
+      width: 52px;
+      height: 52px;
+      overflow: hidden;
+      border-radius: 50%;
+      background: var(--qf-ink);
+      color: #fab688;
+      font-size: 1.0625rem;
+      font-weight: 640;
+    }
+    img {
+      width: 100%;
+      height: 100%;
+      object-fit: cover;
+    }
+  `,
+  host: { 'aria-hidden': 'true' },
+})
+export class Avatar {
+  readonly name = input.required<string>();
+  readonly src = input('');
+
+  protected readonly shown = linkedSignal(() => this.src());
+  protected readonly initials = computed(() =>
+    this.name()
+      .split(' ')
+      .map(([first]) => first)
+      .slice(0, 2)
+      .join(''),
+  );
+}

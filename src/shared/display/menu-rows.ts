@@ -1,0 +1,48 @@
+import { Component, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import next from '@phosphor-icons/core/regular/caret-right.svg';
+import type { MenuRow } from '../core/menu';
+import { Icon } from './icon';
+
+/** A card of links, with a title where it has one. */
+@Component({
+  selector: 'menu-rows',
+  imports: [Icon, RouterLink],
+  template: `
+    <nav class="qf-card qf-rows" [attr.aria-label]="title() || 'Menu'">
+      @if (title()) {
+        <div class="qf-card-head">
+          <h2>{{ title() }}</h2>
+        </div>
+      }
+      @for (row of options(); track row.address) {
+        <a class="qf-row" [routerLink]="row.address">
+          <qf-icon [src]="row.icon" />
+          <span class="qf-name qf-row-main">{{ row.label }}</span>
+          <qf-icon class="next" [src]="next" />
+        </a>
+      }
+    </nav>
+  `,
+  styles: `
+    a {
+      color: inherit;
+      text-decoration: none;
+    }
+    qf-icon {
+      margin: 0 8px;
+      color: var(--qf-muted);
+    }
+    .next {
+      width: 20px;
+      height: 20px;
+      margin: 0;
+    }
+  `,
+})
+export class MenuRows {
+  readonly title = input('');
+  readonly options = input.required<readonly MenuRow[]>();
+
+  protected readonly next = next;
+}

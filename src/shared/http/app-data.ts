@@ -1,0 +1,84 @@
+import type { Registration } from '../../../contract/session.ts';
+import { onForget } from '../core/forget';
+
+/** What one screen hands to the next: single values, and records by group. In memory only. */
+interface Keys {
+  cdn_url: string;
+  cdn_static_url: string;
+  fb_app_id: string;
+  'credit-card-placeholder': string;
+  apiAccessToken: string;
+  apiConfirmKey: string;
+  apiAlertToken: string;
+  apiUserGroup: string;
+  '$page:vlm:navigated-form': string;
+  offers_from_tab: string;
+  transactionsFile: File;
+}
+
+/** What the screens of signing up know of each other. */
+export interface JoinData {
+  regstarted?: boolean;
+  basehref?: string;
+  from_login?: boolean;
+  from_prequal?: boolean;
+  from_prequal_signup?: boolean;
+  light_signup?: boolean;
+  signup_em?: string;
+  plantype?: string | null;
+  upgrade_to?: string;
+  redirect?: string;
+  from?: string;
+  content_type?: string;
+  key?: string;
+  formdata?: Registration;
+  test?: boolean;
+  testError?: number;
+  testStatus?: string;
+  cardUniverse?: string | null;
+  apidelay?: number;
+}
+
+/** Whoever hands over a new kind of record names it here. */
+export interface Groups {
+  'join-data': JoinData;
+  'qp-data': { oauth_mode?: string; oauth_redirect?: string; oauth_app_login_url?: string };
+  'profile-data': { type?: string; is_author?: boolean };
+}
+type Group = keyof Groups;
+
+const keys = new Map<string, unknown>();
+const groups = new Map<string, object>();
+onForget(() => groups.clear());
+
+function group<G extends Group>(name: G): Groups[G] | undefined;
+function group<G extends Group>(name: G, data: Groups[G]): void;
+function group(name: Group, data?: object): object | undefined {
+  if (data) groups.set(name, data);
+  return groups.get(name);
+}
+
+export const AppData = {
+  hasGroup: (name: string): boolean => groups.has(name),
+  group,
+  /** For data that serves once. */
+  take(name: string): object | undefined {
+    const data = groups.get(name);
+    groups.delete(name);
+    return data;
+  },
+  clearGroup: (name: string): void => void groups.delete(name),
+
+  setKey: <K extends keyof Keys>(key: K, value: Keys[K]): void => void keys.set(key, value),
+  getKey: <K extends keyof Keys>(key: K): Keys[K] | undefined => keys.get(key) as Keys[K] | undefined,
+  clearKey: (key: keyof Keys): void => void keys.delete(key),
+
+  /** Takes over what the service wrote into the page: `{keys, groups}`. */
+  pageLoadPopulate(): void {
+    const embedded = document.querySelector('script[type="application/json"]')?.textContent;
+    if (!embedded) return;
+    const data = JSON.parse(embedded) as { keys?: object; groups?: Record<string, object> };
+    for (const [key, value] of Object.entries(data.keys ?? {})) keys.set(key, value);
+    for (const [name, record] of Object.entries(data.groups ?? {})) groups.set(name, record);
+  },
+};

@@ -1,0 +1,198 @@
+import { baseUrl, isOwnHost, probeUrl, rpcUrl } from '../core/addresses';
+import { events } from '../core/events';
+import { settings } from '../core/settings';
+import { LocalStorage } from '../core/stored';
+import { uniqid } from '../util/uniqid';
+import { HttpAborted, HttpFailure } from './failure';
+import { clearQFID, heldVisit, setVisit, type Visit } from './visit';
+
+export { clearQFID } from './visit';
+
+export interface HttpOptions {
+  /** Without it the request goes to the RPC endpoint. */
+  url?: string;
+  method?: string;
+  query?: Record<string, unknown>;
+  /** The body; with "GET" more fields of the query. */
+  data?: object;
+  headers?: Record<string, string>;
+  /** A name for the pending request, for `$httpAbort`. */
+  id?: string;
+  /** Further attempts. Only for what does no more the second time: what reads, or carries a `requestId`. */
+  retry?: number;
+  timeout?: number;
+  /** false: the caller sees to a failure, and none is raised. */
+  events?: boolean;
+  /** A failure is reported, not shown. */
+  silent?: boolean;
+  expectedType?: 'text';
+  /** false: without the identity value. */
+  xsrf?: boolean;
+  /** Goes out even if the page ends meanwhile. */
+  keepalive?: boolean;
+  before?: () => void;
+  after?: () => void;
+}
+
+export interface HttpAnswer<T> {
+  data: T;
+  status: number;
+  headers: Headers;
+}
+
+const patience = 20_000;
+const pause = 300;
+const pending = new Map<string, AbortController>();
+let current: string | undefined;
+let asking: Promise<Visit> | null = null;
+
+export const $http = async <T>(options: HttpOptions): Promise<T> => (await $httpWhole<T>(options)).data;
+
+/** As `$http`, with status and headers. What `prepare` gives is worked out once, however often the request is tried. */
+export async function $httpWhole<T>(
+  options: HttpOptions,
+  prepare?: () => Promise<Pick<HttpOptions, 'data' | 'headers'>>,
+): Promise<HttpAnswer<T>> {
+  const id = options.id ?? uniqid();
+  const abort = new AbortController();
+  pending.set(id, abort);
+  current = id;
+  options.before?.();
+  try {
+    const prepared = await prepare?.();
+    return await attempt<T>({ ...options, ...prepared }, abort.signal, options.retry ?? 0);
+  } catch (failure) {
+    if (failure instanceof HttpFailure) report(failure, options);
+    throw failure;
+  } finally {
+    // Aborted, and a newer one of the same name has begun: the busy state is that one's now.
+    if (pending.get(id) === abort || !pending.has(id)) {
+      pending.delete(id);
+      options.after?.();
+    }
+  }
+}
+
+/** Without an id it aborts the newest request. */
+export function $httpAbort(id = current): void {
+  if (!id) return;
+  pending.get(id)?.abort(new HttpAborted());
+  pending.delete(id);
+  if (id === current) current = undefined;
+  if (asking) clearQFID();
+}
+
+async function attempt<T>(options: HttpOptions, aborted: AbortSignal, retries: number): Promise<HttpAnswer<T>> {
+  try {
+    return await sendOnce<T>(options, aborted);
+  } catch (failure) {
+    const may_pass =
+      failure instanceof HttpFailure && (failure.status < 0 || failure.status === 408 || failure.status >= 500);
+    if (!may_pass || !retries) throw failure;
+    await new Promise((resolve) => setTimeout(resolve, pause));
+    aborted.throwIfAborted();
+    return attempt(options, aborted, retries - 1);
+  }
+}
+
+async function sendOnce<T>(options: HttpOptions, aborted: AbortSignal): Promise<HttpAnswer<T>> {
+  const { method = 'POST', data = {}, query = {}, xsrf = true, timeout = patience } = options;
+  const address = new URL(options.url ?? rpcUrl(), location.href);
+  const own = isOwnHost(address.href);
+  const in_query = method === 'GET' ? { ...query, ...data } : query;
+  for (const [name, value] of Object.entries(in_query))
+    if (value !== undefined && value !== null) address.searchParams.set(name, String(value));
+
+  const headers = new Headers(options.headers);
+  if (own) {
+    headers.set('PublicID', LocalStorage.get('pub_id') ?? '-1');
+    headers.set('APP-ID', LocalStorage.get('support_id') ?? '');
+    if (method === 'POST' && xsrf) headers.set('X-QFID', (await ensureVisit()).qfid);
+  }
+  const late = AbortSignal.timeout(timeout);
+  try {
+    const response = await fetch(address, {
+      method,
+      headers,
+      body: method === 'GET' ? undefined : bodyOf(data, headers),
+      credentials: own ? 'include' : 'omit',
+      keepalive: options.keepalive,
+      signal: AbortSignal.any([aborted, late]),
+    });
+    const text = await response.text();
+    const answer = options.expectedType === 'text' ? text : parse(text);
+    if (!response.ok) throw new HttpFailure(response.status, { data: answer, headers: response.headers });
+    return { data: answer as T, status: response.status, headers: response.headers };
+  } catch (error) {
+    if (error instanceof HttpFailure) throw error;
+    aborted.throwIfAborted();
+    throw new HttpFailure(late.aborted || (await isConnected()) ? 408 : -10);
+  }
+}
+
+function bodyOf(data: object, headers: Headers): BodyInit {
+  if (data instanceof FormData) return data;
+  if (headers.get('Content-Type')?.includes('urlencoded')) return new URLSearchParams(data as Record<string, string>);
+  headers.set('Content-Type', 'application/json');
+  return JSON.stringify(data);
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+const isConnected = (): Promise<boolean> =>
+  fetch(probeUrl(), { signal: AbortSignal.timeout(3000) }).then(
+    ({ ok }) => ok,
+    () => false,
+  );
+
+/** What the service knows this visit by. It is asked for once, however many requests need it. */
+export async function ensureVisit(): Promise<Visit> {
+  const held = heldVisit();
+  if (held) return held;
+  asking ??= askVisit().finally(() => (asking = null));
+  return asking;
+}
+
+async function askVisit(): Promise<Visit> {
+  const { __qfid, qfencrypt } = await $http<{ __qfid: string; qfencrypt: string }>({
+    url: `${baseUrl()}/sid.php`,
+    method: 'GET',
+    data: { a: 1 },
+    events: false,
+  });
+  return setVisit(__qfid, qfencrypt);
+}
+
+/** Those who are without a connection know it; the others' failures are ours. */
+function report(failure: HttpFailure, { events: raised = true, silent }: HttpOptions): void {
+  if (!raised || failure.status < 0 || failure.status === 408 || failure.status === 401) return;
+  const { status, rayid, data } = failure;
+  events.emit('$server:error', { status, rayid, data, nooverlay: silent });
+}
+
+/** A GET that never rejects: an answer that is no record gives null, a failure itself. */
+export async function getJson(url: string): Promise<object | null> {
+  try {
+    const answer = await $http<unknown>({ url, method: 'GET', events: false });
+    return answer && typeof answer === 'object' && !Array.isArray(answer) ? answer : null;
+  } catch (failure) {
+    const { status, type, data } = failure as HttpFailure;
+    return { status, type, data: data ?? '' };
+  }
+}
+
+const ipOf = (answer: object | null): string | undefined => (answer && 'ip' in answer ? String(answer.ip) : undefined);
+
+/** The visitor's public address, from a public service or else our own. */
+export async function userIp(): Promise<string> {
+  const ip =
+    ipOf(await getJson(`${settings.ipEcho}?format=json`)) ?? ipOf(await getJson(`${rpcUrl()}?action=get-my-ip`));
+  if (!ip) throw new HttpFailure(-1);
+  return ip;
+}

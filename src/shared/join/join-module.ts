@@ -1,0 +1,212 @@
+import type { LoginReply, Registration } from '../../../contract/session.ts';
+import { beginSession, HttpFailure } from '../api/api';
+import { baseUrl } from '../core/addresses';
+import { events } from '../core/events';
+import { inAppPath, navigateTo } from '../core/navigate';
+import { captureException } from '../core/report';
+import { settings } from '../core/settings';
+import { LocalStorage } from '../core/stored';
+import { AppData, type JoinData } from '../http/app-data';
+import { $http } from '../http/http-module';
+import {
+  clearUserInfo,
+  getJwtStorageTtlMs,
+  getSignOn,
+  getUserHomepage,
+  setStayLoggedIn,
+} from '../session/user-session';
+import { uniqid } from '../util/uniqid';
+
+/** Screens that a registration can stand at. */
+const regScreens = [
+  'name',
+  'address',
+  'birthday',
+  'phone',
+  'ssn',
+  'income',
+  'ccu',
+  'addtld',
+  'addtlq',
+  'noreport',
+  'password',
+  'ppc',
+];
+/** Those that open at once, without the notice that signing up wasn't finished. */
+const directScreens = [
+  'emailverify',
+  'phoneverify',
+  'authques',
+  'reverify',
+  'revalidate',
+  'security-check',
+  'verify-identity',
+  'incorrect',
+];
+const quillpassEdit = 'quillpass/edit';
+const quillpassScreens = ['verify-email', 'verify-phone', 'reverify-email', 'reverify-phone', 'validate-phone'];
+
+const open = (base: string, screen: string, state: object): void =>
+  navigateTo(`/${base}/${screen}`, { method: 'replace', state: { transition: 'fwd', ...state } });
+
+const joinData = (more: Partial<JoinData>): void =>
+  AppData.group('join-data', { ...AppData.group('join-data'), ...more });
+
+/** Takes somebody who left in the middle of signing up back to where they were. `base` is the address of the screens. */
+export function HandleUserDropOff(base: string, screen: string): void {
+  if (screen.startsWith('notice:')) return _DoNoticeRedirect(base, screen);
+  if (directScreens.includes(screen) || (base === quillpassEdit && quillpassScreens.includes(screen))) {
+    const data = { resend: true, no_edit: true, from_login: screen === 'validate-phone' };
+    return open(base, screen, quillpassScreens.includes(screen) ? { data } : {});
+  }
+  joinData({ regstarted: true, basehref: base });
+  open(base, 'notice', { type: 'welcomeback', next: screen });
+}
+
+/** "notice::ofac" opens the notice of that type. */
+function _DoNoticeRedirect(base: string, screen: string): void {
+  const type = screen.split('::')[1] ?? '';
+  const state: Record<string, unknown> = { type, next: type === 'welcomeback' ? 'name' : null };
+  const details = LocalStorage.get('ofac_payments_url');
+  if (type === 'ofac' && details) {
+    LocalStorage.remove('ofac_payments_url');
+    if (/^https?:/.test(details)) Object.assign(state, { ofac_url: details, ofac_origin: 'PAYMENTS' });
+  }
+  open(base, 'notice', state);
+}
+
+const unreported = [-1, -10, 403];
+
+/** What a failed step of signing up, signing in or recovering says, and what is reported of it. */
+export function AppError(
+  { status, data, rayid }: Pick<HttpFailure, 'status' | 'data' | 'rayid'>,
+  action = '',
+  out_of_registration = false,
+  message = '',
+  kind: boolean | string = false,
+): void {
+  events.emit('$app:error', {
+    title: "Sorry, it's not you. It's us.",
+    content: message || 'Apologies, but our engineers are working to resolve a server issue. Please try again.',
+    type: typeof kind === 'string' ? kind : kind ? 'Internal Error' : null,
+    hideX: true,
+  });
+  const http_code = (data as { http_code?: number } | undefined)?.http_code;
+  if (unreported.includes(status) || !http_code) return;
+  const sentrymsg = `${out_of_registration ? '' : 'Registration '}XHR Error${action && `(${action})`} - ${http_code} api status`;
+  events.emit('$server:error', { status, rayid, data, sentrymsg, nooverlay: true });
+}
+
+/** Ends the chain of a request that failed: it reports, and gives nothing back. */
+export function ServerError(failure: unknown, action = ''): void {
+  if (failure instanceof HttpFailure) AppError(failure, action);
+  else captureException(failure);
+}
+
+const full = ['correct', 'correct_enroll_fail', 'correct_inactive'];
+
+export function IsFullUserLogin(reply: Partial<Pick<LoginReply, 'fullUser' | 'formdata'>>): boolean {
+  if (reply.fullUser !== undefined) return reply.fullUser;
+  const status = reply.formdata?.registrationStatus;
+  return reply.formdata?.fullUser === true && (!status || full.includes(status.toLowerCase()));
+}
+
+/** The join screen, or notice, that a registration status stands for. */
+export function RegistrationStatusToScreen(status: string): string | undefined {
+  const name = status.toLowerCase();
+  if (name === 'duplicate') return 'notice::too_many_authentication_tries';
+  if (name === 'incorrect' || name === 'too_many_registration_attempts') return `notice::${name}`;
+  return regScreens.includes(name) || directScreens.includes(name) ? name : undefined;
+}
+
+/** The test switches of the join flow. Only the sample service honours them, so only its build sends them. */
+export function ParseTestQueries(query: Record<string, string | undefined>): void {
+  if (!settings.development) return;
+  const test = query['test'] === 'yes';
+  const error = Number(query['error']);
+  const delay = Number.parseInt(query['delay'] ?? '', 10);
+  joinData({
+    test,
+    cardUniverse: query['cardUniverse'] ?? null,
+    apidelay: test && delay ? delay : 0,
+    ...(test && [500, 504].includes(error) && { testError: error }),
+    ...(test && query['status'] === 'FULFILL_FAIL' && { testStatus: 'FULFILL_FAIL' }),
+  });
+}
+
+export function SendLoginPremiumUserPixel(reply: LoginReply): void {
+  const is_full = IsFullUserLogin(reply);
+  const enhanced = reply.enhancedStatus;
+  const flag = is_full
+    ? enhanced === 'ENHANCED' && { premium_user: true }
+    : enhanced && enhanced !== 'INTERCEPT' && { enhanced_user: true };
+  $http({
+    url: `${baseUrl()}/pixel.png`,
+    method: 'GET',
+    data: { page: 'login', stamp: uniqid(), ...(flag || {}) },
+    expectedType: 'text',
+    silent: true,
+    events: false,
+    retry: 1,
+  }).catch(() => undefined);
+}
+
+const tokenLifetime = 30 * 60_000;
+
+/** From here on the app is the member's who has just signed in. */
+export function HandleLoginData(reply: LoginReply & { remember?: boolean }): void {
+  const before = getSignOn();
+  // What the last member left is never the next one's.
+  if (before && before.id !== reply.signon.id) clearUserInfo();
+  setStayLoggedIn(reply.remember === true);
+  beginSession(reply);
+  LocalStorage.set('userAccessToken', reply.accessToken, getJwtStorageTtlMs(reply.accessToken, tokenLifetime));
+  for (const key of ['apiAccessToken', 'apiUserGroup'] as const) AppData.clearKey(key);
+}
+
+/** Settles once the join screens find their data. */
+export function PopulateScreensData(formdata: Registration): Promise<void> {
+  joinData({ formdata });
+  return Promise.resolve();
+}
+
+/** Where the member goes once signing up is done, in place of their start page. */
+export const AfterRegistration = (address: string): void => joinData({ redirect: address });
+
+export function EndRegistration(): void {
+  const { redirect } = AppData.group('join-data') ?? {};
+  AppData.clearGroup('join-data');
+  const address = inAppPath(redirect) ?? inAppPath(getUserHomepage(true, true, false));
+  navigateTo(address ?? '/', { method: 'replace' });
+}
+
+interface Scope {
+  name: string;
+  description?: string;
+}
+
+/** What a partner that signs people in with us still has to be allowed, as lines of text and as names. */
+export function GetQuillpassScopes(
+  missing: unknown,
+  requested: string[],
+): { oauth_scopes_missing: string[]; oauth_scopes: string[] } {
+  const names: string[] = [];
+  const lines = (Array.isArray(missing) ? (missing as (string | Scope[])[]) : []).map((item) => {
+    if (typeof item === 'string') return item;
+    names.push(...item.map(({ name }) => name).filter((name) => name && name !== 'display_text'));
+    return item
+      .filter(({ name, description }) => name !== 'app_user_id' && description)
+      .map(({ description }) => description)
+      .join(', ');
+  });
+  names.push(...requested.filter((name) => !names.includes(name)));
+  return { oauth_scopes_missing: lines, oauth_scopes: names };
+}
+
+/** Leaves the partner's sign-in for the address that it gave. */
+export function CloseQuillpass(cancelled = false): void {
+  const { oauth_mode, oauth_redirect, oauth_app_login_url } = AppData.group('qp-data') ?? {};
+  const address = (cancelled && oauth_app_login_url) || oauth_redirect || `${baseUrl()}/quillpass`;
+  const leaving = oauth_mode === 'popup' ? window : (window.top ?? window);
+  if (/^https?:/.test(address)) leaving.location.assign(address);
+}

@@ -1,0 +1,49 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { Router } from '@angular/router';
+import retry from '@phosphor-icons/core/regular/arrow-clockwise.svg';
+import { Icon } from '../display/icon';
+import { Plume } from '../display/plume';
+import { CurrentPage } from './current-page';
+
+@Component({
+  selector: 'failure-block',
+  imports: [Icon, MatButton, Plume],
+  template: `
+    <div class="qf-state" role="alert">
+      <qf-plume kind="broken" />
+      <h2>{{ text() }}</h2>
+      @if (reason()) {
+        <p>{{ reason() }}</p>
+      }
+      <button
+        matButton="filled"
+        [class.loadactive]="retrying()"
+        [attr.aria-busy]="retrying()"
+        (click)="current.DataRetry()"
+      >
+        <qf-icon [src]="icon" />
+        Retry
+      </button>
+    </div>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      align-content: center;
+      min-height: 64vh;
+    }
+    qf-icon {
+      margin-right: 8px;
+    }
+  `,
+})
+export class FailureBlock {
+  readonly text = input('Oops, there was a problem retrieving data');
+  readonly reason = input('');
+
+  protected readonly icon = retry;
+  protected readonly current = inject(CurrentPage);
+  private readonly _router = inject(Router);
+  protected readonly retrying = computed(() => this._router.currentNavigation() !== null);
+}

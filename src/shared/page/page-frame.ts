@@ -1,0 +1,82 @@
+import { NgComponentOutlet } from '@angular/common';
+import { Component, computed, inject, input, type Type } from '@angular/core';
+import { ActivatedRoute, type Navigation, Router } from '@angular/router';
+import type { HttpFailure } from '../http/failure';
+import { FailureBlock } from './failure-block';
+
+export type Outcome = { data: unknown } | { failed: HttpFailure };
+
+/** Stands in the outlet for every page: shows it with its data, or says why there is none. */
+@Component({
+  selector: 'page-frame',
+  imports: [FailureBlock, NgComponentOutlet],
+  template: `
+    @if (inputs(); as inputs) {
+      <ng-container *ngComponentOutlet="page(); inputs: inputs" />
+    } @else {
+      <header class="qf-head">
+        <h1>{{ title }}</h1>
+      </header>
+      <failure-block [reason]="reason()" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      animation: slide var(--qf-move) var(--qf-ease);
+    }
+    @keyframes slide {
+      from {
+        transform: translate(var(--from-x), var(--from-y));
+      }
+    }
+  `,
+  host: { '[style.--from-x.px]': 'from.x', '[style.--from-y.px]': 'from.y' },
+})
+export class PageFrame {
+  readonly page = input.required<Type<unknown>>();
+  readonly outcome = input.required<Outcome>();
+
+  protected readonly title = inject(ActivatedRoute).snapshot.title;
+  protected readonly inputs = computed(() => {
+    const outcome = this.outcome();
+    return 'data' in outcome ? { data: outcome.data } : null;
+  });
+  /** A lost connection, or the service's own words. Of its failures there is nothing more to say. */
+  protected readonly reason = computed(() => {
+    const outcome = this.outcome();
+    return 'failed' in outcome && outcome.failed.status !== 0 && outcome.failed.status < 500
+      ? outcome.failed.message
+      : '';
+  });
+
+  /** Decided once, since a page that stays doesn't move. */
+  protected readonly from = _From(
+    inject(Router).currentNavigation(),
+    inject(ActivatedRoute).snapshot.data['vertical'] === true,
+  );
+}
+
+interface Slide {
+  x: number;
+  y: number;
+}
+const distance = 32;
+
+export const buildSlideIn = (direction: 'left' | 'right'): Slide => ({
+  x: direction === 'left' ? -distance : distance,
+  y: 0,
+});
+export const buildVerticalSlideIn = (direction: 'up' | 'down'): Slide => ({
+  x: 0,
+  y: direction === 'up' ? distance : -distance,
+});
+
+/** The screens of a flow say themselves which way they go. */
+function _From(navigation: Navigation | null, vertical: boolean): Slide {
+  if (!navigation?.previousNavigation) return { x: 0, y: 0 };
+  if (vertical) return buildVerticalSlideIn('up');
+  const told = navigation.extras.state?.['transition'];
+  const back = told ? told !== 'fwd' : navigation.trigger === 'popstate';
+  return buildSlideIn(back ? 'left' : 'right');
+}

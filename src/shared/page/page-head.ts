@@ -1,0 +1,28 @@
+import { booleanAttribute, Component, inject, input } from '@angular/core';
+import back from '@phosphor-icons/core/regular/arrow-left.svg';
+import { Icon } from '../display/icon';
+import { CurrentPage } from './current-page';
+
+/** Title, the way back on pages below a main one, and on the right what stands inside: at most two icon buttons. */
+@Component({
+  selector: 'page-head',
+  imports: [Icon],
+  template: `
+    <header class="qf-head" [class.with-back]="with_back()">
+      @if (with_back()) {
+        <button class="qf-icon-btn" type="button" aria-label="Back" (click)="current.Back()">
+          <qf-icon [src]="back" />
+        </button>
+      }
+      <h1>{{ title() }}</h1>
+      <ng-content />
+    </header>
+  `,
+})
+export class PageHead {
+  readonly title = input.required<string>();
+  readonly with_back = input(false, { transform: booleanAttribute });
+
+  protected readonly back = back;
+  protected readonly current = inject(CurrentPage);
+}

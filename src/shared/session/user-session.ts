@@ -1,0 +1,192 @@
+import { computed, signal } from '@angular/core';
+import type { SignOnRecord } from '../../../contract/session.ts';
+import { baseUrl } from '../core/addresses';
+import { Cookies } from '../core/cookies';
+import { events } from '../core/events';
+import { forgetAll } from '../core/forget';
+import { settings } from '../core/settings';
+import { LocalStorage, type StoredKey } from '../core/stored';
+import { isNativeApp, isServerRender } from '../util/platform';
+import { apiSession } from './api-session';
+
+/** Counts the changes of what is stored: whoever reads the record in a template or a computed value follows it. */
+const changes = signal(0);
+if (!isServerRender()) addEventListener('storage', () => changes.update((count) => count + 1));
+const changed = (): void => changes.update((count) => count + 1);
+
+const record = computed(() => {
+  changes();
+  return LocalStorage.get('user_sign_on');
+});
+
+/** Facts that others look up alone, by the field that they come from. */
+const single = {
+  full: 'full',
+  enhanced: 'enhanced',
+  crd: 'standing',
+  vs: 'score',
+  userPlan: 'userPlan',
+  accountId: 'accountId',
+  has_debt: 'has_debt',
+  has_transactions: 'has_transactions',
+  has_holiday_budget: 'has_holiday_budget',
+  transactions_imported_background: 'transactions_imported_background',
+  pub_id: 'id',
+} satisfies Partial<Record<StoredKey, keyof SignOnRecord>>;
+
+export const getSignOn = (): SignOnRecord | undefined => record();
+
+export function setUserDetails(fields: Partial<SignOnRecord>): void {
+  const merged = { ...LocalStorage.get('user_sign_on'), ...fields } as SignOnRecord;
+  LocalStorage.set('user_sign_on', merged);
+  for (const [key, field] of Object.entries(single) as [StoredKey, keyof SignOnRecord][])
+    if (field in fields) LocalStorage.set(key, merged[field] as never);
+  changed();
+}
+
+/** A web session of a member. */
+export function hasSession(): boolean {
+  changes();
+  return apiSession() !== null || LocalStorage.get('has-sess') === true;
+}
+
+/** Tells the rest of the app that a session has begun or ended. */
+export function markSession(on: boolean): void {
+  if (!on) apiSession(null);
+  LocalStorage.set('has-sess', on || null);
+  if (on) LocalStorage.withSession(() => LocalStorage.set('in_tab', true));
+  changed();
+}
+
+/** Whether a session was running in this tab: then this is a reload, not a new start. */
+export const wasInTab = (): boolean => LocalStorage.withSession(() => LocalStorage.get('in_tab')) === true;
+
+export function isLoggedInWithAccessToken(): boolean {
+  changes();
+  return Boolean(LocalStorage.get('userAccessToken'));
+}
+export const isLoggedIn = (): boolean => hasSession() || isLoggedInWithAccessToken();
+export const isFullUser = (): boolean => record()?.full === true;
+export const isLightEnhanced = (): boolean => record()?.enhanced === true && !isFullUser();
+export const isVelmoraUser = (): boolean => isLoggedIn() && (isFullUser() || isLightEnhanced());
+
+const isIn = (ids: string[]): boolean => ids.includes(record()?.groupId ?? '');
+export const isTestGroup = (): boolean => isIn(settings.groups.test);
+export const isEvilGroup = (): boolean => isIn(settings.groups.evil);
+export const is6600Group = (): boolean => isIn(settings.groups.lockless);
+
+export const stayLoggedIn = (): boolean => LocalStorage.get('stay_signed_in') === true;
+export const setStayLoggedIn = (stays: boolean): void => LocalStorage.set('stay_signed_in', stays);
+
+/** An ended session is no sign-out: who it was, and their choice to stay, remain. */
+export function ExpireSession(): void {
+  LocalStorage.withSession(() => LocalStorage.remove('in_tab'));
+  markSession(false);
+}
+
+/** Removes all that is the member's, from memory too. */
+export function clearUserInfo(): void {
+  apiSession(null);
+  LocalStorage.forgetMember();
+  for (const name of ['loan-request', 'cy_prequal_start'] as const) {
+    sessionStorage.removeItem(name);
+    Cookies.remove(name);
+  }
+  Cookies.remove('cy_promo_plan');
+  forgetAll();
+  changed();
+}
+
+export function getThemePref(): string | undefined {
+  changes();
+  return LocalStorage.get('theme');
+}
+export function setThemePref(theme: string): void {
+  LocalStorage.set('theme', theme);
+  changed();
+}
+
+const noScheme = {
+  matches: false,
+  media: '(prefers-color-scheme: dark)',
+  addEventListener: () => undefined,
+  removeEventListener: () => undefined,
+  dispatchEvent: () => false,
+};
+
+/** The system's own choice of colours; it tells when that changes. */
+export const getDarkModeScheme = (): MediaQueryList =>
+  isServerRender() ? (noScheme as unknown as MediaQueryList) : matchMedia(noScheme.media);
+
+export function isDarkMode(): boolean {
+  const theme = getThemePref();
+  return theme === 'light' || theme === 'dark' ? theme === 'dark' : getDarkModeScheme().matches;
+}
+
+export function getVelmoraUserDetails(): { crd?: string; vs?: number | null; full: boolean } | undefined {
+  if (!isNativeApp() && isVelmoraUser())
+    return { crd: LocalStorage.get('crd'), vs: LocalStorage.get('vs'), full: isFullUser() };
+  const signon = record();
+  return signon && { crd: signon.standing, vs: signon.score, full: signon.full };
+}
+
+/** Where a member lands after signing in. */
+export function getUserHomepage(is_full: boolean, is_first: boolean, is_light_enhanced: boolean): string {
+  if (!is_full) {
+    if (is_light_enhanced) return `${baseUrl()}/home/spending`;
+    return baseUrl() + (isNativeApp() ? '/homepage' : '/cofferly');
+  }
+  const query = [...(is_first ? ['first=1'] : []), ...campaign()];
+  return `${baseUrl()}/home/dashboard${query.length ? `?${query.join('&')}` : ''}`;
+}
+
+function campaign(): string[] {
+  if (isNativeApp()) return [];
+  try {
+    const found = JSON.parse(Cookies.get('utm_vars') ?? '{}') as Record<string, string>;
+    return Object.entries(found).map(([name, value]) => `${name}=${encodeURIComponent(value)}`);
+  } catch {
+    return [];
+  }
+}
+
+export function hasTransactionsFromBackgroundImport(): boolean {
+  const signon = record();
+  const imported = isNativeApp()
+    ? signon?.transactions_imported_background
+    : LocalStorage.get('transactions_imported_background');
+  return Boolean(imported && signon?.has_transactions);
+}
+
+function setDashboards(names: string[]): void {
+  setUserDetails({ userDashboards: names });
+  events.emit('$user:dashboard-refresh', names, true);
+}
+const dashboards = (): string[] => record()?.userDashboards ?? [];
+
+export const addUserDashboard = (name: string): void => setDashboards([...dashboards(), name]);
+export const deleteUserDashboard = (name: string): void => setDashboards(dashboards().filter((one) => one !== name));
+
+export function updateUserDashboard(old_name: string, name: string): void {
+  if (old_name === name) return;
+  const names = dashboards();
+  setDashboards(names.includes(old_name) ? names.map((one) => (one === old_name ? name : one)) : [...names, name]);
+}
+
+/** How long a JSON web token may be kept: until shortly before it runs out. */
+export function getJwtStorageTtlMs(token: unknown, fallback: number, skew = 30_000, minimum = 1_000): number {
+  const exp = typeof token === 'string' ? expiryOf(token) : NaN;
+  const lifetime = exp * 1_000 - Date.now() - skew;
+  if (!Number.isFinite(lifetime)) return fallback;
+  return lifetime > 0 ? lifetime : minimum;
+}
+
+function expiryOf(token: string): number {
+  try {
+    const payload = (token.split('.')[1] ?? '').replace(/-/g, '+').replace(/_/g, '/');
+    const { exp } = JSON.parse(atob(payload)) as { exp?: number | string };
+    return exp === undefined || exp === '' ? NaN : Number(exp);
+  } catch {
+    return NaN;
+  }
+}

@@ -1,0 +1,23 @@
+type Shell = 'android' | 'ios' | 'web';
+
+/** A browser is a phone here: `?shell=` chooses which, for as long as the tab is open. */
+function chooseShell(): Shell {
+  if (isServerRender()) return 'web';
+  const asked = new URLSearchParams(location.search).get('shell');
+  try {
+    if (asked) sessionStorage.setItem('shell', asked);
+    const kept = sessionStorage.getItem('shell');
+    return kept === 'ios' || kept === 'web' ? kept : 'android';
+  } catch {
+    return asked === 'ios' || asked === 'web' ? asked : 'android';
+  }
+}
+
+export const isServerRender = (): boolean => typeof window === 'undefined';
+
+const shell = chooseShell();
+
+export const isWeb = (): boolean => shell === 'web';
+export const isNativeApp = (): boolean => shell !== 'web';
+export const isNativeAndroid = (): boolean => shell === 'android';
+export const isNativeIOS = (): boolean => shell === 'ios';

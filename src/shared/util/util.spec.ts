@@ -1,0 +1,36 @@
+import { expect, it } from 'vitest';
+import { formatDay, formatMonth } from './dates';
+import { formatMoney, formatTotal, parseMoney } from './money';
+import { uniqid } from './uniqid';
+import { Validators } from './validators';
+
+it.each([
+  [parseMoney('1,450'), 145_000],
+  [parseMoney(' $8.4 '), 840],
+  [parseMoney('0.29'), 29],
+  [parseMoney('1,45'), null],
+  [parseMoney('12.345'), null],
+  [parseMoney('-5'), null],
+  [parseMoney(''), null],
+  [formatMoney(111_840), '$1,118.40'],
+  [formatTotal(184_216), '$1,842'],
+  [formatDay('2026-12-01', '2026-12-21'), 'Dec 1'],
+  [formatDay('2027-01-01', '2026-12-21'), 'Jan 1, 2027'],
+  [formatMonth('2026-12-01'), 'December'],
+])('%j is %j', (given, wanted) => expect(given).toBe(wanted));
+
+it.each([
+  ['email', 'maya.torres@quill.test', true],
+  ['email', 'maya@quill', false],
+  ['email', 'maya torres@quill.test', false],
+  ['password', 'Quill-F7', true],
+  ['password', 'Quill-7', false],
+  ['password', 'QuillFin77', false],
+  ['password', 'Quill Fin-77', false],
+] as const)('the %s rule takes "%s": %s', (rule, text, fits) => expect(Validators[rule].test(text)).toBe(fits));
+
+it('gives another id at each call', () => {
+  const ids = [uniqid('md-'), uniqid('md-')];
+  expect(ids).toEqual([expect.stringMatching(/^md-[0-9a-f]{13}$/), expect.stringMatching(/^md-[0-9a-f]{13}$/)]);
+  expect(ids[0]).not.toBe(ids[1]);
+});
