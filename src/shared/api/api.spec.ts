@@ -10,7 +10,9 @@ import { enciphered, Encryption } from './encryption';
 
 const key = btoa('k'.repeat(32));
 let answers: (() => Promise<Response> | Response)[] = [];
-const sent = vi.fn((_address: URL, _options: RequestInit) => Promise.resolve(answers.shift()?.() ?? Response.json({})));
+const sent = vi.fn<(address: URL, options: RequestInit) => Promise<Response>>(async () =>
+  (answers.shift() ?? (() => Response.json({})))(),
+);
 
 beforeEach(() => {
   localStorage.clear();
