@@ -19,16 +19,20 @@ for (const colorScheme of ['light', 'dark'] as const) {
     await expect(page.getByRole('heading', { name: 'Gallery' })).toBeVisible();
     const paths = await page.getByRole('list', { name: 'Pages' }).getByRole('listitem').allTextContents();
     expect(paths.length).toBeGreaterThan(5);
-    test.setTimeout(5_000 + paths.length * 3_000);
+    const rooms = await page.getByRole('navigation', { name: 'Rooms' }).getByRole('link').allTextContents();
+    const addresses = [
+      ...paths.map((path) => examples[path] ?? `/${path}`),
+      ...rooms.map((room) => `/gallery?room=${room}`),
+    ];
+    test.setTimeout(5_000 + addresses.length * 3_000);
 
-    for (const path of paths) {
-      const address = examples[path] ?? `/${path}`;
+    for (const address of addresses) {
       expect(address, 'say in `examples` where this page is').not.toMatch(/:|\*/);
       await test.step(address, async () => {
         await page.goto(address);
         await expect(page.getByRole('main')).toBeVisible();
         await expect(page.getByText('Oops')).toBeHidden();
-        if (path !== 'blank') await expect(page.getByRole('heading', { level: 1 })).toHaveCount(1);
+        if (address !== '/blank') await expect(page.getByRole('heading', { level: 1 })).toHaveCount(1);
         await checked(page);
       });
     }

@@ -1,0 +1,14 @@
+import type { GalleryEntry } from './gallery-entry';
+
+/** Each room of the kit lists its own pieces. */
+export const rooms: Record<string, () => Promise<{ entries: GalleryEntry[] }>> = {
+  accounts: () => import('./rooms/accounts'),
+  budget: () => import('./rooms/budget'),
+  directives: () => import('./rooms/directives'),
+  display: () => import('./rooms/display'),
+  forms: () => import('./rooms/forms'),
+  native: () => import('./rooms/native'),
+  outside: () => import('./rooms/outside'),
+  overlay: () => import('./rooms/overlay'),
+  premium: () => import('./rooms/premium'),
+};

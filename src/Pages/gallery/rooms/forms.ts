@@ -1,0 +1,3 @@
+import type { GalleryEntry } from '../gallery-entry';
+
+export const entries: GalleryEntry[] = [];
