@@ -1,3 +1,38 @@
+import { Component, signal, viewChild } from '@angular/core';
+import { DeleteConfirmOv, ngErrorToast, ngModalDialog } from '../../../shared/overlay';
 import type { GalleryEntry } from '../gallery-entry';
 
-export const entries: GalleryEntry[] = [];
+@Component({
+  imports: [ngErrorToast, ngModalDialog],
+  template: `
+    <button class="blue-brds" type="button" (click)="Ask(false)">A question</button>
+    <button class="grey-brds" type="button" (click)="Ask(true)">A notice</button>
+    <button class="grey-brds" type="button" (click)="failed.set(!failed())">A failure</button>
+    <p role="status">{{ answer() }}</p>
+    <error-toast [show]="failed()" />
+    <modal-dialog #host />
+  `,
+  styles: `
+    button {
+      margin: 0 8px 8px 0;
+    }
+  `,
+})
+class Dialogs {
+  protected readonly answer = signal('');
+  protected readonly failed = signal(false);
+  private readonly _host = viewChild.required<ngModalDialog>('host');
+
+  protected async Ask(hideDeleteBtn: boolean): Promise<void> {
+    const answer = await this._host().Ask(DeleteConfirmOv, {
+      title: 'Are you sure you want to delete this goal?',
+      content: 'Its <b>$1,200</b> go back to your budget.',
+      deleteBtnText: 'Delete goal',
+      keepBtnText: hideDeleteBtn ? 'Got it' : 'Keep it',
+      hideDeleteBtn,
+    });
+    this.answer.set(`Answer: ${answer}`);
+  }
+}
+
+export const entries: GalleryEntry[] = [{ name: 'Dialogs', component: Dialogs }];

@@ -1,0 +1,60 @@
+import { CdkDialogContainer, type DialogConfig } from '@angular/cdk/dialog';
+import { CdkPortalOutlet } from '@angular/cdk/portal';
+import { Component, type ComponentRef } from '@angular/core';
+import type { ComponentPortal } from '@angular/cdk/portal';
+import close from '@phosphor-icons/core/regular/x.svg';
+import { uniqid } from '../util/uniqid';
+import { Icon } from '../display/icon';
+
+export interface ModalConfig extends DialogConfig {
+  withclose?: boolean;
+  /** The one way out: see `openDialog`. */
+  leave?: () => void;
+}
+
+/** The frame around an overlay: the cross, and the overlay's heading as its name. */
+@Component({
+  selector: 'modal-container',
+  imports: [CdkPortalOutlet, Icon],
+  template: `
+    <ng-template cdkPortalOutlet />
+    @if (_config.withclose) {
+      <button class="qf-icon-btn qf-modal-close" type="button" aria-label="Close" (click)="_config.leave?.()">
+        <qf-icon [src]="close" />
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      outline: none;
+    }
+    .qf-modal-close {
+      position: absolute;
+      top: 14px;
+      right: 12px;
+    }
+  `,
+  host: {
+    tabindex: '-1',
+    'aria-modal': 'true',
+    '[attr.role]': '_config.role',
+    '[attr.aria-labelledby]': '_config.ariaLabel ? null : _ariaLabelledByQueue[0]',
+    '[attr.aria-label]': '_config.ariaLabel',
+  },
+})
+export class ModalContainer extends CdkDialogContainer<ModalConfig> {
+  protected readonly close = close;
+
+  override attachComponentPortal<T>(portal: ComponentPortal<T>): ComponentRef<T> {
+    const content = super.attachComponentPortal(portal);
+    content.changeDetectorRef.detectChanges();
+    const heading = (content.location.nativeElement as HTMLElement).querySelector('h1, h2');
+    if (heading) {
+      heading.id ||= uniqid('md-');
+      this._addAriaLabelledBy(heading.id);
+    }
+    return content;
+  }
+}

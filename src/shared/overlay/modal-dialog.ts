@@ -1,0 +1,115 @@
+import { booleanAttribute, Component, DestroyRef, inject, Injector, input, signal, type Type } from '@angular/core';
+import { Subject } from 'rxjs';
+import { events } from '../core/events';
+import { whenQuiet } from '../util/when-quiet';
+import type { DialogOptions, OpenDialog } from './open-dialog';
+import type { OverlayContent } from './overlay-content';
+
+// What dialogs are made of is loaded after the first paint, so that a page can have some and stay small.
+const load = () => import('./open-dialog');
+
+/** The app's scroll container. */
+export const AppContainer = (): HTMLElement | null => document.getElementById('scroller');
+
+let locks = 0;
+let full_screen = 0;
+
+/** One count for all hosts: the page scrolls again when the last one lets go. */
+function lockScroll(on: boolean): void {
+  locks = Math.max(0, locks + (on ? 1 : -1));
+  AppContainer()?.classList.toggle('locked', locks > 0);
+}
+
+export function clearAllBodyScrollLocks(): void {
+  locks = 0;
+  AppContainer()?.classList.remove('locked');
+}
+
+/** Bars and headers are put away for the first full screen, and come back after the last. */
+function fillScreen(on: boolean, keeps_header: boolean): void {
+  full_screen = Math.max(0, full_screen + (on ? 1 : -1));
+  if (full_screen !== (on ? 1 : 0)) return;
+  events.emit('$native:modal-full', on ? 'open' : 'close');
+  if (on || !keeps_header) events.emit('header:visibility', !on, true);
+}
+
+/** A place in a page that opens overlays, one at a time. It goes with the page, and what it has open goes with it. */
+@Component({ selector: 'modal-dialog', template: '', host: { hidden: '' } })
+export class ngModalDialog {
+  readonly fullscreenmode = input(false, { alias: 'fullscreen', transform: booleanAttribute });
+  readonly fullInMobile = input(false, { alias: 'mobile-full', transform: booleanAttribute });
+  readonly classes = input('');
+  readonly disable_header_unhide_event = input(false, {
+    alias: 'disable-header-unhide-event',
+    transform: booleanAttribute,
+  });
+
+  /** One result for each opening: null when it was just closed. */
+  readonly onClose = new Subject<unknown>();
+  readonly opened = signal(false);
+
+  private readonly _injector = inject(Injector);
+  private _open?: OpenDialog<unknown>;
+  /** Counts the openings: an answer to an older one comes too late. */
+  private _turn = 0;
+
+  constructor() {
+    whenQuiet(load);
+    inject(DestroyRef).onDestroy(() => {
+      this._turn += 1;
+      this._End(null);
+      this.onClose.complete();
+    });
+  }
+
+  /** The component's overlay opens as soon as its code is there; an open one is closed first. */
+  Open<D, R>(component: Type<OverlayContent<D, R>>, data?: D, options: DialogOptions = {}): this {
+    void this._Show(component, (data ?? {}) as D, options);
+    return this;
+  }
+
+  /** Opens it and waits for its result. */
+  async Ask<D, R>(component: Type<OverlayContent<D, R>>, data?: D, options: DialogOptions = {}): Promise<R | null> {
+    return this._Show(component, (data ?? {}) as D, options);
+  }
+
+  async Close(result?: unknown): Promise<void> {
+    this._open?.close(result);
+    await this._open?.closed;
+  }
+
+  GetActiveComponent<T>(): T | undefined {
+    return this._open?.component as T | undefined;
+  }
+
+  private async _Show<D, R>(component: Type<OverlayContent<D, R>>, data: D, options: DialogOptions): Promise<R | null> {
+    const turn = (this._turn += 1);
+    await this.Close();
+    const { openDialog } = await load();
+    if (turn !== this._turn) return null;
+
+    const fullscreen = options.fullscreen ?? (this.fullscreenmode() || (this.fullInMobile() && innerWidth < 768));
+    const classes = `${this.classes()} ${options.classes ?? ''}`.trim() || undefined;
+    lockScroll(true);
+    if (fullscreen) fillScreen(true, false);
+    const open = openDialog(this._injector, component, data, { ...options, classes, fullscreen });
+    this._open = open as OpenDialog<unknown>;
+    this.opened.set(true);
+
+    const result = await open.closed;
+    lockScroll(false);
+    if (fullscreen) fillScreen(false, this.disable_header_unhide_event());
+    if (this._open === open) this._End(result);
+    return result;
+  }
+
+  private _End(result: unknown): void {
+    if (!this._open) return;
+    const open = this._open;
+    this._open = undefined;
+    this.opened.set(false);
+    events.emit('$app:modal-closing', open.component);
+    open.close();
+    this.onClose.next(result);
+  }
+}
