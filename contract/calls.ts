@@ -1,4 +1,7 @@
+import type { OffersCalls } from './offers.ts';
+import type { PlanCalls } from './plans.ts';
 import type { ProfileCalls } from './profile.ts';
+import type { QuillmarkCalls } from './quillmark.ts';
 import type { ReportCalls } from './report.ts';
 import type { SessionCalls } from './session.ts';
 
@@ -7,7 +10,7 @@ import type { SessionCalls } from './session.ts';
  * ("login"), methods ("payments/GetPlan"), resources ("POST budgeting/rules/:id", with the id in `params`), and plain
  * addresses ("GET /sid.php").
  */
-export interface Calls extends SessionCalls, ProfileCalls, ReportCalls {}
+export interface Calls extends SessionCalls, ProfileCalls, ReportCalls, PlanCalls, QuillmarkCalls, OffersCalls {}
 
 export type CallName = keyof Calls;
 export type Verb = 'GET' | 'POST' | 'DELETE';
