@@ -2,7 +2,10 @@ import type { AccountCalls } from './accounts.ts';
 import type { CategoryCalls } from './categories.ts';
 import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
+import type { OffersCalls } from './offers.ts';
+import type { PlanCalls } from './plans.ts';
 import type { ProfileCalls } from './profile.ts';
+import type { QuillmarkCalls } from './quillmark.ts';
 import type { ReportCalls } from './report.ts';
 import type { RuleCalls } from './rules.ts';
 import type { SessionCalls } from './session.ts';
@@ -15,15 +18,18 @@ import type { TransactionCalls } from './transactions.ts';
  */
 export interface Calls
   extends
-    SessionCalls,
-    ProfileCalls,
-    ReportCalls,
     AccountCalls,
     CategoryCalls,
-    RuleCalls,
-    TransactionCalls,
+    GoalCalls,
     HoldingCalls,
-    GoalCalls {}
+    OffersCalls,
+    PlanCalls,
+    ProfileCalls,
+    QuillmarkCalls,
+    ReportCalls,
+    RuleCalls,
+    SessionCalls,
+    TransactionCalls {}
 
 export type CallName = keyof Calls;
 export type Verb = 'GET' | 'POST' | 'DELETE';
