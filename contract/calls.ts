@@ -1,5 +1,6 @@
 import type { AccountCalls } from './accounts.ts';
 import type { CategoryCalls } from './categories.ts';
+import type { DashboardCalls } from './dashboard.ts';
 import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
 import type { OffersCalls } from './offers.ts';
@@ -20,6 +21,7 @@ export interface Calls
   extends
     AccountCalls,
     CategoryCalls,
+    DashboardCalls,
     GoalCalls,
     HoldingCalls,
     OffersCalls,
