@@ -1,9 +1,11 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { type MoneySeed, seedMoney } from './seed/money.ts';
+import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
 import { type ReportSeed, seedReport } from './seed/report.ts';
 
 /** All that the service knows of one member. Each area adds its own part. */
-export type Member = AccountSeed & ReportSeed;
+export type Member = AccountSeed & ReportSeed & MoneySeed;
 
 /** One browser. It exists before anybody signs in, and holds at most one session. */
 export interface Visit {
@@ -33,7 +35,7 @@ export interface State {
 }
 
 const seed = (): Omit<State, 'visits'> => ({
-  members: people().map((person) => ({ ...person, ...seedReport(person) })),
+  members: people().map((person) => ({ ...person, ...seedMoney(person, seedReport(person)) })),
   answered: {},
 });
 
@@ -41,6 +43,7 @@ const seed = (): Omit<State, 'visits'> => ({
 const variants = {
   /** The member's plan is the free one. */
   basic: ({ members }: State): void => members.forEach(({ signon }) => (signon.userPlan = 'QUILLFIN_BASIC')),
+  ...moneyVariants,
 };
 export type Variant = keyof typeof variants;
 
