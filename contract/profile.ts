@@ -1,4 +1,4 @@
-import type { PlanCode } from './session.ts';
+import type { PlanCode } from './plans.ts';
 
 export interface Profile {
   id: string;

@@ -1,5 +1,4 @@
-/** Plans as the service names them. */
-export type PlanCode = 'QUILLFIN_BASIC' | 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS' | 'QUILLFIN_PREMIUM_EXPRESS';
+import type { ActivePlanRecord, PlanCode } from './plans.ts';
 
 /** Who uses the app. It is kept on the device, and names no secret but the private id. */
 export interface SignOnRecord {
@@ -13,6 +12,8 @@ export interface SignOnRecord {
   groupId: string;
   userType: string;
   userPlan: PlanCode;
+  /** Known once the plans were asked for. */
+  activePlan?: ActivePlanRecord;
   accountId: string;
   /** For calls that are made with the access token. */
   lo_pvt_id: string;

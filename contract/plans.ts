@@ -1,0 +1,71 @@
+/** Plans as the service names them. "Express" is Premium for who hasn't signed up to the end. */
+export type PlanCode = 'QUILLFIN_BASIC' | 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS' | 'QUILLFIN_PREMIUM_EXPRESS';
+
+export type Interval = 'MONTH' | 'YEAR';
+
+/** Dollars, as a number or as a text such as "$9.99". */
+export type Amount = number | string;
+
+/** One price of a plan, for one interval. */
+export interface PlanPrice {
+  /** What the checkout buys. */
+  nickname: string;
+  /** What the phone's own store buys. */
+  appStoreProductId: string;
+  recurringInterval: Interval;
+  listPrice: Amount;
+  effectivePrice: Amount;
+  introOffer?: boolean;
+  introPrice?: Amount;
+  /** Months. */
+  introDuration?: number;
+  freeTrial?: boolean;
+  freeTrialDurationInDays?: number;
+  /** "BOTH_MONTH_YEAR" when the plan is sold monthly and yearly. */
+  groupPlanType?: string;
+}
+
+export interface UpgradePlanRecord {
+  price: PlanPrice;
+  /** The other interval, where the plan is sold for both. */
+  price2?: PlanPrice;
+}
+
+export type UpgradePlans = Partial<Record<PlanCode, UpgradePlanRecord>>;
+
+/** What a member pays for now. */
+export interface ActivePlanRecord {
+  /** Enciphered on its way. */
+  orderId: string;
+  productName: PlanCode;
+  recurringInterval?: Interval;
+  recurringPrice: Amount;
+  introPrice?: Amount | null;
+  effectivePrice: Amount;
+  nextBillingDate: string;
+}
+
+/** One price as the checkout needs it. */
+export interface CheckoutPlan extends PlanPrice {
+  productTitle: string;
+  amountInCents: number;
+  isUpgrade: boolean;
+}
+
+export interface StoreProduct {
+  id: string;
+  title: string;
+  price: Amount;
+}
+
+export interface PlanCalls {
+  /** Visitors ask too: they have no group. `planId` names a promoted plan. */
+  'payments/GetUpgradePlans': { data: { groupId: string | null; planId?: string }; answer: { data: UpgradePlans } };
+  'get-available-plans': { answer: { activeProduct?: ActivePlanRecord } };
+  'payments/GetPlan': {
+    data: { nickname: string; skipGroupCheck: boolean };
+    answer: (CheckoutPlan & { empty?: undefined }) | { empty: true };
+  };
+  'User.GetStoreProducts': { answer: { products: StoreProduct[] } };
+  'settings/getCancellationQuestionnaire': { answer: { reasons: { label: string; display: boolean }[] } };
+}
