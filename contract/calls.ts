@@ -1,16 +1,32 @@
+import type { AccountCalls } from './accounts.ts';
+import type { CategoryCalls } from './categories.ts';
+import type { GoalCalls } from './goals.ts';
+import type { HoldingCalls } from './holdings.ts';
 import type { OffersCalls } from './offers.ts';
 import type { PlanCalls } from './plans.ts';
 import type { ProfileCalls } from './profile.ts';
 import type { QuillmarkCalls } from './quillmark.ts';
 import type { ReportCalls } from './report.ts';
+import type { RuleCalls } from './rules.ts';
 import type { SessionCalls } from './session.ts';
+import type { TransactionCalls } from './transactions.ts';
 
 /**
  * Every call by name. The client and the handlers are both checked against it. The service knows four forms: actions
  * ("login"), methods ("payments/GetPlan"), resources ("POST budgeting/rules/:id", with the id in `params`), and plain
  * addresses ("GET /sid.php").
  */
-export interface Calls extends SessionCalls, ProfileCalls, ReportCalls, PlanCalls, QuillmarkCalls, OffersCalls {}
+export interface Calls
+  extends
+    SessionCalls,
+    ProfileCalls,
+    ReportCalls,
+    AccountCalls,
+    CategoryCalls,
+    RuleCalls,
+    TransactionCalls,
+    HoldingCalls,
+    GoalCalls {}
 
 export type CallName = keyof Calls;
 export type Verb = 'GET' | 'POST' | 'DELETE';

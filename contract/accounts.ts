@@ -1,0 +1,89 @@
+import type { TradelineRecord } from './report.ts';
+
+/** An account that transactions lie on: linked, kept by hand, or a loan of the report. */
+export interface BudgetAccountRecord {
+  id: string;
+  name: string;
+  /** "Bank Account", "Credit Card", "Car Loan" …: compared without regard to case. */
+  qfLoanType: string;
+  /** It follows the bank, which a linked account has stopped doing when its link has run out. */
+  isSynced: boolean;
+  isLinked: boolean;
+  isManual: boolean;
+  connectLinkExpired: boolean;
+  hasTransaction: boolean;
+  /** An address. */
+  logo?: string;
+}
+
+/** What the search box of the transactions page suggests. */
+export interface Suggestions {
+  accounts: { id: string; name: string }[];
+  merchants: MerchantSuggestion[];
+}
+export interface MerchantSuggestion {
+  userDisplayMerchantName: string;
+  qfDisplayMerchantName: string;
+}
+
+/** How far the refresh of the synced accounts is. */
+export interface SyncStatusRecord {
+  accounts: { id: string; name: string; finicityRefreshStatus: 'FINISHED' | 'SYNCING' }[];
+  /** The accounts are there, their transactions still come in. */
+  transactionRefreshFlag: boolean;
+  /** How many the refresh has brought so far. */
+  transactionRefreshCount: number;
+  /** An account has a problem that only the member can fix. */
+  syncIssue: boolean;
+}
+
+export interface NewAccount {
+  requestId: string;
+  name: string;
+  qfLoanType: string;
+  /** Dollars, as in all that follows. */
+  balance?: number;
+  creditLimit?: number;
+}
+
+/** A linked account that isn't matched yet, and the loans of the report that it may be. */
+export interface AccountForLinking {
+  id: string;
+  name: string;
+  logo: string | null;
+  qfLoanType: string;
+  /** The likely ones. */
+  tradelines: TradelineRecord[];
+  moreTradelines: TradelineRecord[];
+}
+
+export interface AccountMatch {
+  tradeLineLogicalId: string;
+  /** null undoes the match. */
+  budgetingId: string | null;
+}
+
+export interface AccountCalls {
+  'GET budgeting/accounts/ac': { answer: BudgetAccountRecord[] };
+  'GET budgeting/accounts/auto-complete': { answer: Suggestions };
+  'POST budgeting/accounts': { data: NewAccount; answer: Pick<BudgetAccountRecord, 'id' | 'qfLoanType' | 'name'> };
+  'GET budgeting/accounts/sync-status': { answer: SyncStatusRecord };
+  'GET budgeting/accounts/tradelines-for-linking': { answer: AccountForLinking[] };
+  /** All or none. */
+  'POST budgeting/accounts/matches': { data: { matches: AccountMatch[] }; answer: object };
+  'POST budgeting/accounts/account-user-data': {
+    data: { id: string; qfLoanType: string; modifiedFields: ['qfLoanType'] };
+    answer: object;
+  };
+  'POST budgeting/accounts/:id/unsync': { params: { id: string }; answer: object };
+  /** Leaves the account linked: its balance still follows the bank. */
+  'POST budgeting/accounts/:id/transaction-sync': {
+    params: { id: string };
+    data: { sync: boolean; delete: boolean };
+    answer: object;
+  };
+  'DELETE budgeting/accounts/:id/transactions': { params: { id: string }; answer: object };
+  /** A home or a car, and the loans that it secures. */
+  'POST budgeting/assets/:id/link': { params: { id: string }; data: { accountIds: string[] }; answer: object };
+  'POST budgeting/assets/:id/unlink': { params: { id: string }; data: { accountIds: string[] }; answer: object };
+}

@@ -1,0 +1,36 @@
+import type { InvestmentTransaction } from './transactions.ts';
+
+/** One security in one investment account. Amounts are dollars; what nobody knows is null. */
+export interface HoldingRecord {
+  accountId: string;
+  symbol: string;
+  securityId: string;
+  securityName: string;
+  /** "cash" for the account's cash. */
+  securityType: string;
+  units: number;
+  /** What the activities add up to. */
+  historyUnits: number;
+  costBasis: number | null;
+  costBasisPerShare: number | null;
+  costBasisMissing: boolean;
+  marketValue: number | null;
+  /** Milliseconds, like the other dates. */
+  marketValueDate: number;
+  marketValueSource: 'SYNCED' | 'MANUAL';
+  currentPrice: number | null;
+  currentPriceDate: number;
+  /** At the last close. */
+  previousPrice: number | null;
+  dividends: number;
+  gainLossAmount: number | null;
+  effectiveGainLossAmount: number | null;
+  /** The day's change. */
+  pricePercentage: number | null;
+  hasDetails: boolean;
+  transactions: InvestmentTransaction[];
+}
+
+export interface HoldingCalls {
+  'GET investments/holdings': { answer: { holdings: HoldingRecord[] } };
+}

@@ -1,0 +1,160 @@
+export type Priority = 'MUST_HAVE' | 'NICE_TO_HAVE';
+
+/** A movement of money, also one that has only been planned, or that belongs to a goal. */
+export interface TransactionRecord {
+  id: string;
+  /** "YYYY-MM-DDTHH:mm:ss", in the member's own time. */
+  transactionDatetime: string;
+  status: 'posted' | 'pending';
+  /** Dollars, never below 0: `income` says which way they went. */
+  amount: number;
+  income: boolean;
+
+  /** The member's name for it, else ours. */
+  userDisplayMerchantName: string;
+  qfDisplayMerchantName: string;
+  /** As the bank writes it. */
+  merchantName: string;
+  useAccountNameAsMerchantName?: boolean;
+  merchantLogo: string | null;
+  merchantNote?: string;
+  note: string;
+
+  userSubcategoryId: number;
+  userSubcategoryName: string;
+  /** What the service would have chosen. */
+  qfDisplaySubcategoryId: number;
+  userCategoryId: number;
+  userCategoryName: string;
+  priority?: Priority;
+  labels: string[];
+  attachments: Receipt[] | null;
+
+  accountId: string;
+  /** Where a transfer went, and the card or loan that a payment was for. */
+  accountIdTo?: string;
+  accountNameTo?: string;
+  accountIdFrom?: string;
+  accountNameFrom?: string;
+  /** Both sides of a transfer are known. */
+  paired?: boolean;
+  pairedTransaction?: TransactionRecord;
+  /** One that was added by hand has turned up at the bank. */
+  merged?: boolean;
+  goalId?: number;
+  goalName?: string;
+  isAddToGoal?: boolean;
+  /** Only noted for a goal: no money moved. */
+  virtualTransfer?: boolean;
+
+  /** Set on the parts of a split transaction. */
+  parentId?: string;
+  /** Set on the one that was split: its parts count, not itself. */
+  isSplit?: boolean;
+  ignored: boolean;
+  subscription: boolean;
+  subscriptionFrequency: string | null;
+  suspicious: boolean;
+  userCreated: boolean;
+  imported: boolean;
+  userOpened: boolean;
+  needsConfirmation: boolean;
+  isInvestment: boolean;
+}
+
+/** What an activity of an investment account has beside. */
+export interface InvestmentTransaction extends TransactionRecord {
+  isInvestment: true;
+  investmentTransactionType: string;
+  type: string;
+  unitQuantity: number;
+  unitPrice: number;
+  sharesBefore: number | null;
+  sharesAfter: number | null;
+  description: string;
+  ticker: string;
+  currencySymbol: string;
+  securityName: string;
+}
+
+export interface Receipt {
+  url: string;
+  name: string;
+  thumbnailUrl?: string;
+}
+
+/** What the list of transactions is narrowed to. An empty list is "All". */
+export interface TransactionFilter {
+  accounts: string[];
+  /** A period by name, or "custom" for the two dates. */
+  dateText: string;
+  /** "YYYY-MM-DD", or empty. */
+  dateFrom: string;
+  dateTo: string;
+  categories: number[];
+  /** Each stands for its whole group. */
+  parentCategories: number[];
+  importance: Priority[];
+  labels: string[];
+  other: string[];
+  sort: string;
+  /** "true", "false", or empty for both. */
+  reviewed: string;
+  type: string;
+  minAmount: number | '';
+  maxAmount: number | '';
+  searchText: string;
+  userDisplayMerchantName: string;
+  /** The kind of suggestion that was picked. */
+  ac?: 'account' | 'category' | 'hidden category' | 'label' | 'merchant' | 'transaction' | 'symbol';
+  investmentTypes?: string[];
+  symbols?: string[];
+  securityTypes?: string[];
+}
+
+export interface TransactionSearch extends Partial<TransactionFilter> {
+  pendingReview?: boolean;
+  excludeVirtualTransfers?: boolean;
+  accountIdTo?: string;
+  userCategoryId?: string;
+  isInvestment?: boolean;
+  limit?: number;
+  offset?: number;
+}
+
+export interface ReviewSettings {
+  requireMode:
+    | 'NONE'
+    | 'ALL'
+    | 'ALL_EXCEPT_RULE_APPLIED'
+    | 'ALL_EXCEPT_EXCLUDED_MERCHANTS'
+    | 'ALL_EXCEPT_RULE_APPLIED_AND_EXCLUDED_MERCHANTS';
+  excludedMerchants: string[];
+}
+
+/** What lets a browser open receipts. */
+export interface CfCookies {
+  'CloudFront-Policy': string;
+  'CloudFront-Signature': string;
+  'CloudFront-Key-Pair-Id': string;
+}
+
+export interface TransactionCalls {
+  'POST budgetingsearch/filter': {
+    data: TransactionSearch;
+    /** The newest first, and how many there are without `limit`. */
+    answer: { transactions: TransactionRecord[]; total: number };
+  };
+  'POST budgetingsearch/merchant-transactions': {
+    data: { qfDisplayMerchantName: string };
+    answer: { transactions: TransactionRecord[] };
+  };
+  'GET budgeting/transactions/review/settings': { answer: ReviewSettings };
+  /** `bulk`: others of the same merchant were marked too. */
+  'POST budgeting/transactions/:id/viewed': {
+    params: { id: string };
+    data: { previousCategoryId?: number };
+    answer: { bulk: boolean };
+  };
+  'POST attachments/cf-cookies': { data: object; answer: CfCookies };
+}
