@@ -2,6 +2,7 @@ import type { AccountCalls } from './accounts.ts';
 import type { CategoryCalls } from './categories.ts';
 import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
+import type { MonitoringCalls } from './monitoring.ts';
 import type { OffersCalls } from './offers.ts';
 import type { PlanCalls } from './plans.ts';
 import type { ProfileCalls } from './profile.ts';
@@ -26,7 +27,11 @@ export interface Calls
     RuleCalls,
     TransactionCalls,
     HoldingCalls,
-    GoalCalls {}
+    GoalCalls,
+    PlanCalls,
+    QuillmarkCalls,
+    OffersCalls,
+    MonitoringCalls {}
 
 export type CallName = keyof Calls;
 export type Verb = 'GET' | 'POST' | 'DELETE';

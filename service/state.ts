@@ -1,9 +1,10 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { type AccountSeed, people } from './seed/people.ts';
+import { type QuillmarkSeed, seedQuillmark } from './seed/quillmark.ts';
 import { type ReportSeed, seedReport } from './seed/report.ts';
 
 /** All that the service knows of one member. Each area adds its own part. */
-export type Member = AccountSeed & ReportSeed;
+export type Member = AccountSeed & ReportSeed & QuillmarkSeed;
 
 /** One browser. It exists before anybody signs in, and holds at most one session. */
 export interface Visit {
@@ -33,7 +34,7 @@ export interface State {
 }
 
 const seed = (): Omit<State, 'visits'> => ({
-  members: people().map((person) => ({ ...person, ...seedReport(person) })),
+  members: people().map((person) => ({ ...person, ...seedReport(person), ...seedQuillmark(person) })),
   answered: {},
 });
 

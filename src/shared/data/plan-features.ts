@@ -36,7 +36,10 @@ const premium: FeatureGroup[] = [
         title: 'Credit Builder',
         description: 'Have the rent and bills that you pay on time reported to TransUnion.',
       },
-      { title: 'TransUnion Credit Lock', description: 'Lock your TransUnion credit report, and unlock it again, in a tap.' },
+      {
+        title: 'TransUnion Credit Lock',
+        description: 'Lock your TransUnion credit report, and unlock it again, in a tap.',
+      },
       {
         title: 'Dark Web Monitoring',
         description: 'We look for your email addresses, passwords and numbers where stolen data is traded.',
@@ -66,7 +69,8 @@ const plus: FeatureGroup[] = [
 ];
 
 /** What a paid plan has beside all that is free. */
-export const featureGroups = (plan: PlanKey): FeatureGroup[] => (plan === 'premium_plus' ? [...premium, ...plus] : premium);
+export const featureGroups = (plan: PlanKey): FeatureGroup[] =>
+  plan === 'premium_plus' ? [...premium, ...plus] : premium;
 
 /** Those of Premium, in one list. */
 export const featureList: PlanFeature[] = premium.flatMap(({ features }) => features);

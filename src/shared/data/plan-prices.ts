@@ -53,6 +53,10 @@ const dollars = (cents: number): string => (Number.isNaN(cents) ? '' : exact.for
 /** "$9.99", "$5", and "$" for an unknown amount. */
 export const priceText = (cents: number): string => dollars(cents).replace(/\.00$/, '') || '$';
 
+const short = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD', minimumFractionDigits: 0 });
+/** As amounts are written in running text: "$4.1". */
+const shortText = (cents: number): string => short.format(cents / 100);
+
 /** Whole percent, rounded down. */
 export function savingPercent(cents: number, old_cents: number): number {
   const saving = Math.floor(((old_cents - cents) * 100) / old_cents);
@@ -74,7 +78,8 @@ export function PopulateUpgradePrice(
   const folds = premium?.price2
     ? price_object_name === (is_upgrade_page ? 'price2' : 'price')
     : premium?.[price_object_name]?.recurringInterval === 'YEAR';
-  const shown = (plan: ShownPlan | undefined): ShownPlan => (plan ? show(plan, price_object_name, folds) : { price: {} });
+  const shown = (plan: ShownPlan | undefined): ShownPlan =>
+    plan ? show(plan, price_object_name, folds) : { price: {} };
   const upgradePlans = { QUILLFIN_PREMIUM: shown(premium), QUILLFIN_PREMIUM_PLUS: shown(plus) };
   const yearly = (code: SoldPlan): Amount | undefined => upgradePlans[code][price_object_name]?.effectiveYearPrice;
   return {
