@@ -1,5 +1,4 @@
 import type { Answer, Reply } from '../../../contract/calls.ts';
-import type { HoldingRecord } from '../../../contract/holdings.ts';
 import type { MonitorData } from '../../../contract/monitoring.ts';
 import type { CheckoutPlan, StoreProduct, UpgradePlans } from '../../../contract/plans.ts';
 import { API, HttpFailure } from '../api/api';

@@ -21,3 +21,7 @@ export const planType = (code: PlanCode | '' | undefined): PlanType =>
 /** Where only the sign-on is known: Premium of who hasn't signed up to the end is the express one. */
 export const memberPlanType = (member: Member | undefined): PlanType =>
   member?.userPlan === 'QUILLFIN_PREMIUM' && !member.full ? 'premiumexpress' : planType(member?.userPlan);
+
+/** The nickname of a price as addresses and pixels carry it. */
+export const priceParam = (nickname: string): string =>
+  btoa(Array.from(new TextEncoder().encode(nickname), (byte) => String.fromCharCode(byte)).join(''));

@@ -1,4 +1,4 @@
-import type { ActivePlanRecord, Amount, PlanCode, PlanPrice, UpgradePlans } from '../../../contract/plans.ts';
+import type { ActivePlanRecord, Amount, PlanPrice, UpgradePlans } from '../../../contract/plans.ts';
 
 /** The plans that are sold. */
 export type SoldPlan = 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS';
