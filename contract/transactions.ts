@@ -155,6 +155,7 @@ export interface TransactionCalls {
   /** `bulk`: other transactions were marked too. */
   'POST budgeting/transactions/:id/viewed': {
     params: { id: string };
+    data: { viewed: boolean; previousCategoryId?: number };
     answer: { bulk?: boolean };
   };
   'POST attachments/cf-cookies': { data: object; answer: CfCookies };

@@ -44,10 +44,10 @@ on('GET budgeting/transactions/review/settings', ({ member }) => member.money.re
 
 on(
   'POST budgeting/transactions/:id/viewed',
-  ({ member, params }) => {
+  ({ member, params, data: { viewed } }) => {
     const found = member.money.transactions.find(({ id }) => id === params.id);
     if (!found) refuse('This transaction no longer exists.');
-    Object.assign(found, { userOpened: true, needsConfirmation: false });
+    Object.assign(found, { userOpened: viewed, needsConfirmation: !viewed });
     return {};
   },
   { edits: true },

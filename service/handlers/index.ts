@@ -1,5 +1,10 @@
-import './budgeting.ts';
 import './budgeting-accounts.ts';
+import './budgeting.ts';
+import './dashboard.ts';
+import './monitoring.ts';
+import './offers.ts';
+import './plans.ts';
 import './profile.ts';
+import './quillmark.ts';
 import './report.ts';
 import './session.ts';
