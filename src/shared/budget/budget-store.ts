@@ -95,10 +95,7 @@ export abstract class BudgetStore {
     return this._Load('labels', 'labels', this._availableLabels, with_loading, fetch_fresh, {
       path: 'budgeting/labels',
       ask: (options) => API.fetchV3({ method: 'GET', action: 'budgeting/labels', ...options }),
-      store: (labels) => {
-        this.SetLabels(labels);
-        this.updateCacheTimestamp('labels');
-      },
+      store: (labels) => this.SetLabels(labels),
     });
   }
 
@@ -140,11 +137,10 @@ export abstract class BudgetStore {
   /** Rejects when they can't be had: an empty list says that there are none. */
   async LoadGoals(with_loading = false, fetch_fresh = false): Promise<GoalRecord[]> {
     if (!fetch_fresh && !this.isCacheExpired('goals')) return this._goals();
-    const answer = await API.fetchV3({
-      method: 'GET',
-      action: 'budgeting/goals',
-      ...this._Options('goals', with_loading),
-    });
+    const options = this._Options(with_loading);
+    const answer = await this._Busy('goals', () =>
+      API.fetchV3({ method: 'GET', action: 'budgeting/goals', ...options }),
+    );
     if (answer.error) throw new HttpFailure(200, { data: answer, message: answer.message });
     this._goals.set(answer);
     for (const key of ['goals', 'savings_goals', 'credit_debt_goals'] as const) this.updateCacheTimestamp(key);
@@ -201,6 +197,9 @@ export abstract class BudgetStore {
     this._all_merchants_data.set({ accounts: [], merchants: [] });
     this._holdings.set({});
     this._cache_timestamps = never();
+    // The answers to who has signed out never come.
+    this._running.clear();
+    this._loading.set({});
   }
 
   protected isCacheExpired(key: CacheKey): boolean {
@@ -216,11 +215,10 @@ export abstract class BudgetStore {
     this._Stored('accounts', 'accounts');
   }
 
-  protected _Options(key: LoadingKey, with_loading: boolean): CallOptions {
+  private _Options(with_loading: boolean): CallOptions {
     const { sess, header } = this.GetApiExtra();
     const mark = (begun: boolean) => () => {
       if (with_loading) events.emit('$page:vlm:transition', begun);
-      this._Count(key, begun ? 1 : -1);
     };
     return { events: false, headers: header, needs_session: sess, before: mark(true), after: mark(false) };
   }
@@ -230,9 +228,19 @@ export abstract class BudgetStore {
     this.updates.next(update);
   }
 
-  /** Two requests for the same can run at once; the last that ends also ends the busy state. */
+  /** Pages draw again when it ends, so by then the new data is stored. Two can run at once: the last one ends it. */
+  private async _Busy<T>(key: LoadingKey, work: () => Promise<T>): Promise<T> {
+    this._Count(key, 1);
+    try {
+      return await work();
+    } finally {
+      this._Count(key, -1);
+    }
+  }
+
   private _Count(key: LoadingKey, change: number): void {
-    const count = (this._running.get(key) ?? 0) + change;
+    // Emptied meanwhile, it starts anew.
+    const count = Math.max(0, (this._running.get(key) ?? 0) + change);
     this._running.set(key, count);
     const running = count > 0;
     if (untracked(this._loading)[key] === running) return;
@@ -250,16 +258,19 @@ export abstract class BudgetStore {
     { path, ask, store, silent }: { path: string; ask: Ask<T>; store: (answer: T) => void; silent?: boolean },
   ): Promise<Held | null> {
     if (!fetch_fresh && !this.isCacheExpired(key)) return held();
-    const options = this._Options(loading, with_loading);
-    try {
-      const answer = await ask(options);
-      if (!answer || answer.error) return null;
-      store(answer);
-      return held();
-    } catch (failure) {
-      if (!silent) reportFailure(path, options, failure);
-      return null;
-    }
+    const options = this._Options(with_loading);
+    return this._Busy(loading, async () => {
+      try {
+        const answer = await ask(options);
+        if (!answer || answer.error) return null;
+        store(answer);
+        this.updateCacheTimestamp(key);
+        return held();
+      } catch (failure) {
+        if (!silent) reportFailure(path, options, failure);
+        return null;
+      }
+    });
   }
 }
 
