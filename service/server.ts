@@ -6,6 +6,7 @@ import { calls, controls, isGone, nextFault, note } from './controls.ts';
 import { HttpError } from './errors.ts';
 import { sendFile, sendPage, sendPixel } from './files.ts';
 import './handlers/index.ts';
+import { receiptCookies, sendReceipt } from './receipts.ts';
 import { answer, find, type Reply } from './registry.ts';
 import { keep, type Visit } from './state.ts';
 import { readCookies, sessionCookies, visitCookie } from './cookies.ts';
@@ -47,6 +48,7 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
     note(plain, Object.fromEntries(searchParams));
     return isGone() ? void response.destroy() : sendPixel(response);
   }
+  if (pathname.startsWith('/media/private/')) return sendReceipt(request, searchParams, response);
   return /\.\w+$/.test(pathname) ? sendFile(pathname, response) : sendPage(response);
 }
 
@@ -88,6 +90,7 @@ async function call(
   if (fault?.delay) await wait(fault.delay);
   if (fault?.drop === 'after') return void response.destroy();
   response.setHeader('Set-Cookie', [visitCookie(visit, request), ...sessionCookies(visit, called)]);
+  if (called === 'POST attachments/cf-cookies') response.appendHeader('Set-Cookie', receiptCookies(visit));
   for (const [name, value] of Object.entries(fault?.headers ?? {})) response.setHeader(name, value);
   send(response, reply);
 }

@@ -1,3 +1,5 @@
+import './budgeting-accounts.ts';
+import './budgeting.ts';
 import './dashboard.ts';
 import './monitoring.ts';
 import './offers.ts';
