@@ -3,6 +3,7 @@ import type { CategoryCalls } from './categories.ts';
 import type { DashboardCalls } from './dashboard.ts';
 import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
+import type { MonitoringCalls } from './monitoring.ts';
 import type { OffersCalls } from './offers.ts';
 import type { PlanCalls } from './plans.ts';
 import type { ProfileCalls } from './profile.ts';
@@ -24,6 +25,7 @@ export interface Calls
     DashboardCalls,
     GoalCalls,
     HoldingCalls,
+    MonitoringCalls,
     OffersCalls,
     PlanCalls,
     ProfileCalls,
