@@ -105,7 +105,7 @@ export class Carousel {
   }
 
   private _Size(): void {
-    const { perPage = 1, gap = 0, autoWidth } = this._options;
+    const { type, perPage = 1, gap = 0, autoWidth } = this._options;
     const track = this._element.firstElementChild as HTMLElement | null;
     if (!track) return;
     track.style.display = 'flex';
@@ -113,7 +113,7 @@ export class Carousel {
     for (const slide of track.children as HTMLCollectionOf<HTMLElement>) {
       slide.style.flex = `0 0 ${width}`;
       slide.style.minWidth = '0';
-      slide.style.marginRight = `${gap}px`;
+      slide.style.marginRight = slide.nextElementSibling || type === 'loop' ? `${gap}px` : '0';
     }
   }
 }

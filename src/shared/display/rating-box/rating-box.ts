@@ -23,7 +23,9 @@ import { Star } from './star';
   },
 })
 export class ngRating {
-  readonly rating = input(0, { transform: (rating: number | null | undefined) => Math.round((rating ?? 0) * 100) / 100 });
+  readonly rating = input(0, {
+    transform: (rating: number | null | undefined) => Math.round((rating ?? 0) * 100) / 100,
+  });
   readonly reviews = input(0, { transform: (count: number | null | undefined) => count ?? 0 });
   readonly id = input<string | number>();
   readonly reviews_link = input('', { alias: 'reviews-link' });
