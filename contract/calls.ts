@@ -8,6 +8,7 @@ import type { OffersCalls } from './offers.ts';
 import type { PlanCalls } from './plans.ts';
 import type { ProfileCalls } from './profile.ts';
 import type { QuillmarkCalls } from './quillmark.ts';
+import type { RatingCalls } from './ratings.ts';
 import type { ReportCalls } from './report.ts';
 import type { RuleCalls } from './rules.ts';
 import type { SessionCalls } from './session.ts';
@@ -30,6 +31,7 @@ export interface Calls
     PlanCalls,
     ProfileCalls,
     QuillmarkCalls,
+    RatingCalls,
     ReportCalls,
     RuleCalls,
     SessionCalls,

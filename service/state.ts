@@ -4,6 +4,7 @@ import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
 import { type QuillmarkSeed, seedQuillmark } from './seed/quillmark.ts';
+import { type RatingSeed, seedRatings } from './seed/ratings.ts';
 import { type ReportSeed, seedReport } from './seed/report.ts';
 
 /** All that the service knows of one member. Each area adds its own part. */
@@ -13,6 +14,7 @@ export type Member = AccountSeed
   & DashboardSeed
   & MoneySeed
   & QuillmarkSeed
+  & RatingSeed
   & ReportSeed;
 
 /** One browser. It exists before anybody signs in, and holds at most one session. */
@@ -47,6 +49,7 @@ const seedMember = (person: AccountSeed): Member => ({
   ...seedMoney(person, seedReport(person)),
   ...seedQuillmark(person),
   ...seedDashboards(person),
+  ...seedRatings(),
 });
 
 const seed = (): Omit<State, 'visits'> => ({

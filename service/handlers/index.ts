@@ -6,5 +6,6 @@ import './offers.ts';
 import './plans.ts';
 import './profile.ts';
 import './quillmark.ts';
+import './ratings.ts';
 import './report.ts';
 import './session.ts';
