@@ -1,4 +1,8 @@
 import './dashboard.ts';
+import './joining-bureau.ts';
+import './joining-details.ts';
+import './joining-phone.ts';
+import './joining.ts';
 import './monitoring.ts';
 import './offers.ts';
 import './plans.ts';
@@ -6,3 +10,4 @@ import './profile.ts';
 import './quillmark.ts';
 import './report.ts';
 import './session.ts';
+import './settings.ts';
