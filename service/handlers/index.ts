@@ -1,6 +1,10 @@
 import './budgeting-accounts.ts';
 import './budgeting.ts';
 import './dashboard.ts';
+import './joining-bureau.ts';
+import './joining-details.ts';
+import './joining-phone.ts';
+import './joining.ts';
 import './monitoring.ts';
 import './offers.ts';
 import './plans.ts';
@@ -9,3 +13,4 @@ import './quillmark.ts';
 import './ratings.ts';
 import './report.ts';
 import './session.ts';
+import './settings.ts';
