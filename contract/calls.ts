@@ -1,5 +1,6 @@
 import type { AccountCalls } from './accounts.ts';
 import type { CategoryCalls } from './categories.ts';
+import type { DashboardCalls } from './dashboard.ts';
 import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
 import type { MonitoringCalls } from './monitoring.ts';
@@ -19,19 +20,20 @@ import type { TransactionCalls } from './transactions.ts';
  */
 export interface Calls
   extends
-    SessionCalls,
-    ProfileCalls,
-    ReportCalls,
     AccountCalls,
     CategoryCalls,
-    RuleCalls,
-    TransactionCalls,
-    HoldingCalls,
+    DashboardCalls,
     GoalCalls,
-    PlanCalls,
-    QuillmarkCalls,
+    HoldingCalls,
+    MonitoringCalls,
     OffersCalls,
-    MonitoringCalls {}
+    PlanCalls,
+    ProfileCalls,
+    QuillmarkCalls,
+    ReportCalls,
+    RuleCalls,
+    SessionCalls,
+    TransactionCalls {}
 
 export type CallName = keyof Calls;
 export type Verb = 'GET' | 'POST' | 'DELETE';

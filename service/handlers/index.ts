@@ -1,3 +1,4 @@
+import './dashboard.ts';
 import './monitoring.ts';
 import './offers.ts';
 import './plans.ts';

@@ -1,8 +1,18 @@
 type Shell = 'android' | 'ios' | 'web';
 
+declare global {
+  interface Window {
+    /** The bridge to a real phone, which is there before any script of ours. */
+    Capacitor?: { isNativePlatform?(): boolean; getPlatform?(): string };
+  }
+}
+
+export const isOnPhone = (): boolean => !isServerRender() && window.Capacitor?.isNativePlatform?.() === true;
+
 /** A browser is a phone here: `?shell=` chooses which, for as long as the tab is open. */
 function chooseShell(): Shell {
   if (isServerRender()) return 'web';
+  if (isOnPhone()) return window.Capacitor?.getPlatform?.() === 'ios' ? 'ios' : 'android';
   const asked = new URLSearchParams(location.search).get('shell');
   try {
     if (asked) sessionStorage.setItem('shell', asked);

@@ -1,0 +1,22 @@
+import { Device } from './device';
+
+export type StoredValue = string | number | boolean | object;
+
+/** Rejects when the key holds nothing. */
+export async function get<T = StoredValue>(key: string): Promise<T> {
+  const text = await Device.storage.get(key);
+  if (text === null) throw new Error(`Nothing is kept under "${key}"`);
+  try {
+    return JSON.parse(text) as T;
+  } catch {
+    // Kept by an older app, which wrote texts as they are.
+    return text as T;
+  }
+}
+
+export const set = (key: string, value: StoredValue): Promise<void> => Device.storage.set(key, JSON.stringify(value));
+export const remove = (key: string): Promise<void> => Device.storage.remove(key);
+export const clear = (): Promise<void> => Device.storage.clear();
+
+/** Whether the key holds anything. */
+export const iKey = async (key: string): Promise<boolean> => (await Device.storage.get(key)) !== null;

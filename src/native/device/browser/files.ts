@@ -1,0 +1,46 @@
+import type { Device } from '../device';
+import { paused } from './life';
+import { element } from './panel';
+
+/** The phone's files, until the page is left. */
+const content = new Map<string, Blob>();
+
+/** The file at this address; given one, it is put there first. */
+export function stored(address: string, file?: Blob): Blob {
+  if (file) content.set(address, file);
+  const found = content.get(address);
+  if (!found) throw new Error(`No such file: ${address}`);
+  return found;
+}
+
+export const files: Device['files'] = {
+  read: async (address) => stored(address),
+  save(name, base64) {
+    const uri = `file:///cache/${encodeURIComponent(name)}`;
+    stored(uri, new Blob([Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0))]));
+    return Promise.resolve({ path: name, uri });
+  },
+  view({ uri }, type) {
+    const href = URL.createObjectURL(new Blob([stored(uri)], { type }));
+    element('a', { href, target: '_blank', rel: 'noopener' }).click();
+    return Promise.resolve();
+  },
+};
+
+export const photos: Device['photos'] = {
+  async pick() {
+    const input = element('input', { type: 'file', accept: 'image/*' });
+    const file = await paused(
+      () =>
+        new Promise<File | undefined>((resolve) => {
+          input.onchange = () => resolve(input.files?.[0]);
+          input.oncancel = () => resolve(undefined);
+          input.click();
+        }),
+    );
+    if (!file) return null;
+    const path = `file:///photos/${encodeURIComponent(file.name)}`;
+    stored(path, file);
+    return { format: file.type.replace('image/', ''), path };
+  },
+};

@@ -1,0 +1,94 @@
+import { isNativeIOS } from '../../../shared/util/platform';
+import type { Device, Notification } from '../device';
+import { Listeners } from './listeners';
+import { phone, setPhone } from './state';
+
+/** What a test does to the phone: `document.dispatchEvent(new CustomEvent('phone', { detail }))`. */
+export type Deed =
+  /** Away from the app, back to it, the back button. */
+  'leave' | 'return' | 'back' | { notify: Notification } | { open: string };
+
+const moves = { pause: new Listeners(), resume: new Listeners(), back: new Listeners() };
+const opened = new Listeners<string>();
+export const received = new Listeners<Notification>();
+export const tapped = new Listeners<Notification>();
+
+let away = false;
+
+function move(to_away: boolean): void {
+  if (away === to_away) return;
+  away = to_away;
+  moves[away ? 'pause' : 'resume'].tell();
+}
+
+/** A prompt of the system takes the screen for a moment: the app is paused while it shows. */
+export async function paused<T>(show: () => Promise<T>): Promise<T> {
+  move(true);
+  try {
+    return await show();
+  } finally {
+    move(false);
+  }
+}
+
+async function leave(): Promise<void> {
+  if (away) return;
+  move(true);
+  const { homeScreen } = await import('./home-screen');
+  const tap = await homeScreen();
+  move(false);
+  if (tap) tapped.tell(tap);
+}
+
+function notify(notification: Notification): void {
+  if (phone().notifications !== 'granted') return;
+  if (!away) return received.tell(notification);
+  setPhone({ arrived: [...phone().arrived, notification] });
+  document.dispatchEvent(new Event('phone:arrived'));
+}
+
+document.addEventListener('phone', (event) => {
+  const deed = (event as CustomEvent<Deed>).detail;
+  if (deed === 'leave') void leave();
+  else if (deed === 'return') document.dispatchEvent(new Event('phone:return'));
+  else if (deed === 'back') moves.back.tell();
+  else if ('notify' in deed) notify(deed.notify);
+  else opened.tell(deed.open);
+});
+document.addEventListener('visibilitychange', () => move(document.hidden));
+document.addEventListener('keydown', ({ altKey, shiftKey, code }) => {
+  if (altKey && shiftKey && code === 'KeyH') void leave();
+});
+
+export const app: Device['app'] = {
+  info: () => Promise.resolve({ name: 'Quillfin', id: 'com.quillfin.sample', version: '5.2.0' }),
+  on: (event, handle) => moves[event].add(handle),
+  onOpen: (handle) => opened.add(handle),
+  minimise: () => leave(),
+};
+
+export const info: Device['info'] = {
+  get: () =>
+    Promise.resolve(
+      isNativeIOS()
+        ? { platform: 'iOS', model: 'iPhone14,2', version: '17.1' }
+        : { platform: 'Android', model: 'Pixel 8', version: '14' },
+    ),
+  id: () => Promise.resolve('sample-phone'),
+  // A browser doesn't know when the machine was started. Its clock runs on as well.
+  upTime: () => Promise.resolve(Date.now()),
+};
+
+const prefix = 'phone.';
+
+export const storage: Device['storage'] = {
+  get: (key) => Promise.resolve(localStorage.getItem(prefix + key)),
+  set: (key, value) => Promise.resolve(localStorage.setItem(prefix + key, value)),
+  remove: (key) => Promise.resolve(localStorage.removeItem(prefix + key)),
+  clear: () =>
+    Promise.resolve(
+      Object.keys(localStorage)
+        .filter((name) => name.startsWith(prefix))
+        .forEach((name) => localStorage.removeItem(name)),
+    ),
+};

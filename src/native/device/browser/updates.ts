@@ -1,0 +1,38 @@
+import type { Device } from '../device';
+import { phone, setPhone } from './state';
+
+const hex = (bytes: ArrayBuffer): string =>
+  [...new Uint8Array(bytes)].map((byte) => byte.toString(16).padStart(2, '0')).join('');
+
+/** The service hands out each bundle under an address of its own, and this phone goes there. */
+export const updates: Device['updates'] = {
+  state() {
+    const { current, failed } = phone().bundle;
+    return Promise.resolve({ label: current, failed });
+  },
+  async download({ url, checksum }, tell) {
+    const answer = await fetch(url);
+    if (!answer.ok || !answer.body) throw new Error(`The download answered ${answer.status}`);
+    const size = Number(answer.headers.get('Content-Length'));
+    const parts: BlobPart[] = [];
+    let got = 0;
+    for (const reader = answer.body.getReader(); ;) {
+      const { done, value } = await reader.read();
+      if (done) break;
+      parts.push(value);
+      got += value.length;
+      if (size) tell(Math.min(1, got / size));
+    }
+    const found = hex(await crypto.subtle.digest('SHA-256', await new Blob(parts).arrayBuffer()));
+    if (found !== checksum) throw new Error("The download isn't what the update host described");
+  },
+  install: ({ label }) => Promise.resolve(setPhone({ bundle: { ...phone().bundle, next: label } })),
+  restart() {
+    const { bundle } = phone();
+    const current = bundle.next ?? bundle.current;
+    setPhone({ bundle: { ...bundle, current, next: null, ready: current === bundle.current } });
+    location.assign(current ? `/updates/${current}/` : '/');
+    return Promise.resolve();
+  },
+  ready: () => Promise.resolve(setPhone({ bundle: { ...phone().bundle, ready: true } })),
+};

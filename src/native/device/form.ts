@@ -1,0 +1,4 @@
+import { plugins } from './plugins';
+
+// The sample build puts form.sample.ts in place of this file.
+export const form = plugins;

@@ -1,0 +1,28 @@
+import { Camera, CameraResultType, CameraSource } from '@capacitor/camera';
+import { FileViewer } from '@capacitor/file-viewer';
+import { Directory, Filesystem } from '@capacitor/filesystem';
+import type { Device } from '../device';
+
+export const files: Device['files'] = {
+  read: async (path) => (await Filesystem.readFile({ path })).data,
+  async save(path, data) {
+    const { uri } = await Filesystem.writeFile({ path, data, directory: Directory.Cache });
+    return { path, uri };
+  },
+  view: ({ uri }) => FileViewer.openDocumentFromLocalPath({ path: uri }),
+};
+
+export const photos: Device['photos'] = {
+  async pick(source) {
+    try {
+      return await Camera.getPhoto({
+        source: source === 'camera' ? CameraSource.Camera : CameraSource.Photos,
+        resultType: CameraResultType.Uri,
+        quality: 85,
+      });
+    } catch (error) {
+      if (/cancel/i.test(String((error as Error).message))) return null;
+      throw error;
+    }
+  },
+};

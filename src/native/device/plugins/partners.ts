@@ -1,0 +1,35 @@
+import type { FirebaseAnalyticsPlugin } from '@capacitor-firebase/analytics';
+import type { FirebaseCrashlyticsPlugin } from '@capacitor-firebase/crashlytics';
+import { registerPlugin } from '@capacitor/core';
+import type { Device } from '../device';
+
+// Registered by name: the packages would bring their clients for the web along.
+const Analytics = registerPlugin<FirebaseAnalyticsPlugin>('FirebaseAnalytics');
+const Crashes = registerPlugin<FirebaseCrashlyticsPlugin>('FirebaseCrashlytics');
+const InstallReferrer = registerPlugin<{ getInstallReferrer(): Promise<{ referrer: string }> }>('InstallReferrer');
+
+export const analytics: Device['analytics'] = {
+  start: () => Analytics.setEnabled({ enabled: true }),
+  log: (name, params) => Analytics.logEvent({ name, params }),
+  screen: (screenName) => Analytics.setCurrentScreen({ screenName }),
+  crash: () => Crashes.crash({ message: 'Asked for' }),
+};
+
+export const referrer: Device['referrer'] = {
+  get: async () => (await InstallReferrer.getInstallReferrer()).referrer,
+};
+
+// Wrapped: what `registerPlugin` gives has every name, "then" too, and no promise could ever hand it on.
+const Purchases = registerPlugin<Device['purchases']>('QuillfinPurchases');
+export const purchases: Device['purchases'] = {
+  initStripe: (options) => Purchases.initStripe(options),
+  loadProducts: (options) => Purchases.loadProducts(options),
+  loadSubscriptions: () => Purchases.loadSubscriptions(),
+  purchase: (options) => Purchases.purchase(options),
+};
+
+const Finicity = registerPlugin<Device['finicity']>('FinicitySdk');
+export const finicity: Device['finicity'] = { launch: (options) => Finicity.launch(options) };
+
+const Persona = registerPlugin<Device['persona']>('PersonaSdk');
+export const persona: Device['persona'] = { launch: (options) => Persona.launch(options) };

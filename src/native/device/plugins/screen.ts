@@ -1,0 +1,25 @@
+import { Keyboard } from '@capacitor/keyboard';
+import { ScreenReader } from '@capacitor/screen-reader';
+import { SplashScreen } from '@capacitor/splash-screen';
+import { StatusBar, Style } from '@capacitor/status-bar';
+import type { Device } from '../device';
+import { off } from './off';
+
+export const bars: Device['bars'] = {
+  color: (color) => StatusBar.setBackgroundColor({ color }),
+  style: (background) => StatusBar.setStyle({ style: background === 'dark' ? Style.Dark : Style.Light }),
+  overlay: (overlay) => StatusBar.setOverlaysWebView({ overlay }),
+};
+
+export const splash: Device['splash'] = {
+  hide: () => SplashScreen.hide(),
+};
+
+export const keyboard: Device['keyboard'] = {
+  on: (event, handle) => off(Keyboard.addListener(event as 'keyboardWillShow', handle)),
+};
+
+export const reader: Device['reader'] = {
+  running: async () => (await ScreenReader.isEnabled()).value,
+  speak: (value) => ScreenReader.speak({ value }),
+};

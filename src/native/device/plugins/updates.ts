@@ -1,0 +1,25 @@
+import { LiveUpdate } from '@capawesome/capacitor-live-update';
+import type { Device } from '../device';
+
+export const updates: Device['updates'] = {
+  async state() {
+    const [{ bundleId }, { bundleIds }] = await Promise.all([
+      LiveUpdate.getCurrentBundle(),
+      LiveUpdate.getBlockedBundles(),
+    ]);
+    return { label: bundleId, failed: bundleIds };
+  },
+  async download({ label, url, checksum }, tell) {
+    const { bundleIds } = await LiveUpdate.getDownloadedBundles();
+    if (bundleIds.includes(label)) return;
+    const listening = await LiveUpdate.addListener('downloadBundleProgress', ({ progress }) => tell(progress));
+    try {
+      await LiveUpdate.downloadBundle({ bundleId: label, url, checksum });
+    } finally {
+      await listening.remove();
+    }
+  },
+  install: ({ label }) => LiveUpdate.setNextBundle({ bundleId: label }),
+  restart: () => LiveUpdate.reload(),
+  ready: async () => void (await LiveUpdate.ready()),
+};
