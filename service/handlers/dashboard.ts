@@ -1,5 +1,11 @@
 import { widgetKinds } from '../../contract/dashboard.ts';
-import type { DashboardRecord, WidgetInsight, WidgetKind, WidgetSettings, WidgetType } from '../../contract/dashboard.ts';
+import type {
+  DashboardRecord,
+  WidgetInsight,
+  WidgetKind,
+  WidgetSettings,
+  WidgetType,
+} from '../../contract/dashboard.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { layout } from '../seed/dashboards.ts';

@@ -1,7 +1,8 @@
+import { Device } from '../../native/device';
 import { baseUrl } from '../core/addresses';
 import { priceParam } from '../data/plan-names';
 import { type Pairs, UpgradeTracking, withQuery } from '../pixels';
-import { hasSession, isVelmoraUser } from '../session/user-session';
+import { getSignOn, hasSession, isVelmoraUser } from '../session/user-session';
 import { isNativeIOS } from '../util/platform';
 
 /** With "redirect" the page is about to be replaced. */
@@ -30,12 +31,13 @@ export async function BuySubscription(
   back_to: string | null = null,
   enhance = false,
   type: string | null = null,
-  _plan_change = false,
+  _plan_change?: boolean,
   view_id?: string,
 ): Promise<PurchaseStatus> {
   if (enhance ? !hasSession() : !isVelmoraUser())
     return go('/join/login', { session_expire: 1, plantype: type, redirect_to: `${baseUrl()}/upgrade` });
   if (!isNativeIOS()) return ToCheckoutURL(product, back_to, type, view_id);
   if (view_id) void new UpgradeTracking({ viewId: view_id }).trackCheckout();
-  return storePurchase(product);
+  const { status } = await Device.purchases.purchase({ productId: product, token: getSignOn()?.accountId ?? '' });
+  return status === 'completed' ? 'completed' : 'pending';
 }

@@ -1,16 +1,22 @@
 import { Component, input } from '@angular/core';
-import type { PriceLine as Line } from './price-texts';
+import type { PriceText } from './price-texts';
 
 /** What an upgrade costs, in a sentence. */
 @Component({
   selector: 'price-line',
-  template: `{{ line().text }}@if (line().list; as list) {&nbsp;<s>{{ list }}</s>&nbsp;{{ line().after }}}`,
+  template: `
+    {{ line().text }}
+    @if (line().list; as list) {
+      <s>{{ list }}</s> {{ line().after }}
+    }
+  `,
   styles: `
     s {
+      margin: 0 0.2em;
       color: var(--qf-muted);
     }
   `,
 })
 export class PriceLine {
-  readonly line = input.required<Line>();
+  readonly line = input.required<PriceText>();
 }

@@ -4,7 +4,7 @@ import { centsOf, priceText, type ShownPrice } from '../data/plan-prices';
 export type Price = Partial<ShownPrice>;
 
 /** A line of text; a list price stands between its halves, struck out. */
-export interface PriceLine {
+export interface PriceText {
   text: string;
   list?: string;
   after?: string;
@@ -34,7 +34,7 @@ export function saveText({ save, monthlySave, introOfferDiscounted }: Price, ann
 }
 
 /** Under the choice: what the purchase begins. */
-export function upgradeLine(price: Price, annual: boolean): PriceLine {
+export function upgradeLine(price: Price, annual: boolean): PriceText {
   const amount = shown(price.effectivePrice);
   const billed = annual ? ', billed annually' : '';
   if (price.freeTrial) {
@@ -51,7 +51,7 @@ export function upgradeLine(price: Price, annual: boolean): PriceLine {
 }
 
 /** For who has Premium already. */
-export function differenceLine(premium: Price, plus: Price): PriceLine {
+export function differenceLine(premium: Price, plus: Price): PriceText {
   if (plus.freeTrial) return { text: `Upgrade now for a free ${trialText(plus)} trial.` };
   const more = priceText(centsOf(plus.effectivePrice) - centsOf(premium.effectivePrice));
   if (more === '$') return { text: 'Upgrade now.' };
@@ -59,7 +59,7 @@ export function differenceLine(premium: Price, plus: Price): PriceLine {
 }
 
 /** On widgets and cards that offer Premium. */
-export function offerLine(price: Price, annual: boolean): PriceLine {
+export function offerLine(price: Price, annual: boolean): PriceText {
   const { freeTrial, introOffer, introOfferDiscounted, save, monthlySave } = price;
   const amount = `${shown(price.effectivePrice)}/month`;
   if (freeTrial) return { text: `Upgrade now for a free ${trialText(price)} trial.` };
