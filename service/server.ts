@@ -8,7 +8,8 @@ import { sendFile, sendPage, sendPixel } from './files.ts';
 import './handlers/index.ts';
 import { receiptCookies, sendReceipt } from './receipts.ts';
 import { answer, find, type Reply } from './registry.ts';
-import { keep, type Visit } from './state.ts';
+import { samplePage } from './sample-page.ts';
+import { keep, state, type Visit } from './state.ts';
 import { readCookies, sessionCookies, visitCookie } from './cookies.ts';
 import { visitOf } from './visits.ts';
 import { fieldsOf, opened } from './wire.ts';
@@ -53,6 +54,8 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
 }
 
 async function control(request: IncomingMessage, response: ServerResponse, name: string): Promise<void> {
+  if (!name) return void response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(samplePage());
+  if (name === 'outbox') return send(response, { status: 200, body: state.outbox });
   if (name === 'calls') return send(response, { status: 200, body: calls });
   if (!Object.hasOwn(controls, name)) return send(response, { status: 404, body: 'No such control' });
   controls[name as keyof typeof controls]((await json(request)) as never);

@@ -43,8 +43,7 @@ export const moneyVariants = {
 
   /** Another member shares their account, to look at only. */
   shared: ({ members }: Seeded): void => {
-    const [member, other] = members;
-    if (member && other) member.shares[other.privateId] = { edit: false };
+    for (const share of members.flatMap(({ authorized }) => authorized)) share.status = 'ACCEPTED';
   },
 
   /** Ten thousand transactions, 300 categories, 500 labels. */
