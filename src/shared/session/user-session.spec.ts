@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { SignOnRecord } from '../../../contract/session.ts';
+import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
 import { onForget } from '../core/forget';
 import { LocalStorage } from '../core/stored';
@@ -14,6 +15,8 @@ import {
 
 beforeEach(() => {
   localStorage.clear();
+  // Test files share their modules: another may have set it.
+  baseUrl('');
   vi.useFakeTimers({ now: 1_000_000_000 });
 });
 
