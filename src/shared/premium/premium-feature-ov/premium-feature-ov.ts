@@ -54,7 +54,6 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
   protected readonly fetchingdata = signal(false);
   protected readonly failed = signal('');
   protected readonly submitting = signal(false);
-  protected readonly upgrade_success = signal(false);
   private readonly _offers = linkedSignal(() => givenOffers(this.data()));
 
   protected readonly offers = computed(() =>
@@ -149,9 +148,7 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
     // The page is being replaced, and a second tap would buy twice.
     if (status === 'redirect') return;
     this.submitting.set(false);
-    if (status !== 'completed') return;
-    this.upgrade_success.set(true);
-    this._Show(3);
+    if (status === 'completed') this._Show(3);
   }
 
   private _Show(screen: Screen): void {
