@@ -36,7 +36,7 @@ it.each([
   [false, false, true, '/home/spending'],
   [false, false, false, '/homepage'],
 ])('sends full: %s, first: %s, light: %s to %s', (full, first, light, address) =>
-  expect(getUserHomepage(full, first, light)).toBe(address),
+  expect(getUserHomepage(full, first, light)).toBe(baseUrl() + address),
 );
 
 it('renames a dashboard, or adds it when it is unknown, and tells it', () => {
