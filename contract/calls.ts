@@ -6,6 +6,7 @@ import type { HoldingCalls } from './holdings.ts';
 import type { JoiningCalls } from './joining.ts';
 import type { MonitoringCalls } from './monitoring.ts';
 import type { OffersCalls } from './offers.ts';
+import type { OutsideCalls } from './outside.ts';
 import type { PlanCalls } from './plans.ts';
 import type { ProfileCalls } from './profile.ts';
 import type { QuillmarkCalls } from './quillmark.ts';
@@ -32,6 +33,7 @@ export interface Calls
     JoiningCalls,
     MonitoringCalls,
     OffersCalls,
+    OutsideCalls,
     PlanCalls,
     ProfileCalls,
     QuillmarkCalls,

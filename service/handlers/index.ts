@@ -7,6 +7,7 @@ import './joining-phone.ts';
 import './joining.ts';
 import './monitoring.ts';
 import './offers.ts';
+import './outside.ts';
 import './plans.ts';
 import './profile.ts';
 import './quillmark.ts';

@@ -8,6 +8,7 @@ import {
 } from '@angular/router';
 import { listenToBackButton } from '../native/back';
 import { settings } from '../shared/core/settings';
+import { takeReports } from '../shared/outside/duriv';
 import { Boot } from './boot';
 import { hookLinks } from './link-hook';
 import './modules';
@@ -29,6 +30,7 @@ function setGlobals(): void {
 
 export async function start(): Promise<void> {
   setGlobals();
+  takeReports();
   replaceWindowOpen();
   hookLinks();
   listenToBackButton();

@@ -8,5 +8,6 @@ export const values = {
   fieldKey: keys.fields,
   fingerprint: false,
   socialAppId: '',
+  outside: { captcha: '', cards: '', maps: '', reports: '', video: '' },
   groups: { test: [], evil: [], lockless: [] },
 };

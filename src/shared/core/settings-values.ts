@@ -6,5 +6,6 @@ export const values = {
   fieldKey: '',
   fingerprint: true,
   socialAppId: '',
+  outside: { captcha: '', cards: '', maps: '', reports: '', video: 'https://video.quillfin.example' },
   groups: { test: [], evil: [], lockless: [] },
 };

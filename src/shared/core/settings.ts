@@ -13,6 +13,15 @@ export interface Settings {
   /** Tells devices apart by their browser. Without it every device is the same. */
   fingerprint: boolean;
   socialAppId: string;
+  /** Keys of outside services; without one the app does without the service. Their hosts stand in index.html. */
+  outside: {
+    captcha: string;
+    cards: string;
+    maps: string;
+    reports: string;
+    /** A host. */
+    video: string;
+  };
   /** Ids of member groups that some pages treat apart. */
   groups: { test: string[]; evil: string[]; lockless: string[] };
 }
