@@ -143,7 +143,7 @@ export interface Device {
   files: {
     /** Base64, or the data itself. */
     read(address: string): Promise<string | Blob>;
-    save(name: string, base64: string): Promise<{ path: string; uri: string }>;
+    save(name: string, base64: string, type: string): Promise<{ path: string; uri: string }>;
     view(file: { path: string; uri: string }, type: string): Promise<void>;
   };
   photos: {
