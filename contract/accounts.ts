@@ -6,7 +6,7 @@ export interface BudgetAccountRecord {
   name: string;
   /** "Bank Account", "Credit Card", "Car Loan" …: compared without regard to case. */
   qfLoanType: string;
-  /** It follows the bank, which a linked account has stopped doing when its link has run out. */
+  /** Kept up to date by its bank, unless `connectLinkExpired` says that the bank wants the member to sign in again. */
   isSynced: boolean;
   isLinked: boolean;
   isManual: boolean;

@@ -1,7 +1,9 @@
 import type { AccountCalls } from './accounts.ts';
 import type { CategoryCalls } from './categories.ts';
+import type { DashboardCalls } from './dashboard.ts';
 import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
+import type { MonitoringCalls } from './monitoring.ts';
 import type { OffersCalls } from './offers.ts';
 import type { PlanCalls } from './plans.ts';
 import type { ProfileCalls } from './profile.ts';
@@ -20,8 +22,10 @@ export interface Calls
   extends
     AccountCalls,
     CategoryCalls,
+    DashboardCalls,
     GoalCalls,
     HoldingCalls,
+    MonitoringCalls,
     OffersCalls,
     PlanCalls,
     ProfileCalls,

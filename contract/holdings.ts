@@ -17,7 +17,8 @@ export interface HoldingRecord {
   marketValue: number | null;
   /** Milliseconds, like the other dates. */
   marketValueDate: number;
-  marketValueSource: 'SYNCED' | 'MANUAL';
+  /** "Finicity" and "Polygon" keep the value up to date by themselves. */
+  marketValueSource: 'Finicity' | 'Polygon' | 'Manual';
   currentPrice: number | null;
   currentPriceDate: number;
   /** At the last close. */

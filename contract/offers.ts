@@ -36,5 +36,5 @@ export interface LoanRequestRecord {
 export interface OffersCalls {
   'get-offers': { answer: OffersRecord };
   /** Whether lenders may be asked, which needs the member's consent first. */
-  'get-prequal-eligibility': { data: { request: LoanRequestRecord | null }; answer: { eligible: boolean } };
+  'get-prequal-eligibility': { answer: { eligible: boolean } };
 }

@@ -19,6 +19,13 @@ export function monthFromNow(months: number): string {
   return day.toLocaleDateString('sv');
 }
 
+/** The same day some months before `day`, or the last of a shorter month. */
+export function monthsBefore(months: number, day = dayFromNow(0)): string {
+  const [year = 0, month = 0, date = 0] = day.split('-').map(Number);
+  const last = new Date(Date.UTC(year, month - months, 0)).getUTCDate();
+  return new Date(Date.UTC(year, month - 1 - months, Math.min(date, last))).toISOString().slice(0, 10);
+}
+
 /** "Dec 21, 2026", as the service writes dates into texts. */
 export const showDay = (day: string): string =>
   new Date(day).toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric', timeZone: 'UTC' });

@@ -1,9 +1,19 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
+import { type MoneySeed, seedMoney } from './seed/money.ts';
+import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
+import { type QuillmarkSeed, seedQuillmark } from './seed/quillmark.ts';
 import { type ReportSeed, seedReport } from './seed/report.ts';
 
 /** All that the service knows of one member. Each area adds its own part. */
-export type Member = AccountSeed & ReportSeed;
+// One line each.
+// prettier-ignore
+export type Member = AccountSeed
+  & DashboardSeed
+  & MoneySeed
+  & QuillmarkSeed
+  & ReportSeed;
 
 /** One browser. It exists before anybody signs in, and holds at most one session. */
 export interface Visit {
@@ -32,8 +42,15 @@ export interface State {
   answered: Record<string, unknown>;
 }
 
+const seedMember = (person: AccountSeed): Member => ({
+  ...person,
+  ...seedMoney(person, seedReport(person)),
+  ...seedQuillmark(person),
+  ...seedDashboards(person),
+});
+
 const seed = (): Omit<State, 'visits'> => ({
-  members: people().map((person) => ({ ...person, ...seedReport(person) })),
+  members: people().map(seedMember),
   answered: {},
 });
 
@@ -41,6 +58,7 @@ const seed = (): Omit<State, 'visits'> => ({
 const variants = {
   /** The member's plan is the free one. */
   basic: ({ members }: State): void => members.forEach(({ signon }) => (signon.userPlan = 'QUILLFIN_BASIC')),
+  ...moneyVariants,
 };
 export type Variant = keyof typeof variants;
 

@@ -1,0 +1,282 @@
+/** Beside its name, its size and its removal, which every card offers. */
+export type WidgetOption = 'time' | 'goal' | 'graph' | 'accounts' | 'accountTypes' | 'category';
+
+export type WidgetGroup =
+  'Spending & Income' | 'Credit' | 'Accounts & Debt' | 'Alerts' | 'Investments' | 'Identity & Other';
+
+export type WidgetWidth = 'NORMAL' | 'LARGE';
+
+export interface WidgetKind {
+  name: string;
+  group: WidgetGroup;
+  width: WidgetWidth;
+  /** On the free plan: not at all, or as wide as this. */
+  free?: WidgetWidth;
+  options?: readonly WidgetOption[];
+  /** It has nothing to set, so one on a dashboard is enough. */
+  once?: true;
+}
+
+/** Every kind of card: page, catalogue, menu and service read the same row. */
+export const widgetKinds = {
+  '#CREDIT_SCORE': { name: 'Credit score', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#ACCOUNT_BALANCES': {
+    name: 'Account balances',
+    group: 'Accounts & Debt',
+    width: 'LARGE',
+    free: 'LARGE',
+    options: ['accountTypes'],
+    once: true,
+  },
+  '#CURRENT_DEBT': { name: 'Debt', group: 'Accounts & Debt', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#CURRENT_NET_WORTH': { name: 'Net worth', group: 'Accounts & Debt', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#IDENTITY_PROTECTION': {
+    name: 'Identity protection',
+    group: 'Identity & Other',
+    width: 'NORMAL',
+    free: 'NORMAL',
+    once: true,
+  },
+  '#IDENTITY_PROTECTION_SUMMARY': {
+    name: 'Identity protection',
+    group: 'Identity & Other',
+    width: 'NORMAL',
+    free: 'LARGE',
+    once: true,
+  },
+  '#QUILLFIN_NEWS': { name: 'New features', group: 'Identity & Other', width: 'LARGE', free: 'LARGE', once: true },
+  '#LEFT_TO_SPEND': { name: 'Left to spend', group: 'Spending & Income', width: 'NORMAL' },
+  '#MONTH_BUDGET': { name: 'Budget', group: 'Spending & Income', width: 'NORMAL', once: true },
+  '#SPENDING_TIME': {
+    name: 'Spending over time',
+    group: 'Spending & Income',
+    width: 'LARGE',
+    options: ['time', 'goal', 'graph', 'accounts', 'category'],
+  },
+  '#INCOME_OVER_TIME': {
+    name: 'Income over time',
+    group: 'Spending & Income',
+    width: 'LARGE',
+    options: ['time', 'goal', 'graph', 'accounts'],
+  },
+  '#INCOME_AFTER_EXPENSES': {
+    name: 'Income after expenses',
+    group: 'Spending & Income',
+    width: 'LARGE',
+    options: ['goal'],
+  },
+  '#SPENDING_LATEST': {
+    name: 'Latest spending',
+    group: 'Spending & Income',
+    width: 'NORMAL',
+    options: ['time', 'goal', 'accounts', 'category'],
+  },
+  '#SPENDING_BREAKDOWN': {
+    name: 'Spending by category',
+    group: 'Spending & Income',
+    width: 'NORMAL',
+    options: ['time', 'accounts'],
+  },
+  '#SPENDING_PRIORITY': {
+    name: 'Must have, nice to have',
+    group: 'Spending & Income',
+    width: 'NORMAL',
+    options: ['time', 'accounts'],
+  },
+  '#SPENDING_LABEL': {
+    name: 'Spending by label',
+    group: 'Spending & Income',
+    width: 'NORMAL',
+    options: ['time', 'accounts'],
+  },
+  '#FREQUENT_MERCHANT': {
+    name: 'Where you shop most often',
+    group: 'Spending & Income',
+    width: 'NORMAL',
+    options: ['time', 'accounts'],
+  },
+  '#SPENDING_MERCHANT': {
+    name: 'Spending by merchant',
+    group: 'Spending & Income',
+    width: 'NORMAL',
+    options: ['time', 'accounts'],
+  },
+  '#LARGEST_NICE_TO_HAVE_EXPENSES': {
+    name: 'Largest nice-to-have expenses',
+    group: 'Spending & Income',
+    width: 'NORMAL',
+    options: ['time', 'accounts'],
+  },
+  '#INVESTMENT_ACCOUNT_BALANCES': { name: 'Investment accounts', group: 'Investments', width: 'LARGE' },
+} as const satisfies Record<`#${string}`, WidgetKind>;
+
+export type WidgetType = keyof typeof widgetKinds;
+
+export type PeriodKey =
+  | 'LAST_7_DAYS'
+  | 'LAST_30_DAYS'
+  | 'THIS_MONTH'
+  | 'LAST_3_MONTHS'
+  | 'LAST_6_MONTHS'
+  | 'LAST_12_MONTHS'
+  | 'THIS_YEAR'
+  | 'ALL_TIME';
+export type ComparisonKey = 'PREVIOUS_PERIOD' | 'SAME_PERIOD_LAST_YEAR';
+
+export interface WidgetSettings {
+  name: string;
+  /** The member's own name for it. */
+  customName?: boolean;
+  width: WidgetWidth;
+  graphDisplayOption?: 'DAILY' | 'CUMMULATIVE';
+  goalAmount?: number | null;
+  parentCategoryIds?: number[];
+  timeFrameOption?: PeriodKey;
+  previousTimeFrameOption?: ComparisonKey | null;
+  /** One account, or "all". */
+  accountId?: string;
+  accountIds?: string[];
+  includeBenchmark?: boolean;
+  /** Where it stands when there are several: the order alone doesn't say. */
+  column?: number;
+}
+
+/** One card of a dashboard. */
+export interface WidgetInsight<T extends WidgetType = WidgetType> {
+  id: string;
+  type: T;
+  sett: WidgetSettings;
+  /** What it shows, when it comes with the dashboard. */
+  data?: WidgetValues[T];
+}
+
+export interface DashboardRecord {
+  /** "user_Main", "user_Travel_Plans", or a layout of ours such as "default_MAIN". */
+  dashboardName: string;
+  /** The member's main one: it can't be deleted. */
+  live: boolean;
+  widgets: WidgetInsight[];
+  /** What each card's menu offers, by the id of the card. */
+  globalOptions?: Record<string, { available: Record<string, string> }>;
+  customizationOptions: { accounts: string[]; labels: string[] } | null;
+}
+
+// Amounts in the values below are dollars, dates "YYYY-MM-DD". The cards format them.
+
+export interface CreditScoreValues {
+  score: number | null;
+  /** Against the report before. */
+  change: number;
+  updated: string;
+  lock: 'unlocked' | 'locked' | 'frozen' | 'frozen_or_locked';
+  /** A report that is limited, or none at all. */
+  missing?: 'limited' | 'none';
+}
+
+export interface BalanceRow {
+  uuid: string;
+  accountId: string;
+  accountName: string;
+  creditorSubInfoIcon: string | null;
+  qfLoanType: string;
+  qfAccountType: string;
+  balance: number;
+  lastBalanceDiff: number;
+  lastBalanceDir: 'up' | 'down';
+  /** Whether the change is one for the better. */
+  lastBalanceClr: 'color-light-green-3' | 'color-red';
+  dateReportedShort: string;
+  tradeLineLogicalId?: string;
+  link: 'none' | 'synced' | 'expired' | 'bank-issue';
+  tooltipText?: string;
+}
+
+/** A total now, a month and a year ago; null where nothing is known. */
+export interface TotalThen {
+  now: number;
+  monthAgo: number | null;
+  yearAgo: number | null;
+}
+
+export interface ShareValues {
+  total: number;
+  previousTotal: number | null;
+  rows: { id: string; name: string; amount: number; previous: number | null }[];
+}
+
+export interface SeriesValues {
+  /** Days or months. */
+  labels: string[];
+  values: number[];
+  /** The period before, day by day. */
+  previous: number[] | null;
+  /** Nothing is known from before this day. */
+  availableSince: string | null;
+}
+
+export interface IncomeAfterValues extends SeriesValues {
+  income: number[];
+  expenses: number[];
+}
+
+export interface WidgetValues {
+  '#CREDIT_SCORE': CreditScoreValues;
+  '#ACCOUNT_BALANCES': { accounts: BalanceRow[] };
+  '#INVESTMENT_ACCOUNT_BALANCES': { accounts: BalanceRow[] };
+  '#CURRENT_DEBT': TotalThen & { loans: { title: string; amount: number }[] };
+  '#CURRENT_NET_WORTH': TotalThen & { assets: number; debts: number };
+  '#IDENTITY_PROTECTION': object;
+  '#IDENTITY_PROTECTION_SUMMARY': object;
+  '#QUILLFIN_NEWS': object;
+  '#LEFT_TO_SPEND': { leftToSpend: number; leftToSpendPerDay: number } | { empty: true };
+  '#MONTH_BUDGET': {
+    /** Empty without a budget. `goalsTotalBudgeted` is in cents. */
+    summary: { budgeted: number; spent: number; left: number; goalsTotalBudgeted: number } | Record<string, never>;
+    budgetUrl: string;
+  };
+  '#SPENDING_TIME': SeriesValues;
+  '#INCOME_OVER_TIME': SeriesValues;
+  '#INCOME_AFTER_EXPENSES': IncomeAfterValues;
+  '#SPENDING_LATEST': { total: number; previousTotal: number | null };
+  '#SPENDING_BREAKDOWN': ShareValues;
+  '#SPENDING_PRIORITY': ShareValues;
+  '#SPENDING_LABEL': ShareValues;
+  '#FREQUENT_MERCHANT': ShareValues;
+  '#SPENDING_MERCHANT': ShareValues;
+  '#LARGEST_NICE_TO_HAVE_EXPENSES': ShareValues;
+}
+
+interface OneWidget {
+  dashboardName: string;
+  widgetId: string;
+}
+
+export interface DashboardCalls {
+  /** "main" is the member's main one, or else our layout. */
+  'GET widgets/dashboardsettings/:name': { params: { name: string }; answer: DashboardRecord };
+  'GET widgets/dashboardsettings/all': { answer: DashboardRecord[] };
+  /** Creates one, orders its cards, renames it (`oldName`), or makes our layout the member's own. */
+  'POST widgets/dashboardsettings': {
+    data: Pick<DashboardRecord, 'dashboardName' | 'live'> & {
+      widgets: Partial<WidgetInsight>[];
+      oldName?: string;
+      customizationOptions?: DashboardRecord['customizationOptions'];
+      /** Sent when it creates one. */
+      requestId?: string;
+    };
+    answer: DashboardRecord;
+  };
+  'POST widgets/dashboardsettings/widget': {
+    data: { dashboardName: string; type: WidgetType; requestId: string };
+    answer: { widget: WidgetInsight; available: Record<string, string> };
+  };
+  'POST widgets/dashboardsettings/widget-data': {
+    data: OneWidget & { widget: WidgetSettings & { id: string; type: WidgetType } };
+    /** The card's new values. */
+    answer: { data: WidgetValues[WidgetType] };
+  };
+  'POST widgets/values': { data: OneWidget; answer: { data: WidgetValues[WidgetType] } };
+  'DELETE widgets/dashboardsettings/widget/:name/:id': { params: { name: string; id: string }; answer: object };
+  'DELETE widgets/dashboardsettings/:name': { params: { name: string }; answer: object };
+  'POST widgets/dashboardsettings/reset': { data: { dashboardName: string }; answer: DashboardRecord };
+}

@@ -1,0 +1,74 @@
+import {
+  type DashboardRecord,
+  type WidgetInsight,
+  type WidgetKind,
+  widgetKinds,
+  type WidgetSettings,
+  type WidgetType,
+} from '../../contract/dashboard.ts';
+import type { AccountSeed } from './people.ts';
+
+export interface DashboardSeed {
+  dashboards: DashboardRecord[];
+}
+
+let made = 0;
+
+/** A card as it stands when it is new. */
+export function layout(type: WidgetType, sett: Partial<WidgetSettings> = {}): WidgetInsight {
+  const { name, width }: WidgetKind = widgetKinds[type];
+  return { id: `w${(made += 1)}`, type, sett: { name, width, ...sett } };
+}
+
+const dashboard = (dashboardName: string, widgets: WidgetInsight[], live = false): DashboardRecord => ({
+  dashboardName,
+  live,
+  widgets,
+  customizationOptions: null,
+});
+
+const normal = { width: 'NORMAL' } as const;
+
+export function seedDashboards({ signon }: AccountSeed): DashboardSeed {
+  const defaults = [
+    dashboard('default_MAIN', [
+      layout('#CREDIT_SCORE'),
+      layout('#ACCOUNT_BALANCES'),
+      layout('#CURRENT_NET_WORTH'),
+      layout('#CURRENT_DEBT'),
+      layout('#IDENTITY_PROTECTION'),
+      layout('#QUILLFIN_NEWS'),
+    ]),
+    dashboard('default_INVESTMENTS', [
+      layout('#INVESTMENT_ACCOUNT_BALANCES'),
+      layout('#ACCOUNT_BALANCES'),
+      layout('#CURRENT_NET_WORTH'),
+    ]),
+    dashboard('spendinginsights', [
+      layout('#SPENDING_LATEST'),
+      layout('#SPENDING_TIME'),
+      layout('#SPENDING_BREAKDOWN'),
+      layout('#SPENDING_MERCHANT'),
+      layout('#SPENDING_PRIORITY'),
+      layout('#LARGEST_NICE_TO_HAVE_EXPENSES'),
+      layout('#SPENDING_LABEL'),
+    ]),
+  ];
+  if (!signon.userDashboards.includes('user_Main')) return { dashboards: defaults };
+  const own = [
+    dashboard(
+      'user_Main',
+      [
+        layout('#CREDIT_SCORE'),
+        layout('#ACCOUNT_BALANCES', normal),
+        layout('#SPENDING_TIME', { ...normal, goalAmount: 2400 }),
+        layout('#CURRENT_NET_WORTH'),
+        layout('#CURRENT_DEBT'),
+        layout('#MONTH_BUDGET'),
+      ],
+      true,
+    ),
+    dashboard('user_Travel', [layout('#SPENDING_BREAKDOWN'), layout('#SPENDING_LATEST')]),
+  ];
+  return { dashboards: [...own, ...defaults] };
+}

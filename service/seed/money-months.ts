@@ -1,0 +1,183 @@
+import type { CategoryRecord } from '../../contract/categories.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { dayFromNow, monthFromNow } from '../clock.ts';
+import { roles } from './money-categories.ts';
+import { transaction } from './money-transaction.ts';
+
+/** The accounts that the member's everyday money runs through, by the names that the rows below use. */
+export type Purse = Record<'checking' | 'savings' | 'cash' | 'brokerage' | 'harbor' | 'northstar', string> & {
+  [loan: string]: string;
+};
+
+interface Row {
+  day: number;
+  name: string;
+  category: string;
+  /** Missing for a card's payment: then it is what the card was used for. */
+  cents?: number;
+  from?: keyof Purse;
+  to?: keyof Purse;
+  more?: Partial<TransactionRecord>;
+}
+
+const row = (
+  day: number,
+  name: string,
+  category: string,
+  cents?: number,
+  from: keyof Purse = 'harbor',
+  to?: keyof Purse,
+  more?: Partial<TransactionRecord>,
+): Row => ({ day, name, category, cents, from, to, more });
+
+const must: Partial<TransactionRecord> = { priority: 'MUST_HAVE' };
+const bill: Partial<TransactionRecord> = { ...must, subscription: true, subscriptionFrequency: 'MONTHLY' };
+const earned: Partial<TransactionRecord> = { income: true, subscription: true, subscriptionFrequency: 'TWICE_A_MONTH' };
+const byHand: Partial<TransactionRecord> = { userCreated: true };
+
+/** A month of the member's life, the newest of a day first. Up to the 21st it comes to $1,842.16. */
+const usual: Row[] = [
+  row(1, 'Greenleaf Market', 'Groceries', 6_418, 'checking', undefined, must),
+  row(2, 'Harbor Coffee', 'Restaurants', 760),
+  row(2, 'Cash withdrawal', 'Transfers', 4_000, 'checking', 'cash'),
+  row(3, 'Beacon Home Lending', 'Mortgage', 98_000, 'checking', 'Beacon Home Lending', bill),
+  row(3, 'Metro Transit', 'Transportation', 275),
+  row(4, 'Saffron Kitchen', 'Restaurants', 4_280),
+  row(5, 'Fieldstone Studio', 'Paycheck', 242_500, 'checking', undefined, earned),
+  row(5, 'Farmers Market', 'Groceries', 2_650, 'cash', undefined, byHand),
+  row(6, 'Fuelway', 'Gas', 3_410, 'harbor', undefined, must),
+  row(6, 'Harbor Rewards Card', 'Credit Card Payments', undefined, 'checking', 'harbor'),
+  row(7, 'Harbor Coffee', 'Restaurants', 840),
+  // Paid for her brother, who gives it back: she leaves it out of her spending.
+  row(8, 'Riverside Apartments', 'Home', 128_000, 'checking', undefined, { ignored: true }),
+  row(8, 'Greenleaf Market', 'Groceries', 7_136, 'checking', undefined, must),
+  row(9, 'Lakeline Power', 'Electricity', 11_842, 'checking', undefined, bill),
+  row(9, 'Noodle House Nine', 'Restaurants', 2_735),
+  row(10, 'Northstar Cash Card', 'Credit Card Payments', undefined, 'checking', 'northstar'),
+  row(11, 'Metro Transit', 'Transportation', 275),
+  row(12, 'Albany Water', 'Water', 4_120, 'checking', undefined, bill),
+  row(12, 'Juniper Bakery', 'Restaurants', 1_350, 'cash', undefined, byHand),
+  row(13, 'Trattoria Lucia', 'Restaurants', 6_890, 'harbor', undefined, { labels: ['Date night'] }),
+  row(14, 'Corner Pantry', 'Groceries', 3_894, 'northstar'),
+  row(15, 'Clearline Fiber', 'Internet & Phone', 6_800, 'checking', undefined, { ...bill, labels: ['Work', 'Taxes'] }),
+  row(16, 'Tidewater Brokerage', 'Transfers', 40_000, 'checking', 'brokerage'),
+  row(16, 'Harbor Coffee', 'Restaurants', 840, 'harbor', undefined, { labels: ['Work'] }),
+  row(17, 'Metro Transit', 'Transportation', 275),
+  row(18, 'Greenleaf Market', 'Groceries', 7_222, 'checking', undefined, must),
+  row(18, 'Taqueria Sol', 'Restaurants', 3_057),
+  row(19, 'Parkwell Garage', 'Parking', 650),
+  row(20, 'Fieldstone Studio', 'Paycheck', 242_500, 'checking', undefined, earned),
+  row(20, 'Monthly savings', 'Transfers', 15_000, 'checking', 'savings', { goalId: 1, isAddToGoal: true }),
+  row(20, 'Lumen Cinema', 'Entertainment', 3_150),
+  row(21, 'Harbor Coffee', 'Restaurants', 840),
+  row(21, 'Greenleaf Market', 'Groceries', 6_232, 'checking', undefined, must),
+  row(21, 'Metro Transit', 'Transportation', 275),
+  row(23, 'Northway Auto Finance', 'Debt Payments', 31_200, 'checking', 'Northway Auto Finance', bill),
+  row(24, 'Willow Pharmacy', 'Pharmacy', 3_860, 'checking', undefined, must),
+  row(25, 'Lantern Streaming', 'Streaming', 1_549, 'harbor', undefined, { ...bill, priority: 'NICE_TO_HAVE' }),
+  row(26, 'Plume Music', 'Music', 1_099, 'harbor', undefined, { ...bill, priority: 'NICE_TO_HAVE' }),
+  row(26, 'Meridian Student Loans', 'Debt Payments', 18_400, 'checking', 'Meridian Student Loans', bill),
+  row(27, 'Greenleaf Market', 'Groceries', 6_124, 'checking', undefined, must),
+  row(27, 'Orchard Outfitters', 'Clothing', 2_352, 'northstar'),
+  row(28, 'Summit Personal Loan', 'Debt Payments', 12_600, 'checking', undefined, bill),
+];
+
+/** Of the split one before it, whose id isn't known yet. */
+const part: Partial<TransactionRecord> = { parentId: 'split' };
+const refund: Partial<TransactionRecord> = { income: true, note: 'Cancelled flight' };
+const receipt = { url: '/media/private/receipt-coat.png', name: 'Receipt' };
+
+/** What happened once, by how many months ago. */
+const once: Record<number, Row[]> = {
+  1: [row(12, 'Alder & Wool', 'Clothing', 21_400, 'checking', undefined, { attachments: [receipt] })],
+  2: [
+    row(11, 'Tent 44', 'Uncategorized', 1_800, 'northstar', undefined, { suspicious: true }),
+    row(17, 'Corner Warehouse', 'Groceries', 8_420, 'northstar', undefined, { isSplit: true }),
+    row(17, 'Corner Warehouse', 'Groceries', 5_210, 'northstar', undefined, part),
+    row(17, 'Corner Warehouse', 'Repairs', 3_210, 'northstar', undefined, part),
+  ],
+  3: [row(9, 'Elm Street Dental', 'Doctor', 14_500, 'checking', undefined, must)],
+  5: [row(14, 'Skylark Air', 'Flights', 38_240, 'northstar', undefined, { labels: ['Vacation'] })],
+  8: [row(9, 'Skylark Air', 'Flights', 18_600, 'northstar', undefined, refund)],
+  9: [row(3, 'Skylark Air', 'Flights', 42_000, 'northstar', undefined, { labels: ['Vacation'] })],
+};
+
+/** The newest two months are as told, so the figures of today don't move; the older ones vary. */
+const varied = /Groceries|Restaurants|Transportation|Gas|Entertainment|Pharmacy|Clothing/;
+const invested = [40_000, 60_000];
+
+/** The same number for the same place each time. */
+function random(place: number): number {
+  let mixed = Math.imul(place + 1, 0x9e3779b1);
+  mixed = Math.imul(mixed ^ (mixed >>> 15), 0x85ebca6b);
+  return ((mixed ^ (mixed >>> 13)) >>> 0) / 2 ** 32;
+}
+
+function amountsOf(back: number): (Row & { cents: number })[] {
+  const rows = [...usual, ...(once[back] ?? [])].map((one, place) => {
+    if (one.to === 'brokerage') return { ...one, cents: invested[back] ?? 80_000 };
+    const factor = back > 1 && one.cents && varied.test(one.category) ? 0.75 + random(back * 100 + place) / 2 : 1;
+    return {
+      ...one,
+      cents: one.cents && !one.more?.parentId && !one.more?.isSplit ? Math.round(one.cents * factor) : one.cents,
+    };
+  });
+  const used = (card: keyof Purse) =>
+    rows
+      .filter(({ from, more }) => from === card && !more?.isSplit)
+      .reduce((sum, { cents = 0, more }) => sum + (more?.income ? -cents : cents), 0);
+  // Of the newest bill of the Harbor card a part is left for the next month.
+  const left = (card: keyof Purse) => (back === 0 && card === 'harbor' ? 21_400 : 0);
+  return rows.map((one) => ({ ...one, cents: one.cents ?? Math.max(0, used(one.to ?? '') - left(one.to ?? '')) }));
+}
+
+/** All that happened in the last months, up to today, the newest first. */
+export function seedTransactions(
+  owner: string,
+  months: number,
+  purse: Purse,
+  categories: CategoryRecord[],
+): TransactionRecord[] {
+  const groups = new Map(categories.flatMap((main) => main.group.map((one) => [one.userCategoryName, { main, one }])));
+  const today = dayFromNow(0);
+  const made: TransactionRecord[] = [];
+  for (let back = 0; back < months; back++) {
+    const month = monthFromNow(-back).slice(0, 7);
+    let parent = '';
+    amountsOf(back).forEach((row, place) => {
+      const day = `${month}-${String(row.day).padStart(2, '0')}`;
+      if (day > today || !row.cents) return;
+      const { main, one } = groups.get(row.category) ?? {};
+      if (!main || !one) throw new Error(`No category "${row.category}"`);
+      const id = `x${owner}-${back}-${place}`;
+      if (row.more?.isSplit) parent = id;
+      made.push(
+        transaction(row.name, {
+          id,
+          // The order of the day, and never later than now.
+          transactionDatetime: `${day}T00:${String(59 - place).padStart(2, '0')}:00`,
+          status: day === today && row.name === 'Metro Transit' ? 'pending' : 'posted',
+          amount: row.cents / 100,
+          merchantName: `${row.name.toUpperCase()} ALBANY NY`,
+          userSubcategoryId: one.userCategoryId,
+          userSubcategoryName: one.userCategoryName,
+          qfDisplaySubcategoryId: one.userCategoryId,
+          userCategoryId: main.userCategoryId,
+          userCategoryName: main.userCategoryName,
+          ...(main.userCategoryId !== roles.transfer && !row.more?.income && { priority: 'NICE_TO_HAVE' }),
+          accountId: purse[row.from ?? 'checking'] ?? '',
+          ...(row.to && { accountIdTo: purse[row.to] }),
+          ...row.more,
+          ...(row.more?.parentId && { parentId: parent }),
+        }),
+      );
+    });
+  }
+  const sorted = made.sort((a, b) => (a.transactionDatetime < b.transactionDatetime ? 1 : -1));
+  // The newest purchases that the bank has confirmed wait for the member's look.
+  for (const one of sorted
+    .filter(({ status, income, accountIdTo }) => status === 'posted' && !income && !accountIdTo)
+    .slice(0, 3))
+    Object.assign(one, { needsConfirmation: true, userOpened: false });
+  return sorted;
+}

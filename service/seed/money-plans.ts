@@ -1,0 +1,106 @@
+import type { RuleRecord } from '../../contract/rules.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { dayFromNow, monthFromNow, monthsBefore } from '../clock.ts';
+import { roles } from './money-categories.ts';
+import type { BudgetAmount, Money } from './money-records.ts';
+
+export const seedLabels = (): Money['labels'] =>
+  ['Date night', 'Taxes', 'Vacation', 'Work', 'Work trip'].map((labelText, place) => ({ id: place + 1, labelText }));
+
+/** One rule for each payment that comes back, and one for a merchant. */
+export function seedRules(transactions: TransactionRecord[]): RuleRecord[] {
+  const coming = new Map(
+    transactions.filter(({ subscription }) => subscription).map((one) => [one.qfDisplayMerchantName, one]),
+  );
+  const rules = [...coming.values()].map((one, place): RuleRecord => {
+    const twice = one.subscriptionFrequency === 'TWICE_A_MONTH';
+    const day = Number(one.transactionDatetime.slice(8, 10));
+    return {
+      ...rule(place + 1, one),
+      subscription: true,
+      subscriptionType: one.income ? 'INCOME' : one.priority === 'MUST_HAVE' ? 'BILL' : 'SUBSCRIPTION',
+      subscriptionFrequency: twice ? 'TWICE_A_MONTH' : 'MONTHLY',
+      ...(twice ? { subscriptionSemiMonthDays: '5,20' } : { subscriptionDay: String(day) }),
+      subscriptionSendReminder: !one.income,
+      subscriptionAlertEmail: false,
+      subscriptionAlertPush: true,
+      subscriptionAmount: one.amount,
+      subscriptionNextPaymentDate: next(twice ? [5, 20] : [day]),
+      subscriptionEffectiveAccountId: one.accountId,
+      ...(one.accountIdTo && { accountIdTo: one.accountIdTo }),
+    };
+  });
+  const coffee = transactions.find(({ qfDisplayMerchantName }) => qfDisplayMerchantName === 'Harbor Coffee');
+  return coffee ? [...rules, { ...rule(rules.length + 1, coffee), labels: ['Work'] }] : rules;
+}
+
+const rule = (id: number, { qfDisplayMerchantName: name, priority, ...one }: TransactionRecord): RuleRecord => ({
+  id,
+  qfDisplayMerchantName: name,
+  userDisplayMerchantName: name,
+  userSubcategoryId: one.userSubcategoryId,
+  userSubcategoryName: one.userSubcategoryName,
+  ...(priority && { priority }),
+  labels: [],
+  ignored: false,
+  subscription: false,
+});
+
+/** The first of these days of a month that is still to come. */
+function next(days: number[]): string {
+  const all = [0, 1].flatMap((months) =>
+    days.map((day) => `${monthFromNow(months).slice(0, 7)}-${String(day).padStart(2, '0')}`),
+  );
+  return all.find((day) => day > dayFromNow(0)) ?? '';
+}
+
+export const seedGoals = (savings: string, card: string): Money['goals'] => [
+  {
+    id: 1,
+    name: 'Emergency fund',
+    goalReason: 'emergency',
+    goalType: 'TARGET_GOAL',
+    goalAmount: 15_000,
+    goalDate: monthsBefore(-16),
+    isCompleted: false,
+    goalMet: false,
+    accountId: savings,
+  },
+  {
+    id: 2,
+    name: 'Harbor card to zero',
+    goalReason: 'pay-debt',
+    goalType: 'TARGET_GOAL',
+    goalAmount: 1_500,
+    goalDate: monthsBefore(-5),
+    isCompleted: false,
+    goalMet: false,
+    targetPayoffAmount: 1_500,
+    tradelineLogicalIds: [card],
+  },
+];
+
+/** $3,126 a month, income aside. */
+export function seedBudget(loans: Record<string, string>): BudgetAmount[] {
+  const month = monthFromNow(-13).slice(0, 7);
+  const main = (place: number, cents: number) => ({ month, category: roles.income + place * 1_000, cents });
+  const loan = (cents: number, account?: string) => ({
+    month,
+    category: roles.debt,
+    cents,
+    ...(account && { account }),
+  });
+  return [
+    main(0, 485_000),
+    main(1, 142_000),
+    main(2, 52_000),
+    main(3, 18_000),
+    main(4, 15_000),
+    main(5, 7_400),
+    main(6, 10_000),
+    main(7, 6_000),
+    loan(31_200, loans['Northway Auto Finance']),
+    loan(18_400, loans['Meridian Student Loans']),
+    loan(12_600),
+  ];
+}

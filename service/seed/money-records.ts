@@ -1,0 +1,54 @@
+import type { CategoryRecord } from '../../contract/categories.ts';
+import type { GoalRecord } from '../../contract/goals.ts';
+import type { HoldingRecord } from '../../contract/holdings.ts';
+import type { BureauReport } from '../../contract/report.ts';
+import type { LabelRecord, RuleRecord } from '../../contract/rules.ts';
+import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '../../contract/transactions.ts';
+
+/** What the service keeps of a member's money. The accounts themselves stand in the report, with their balances. */
+export interface Money {
+  /** By the id of an account, a loan or an asset: its balance at the end of some days, the oldest first. */
+  history: Record<string, Point[]>;
+  assets: Asset[];
+  /** The newest first. Investment activities are held apart. */
+  transactions: TransactionRecord[];
+  activities: InvestmentTransaction[];
+  /** Their activities are looked up. */
+  holdings: Omit<HoldingRecord, 'transactions'>[];
+  categories: CategoryRecord[];
+  labels: LabelRecord[];
+  rules: RuleRecord[];
+  /** What can be worked out isn't kept. */
+  goals: Omit<GoalRecord, 'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt'>[];
+  budget: BudgetAmount[];
+  review: ReviewSettings;
+}
+
+/** "YYYY-MM-DD", and cents. */
+export type Point = [day: string, cents: number];
+
+/** What the member owns beside accounts. */
+export interface Asset {
+  id: string;
+  kind: 'property' | 'vehicle' | 'other';
+  name: string;
+  cents: number;
+  /** The loans that it secures, by account. */
+  loans: string[];
+}
+
+/** Holds from its month on, until a later month has an amount of its own. */
+export interface BudgetAmount {
+  /** "YYYY-MM". */
+  month: string;
+  /** A main category, or with `account` the payments to that one. */
+  category: number;
+  account?: string;
+  cents: number;
+}
+
+/** Whose figures are worked out. */
+export interface Holder {
+  report: BureauReport;
+  money: Money;
+}

@@ -1,0 +1,31 @@
+import type { TransactionRecord } from '../../contract/transactions.ts';
+
+type Told = Pick<TransactionRecord, 'id' | 'transactionDatetime' | 'amount' | 'accountId'> & Partial<TransactionRecord>;
+
+/** A transaction with nothing special about it, but for what is told. */
+export const transaction = (name: string, told: Told): TransactionRecord => ({
+  status: 'posted',
+  income: false,
+  userDisplayMerchantName: name,
+  qfDisplayMerchantName: name,
+  merchantName: name,
+  merchantLogo: null,
+  note: '',
+  userSubcategoryId: 0,
+  userSubcategoryName: '',
+  qfDisplaySubcategoryId: 0,
+  userCategoryId: 0,
+  userCategoryName: '',
+  labels: [],
+  attachments: null,
+  ignored: false,
+  subscription: false,
+  subscriptionFrequency: null,
+  suspicious: false,
+  userCreated: false,
+  imported: false,
+  userOpened: true,
+  needsConfirmation: false,
+  isInvestment: false,
+  ...told,
+});

@@ -1,0 +1,56 @@
+import { dayFromNow } from '../clock.ts';
+import { roles } from './money-categories.ts';
+import { type MoneySeed, noMoney, seedMoney } from './money.ts';
+import type { AccountSeed } from './people.ts';
+import { type ReportSeed, seedReport } from './report.ts';
+
+interface Seeded {
+  members: (AccountSeed & ReportSeed & MoneySeed)[];
+}
+
+export const moneyVariants = {
+  /** Nobody has linked an account or noted a payment yet; the cash account and the loans of the report are there. */
+  empty: ({ members }: Seeded): void => {
+    for (const member of members) {
+      const { other, tradelines } = member.report.accounts;
+      member.report.accounts.other = { cash: other.cash?.map((one) => one) };
+      member.money = noMoney();
+      member.signon.has_transactions = false;
+      for (const loan of Object.values(tradelines.opened).flat()) {
+        delete loan.budgetingId;
+        delete loan.tradeLineUserData.financialAccountUserData;
+      }
+    }
+  },
+
+  /** The bank of the first card wants the member to sign in again; its balance is three days old. */
+  'expired-link': ({ members }: Seeded): void => {
+    for (const { report } of members) {
+      const linked = report.accounts.tradelines.opened['credit-card']?.[0]?.tradeLineUserData.financialAccountUserData;
+      if (!linked) continue;
+      linked.connectLinkExpired = true;
+      linked.budgetingBalanceDate = Date.parse(dayFromNow(-3));
+    }
+  },
+
+  /** Another member shares their account, to look at only. */
+  shared: ({ members }: Seeded): void => {
+    const [member, other] = members;
+    if (member && other) member.shares[other.privateId] = { edit: false };
+  },
+
+  /** Ten thousand transactions, 300 categories, 500 labels. */
+  '10k': ({ members }: Seeded): void => {
+    const [member] = members;
+    if (!member) return;
+    Object.assign(member, seedMoney(member, seedReport(member), 260));
+    const { categories, labels } = member.money;
+    const model = categories.find(({ userCategoryId }) => userCategoryId === roles.uncategorized);
+    const count = categories.reduce((sum, { group }) => sum + group.length, 0);
+    for (let i = count; model && i < 300; i++) {
+      const own = { userCategoryId: 3_000_000_000 + i, userCategoryName: `Category ${i}`, userMade: true };
+      categories.push({ ...model, ...own, group: [{ ...model, ...own, group: [], isSubcategory: true }] });
+    }
+    for (let id = labels.length + 1; id <= 500; id++) labels.push({ id, labelText: `Label ${id}` });
+  },
+};

@@ -1,0 +1,170 @@
+import type { TradelineRecord } from '../../contract/report.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { dayFromNow, monthsBefore } from '../clock.ts';
+import { linkLoans, otherAccount, seedActivities, seedHoldings } from './money-accounts.ts';
+import { seedCategories } from './money-categories.ts';
+import { seedTransactions } from './money-months.ts';
+import { seedBudget, seedGoals, seedLabels, seedRules } from './money-plans.ts';
+import type { Money, Point } from './money-records.ts';
+import { transaction } from './money-transaction.ts';
+import type { AccountSeed } from './people.ts';
+import type { ReportSeed } from './report.ts';
+
+export interface MoneySeed {
+  money: Money;
+}
+
+/** What the first member calls her accounts, and everybody else theirs. */
+const names = (email: string): [checking: string, savings: string] =>
+  email.startsWith('member') ? ['Everyday Checking', 'Rainy Day Savings'] : ['Lakeshore Checking', 'Summer House Fund'];
+
+export const cashId = (owner: string): string => `b${owner}-QF-DEFAULT-CASH-IN-HAND`;
+
+/** Lists the member's accounts in the report, too: account and loan are one record. */
+export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14): ReportSeed & MoneySeed {
+  const { privateId: owner, email, signon } = person;
+  const { accounts } = seeded.report;
+  const cash = otherAccount(cashId(owner), 'cash', 'Cash', 8_400, {
+    type: 'Cash In Hand',
+    subtype: 'Cash In Hand',
+    synced: false,
+  });
+  accounts.other = { cash: [cash] };
+  if (!signon.full) return { ...seeded, money: noMoney() };
+
+  const loans = linkLoans(seeded.report);
+  const [checking, savings] = names(email);
+  const id = (name: string) => `b${owner}-${name}`;
+  const purse = {
+    ...loans,
+    checking: id('checking'),
+    savings: id('savings'),
+    cash: cashId(owner),
+    brokerage: id('brokerage'),
+    retirement: id('retirement'),
+    harbor: loans['Harbor Rewards Card'] ?? '',
+    northstar: loans['Northstar Cash Card'] ?? '',
+  };
+  const holdings = seedHoldings(purse);
+  const invested = (account: string) =>
+    holdings
+      .filter(({ accountId }) => accountId === account)
+      .reduce((sum, { marketValue }) => sum + Math.round((marketValue ?? 0) * 100), 0);
+  const bank = { type: 'Bank Account', synced: true };
+  const inv = { type: 'Investments', subtype: 'Brokerage', synced: true };
+  accounts.other = {
+    bank: [
+      otherAccount(purse.checking, 'bank', checking, 428_614, { ...bank, subtype: 'Checking' }),
+      otherAccount(purse.savings, 'bank', savings, 1_248_035, { ...bank, subtype: 'Savings' }),
+    ],
+    cash: [cash],
+    inv: [
+      otherAccount(purse.brokerage, 'inv', 'Tidewater Brokerage', invested(purse.brokerage), inv),
+      otherAccount(purse.retirement, 'inv', 'Old 401(k)', invested(purse.retirement), { ...inv, synced: false }),
+    ],
+  };
+
+  const categories = seedCategories();
+  const spent = seedTransactions(owner, months, purse, categories);
+  const assets: Money['assets'] = [
+    {
+      id: `p${owner}-home`,
+      kind: 'property',
+      name: '418 Juniper St',
+      cents: 19_650_000,
+      loans: [loans['Beacon Home Lending'] ?? ''],
+    },
+    {
+      id: `p${owner}-car`,
+      kind: 'vehicle',
+      name: 'Wagon',
+      cents: 1_240_000,
+      loans: [loans['Northway Auto Finance'] ?? ''],
+    },
+  ];
+  const open = Object.values(accounts.tradelines.opened).flat();
+  const card = open.find(({ budgetingId }) => budgetingId === purse.harbor)?.tradeLineLogicalId ?? '';
+  const money: Money = {
+    history: {},
+    assets,
+    transactions: [...spent, startOfGoal(owner, purse.savings, months)],
+    activities: seedActivities(holdings),
+    holdings,
+    categories,
+    labels: seedLabels(),
+    rules: seedRules(spent),
+    goals: seedGoals(purse.savings, card),
+    budget: seedBudget(loans),
+    review: { requireMode: 'ALL', excludedMerchants: [] },
+  };
+
+  const used = new Set([purse.checking, purse.savings, purse.cash, purse.harbor, purse.northstar]);
+  for (const record of [...open, ...Object.values(accounts.other).flat()]) {
+    const key = record.budgetingId ?? record.tradeLineLogicalId;
+    const cents = Math.round(record.currentBalance * 100);
+    money.history[key] = used.has(key) ? lived(key, cents, record, spent) : drifted(record.accountName, cents);
+  }
+  for (const one of assets) money.history[one.id] = drifted(one.name, one.cents);
+  return { ...seeded, money };
+}
+
+/** Somebody who hasn't begun: the categories are there for everybody. */
+export const noMoney = (): Money => ({
+  history: {},
+  assets: [],
+  transactions: [],
+  activities: [],
+  holdings: [],
+  categories: seedCategories(),
+  labels: [],
+  rules: [],
+  goals: [],
+  budget: [],
+  review: { requireMode: 'ALL', excludedMerchants: [] },
+});
+
+const startOfGoal = (owner: string, accountId: string, months: number): TransactionRecord =>
+  transaction('Starting Balance', {
+    id: `x${owner}-goal`,
+    transactionDatetime: `${monthsBefore(months)}T00:30:00`,
+    amount: 9_000,
+    accountId,
+    virtualTransfer: true,
+    goalId: 1,
+    isAddToGoal: true,
+  });
+
+/** The balances of an account whose every movement is known, worked back from today's. */
+function lived(id: string, today: number, { Key }: TradelineRecord, transactions: TransactionRecord[]): Point[] {
+  const sign = ['bank', 'cash'].includes(Key) ? 1 : -1;
+  const points: Point[] = [];
+  let cents = today;
+  for (const one of transactions) {
+    const comes = one.accountIdTo === id || (one.income && one.accountId === id);
+    if ((!comes && one.accountId !== id) || one.isSplit) continue;
+    const day = one.transactionDatetime.slice(0, 10);
+    if (points[0]?.[0] !== day) points.unshift([day, cents]);
+    cents -= sign * (comes ? 1 : -1) * Math.round(one.amount * 100);
+  }
+  return [[monthsBefore(14, points[0]?.[0] ?? dayFromNow(0)), cents], ...points];
+}
+
+/** By how much what has no transactions was higher in each month before, in cents. */
+const drifts: Record<string, number> = {
+  'Beacon Home Lending': 26_200,
+  'Northway Auto Finance': 25_800,
+  'Meridian Student Loans': 10_200,
+  'Summit Personal Loan': 9_600,
+  Wagon: 21_000,
+};
+/** The same of the investments, from a month ago to 14. */
+const markets = [
+  -17_600, -9_000, -31_000, -62_000, -58_000, -96_000, -131_000, -122_000, -158_000, -187_000, -196_000, -248_838,
+  -251_000, -266_000,
+];
+
+const drifted = (name: string, cents: number): Point[] =>
+  Array.from({ length: 14 }, (_, i) => 14 - i).map((back) => [
+    monthsBefore(back),
+    cents + (drifts[name] ?? 0) * back + (name === 'Tidewater Brokerage' ? (markets[back - 1] ?? 0) : 0),
+  ]);

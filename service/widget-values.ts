@@ -1,0 +1,248 @@
+import type {
+  BalanceRow,
+  DashboardRecord,
+  IncomeAfterValues,
+  SeriesValues,
+  ShareValues,
+  TotalThen,
+  WidgetSettings,
+  WidgetType,
+  WidgetValues,
+} from '../contract/dashboard.ts';
+import type { TradelineRecord } from '../contract/report.ts';
+import type { TransactionRecord } from '../contract/transactions.ts';
+import { budgetMonth } from './budget-month.ts';
+import { dayFromNow, showDay } from './clock.ts';
+import {
+  accountId,
+  accountsOf,
+  balance,
+  dayOf,
+  expenses,
+  income,
+  isDebt,
+  netWorth,
+  type Period,
+  spending,
+  spent,
+  totals,
+} from './derive.ts';
+import { periodBefore, periodOf, shiftMonths, steps } from './periods.ts';
+import type { Member } from './state.ts';
+
+const dollars = (cents: number): number => cents / 100;
+
+/** What a card shows, within the accounts and labels of its dashboard. */
+export function valuesOf<T extends WidgetType>(
+  member: Member,
+  type: T,
+  sett: WidgetSettings,
+  dashboard?: DashboardRecord,
+): WidgetValues[T] {
+  return makers[type](new Scope(member, sett, dashboard));
+}
+
+/** A member's transactions as one card sees them. */
+class Scope {
+  readonly member: Member;
+  readonly sett: WidgetSettings;
+  readonly now: Period;
+  readonly before: Period | null;
+  readonly first: string;
+  private readonly _accounts: string[];
+  private readonly _labels: string[];
+
+  constructor(member: Member, sett: WidgetSettings, dashboard?: DashboardRecord) {
+    this.member = member;
+    this.sett = sett;
+    const key = sett.timeFrameOption ?? 'THIS_MONTH';
+    const oldest = member.money.transactions.at(-1);
+    this.first = oldest ? dayOf(oldest) : dayFromNow(0);
+    this.now = periodOf(key, this.first);
+    const comparison = sett.previousTimeFrameOption === undefined ? 'PREVIOUS_PERIOD' : sett.previousTimeFrameOption;
+    this.before = comparison && key !== 'ALL_TIME' ? periodBefore(key, this.now, comparison) : null;
+    const one = sett.accountId && sett.accountId !== 'all' ? [sett.accountId] : [];
+    this._accounts = one.length ? one : (dashboard?.customizationOptions?.accounts ?? []);
+    this._labels = dashboard?.customizationOptions?.labels ?? [];
+  }
+
+  spent(period: Period): TransactionRecord[] {
+    const categories = this.sett.parentCategoryIds ?? [];
+    return expenses(this.member, period).filter(
+      (one) =>
+        (!this._accounts.length || this._accounts.includes(one.accountId)) &&
+        (!this._labels.length || one.labels.some((label) => this._labels.includes(label))) &&
+        (!categories.length || categories.includes(one.userCategoryId)),
+    );
+  }
+}
+
+const total = (list: TransactionRecord[]): number => dollars(list.reduce((sum, one) => sum + spent(one), 0));
+
+function share(scope: Scope, keys: (one: TransactionRecord) => string[], most = 5): ShareValues {
+  const now = scope.spent(scope.now);
+  const before = scope.before && scope.spent(scope.before);
+  const earlier = before && totals(before, keys);
+  const rows = [...totals(now, keys)].filter(([, cents]) => cents > 0).slice(0, most);
+  return {
+    total: total(now),
+    previousTotal: before && total(before),
+    rows: rows.map(([name, cents]) => ({
+      id: name,
+      name,
+      amount: dollars(cents),
+      previous: earlier && dollars(earlier.get(name) ?? 0),
+    })),
+  };
+}
+
+/** Day by day, or added up; months where days would be too many. */
+function series(scope: Scope, sumOf: (period: Period) => number, running: boolean): SeriesValues {
+  const days = steps(scope.now);
+  const by_month = days.length > 95;
+  const labels = by_month ? steps(scope.now, true) : days;
+  const valuesIn = ({ from, to }: Period): number[] => {
+    let sum = 0;
+    return steps({ from, to }, by_month).map((day) => {
+      const end = by_month ? lastOf(day, to) : day;
+      const value = sumOf({ from: day, to: end });
+      sum += value;
+      return dollars(running ? sum : value);
+    });
+  };
+  return {
+    labels,
+    values: valuesIn(scope.now),
+    previous: scope.before && valuesIn(wholeMonthBefore(scope)),
+    availableSince: scope.first > scope.now.from ? scope.first : null,
+  };
+}
+
+const lastOf = (day: string, to: string): string => {
+  const end = new Date(Date.parse(shiftMonths(`${day.slice(0, 7)}-01`, 1)) - 1).toISOString().slice(0, 10);
+  return end < to ? end : to;
+};
+
+/** The line of last month goes on to its end, so that the member sees where this one may lead. */
+function wholeMonthBefore({ sett, before, now }: Scope): Period {
+  const { from, to } = before ?? now;
+  const month = !sett.timeFrameOption || sett.timeFrameOption === 'THIS_MONTH';
+  return month ? { from, to: lastOf(from, '9999') } : { from, to };
+}
+
+const then = (now: number, at: (day: string) => number): TotalThen => {
+  const today = dayFromNow(0);
+  return { now, monthAgo: at(shiftMonths(today, -1)), yearAgo: at(shiftMonths(today, -12)) };
+};
+
+function balanceRow(member: Member, record: TradelineRecord): BalanceRow {
+  const now = balance(member, record);
+  const change = now - balance(member, record, shiftMonths(dayFromNow(0), -1));
+  const { synced = false, connectLinkExpired = false } = record.tradeLineUserData.financialAccountUserData ?? {};
+  return {
+    uuid: accountId(record),
+    accountId: accountId(record),
+    accountName: record.accountName,
+    creditorSubInfoIcon: record.creditorSubInfoIcon ?? null,
+    qfLoanType: record.qfLoanType,
+    qfAccountType: record.qfAccountType,
+    balance: dollars(now),
+    lastBalanceDiff: dollars(Math.abs(change)),
+    lastBalanceDir: change < 0 ? 'down' : 'up',
+    lastBalanceClr: isDebt(record) === change > 0 && change !== 0 ? 'color-red' : 'color-light-green-3',
+    dateReportedShort: showDay(dayFromNow(0)).replace(/, \d+$/, ''),
+    tradeLineLogicalId: record.tradeLineLogicalId,
+    link: connectLinkExpired ? 'expired' : synced ? 'synced' : 'none',
+  };
+}
+
+const balances = (member: Member, wanted: (record: TradelineRecord) => boolean): { accounts: BalanceRow[] } => ({
+  accounts: accountsOf(member)
+    .filter(wanted)
+    .map((record) => balanceRow(member, record)),
+});
+
+const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
+  '#CREDIT_SCORE': ({ member }) => ({
+    score: member.signon.score,
+    change: member.signon.score ? 12 : 0,
+    updated: member.report.userData.reportDate,
+    lock: 'locked',
+    ...(!member.signon.score && { missing: 'none' as const }),
+  }),
+  '#ACCOUNT_BALANCES': ({ member, sett }) =>
+    balances(member, (record) => !sett.accountIds?.length || sett.accountIds.includes(accountId(record))),
+  '#INVESTMENT_ACCOUNT_BALANCES': ({ member }) => balances(member, ({ Key }) => Key === 'inv'),
+  '#CURRENT_DEBT': ({ member }) => ({
+    ...then(dollars(netWorth(member).debts), (day) => dollars(netWorth(member, day).debts)),
+    loans: accountsOf(member)
+      .filter(isDebt)
+      .map((record) => ({ title: record.accountName, amount: dollars(balance(member, record)) }))
+      .filter(({ amount }) => amount)
+      .sort((a, b) => b.amount - a.amount),
+  }),
+  '#CURRENT_NET_WORTH': ({ member }) => {
+    const { total: now, assets, debts } = netWorth(member);
+    return {
+      ...then(dollars(now), (day) => dollars(netWorth(member, day).total)),
+      assets: dollars(assets),
+      debts: dollars(debts),
+    };
+  },
+  '#IDENTITY_PROTECTION': () => ({}),
+  '#IDENTITY_PROTECTION_SUMMARY': () => ({}),
+  '#QUILLFIN_NEWS': () => ({}),
+  '#LEFT_TO_SPEND': ({ member }) => {
+    if (!member.money.budget.length) return { empty: true };
+    const { leftToSpend, leftToSpendPerDay } = budgetMonth(member, dayFromNow(0).slice(0, 7));
+    return { leftToSpend: dollars(leftToSpend), leftToSpendPerDay: dollars(leftToSpendPerDay) };
+  },
+  '#MONTH_BUDGET': ({ member }) => {
+    const budgetUrl = 'home/budget';
+    if (!member.money.budget.length) return { summary: {}, budgetUrl };
+    const month = budgetMonth(member, dayFromNow(0).slice(0, 7));
+    const summary = {
+      budgeted: dollars(month.budgeted),
+      spent: dollars(month.actual),
+      left: dollars(month.leftToSpend),
+      goalsTotalBudgeted: 0,
+    };
+    return { summary, budgetUrl };
+  },
+  '#SPENDING_TIME': (scope) =>
+    series(
+      scope,
+      (period) => scope.spent(period).reduce((sum, one) => sum + spent(one), 0),
+      scope.sett.graphDisplayOption !== 'DAILY',
+    ),
+  '#INCOME_OVER_TIME': (scope) =>
+    series(scope, (period) => income(scope.member, period), scope.sett.graphDisplayOption !== 'DAILY'),
+  '#INCOME_AFTER_EXPENSES': ({ member, first }): IncomeAfterValues => {
+    const today = dayFromNow(0);
+    const labels = steps({ from: shiftMonths(today, -5), to: today }, true);
+    const earned = labels.map((day) => dollars(income(member, { from: day, to: lastOf(day, today) })));
+    const used = labels.map((day) => dollars(spending(member, { from: day, to: lastOf(day, today) })));
+    const values = earned.map((sum, i) => Math.round((sum - (used[i] ?? 0)) * 100) / 100);
+    const availableSince = first > (labels[0] ?? '') ? first : null;
+    return { labels, values, income: earned, expenses: used, previous: null, availableSince };
+  },
+  '#SPENDING_LATEST': (scope) => ({
+    total: total(scope.spent(scope.now)),
+    previousTotal: scope.before && total(scope.spent(scope.before)),
+  }),
+  '#SPENDING_BREAKDOWN': (scope) => share(scope, (one) => [one.userCategoryName]),
+  '#SPENDING_PRIORITY': (scope) =>
+    share(scope, ({ priority }) => [priority === 'NICE_TO_HAVE' ? 'Nice to have' : 'Must have']),
+  '#SPENDING_LABEL': (scope) => share(scope, ({ labels }) => labels),
+  '#FREQUENT_MERCHANT': (scope) => {
+    const visits = new Map<string, number>();
+    for (const { userDisplayMerchantName: name } of scope.spent(scope.now))
+      visits.set(name, (visits.get(name) ?? 0) + 1);
+    const often = share(scope, (one) => [one.userDisplayMerchantName], Infinity);
+    const rows = often.rows.sort((a, b) => (visits.get(b.name) ?? 0) - (visits.get(a.name) ?? 0));
+    return { ...often, rows: rows.slice(0, 5) };
+  },
+  '#SPENDING_MERCHANT': (scope) => share(scope, (one) => [one.userDisplayMerchantName]),
+  '#LARGEST_NICE_TO_HAVE_EXPENSES': (scope) =>
+    share(scope, (one) => (one.priority === 'NICE_TO_HAVE' ? [one.userDisplayMerchantName] : [])),
+};

@@ -1,0 +1,83 @@
+/** The rules by which cards fill columns, over plain rectangles. */
+export interface Card {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+export interface Grid {
+  columnWidth: number;
+  gutter: number;
+  /** Inside its padding, with a gutter behind the last column. */
+  width: number;
+}
+
+interface Column<C> {
+  height: number;
+  items: C[];
+}
+
+/** Up to which width of the window a column is how wide; 0 fills the screen with one. */
+const breakpoints = [
+  { window: Infinity, width: 360 },
+  { window: 820, width: 340 },
+  { window: 768, width: 0 },
+];
+
+export const columnWidthFor = (window_width: number): number =>
+  breakpoints.filter(({ window }) => window > window_width).at(-1)?.width ?? 0;
+
+const pitch = ({ columnWidth, gutter }: Grid): number => columnWidth + gutter;
+const countOf = (grid: Grid): number => (grid.columnWidth ? Math.max(1, Math.floor(grid.width / pitch(grid))) : 1);
+export const columnOf = (card: Card, grid: Grid): number =>
+  grid.columnWidth ? Math.floor((card.x + 1) / pitch(grid)) : 0;
+
+function columnsOf<C extends Card>(cards: readonly C[], grid: Grid): Column<C>[] {
+  const columns = Array.from({ length: countOf(grid) }, (): Column<C> => ({ height: 0, items: [] }));
+  for (const card of cards) {
+    const column = columns[columnOf(card, grid)];
+    if (!column) continue;
+    column.height = Math.max(column.height, card.y + card.height);
+    column.items.push(card);
+  }
+  return columns;
+}
+
+/** The shortest column, the left one of equals, and where the next card would stand in it. */
+export function findEmptyColumn<C extends Card>(
+  cards: readonly C[],
+  grid: Grid,
+): { index: number; columns: Column<C>[]; x: number; y: number } {
+  const columns = columnsOf(cards, grid);
+  const heights = columns.map(({ height }) => height);
+  const index = heights.indexOf(Math.min(...heights));
+  return { index, columns, x: index * pitch(grid), y: heights[index] ?? 0 };
+}
+
+/** The lowest card of one column's width in the first other column that has two. */
+export function findItemToMove<C extends Card>(index: number, columns: Column<C>[], grid: Grid): C | null {
+  const source = columns.find(({ items }, i) => i !== index && items.length > 1);
+  const fitting = source?.items.filter(({ width }) => width <= pitch(grid)) ?? [];
+  return fitting.toSorted((a, b) => b.y - a.y)[0] ?? null;
+}
+
+/** A column stands empty while another has cards to give. */
+export function needsFill(cards: readonly Card[], grid: Grid): boolean {
+  const columns = columnsOf(cards, grid);
+  const wide = cards.some(({ width }) => width > pitch(grid));
+  return (
+    columns.length > 1 &&
+    columns.some(({ items }) => !items.length) &&
+    columns.some(({ items }) => items.length > 1) &&
+    !wide
+  );
+}
+
+/** How far the page scrolls with each move of a card near the upper or lower edge. */
+export function scrollSpeed(clientY: number, window_height: number): number {
+  const [top, bottom, fastest] = [150, 100, 30];
+  if (clientY <= top) return -fastest * (1 - clientY / top);
+  const below = window_height - clientY;
+  return below <= bottom ? fastest * (1 - below / bottom) : 0;
+}

@@ -1,0 +1,161 @@
+import {
+  afterNextRender,
+  computed,
+  DestroyRef,
+  Directive,
+  type ElementRef,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
+import type { DashboardRecord, WidgetInsight } from '../../../../contract/dashboard.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { inAppPath, navigateTo } from '../../../shared/core/navigate';
+import { accepted } from '../../../shared/data/data-module';
+import { AppContainer, ngModalDialog } from '../../../shared/overlay';
+import { Toast } from '../../../shared/overlay/toast';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { getSignOn } from '../../../shared/session/user-session';
+import type { Place, WidgetGridLayout } from './grid';
+import { ClearDashboards } from './widgets/dashboards-data';
+import type { WidgetEvent } from './widgets/widget-base';
+import type { Added } from './widgets/widget-add/widget-add';
+import { WidgetOptionsService } from './widgets/widget-options-service';
+
+export interface WidgetEntry {
+  id: string;
+  insight: WidgetInsight;
+  large: boolean;
+}
+
+/** The base of the pages that are a grid of cards: it packs them, and keeps the order that the member gives them. */
+@Directive()
+export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
+  protected readonly overlay = viewChild.required<ngModalDialog>('overlay');
+  protected readonly widgetGrid = viewChild<ElementRef<HTMLElement>>('widgetGrid');
+  protected readonly options = inject(WidgetOptionsService);
+  protected readonly toast = inject(Toast);
+  private readonly _injector = inject(Injector);
+
+  protected readonly widgets = signal<WidgetEntry[]>([]);
+  protected readonly dashboard = signal('');
+  protected readonly added_widget = signal('');
+  protected readonly can_change_widgets = computed(() => (getSignOn()?.userPlan ?? 'QUILLFIN_BASIC') !== 'QUILLFIN_BASIC');
+  protected readonly readonly_widgets = computed(() => Boolean(getSignOn()?.authUser));
+
+  private _grid?: WidgetGridLayout;
+  private readonly _resized = (): void => {
+    if (!this._grid?.outdated) return;
+    void this._BuildGrid();
+  };
+
+  constructor() {
+    super();
+    addEventListener('resize', this._resized);
+    inject(DestroyRef).onDestroy(() => {
+      removeEventListener('resize', this._resized);
+      this._grid?.Destroy();
+    });
+  }
+
+  /** The cards stand in the page already; with one column they don't move when this takes over. */
+  protected async _BuildGrid(): Promise<void> {
+    const { WidgetGridLayout } = await import('./grid');
+    const element = this.widgetGrid()?.nativeElement;
+    const scroller = AppContainer();
+    if (!element?.isConnected || !scroller) return;
+    this._grid?.Destroy();
+    const places = this.widgets().flatMap(({ id, insight: { sett } }) =>
+      sett.column === undefined ? [] : [{ id, column: sett.column }],
+    );
+    this._grid = new WidgetGridLayout(element, places, {
+      scroller,
+      draggable: this.can_change_widgets() && !this.readonly_widgets(),
+      onMoved: (moved) => void this._Order(moved),
+    });
+    element.classList.remove('dsh-grid-load');
+  }
+
+  protected OnWidgetEvent(event: WidgetEvent): void {
+    if (event.type === 'navigate') this._Open(event.to);
+    if (event.type === 'delete') this._SetCards(this.widgets().filter(({ id }) => id !== event.id));
+    if (event.type === 'move') void this._MoveBy(event.id, event.by);
+    if (event.type === 'content' || event.type === 'content-scroll' || event.type === 'dataset') this._grid?.Shift();
+  }
+
+  /** The new card, at the end and in view. */
+  protected _OnAdded(result: Added | null): void {
+    if (!result) return;
+    if ('error' in result) return void this.toast.Show(result.error);
+    const { widget, available } = result;
+    this.options.AddOptions(widget.id, available);
+    this.added_widget.set(widget.id);
+    this._SetCards([...this.widgets(), { id: widget.id, insight: widget, large: widget.sett.width === 'LARGE' }]);
+  }
+
+  /** Our layouts aren't the member's: what is changed there becomes their own first. */
+  protected BeforeAddWidget(_silent = false): Promise<unknown> {
+    return Promise.resolve();
+  }
+
+  private _Open(to: string): void {
+    const path = inAppPath(/^https?:/.test(to) ? to : `/${to.replace(/^\//, '')}`);
+    if (path) navigateTo(path);
+    else if (/^https?:/.test(to)) window.open(to, '_blank');
+  }
+
+  private _SetCards(widgets: WidgetEntry[]): void {
+    this.widgets.set(widgets);
+    afterNextRender(() => this._grid?.Reload(), { injector: this._injector });
+  }
+
+  private async _MoveBy(id: string, by: number): Promise<void> {
+    const order = this.widgets().map((one) => one.id);
+    const from = order.indexOf(id);
+    const to = from + by;
+    if (to < 0 || to >= order.length) return;
+    order.splice(to, 0, ...order.splice(from, 1));
+    const columns = new Map(this._grid?.Places().map((place) => [place.id, place.column]));
+    await this._Order(order.map((one) => ({ id: one, column: columns.get(one) ?? 0 })));
+  }
+
+  /** Shown at once, and stored with the cards that this page doesn't show in their places. */
+  private async _Order(places: Place[]): Promise<void> {
+    const before = this.widgets();
+    const place = new Map(places.map((one, i) => [one.id, { ...one, i }]));
+    const at = (id: string): number => place.get(id)?.i ?? before.length;
+    const columns = new Map(places.map(({ id, column }) => [id, column]));
+    const moved = before
+      .toSorted((a, b) => at(a.id) - at(b.id))
+      .map((entry) => {
+        const sett = { ...entry.insight.sett, column: columns.get(entry.id) };
+        return { ...entry, insight: { ...entry.insight, sett } };
+      });
+    this._SetCards(moved);
+    try {
+      await this.BeforeAddWidget(true);
+      const shown = moved.map(({ insight }) => insight);
+      const widgets = this.data()
+        .widgets.map((widget) => (place.has(widget.id) ? shown.shift() : widget))
+        .concat(shown);
+      accepted(
+        await API.fetchV3({
+          method: 'POST',
+          action: 'widgets/dashboardsettings',
+          data: {
+            dashboardName: this.dashboard(),
+            live: this.data().live,
+            widgets: widgets.flatMap((widget) => (widget ? [{ id: widget.id, type: widget.type, sett: widget.sett }] : [])),
+          },
+          events: false,
+        }),
+      );
+      ClearDashboards(this.dashboard());
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this._SetCards(before);
+      await this.toast.Show("The new order couldn't be saved.");
+    }
+  }
+}

@@ -1,0 +1,140 @@
+import Draggabilly from 'draggabilly';
+import Packery from 'packery';
+import {
+  type Card,
+  columnOf,
+  columnWidthFor,
+  findEmptyColumn,
+  findItemToMove,
+  type Grid,
+  needsFill,
+  scrollSpeed,
+} from './grid-layout';
+
+export interface Place {
+  id: string;
+  column: number;
+}
+
+interface Options {
+  scroller: HTMLElement;
+  draggable: boolean;
+  /** The member has put a card somewhere else. */
+  onMoved: (places: Place[]) => void;
+}
+
+const gutter = 20;
+const idOf = (element: HTMLElement): string => element.dataset['id'] ?? '';
+
+/** The cards of a page in their columns, and under the member's finger. */
+export class WidgetGridLayout {
+  private readonly _packery: Packery;
+  private readonly _draggables = new Map<HTMLElement, Draggabilly>();
+  private readonly _sizes = new ResizeObserver(() => this.Shift());
+  private readonly _column_width = columnWidthFor(innerWidth);
+  private _frame = 0;
+
+  constructor(
+    private readonly _container: HTMLElement,
+    places: Place[],
+    private readonly _options: Options,
+  ) {
+    this._packery = new Packery(_container, {
+      itemSelector: '.dsh-card-box',
+      gutter,
+      columnWidth: this._column_width,
+      transitionDuration: 0,
+      resize: false,
+      initLayout: false,
+    });
+    this._Restore(places);
+    this._packery.on('dragItemPositioned', () => setTimeout(() => this._Moved()));
+    this._Watch();
+  }
+
+  /** Whether another width of the window asks for other columns. */
+  get outdated(): boolean {
+    return columnWidthFor(innerWidth) !== this._column_width;
+  }
+
+  /** Heights have changed: columns stay, gaps close. */
+  Shift(): void {
+    cancelAnimationFrame(this._frame);
+    this._frame = requestAnimationFrame(() => {
+      if ([...this._draggables.values()].some(({ isDragging }) => isDragging)) return;
+      this._packery.shiftLayout();
+    });
+  }
+
+  /** Cards have come, gone, or changed their order in the page. */
+  Reload(): void {
+    this._packery.reloadItems();
+    this._Watch();
+    this._packery.shiftLayout();
+    this._Fill();
+  }
+
+  Places(): Place[] {
+    this._packery.sortItemsByPosition();
+    return this._packery.items.map(({ element, rect }) => ({ id: idOf(element), column: columnOf(rect, this._Grid()) }));
+  }
+
+  Destroy(): void {
+    cancelAnimationFrame(this._frame);
+    this._sizes.disconnect();
+    this._draggables.forEach((draggable) => draggable.destroy());
+    this._packery.destroy();
+  }
+
+  /** The order alone would look different in two or three columns, so each card begins in its own. */
+  private _Restore(places: Place[]): void {
+    this._packery.layout();
+    const columns = new Map(places.map(({ id, column }) => [id, column]));
+    for (const { element, rect } of this._packery.items) {
+      const column = columns.get(idOf(element));
+      if (column !== undefined && this._column_width) rect.x = column * (this._column_width + gutter);
+    }
+    this._packery.shiftLayout();
+    this._Fill();
+  }
+
+  private _Grid(): Grid {
+    return { columnWidth: this._column_width, gutter, width: this._container.clientWidth + gutter };
+  }
+
+  private _Fill(): void {
+    const cards = this._packery.items.map(({ element, rect }): Card & { element: HTMLElement } => ({ ...rect, element }));
+    const grid = this._Grid();
+    if (!needsFill(cards, grid)) return;
+    const { index, columns, x, y } = findEmptyColumn(cards, grid);
+    const card = findItemToMove(index, columns, grid);
+    if (card) this._packery.fit(card.element, x, y);
+  }
+
+  private _Watch(): void {
+    for (const { element } of this._packery.items) {
+      this._sizes.observe(element);
+      if (this._options.draggable && !this._draggables.has(element)) this._Attach(element);
+    }
+    for (const element of this._draggables.keys()) if (!element.isConnected) this._draggables.delete(element);
+  }
+
+  private _Attach(element: HTMLElement): void {
+    if (!element.querySelector('.widg-drag-handle')) return;
+    const { scroller } = this._options;
+    const draggable = new Draggabilly(element, { handle: '.widg-drag-handle' });
+    let begun = 0;
+    draggable.on('dragStart', () => (begun = scroller.scrollTop));
+    draggable.on('pointerMove', (_event, { clientY }, vector) => {
+      if (!draggable.isDragging) return;
+      scroller.scrollTop += scrollSpeed(clientY, innerHeight);
+      vector.y += scroller.scrollTop - begun;
+    });
+    this._packery.bindDraggabillyEvents(draggable);
+    this._draggables.set(element, draggable);
+  }
+
+  private _Moved(): void {
+    this._options.onMoved(this.Places());
+  }
+}

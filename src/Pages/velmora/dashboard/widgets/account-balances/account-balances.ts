@@ -1,0 +1,47 @@
+import { Component, computed, inject } from '@angular/core';
+import type { BalanceRow } from '../../../../../../contract/dashboard.ts';
+import { addressKind } from '../../../../../shared/core/address-kind';
+import { addressOf, navigateTo } from '../../../../../shared/core/navigate';
+import { getSignOn, isFullUser } from '../../../../../shared/session/user-session';
+import { AccountLinking } from '../account-linking';
+import { WidgetCard } from '../parts/widget-card';
+import { WidgetBase } from '../widget-base';
+import { AccountRow } from './account-row';
+
+/** The member's accounts: what is on them, what has changed, and whether they still follow the bank. */
+@Component({
+  selector: 'account-balances',
+  imports: [AccountRow, WidgetCard],
+  templateUrl: 'account-balances.html',
+  styleUrl: 'account-balances.scss',
+})
+export class AccountBalances extends WidgetBase<'#ACCOUNT_BALANCES' | '#INVESTMENT_ACCOUNT_BALANCES'> {
+  private readonly _linking = inject(AccountLinking);
+
+  protected readonly accounts = computed(() => this.values()?.accounts ?? []);
+  /** Whatever the plan: on the free one the way leads over the offer. */
+  protected readonly eligible_finicty_sync = computed(() => isFullUser() && !getSignOn()?.authUser);
+
+  protected LinkAccount(row: BalanceRow, needsFixing = false): void {
+    void this._linking.Open(row, needsFixing);
+  }
+
+  protected SyncAccount(): void {
+    void this._linking.Open();
+  }
+
+  protected readonly address = ({ accountId }: BalanceRow): string | null => {
+    const address = addressOf`/accounts/${accountId}`;
+    return addressKind(address) === 'page' ? address : null;
+  };
+  protected readonly go = navigateTo;
+}
+
+/** The same card for what the member has invested. */
+@Component({
+  selector: 'investment-account-balances',
+  imports: [AccountRow, WidgetCard],
+  templateUrl: 'account-balances.html',
+  styleUrl: 'account-balances.scss',
+})
+export class InvestmentAccountBalances extends AccountBalances {}

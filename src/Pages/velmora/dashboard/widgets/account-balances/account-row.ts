@@ -1,0 +1,99 @@
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import type { BalanceRow } from '../../../../../../contract/dashboard.ts';
+import { Delta } from '../../../../../shared/display/delta';
+import { formatMoney } from '../../../../../shared/util/money';
+import { cents } from '../parts/cents';
+
+/** "Harbor Rewards" is "HR": for banks without a logo. */
+const letters = (name: string): string =>
+  name
+    .split(/\s+/)
+    .slice(0, 2)
+    .map(([first]) => first)
+    .join('')
+    .toUpperCase();
+
+@Component({
+  selector: 'account-row',
+  imports: [Delta],
+  template: `
+    <span class="qf-tile" aria-hidden="true">
+      @if (logo(); as src) {
+        <img [src]="src" alt="" (error)="logo.set(null)" />
+      } @else {
+        {{ letters() }}
+      }
+    </span>
+    <span class="qf-row-main">
+      <span class="qf-name">{{ row().accountName }}</span>
+      <span class="qf-support qf-muted">
+        @switch (row().link) {
+          @case ('bank-issue') {
+            {{ row().tooltipText || 'Your bank has a problem' }}
+          }
+          @case ('expired') {
+            @if (eligible()) {
+              {{ row().dateReportedShort }} · <button class="qf-link" type="button" (click)="fix.emit()">Fix Issue</button>
+            }
+          }
+          @case ('synced') {
+            {{ row().dateReportedShort }} · Synced
+          }
+          @default {
+            @if (eligible()) {
+              <button class="qf-link" type="button" (click)="sync.emit()">Sync Account</button>
+            }
+          }
+        }
+      </span>
+    </span>
+    <span class="qf-row-end">
+      <span class="qf-money">{{ balance() }}</span>
+      @if (change()) {
+        <qf-delta [change]="change()" [better]="better()" />
+      }
+    </span>
+  `,
+  styles: `
+    .qf-row-main > * {
+      display: block;
+    }
+    .qf-row-end {
+      display: grid;
+      justify-items: end;
+    }
+    img {
+      width: 100%;
+      border-radius: inherit;
+    }
+    .qf-link {
+      padding: 0;
+      border: 0;
+      background: none;
+      font: inherit;
+      font-weight: 620;
+    }
+  `,
+  host: { class: 'qf-row' },
+})
+export class AccountRow {
+  readonly row = input.required<BalanceRow>();
+  /** The member may link accounts from here. */
+  readonly eligible = input(false);
+  readonly sync = output();
+  readonly fix = output();
+
+  protected readonly letters = computed(() => letters(this.row().accountName));
+  protected readonly logo = linkedSignal(() => this.row().creditorSubInfoIcon);
+  protected readonly balance = computed(() => formatMoney(cents(this.row().balance)));
+  protected readonly change = computed(() => {
+    const { lastBalanceDiff, lastBalanceDir } = this.row();
+    return cents(lastBalanceDiff) * (lastBalanceDir === 'down' ? -1 : 1);
+  });
+  /** The record says whether this change is good news. */
+  protected readonly better = computed((): 'up' | 'down' => {
+    const { lastBalanceDir, lastBalanceClr } = this.row();
+    const good = lastBalanceClr === 'color-light-green-3';
+    return (lastBalanceDir === 'up') === good ? 'up' : 'down';
+  });
+}

@@ -1,0 +1,55 @@
+import { Component, computed, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import lock from '@phosphor-icons/core/fill/lock-simple-fill.svg';
+import open from '@phosphor-icons/core/fill/lock-simple-open-fill.svg';
+import { addressKind } from '../../../../../shared/core/address-kind';
+import { Delta } from '../../../../../shared/display/delta';
+import { Icon } from '../../../../../shared/display/icon';
+import { ScoreRing } from '../../../../../shared/display/score-ring';
+import { ngModalDialog } from '../../../../../shared/overlay';
+import { formatDay } from '../../../../../shared/util/dates';
+import { WidgetCard } from '../parts/widget-card';
+import { WidgetBase } from '../widget-base';
+
+const locks = {
+  unlocked: 'Report Unlocked',
+  locked: 'Report Locked',
+  frozen: 'Report Frozen',
+  frozen_or_locked: 'Report Frozen / Locked',
+};
+const changes = 'credit-score-changes';
+const improve = 'quillmark/credit';
+const cards = 'marketplace/cards-for-me';
+
+/** The member's score, on ink: the leading number of the dashboard. */
+@Component({
+  selector: 'credit-score-widget',
+  imports: [Delta, Icon, MatButton, ngModalDialog, ScoreRing, WidgetCard],
+  templateUrl: 'credit-score-widget.html',
+  styleUrl: 'credit-score-widget.scss',
+})
+export class CreditScoreWidget extends WidgetBase<'#CREDIT_SCORE'> {
+  private readonly _host = viewChild.required<ngModalDialog>('host');
+
+  protected readonly updated = computed(() => formatDay(this.values()?.updated ?? '', ''));
+  protected readonly report = computed(() => {
+    const status = this.values()?.lock ?? 'locked';
+    return { text: locks[status], icon: status === 'unlocked' ? open : lock };
+  });
+  protected readonly points = computed(() => {
+    const size = Math.abs(this.values()?.change ?? 0);
+    return `${size} ${size === 1 ? 'Point' : 'Points'}`;
+  });
+  protected readonly has_changes = addressKind(`/${changes}`) === 'page';
+  protected readonly can_improve = addressKind(`/${improve}`) === 'page';
+  protected readonly has_cards = addressKind(`/${cards}`) === 'page';
+
+  protected GoToChanges = (): void => this._Open(changes);
+  protected ImproveScore = (): void => this._Open(improve);
+  protected OpenCreditCard = (): void => this._Open(cards);
+
+  protected async InaccurateTip(): Promise<void> {
+    const { InaccurateTipContentComponent } = await import('./inaccurate-tip');
+    this._host().Open(InaccurateTipContentComponent);
+  }
+}

@@ -1,0 +1,93 @@
+import { Component, computed } from '@angular/core';
+import { Chart } from '../../../../../shared/display/chart/chart';
+import { Delta } from '../../../../../shared/display/delta';
+import { MoneyFigure } from '../../../../../shared/display/money-figure';
+import { formatMonth } from '../../../../../shared/util/dates';
+import { formatTotal } from '../../../../../shared/util/money';
+import { periodName } from '../options/periods';
+import { cents } from '../parts/cents';
+import { WidgetCard } from '../parts/widget-card';
+import { WidgetBase } from '../widget-base';
+
+/** What was left of each of the last six months. */
+@Component({
+  selector: 'income-after-expenses',
+  imports: [Chart, MoneyFigure, WidgetCard],
+  template: `
+    <widget-card [widget]="$any(this)">
+      <span subtitle class="qf-support qf-muted">Last 6 months</span>
+      @if (points().length) {
+        <qf-figure [cents]="latest()" />
+        <p class="qf-support qf-muted">left in {{ month() }} {{ over_spent() }}</p>
+        <qf-chart name="Income after expenses" type="bar" [points]="points()" [format]="money" [reference]="goal()" />
+      } @else {
+        <p class="qf-muted">No income in this period.</p>
+      }
+    </widget-card>
+  `,
+  styles: `
+    p {
+      margin: 0 0 var(--qf-3);
+    }
+  `,
+})
+export class IncomeAfterExpenses extends WidgetBase<'#INCOME_AFTER_EXPENSES'> {
+  protected readonly money = (dollars: number): string => formatTotal(cents(dollars));
+  protected readonly points = computed(() => {
+    const { labels = [], values = [] } = this.values() ?? {};
+    return labels.map((date, i) => ({ date, value: values[i] ?? 0 }));
+  });
+  protected readonly latest = computed(() => cents(this.points().at(-1)?.value ?? 0));
+  protected readonly month = computed(() => formatMonth(this.points().at(-1)?.date ?? ''));
+  protected readonly goal = computed(() => {
+    const value = this.widgetService.GetWidgetGoal();
+    return value ? { name: 'Goal', value } : null;
+  });
+  protected readonly over_spent = computed(() => {
+    const missing = (this.goal()?.value ?? 0) - this.latest() / 100;
+    return this.goal() && missing > 0 ? `(missed by ${formatTotal(cents(Math.ceil(missing)))})` : '';
+  });
+}
+
+@Component({
+  selector: 'spending-latest',
+  imports: [Delta, MoneyFigure, WidgetCard],
+  template: `
+    <widget-card [widget]="$any(this)">
+      <span subtitle class="qf-support qf-muted">{{ timeframe() }}</span>
+      <qf-figure [cents]="total()" />
+      @if (change() !== null) {
+        <qf-delta [change]="change()!" better="down" [text]="change() ? '' : 'No change'" since="vs. previous period" />
+      }
+      @if (goal(); as target) {
+        <div class="qf-bar"><i [class.red]="total() > target" [style.width.%]="percent()"></i></div>
+        <p class="qf-support">{{ left() }}</p>
+      }
+    </widget-card>
+  `,
+  styles: `
+    qf-delta {
+      display: flex;
+    }
+    .qf-bar {
+      margin: 16px 0 8px;
+    }
+    p {
+      margin: 0;
+    }
+  `,
+})
+export class SpendingLatest extends WidgetBase<'#SPENDING_LATEST'> {
+  protected readonly timeframe = computed(() => periodName(this.widgetService.GetTimePeriod()[0]));
+  protected readonly total = computed(() => cents(this.values()?.total ?? 0));
+  protected readonly change = computed(() => {
+    const before = this.values()?.previousTotal ?? null;
+    return before === null ? null : this.total() - cents(before);
+  });
+  protected readonly goal = computed(() => cents(this.widgetService.GetWidgetGoal() ?? 0));
+  protected readonly percent = computed(() => Math.min(100, (this.total() / this.goal()) * 100));
+  protected readonly left = computed(() => {
+    const left = this.goal() - this.total();
+    return left < 0 ? `${formatTotal(-left)} over your goal` : `${formatTotal(left)} left of ${formatTotal(this.goal())}`;
+  });
+}

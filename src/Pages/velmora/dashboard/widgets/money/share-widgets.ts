@@ -1,0 +1,84 @@
+import { Component, computed } from '@angular/core';
+import type { ShareValues } from '../../../../../../contract/dashboard.ts';
+import { Delta } from '../../../../../shared/display/delta';
+import { MoneyFigure } from '../../../../../shared/display/money-figure';
+import { formatTotal } from '../../../../../shared/util/money';
+import { periodName } from '../options/periods';
+import { cents } from '../parts/cents';
+import { WidgetCard } from '../parts/widget-card';
+import { WidgetBase } from '../widget-base';
+
+type ShareType =
+  | '#SPENDING_BREAKDOWN'
+  | '#SPENDING_PRIORITY'
+  | '#SPENDING_LABEL'
+  | '#FREQUENT_MERCHANT'
+  | '#SPENDING_MERCHANT'
+  | '#LARGEST_NICE_TO_HAVE_EXPENSES';
+
+/** What the spending of a period went to, the largest first. */
+@Component({
+  selector: 'spending-breakdown',
+  imports: [Delta, MoneyFigure, WidgetCard],
+  templateUrl: 'share-widgets.html',
+  styleUrl: 'share-widgets.scss',
+})
+export class SpendingBreakdown extends WidgetBase<ShareType> {
+  protected readonly timeframe = computed(() => periodName(this.widgetService.GetTimePeriod()[0]));
+  private readonly _values = computed((): ShareValues | null => this.values());
+  protected readonly total = computed(() => cents(this._values()?.total ?? 0));
+  protected readonly change = computed(() => {
+    const before = this._values()?.previousTotal ?? null;
+    return before === null ? null : this.total() - cents(before);
+  });
+  protected readonly rows = computed(() => {
+    const rows = this._values()?.rows ?? [];
+    const largest = Math.max(...rows.map(({ amount }) => amount));
+    return rows.map(({ id, name, amount }) => ({
+      id,
+      name,
+      amount: formatTotal(cents(amount)),
+      percent: (amount / largest) * 100,
+    }));
+  });
+}
+
+@Component({
+  selector: 'spending-priority',
+  imports: [Delta, MoneyFigure, WidgetCard],
+  templateUrl: 'share-widgets.html',
+  styleUrl: 'share-widgets.scss',
+})
+export class SpendingPriority extends SpendingBreakdown {}
+
+@Component({
+  selector: 'spending-label',
+  imports: [Delta, MoneyFigure, WidgetCard],
+  templateUrl: 'share-widgets.html',
+  styleUrl: 'share-widgets.scss',
+})
+export class SpendingLabel extends SpendingBreakdown {}
+
+@Component({
+  selector: 'frequent-merchant',
+  imports: [Delta, MoneyFigure, WidgetCard],
+  templateUrl: 'share-widgets.html',
+  styleUrl: 'share-widgets.scss',
+})
+export class FrequentMerchant extends SpendingBreakdown {}
+
+@Component({
+  selector: 'spending-merchant',
+  imports: [Delta, MoneyFigure, WidgetCard],
+  templateUrl: 'share-widgets.html',
+  styleUrl: 'share-widgets.scss',
+})
+export class SpendingMerchant extends SpendingBreakdown {}
+
+@Component({
+  selector: 'largest-nice-to-have-expenses',
+  imports: [Delta, MoneyFigure, WidgetCard],
+  templateUrl: 'share-widgets.html',
+  styleUrl: 'share-widgets.scss',
+})
+export class LargestNiceToHaveExpenses extends SpendingBreakdown {}

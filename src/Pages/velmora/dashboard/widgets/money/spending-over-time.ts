@@ -1,0 +1,102 @@
+import { Component, computed, signal } from '@angular/core';
+import type { SeriesValues } from '../../../../../../contract/dashboard.ts';
+import { Chart } from '../../../../../shared/display/chart/chart';
+import { Delta } from '../../../../../shared/display/delta';
+import { MoneyFigure } from '../../../../../shared/display/money-figure';
+import { formatDay, formatMonth } from '../../../../../shared/util/dates';
+import { formatTotal } from '../../../../../shared/util/money';
+import { periodName } from '../options/periods';
+import { cents } from '../parts/cents';
+import { WidgetCard } from '../parts/widget-card';
+import { WidgetBase, } from '../widget-base';
+
+type SeriesType = '#SPENDING_TIME' | '#INCOME_OVER_TIME';
+
+const monthEnd = (day: string): string => {
+  const [year = 0, month = 1] = day.split('-').map(Number);
+  return new Date(Date.UTC(year, month, 0)).toISOString().slice(0, 10);
+};
+
+/** A period as a line, against the one before and against a goal. */
+@Component({
+  selector: 'spending-time',
+  imports: [Chart, Delta, MoneyFigure, WidgetCard],
+  templateUrl: 'spending-over-time.html',
+  styleUrl: 'spending-over-time.scss',
+})
+export class SpendingOverTime extends WidgetBase<SeriesType> {
+  protected readonly better: 'up' | 'down' = 'down';
+  protected readonly word: string = 'Spending';
+  protected readonly nothing: string = 'No spending in this period.';
+  protected readonly money = (dollars: number): string => formatTotal(cents(dollars));
+
+  protected readonly hide_goal = signal(false);
+  private readonly _running = computed(() => this.widgetService.GetGraphDisplayOption() === 'CUMMULATIVE');
+  private readonly _series = computed((): SeriesValues => {
+    const nothing = { labels: [], values: [], previous: null, availableSince: null };
+    return this.values() ?? nothing;
+  });
+
+  protected readonly timeframe = computed(() => {
+    const [period] = this.widgetService.GetTimePeriod();
+    const today = this._series().labels.at(-1);
+    return period === 'THIS_MONTH' && today ? formatMonth(today) : periodName(period);
+  });
+  protected readonly points = computed(() =>
+    this._series().labels.map((date, i) => ({ date, value: this._series().values[i] ?? 0 })),
+  );
+  protected readonly earlier = computed(() => {
+    const { previous, labels } = this._series();
+    const first = labels[0];
+    if (!previous || !first) return null;
+    const step = labels[1] ? Date.parse(labels[1]) - Date.parse(first) : 86_400_000;
+    const points = previous.map((value, i) => ({
+      date: new Date(Date.parse(first) + i * step).toISOString().slice(0, 10),
+      value,
+    }));
+    return { name: 'Previous period', points };
+  });
+  /** A month that isn't over is drawn with room for its rest. */
+  protected readonly until = computed(() => {
+    const [first] = this._series().labels;
+    return first && this.widgetService.GetTimePeriod()[0] === 'THIS_MONTH' ? monthEnd(first) : undefined;
+  });
+  protected readonly goal = computed(() => {
+    const value = this.widgetService.GetWidgetGoal();
+    return value && !this.hide_goal() ? { name: 'Goal', value } : null;
+  });
+  protected readonly total = computed(() => this._TotalAt(this._series().values, this._series().values.length));
+  /** Up to the same day. */
+  protected readonly change = computed(() => {
+    const { previous, values } = this._series();
+    return previous && this.total() - this._TotalAt(previous, values.length);
+  });
+  protected readonly since = computed(() =>
+    this.widgetService.GetTimePeriod()[0] === 'THIS_MONTH' ? 'vs. last month' : 'vs. previous period',
+  );
+  protected readonly known_since = computed(() => {
+    const { availableSince, labels } = this._series();
+    return availableSince && labels[0] && labels[0] < availableSince ? formatDay(availableSince, '') : '';
+  });
+
+  protected toggleGoal(): void {
+    this.hide_goal.update((hidden) => !hidden);
+  }
+
+  private _TotalAt(values: readonly number[], count: number): number {
+    const upTo = values.slice(0, count);
+    return cents(this._running() ? (upTo.at(-1) ?? 0) : upTo.reduce((sum, value) => sum + value, 0));
+  }
+}
+
+@Component({
+  selector: 'income-over-time',
+  imports: [Chart, Delta, MoneyFigure, WidgetCard],
+  templateUrl: 'spending-over-time.html',
+  styleUrl: 'spending-over-time.scss',
+})
+export class IncomeOverTime extends SpendingOverTime {
+  protected override readonly better = 'up';
+  protected override readonly word = 'Income';
+  protected override readonly nothing = 'No income in this period.';
+}

@@ -1,0 +1,99 @@
+import { Component, computed } from '@angular/core';
+import { Delta } from '../../../../../shared/display/delta';
+import { MoneyFigure } from '../../../../../shared/display/money-figure';
+import { Shares } from '../../../../../shared/display/shares';
+import { formatMoney, formatTotal } from '../../../../../shared/util/money';
+import type { TotalThen } from '../../../../../../contract/dashboard.ts';
+import { cents } from '../parts/cents';
+import { WidgetCard } from '../parts/widget-card';
+import { WidgetBase } from '../widget-base';
+
+interface Change {
+  since: string;
+  change: number;
+}
+
+/** Against a month and a year ago, as far as anything is known from then. */
+function changesOf(values: TotalThen | null): Change[] {
+  if (!values) return [];
+  const { now, monthAgo, yearAgo } = values;
+  return [
+    { since: 'vs. last month', before: monthAgo },
+    { since: 'vs. last year', before: yearAgo },
+  ].flatMap(({ since, before }) => (before === null ? [] : [{ since, change: cents(now) - cents(before) }]));
+}
+
+@Component({
+  selector: 'current-net-worth',
+  imports: [Delta, MoneyFigure, Shares, WidgetCard],
+  template: `
+    <widget-card [widget]="$any(this)">
+      @if (values(); as worth) {
+        <qf-figure [cents]="cents(worth.now)" />
+        @for (one of changes(); track one.since) {
+          <qf-delta [change]="one.change" [text]="one.change ? '' : 'No change'" [since]="one.since" />
+        }
+        <dl>
+          <div>
+            <dt class="qf-support qf-muted">Assets</dt>
+            <dd class="qf-figure-md">{{ total(cents(worth.assets)) }}</dd>
+          </div>
+          <div>
+            <dt class="qf-support qf-muted">Debts</dt>
+            <dd class="qf-figure-md">{{ total(cents(worth.debts)) }}</dd>
+          </div>
+        </dl>
+        <qf-shares [parts]="parts()" [with_list]="false" />
+      }
+    </widget-card>
+  `,
+  styleUrl: 'worth-widgets.scss',
+})
+export class CurrentNetWorth extends WidgetBase<'#CURRENT_NET_WORTH'> {
+  protected readonly cents = cents;
+  protected readonly total = formatTotal;
+  protected readonly changes = computed(() => changesOf(this.values()));
+  protected readonly parts = computed(() => {
+    const { assets = 0, debts = 0 } = this.values() ?? {};
+    return [
+      { name: 'Assets', value: cents(assets) },
+      { name: 'Debts', value: cents(debts) },
+    ];
+  });
+}
+
+@Component({
+  selector: 'current-debt',
+  imports: [Delta, MoneyFigure, WidgetCard],
+  template: `
+    <widget-card [widget]="$any(this)">
+      @if (values(); as debt) {
+        <qf-figure [cents]="cents(debt.now)" />
+        @for (one of changes(); track one.since) {
+          <qf-delta [change]="one.change" better="down" [text]="one.change ? '' : 'No change'" [since]="one.since" />
+        }
+        <ul>
+          @for (loan of debt.loans; track loan.title) {
+            <li>
+              <span>{{ loan.title }}</span>
+              <span class="qf-money">{{ amount(loan.amount) }}</span>
+            </li>
+          } @empty {
+            <li class="qf-muted">You have no debt.</li>
+          }
+        </ul>
+      }
+    </widget-card>
+  `,
+  styleUrl: 'worth-widgets.scss',
+})
+export class CurrentDebt extends WidgetBase<'#CURRENT_DEBT'> {
+  protected readonly cents = cents;
+  protected readonly changes = computed(() => changesOf(this.values()));
+
+  /** Whole dollars, but below one its cents; of nothing or less, nothing. */
+  protected readonly amount = (dollars: number): string => {
+    if (Math.abs(dollars) >= 1) return formatTotal(cents(dollars));
+    return dollars > 0 ? formatMoney(cents(dollars)) : '';
+  };
+}

@@ -1,0 +1,43 @@
+import { Component, inject, input, type Type, viewChild } from '@angular/core';
+import { DeleteConfirmOv, ngModalDialog } from '../../../../../shared/overlay';
+import { Toast } from '../../../../../shared/overlay/toast';
+import type { WidgetBase } from '../widget-base';
+import type { OptionDialog } from './option-dialog';
+
+/** Each is loaded when it is first chosen. */
+const dialogs: Record<string, () => Promise<Type<OptionDialog>>> = {
+  name: async () => (await import('./name-dialog')).WidgetOptionName,
+  size: async () => (await import('./size-dialog')).WidgetOptionSize,
+  time: async () => (await import('./time-dialog')).WidgetOptionsTime,
+  goal: async () => (await import('./goal-dialog')).WidgetOptionGoal,
+  graph: async () => (await import('./graph-dialog')).WidgetOptionGraphDisplay,
+};
+
+/** Where the dialogs of a card's menu open. */
+@Component({ selector: 'option-dialogs', imports: [ngModalDialog], template: '<modal-dialog #host />' })
+export class OptionDialogs {
+  readonly widget = input.required<WidgetBase>();
+
+  private readonly _host = viewChild.required<ngModalDialog>('host');
+  private readonly _toast = inject(Toast);
+
+  async Open(id: string): Promise<void> {
+    const { widgetService } = this.widget();
+    if (id === 'hide') return this._Remove();
+    const dialog = await dialogs[id]?.();
+    if (dialog) this._host().Open(dialog, { widgetService });
+  }
+
+  private async _Remove(): Promise<void> {
+    const { widgetService } = this.widget();
+    const confirmed = await this._host().Ask(DeleteConfirmOv, {
+      title: `Remove “${widgetService.GetWidgetName()}”?`,
+      content: 'You can add it again at any time.',
+      deleteBtnText: 'Remove',
+      keepBtnText: 'Keep it',
+    });
+    if (!confirmed) return;
+    const { error } = await widgetService.DeleteWidget();
+    if (error) await this._toast.Show("The widget couldn't be removed. Please try again.");
+  }
+}

@@ -1,0 +1,33 @@
+import { booleanAttribute, Component, input, output } from '@angular/core';
+
+/** Heading, content and the two buttons of an option dialog. */
+@Component({
+  selector: 'option-frame',
+  template: `
+    <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); onSave.emit()">
+      <h2>{{ title() }}</h2>
+      <div class="content"><ng-content /></div>
+      @if (problem()) {
+        <p class="qf-message bad" role="alert">{{ problem() }}</p>
+      }
+      <div class="qf-dialog-actions">
+        <button class="grey-dark" type="button" (click)="onCancel.emit()">Cancel</button>
+        <button class="blue" [class.loadactive]="saving()" [attr.aria-busy]="saving()">Save</button>
+      </div>
+    </form>
+  `,
+  styles: `
+    .content {
+      display: grid;
+      gap: 12px;
+      margin-top: 20px;
+    }
+  `,
+})
+export class OptionFrame {
+  readonly title = input.required<string>();
+  readonly problem = input('');
+  readonly saving = input(false, { transform: booleanAttribute });
+  readonly onSave = output();
+  readonly onCancel = output();
+}

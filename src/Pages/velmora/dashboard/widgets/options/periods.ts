@@ -1,0 +1,21 @@
+import type { ComparisonKey, PeriodKey } from '../../../../../../contract/dashboard.ts';
+
+/** The periods that a card offers. */
+export const currentTimeOptions: { value: PeriodKey; name: string }[] = [
+  { value: 'THIS_MONTH', name: 'This month' },
+  { value: 'LAST_7_DAYS', name: '7 days' },
+  { value: 'LAST_30_DAYS', name: '30 days' },
+  { value: 'LAST_3_MONTHS', name: '3 months' },
+  { value: 'LAST_6_MONTHS', name: '6 months' },
+  { value: 'LAST_12_MONTHS', name: '12 months' },
+  { value: 'THIS_YEAR', name: 'This year' },
+  { value: 'ALL_TIME', name: 'All time' },
+];
+
+export const previousTimeOptions: { value: ComparisonKey; name: string }[] = [
+  { value: 'PREVIOUS_PERIOD', name: 'Previous period' },
+  { value: 'SAME_PERIOD_LAST_YEAR', name: 'Same period last year' },
+];
+
+export const periodName = (key: PeriodKey): string =>
+  currentTimeOptions.find(({ value }) => value === key)?.name ?? 'This month';

@@ -1,0 +1,44 @@
+import { Component, input } from '@angular/core';
+import type { WidgetBase } from '../widget-base';
+import { WidgetOptions } from '../options/widget-options';
+
+/** The frame of a card: its head with the menu, and what it shows while it loads or when that failed. */
+@Component({
+  selector: 'widget-card',
+  imports: [WidgetOptions],
+  template: `
+    <div class="qf-card-head">
+      <div>
+        <h2>{{ title() ?? widget().name() }}</h2>
+        <ng-content select="[subtitle]" />
+      </div>
+      <ng-content select="[head]" />
+      @if (widget().widgetOptions(); as options) {
+        <widget-options [widget]="widget()" [data]="options" />
+      }
+    </div>
+    @if (widget().data_error()) {
+      <div class="error" role="alert">
+        <p>There was an error in trying to retrieve your data</p>
+        <button class="blue-brds" type="button" (click)="widget()._GetData()">Retry</button>
+      </div>
+    } @else if (widget().values() === null) {
+      <div aria-busy="true">
+        @for (line of [1, 2, 3]; track line) {
+          <span class="qf-skeleton"></span>
+        }
+      </div>
+    } @else {
+      <div class="content" [class.again]="widget().data_loading()" [attr.aria-busy]="widget().data_loading()">
+        <ng-content />
+      </div>
+    }
+  `,
+  styleUrl: 'widget-card.scss',
+  host: { class: 'qf-card', role: 'region', '[attr.aria-label]': 'title() ?? widget().name()' },
+})
+export class WidgetCard {
+  readonly widget = input.required<WidgetBase>();
+  /** Where the card names itself. */
+  readonly title = input<string>();
+}

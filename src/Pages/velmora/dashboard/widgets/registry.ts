@@ -1,0 +1,34 @@
+import type { Type } from '@angular/core';
+import type { WidgetType } from '../../../../../contract/dashboard.ts';
+import type { WidgetBase } from './widget-base';
+
+type Loader = () => Promise<Type<WidgetBase>>;
+
+const balances = () => import('./account-balances/account-balances');
+const money = () => import('./money');
+
+/** The element of each kind. Those that belong together come in one chunk. */
+export const registry = {
+  '#CREDIT_SCORE': async () => (await import('./credit-score/credit-score-widget')).CreditScoreWidget,
+  '#ACCOUNT_BALANCES': async () => (await balances()).AccountBalances,
+  '#INVESTMENT_ACCOUNT_BALANCES': async () => (await balances()).InvestmentAccountBalances,
+  '#CURRENT_DEBT': async () => (await money()).CurrentDebt,
+  '#CURRENT_NET_WORTH': async () => (await money()).CurrentNetWorth,
+  '#IDENTITY_PROTECTION': async () =>
+    (await import('./identity-protection/identity-protection-widget')).IdentityProtectionWidget,
+  '#IDENTITY_PROTECTION_SUMMARY': async () =>
+    (await import('./identity-protection/identity-protection-widget')).IdentityProtectionWidget,
+  '#QUILLFIN_NEWS': async () => (await import('./new-features/quillfin-new-features')).QuillfinNewFeatures,
+  '#LEFT_TO_SPEND': async () => (await money()).LefToSpend,
+  '#MONTH_BUDGET': async () => (await money()).MonthBudget,
+  '#SPENDING_TIME': async () => (await money()).SpendingOverTime,
+  '#INCOME_OVER_TIME': async () => (await money()).IncomeOverTime,
+  '#INCOME_AFTER_EXPENSES': async () => (await money()).IncomeAfterExpenses,
+  '#SPENDING_LATEST': async () => (await money()).SpendingLatest,
+  '#SPENDING_BREAKDOWN': async () => (await money()).SpendingBreakdown,
+  '#SPENDING_PRIORITY': async () => (await money()).SpendingPriority,
+  '#SPENDING_LABEL': async () => (await money()).SpendingLabel,
+  '#FREQUENT_MERCHANT': async () => (await money()).FrequentMerchant,
+  '#SPENDING_MERCHANT': async () => (await money()).SpendingMerchant,
+  '#LARGEST_NICE_TO_HAVE_EXPENSES': async () => (await money()).LargestNiceToHaveExpenses,
+} as Record<WidgetType, Loader>;

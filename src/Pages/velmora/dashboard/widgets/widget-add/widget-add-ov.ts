@@ -1,0 +1,25 @@
+import { Component } from '@angular/core';
+import { OverlayContent } from '../../../../../shared/overlay';
+import { type Added, WidgetAdd, type WidgetAddData } from './widget-add';
+
+export interface WidgetAddOvData extends WidgetAddData {
+  beforeAdd: () => Promise<unknown>;
+}
+
+/** The catalogue over the page. */
+@Component({
+  selector: 'widget-add-ov',
+  imports: [WidgetAdd],
+  template: `
+    <header class="qf-head"><h1>Add a widget</h1></header>
+    <div class="content">
+      <widget-add [data]="data()" (beforeAdd)="$event.waitFor(data().beforeAdd())" (afterAdd)="closeDialog?.($event)" />
+    </div>
+  `,
+  styles: `
+    .content {
+      padding: 8px 16px calc(24px + env(safe-area-inset-bottom));
+    }
+  `,
+})
+export class WidgetAddOv extends OverlayContent<WidgetAddOvData, Added> {}

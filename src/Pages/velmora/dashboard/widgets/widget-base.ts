@@ -1,0 +1,90 @@
+import {
+  afterNextRender,
+  computed,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  inject,
+  input,
+  type OnInit,
+  output,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { WidgetInsight, WidgetType, WidgetValues } from '../../../../../contract/dashboard.ts';
+import { getSignOn } from '../../../../shared/session/user-session';
+import { WidgetOptionsService } from './widget-options-service';
+import { WidgetService, type WidgetUpdate } from './widget-service';
+
+export type WidgetEvent =
+  | { type: 'navigate'; to: string }
+  | { type: 'delete' | 'content-scroll' | 'dataset'; id: string }
+  | { type: 'content' }
+  /** Up or down in the order, for who doesn't drag. */
+  | { type: 'move'; id: string; by: -1 | 1 };
+
+/** The base of every card. It loads what the card shows, and follows what its menu changes. */
+@Directive({ providers: [WidgetService] })
+export abstract class WidgetBase<T extends WidgetType = WidgetType> implements OnInit {
+  readonly data = input.required<WidgetInsight<T>>();
+  readonly dashboard = input.required<string>();
+  /** Just added: it scrolls itself into view. */
+  readonly scroll_to = input(false, { alias: 'scroll-to' });
+  readonly event = output<WidgetEvent>();
+
+  readonly widgetService = inject(WidgetService);
+  private readonly _options = inject(WidgetOptionsService);
+  private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  readonly values = signal<WidgetValues[T] | null>(null);
+  readonly data_loading = signal(false);
+  readonly data_error = signal(false);
+  readonly name = this.widgetService.widgetName;
+  /** null: this card has no menu. */
+  readonly widgetOptions = computed(() => {
+    const { available = {} } = this._options.GetWidgetOptions(this.data().id);
+    return Object.keys(available).length ? available : null;
+  });
+  readonly global_basic_user = computed(() => getSignOn()?.userPlan === 'QUILLFIN_BASIC');
+
+  constructor() {
+    const destroyed = takeUntilDestroyed<WidgetUpdate>(inject(DestroyRef));
+    this.widgetService.updates.pipe(destroyed).subscribe((update) => this._OnUpdate(update));
+    afterNextRender(() => {
+      if (this.scroll_to()) this._element.nativeElement.scrollIntoView({ block: 'center', behavior: 'smooth' });
+    });
+  }
+
+  ngOnInit(): void {
+    const insight = this.data();
+    this.widgetService.Init(insight, this.dashboard());
+    if (insight.data) this._SetData({ data: insight.data });
+    else void this._GetData();
+  }
+
+  /** Asks again: after a failure, and when what it depends on has changed. */
+  async _GetData(): Promise<void> {
+    this.data_loading.set(true);
+    this.data_error.set(false);
+    const answer = await this.widgetService.GetWidgetValues();
+    this.data_loading.set(false);
+    if ('error' in answer) this.data_error.set(true);
+    else this._SetData(answer as { data: WidgetValues[T] });
+    this.event.emit({ type: 'dataset', id: this.widgetService.widgetId });
+  }
+
+  protected _SetData({ data }: { data: WidgetValues[T] }): void {
+    this.values.set(data);
+  }
+
+  protected _OnUpdate(update: WidgetUpdate): void {
+    if (update.type === 'data') this._SetData(update.value as { data: WidgetValues[T] });
+    if (update.type === 'delete') this.event.emit({ type: 'delete', id: update.value });
+    if (update.type === 'short-time-saving' || update.type === 'accounts-radio-saving')
+      this.data_loading.set(update.value);
+  }
+
+  protected _Open(to: string): void {
+    this.event.emit({ type: 'navigate', to });
+  }
+}

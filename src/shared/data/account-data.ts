@@ -1,0 +1,146 @@
+import type { Answer, Reply } from '../../../contract/calls.ts';
+import type { MonitorData } from '../../../contract/monitoring.ts';
+import type { CheckoutPlan, StoreProduct, UpgradePlans } from '../../../contract/plans.ts';
+import { API, HttpFailure } from '../api/api';
+import { ajaxUrl } from '../core/addresses';
+import { LocalStorage } from '../core/stored';
+import { hasSession, setUserDetails } from '../session/user-session';
+import { accepted, DataModule } from './data-module';
+
+export * from './formatters';
+
+/** Kinds of alerts about transactions, as the settings name them. */
+export const alertTypes: Readonly<Record<string, string>> = {
+  ACCOUNT_BALANCE_ALERT: 'Account Balance',
+  AVAILABLE_SPENDING_ALERT: 'Available Spending',
+  CREDIT_UTILIZATION_ALERT: 'Credit Utilization',
+  NEW_MERCHANT_ALERT: 'New Merchant',
+  INCOME_ALERT: 'Income',
+  LARGE_PURCHASE_ALERT: 'Large Purchase',
+  SUSPICIOUS_TRANSACTION_ALERT: 'Suspicious Transaction',
+  BANK_FEE_ALERT: 'Bank Fee',
+  SUBSCRIPTION_ALERT: 'Subscription Change',
+  NEW_TRANSACTION_ALERT: 'New Transaction',
+};
+
+/** What a page can open without is handed out even when it was refused; whoever reads it looks at `error` first. */
+async function orRefused<T>(answer: Promise<T>): Promise<Answer<T>> {
+  try {
+    // A copy: what a page works out of it is nobody else's.
+    return structuredClone(await answer) as Answer<T>;
+  } catch (failure) {
+    if (failure instanceof HttpFailure && failure.status === 200) return failure.data as Answer<T>;
+    throw failure;
+  }
+}
+
+/** What the plans cost for the member's group; a visitor has none. `planId` is the promoted plan of `cy_promo_plan`. */
+export const GetUpgradePlan = (
+  groupId: string | null,
+  { planId }: { planId?: string } = {},
+): Promise<Answer<{ data: UpgradePlans }>> =>
+  orRefused(
+    DataModule.ResponseAsk(`upgrade-plan-data:/${groupId ?? ''}:${planId ?? ''}`, () =>
+      API.fetchV2({
+        action: 'payments/GetUpgradePlans',
+        data: { groupId, planId },
+        needs_session: false,
+        retry: 1,
+        silent: true,
+      }),
+    ),
+  );
+
+/** The member's subscription, which the sign-on record then holds too; null without a session. */
+export async function GetAvailablePlans(): Promise<Reply<'get-available-plans'> | null> {
+  if (!hasSession()) return null;
+  return orRefused(DataModule.ResponseAsk('upgrade-available-plans', askAvailablePlans));
+}
+
+async function askAvailablePlans(): Promise<Reply<'get-available-plans'>> {
+  const answer = await API.fetch({ data: { action: 'get-available-plans' } });
+  if (answer.error || !answer.activeProduct) return answer;
+  const { recurringInterval, orderId } = answer.activeProduct;
+  const activePlan = { ...answer.activeProduct, orderId: await deciphered(orderId) };
+  if (recurringInterval) LocalStorage.set('premium_interval', recurringInterval);
+  setUserDetails({ activePlan });
+  return { ...answer, activeProduct: activePlan };
+}
+
+/** As it came when it can't be deciphered. */
+async function deciphered(value: string): Promise<string> {
+  try {
+    const { Encryption } = await import('../api/encryption');
+    return Encryption.decrypt(value) || value;
+  } catch {
+    return value;
+  }
+}
+
+/** After whatever changes the member's plan. */
+export function ClearUpgradePlan(): void {
+  DataModule.Remove('response:/upgrade-available-plans');
+  LocalStorage.remove('premium_interval');
+  DataModule.Remove('upgrade-plan-data:/*');
+  ClearMonitorData();
+}
+
+/** One price for the checkout; undefined when the service doesn't sell it, or not to this member. */
+export async function GetPlan(nickname: string, skipGroupCheck: boolean): Promise<CheckoutPlan | undefined> {
+  const plan = await API.fetchV2({
+    action: 'payments/GetPlan',
+    data: { nickname, skipGroupCheck },
+    encryptprops: ['nickname'],
+    retry: 2,
+  });
+  if (plan.error || plan.empty) return undefined;
+  return { ...plan, nickname: await deciphered(plan.nickname) };
+}
+
+export const GetStoreProducts = (): Promise<{ products: StoreProduct[] }> =>
+  DataModule.ResponseAsk('store-products-data', () =>
+    API.fetch({
+      url: ajaxUrl(),
+      method: 'GET',
+      data: { action: 'User.GetStoreProducts' },
+      events: false,
+      needs_session: false,
+    }),
+  );
+
+/** What is asked when a plan is cancelled. */
+export const GetCancellationQuestionnaireData = (): Promise<Reply<'settings/getCancellationQuestionnaire'>> =>
+  orRefused(
+    DataModule.ResponseAsk('cancellation-questionnaire', () =>
+      API.fetchV2({ action: 'settings/getCancellationQuestionnaire', retry: 2 }),
+    ),
+  );
+
+export const GetMonitorData = (): Promise<MonitorData> =>
+  DataModule.ResponseAsk('user-monitoring-data', () =>
+    API.fetch({ data: { action: 'user_monitoring_data' }, retry: 1, silent: true }),
+  );
+
+export const ClearMonitorData = (): void => DataModule.Remove('response:/user-monitoring-data');
+
+/** Links a home or a car with the loans that it secures, and ends other links first. */
+export async function LinkAssetWithLoan(
+  asset_id: string,
+  to_link: string[],
+  to_unlink: string[] = [],
+): Promise<object> {
+  if (!asset_id) throw new Error('Asset id required.');
+  const change = async (action: 'link' | 'unlink', accountIds: string[]): Promise<object> =>
+    accepted(
+      await API.fetchV3({
+        method: 'POST',
+        action: `budgeting/assets/:id/${action}` as const,
+        params: { id: asset_id },
+        data: { accountIds },
+      }),
+    );
+  let answer: object = { message: 'Nothing to link-unlink.' };
+  if (to_unlink.length) answer = await change('unlink', to_unlink);
+  if (to_link.length) answer = await change('link', to_link);
+  return answer;
+}

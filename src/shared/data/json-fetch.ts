@@ -1,0 +1,28 @@
+import { baseUrl } from '../core/addresses';
+import { $http } from '../http/http-module';
+import { uniqid } from '../util/uniqid';
+
+/** The address of a route, with its query apart. */
+export interface PageAddress {
+  url: string;
+  query?: Record<string, string>;
+}
+
+/** The data of a public page: a file that was made for it, else what the service puts together now. */
+export async function JsonFetch<T extends object>({ url, query }: PageAddress): Promise<T> {
+  const path = `/${(url.split(/[?#]/)[0] ?? '').replace(/^\/|\/$/g, '')}`;
+  const ask = async (address: string, fields: object, retry: number): Promise<T> => {
+    const answer = await $http<unknown>({
+      url: baseUrl() + address,
+      method: 'GET',
+      data: fields,
+      retry,
+      events: false,
+    });
+    if (answer && typeof answer === 'object') return answer as T;
+    throw new Error(`${address} isn't page data`);
+  };
+  return ask(`/d2${path}/data.json`, { stamp: uniqid() }, 1).catch(() =>
+    ask('/mobile-data', { urijs: path, ...query }, 2),
+  );
+}

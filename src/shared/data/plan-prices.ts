@@ -1,0 +1,165 @@
+import type { ActivePlanRecord, Amount, PlanPrice, UpgradePlans } from '../../../contract/plans.ts';
+
+/** The plans that are sold. */
+export type SoldPlan = 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS';
+
+/** What formatting adds. Prices of a year become those of a month; percentages are whole numbers, 0 for none. */
+export interface ShownPrice extends PlanPrice {
+  rawListPrice: string;
+  rawEffectivePrice: string;
+  /** Of a yearly price, as it was sent. */
+  effectiveYearPrice?: Amount;
+  discountYearAmount?: string;
+  discountAmount: string;
+  save: number;
+  /** Against paying monthly, where the plan is sold for both. */
+  monthlySave?: number;
+  introSave?: number;
+  introPriceCent?: number;
+  /** The introductory price stands in `effectivePrice`, the usual one in `realEffectivePrice`. */
+  introOfferDiscounted?: boolean;
+  realEffectivePrice?: Amount;
+}
+
+/** Before the prices are there, `price` is empty: templates can read it at once. */
+export interface ShownPlan {
+  price: Partial<ShownPrice>;
+  price2?: Partial<ShownPrice>;
+  productId?: string;
+  nickname?: string;
+}
+export type ShownPlans = Record<SoldPlan, ShownPlan>;
+
+export interface UpgradePrices {
+  upgradePlans: ShownPlans;
+  is_qf_premium_annual: boolean;
+  is_qf_premium_plus_annual: boolean;
+  /** What a year costs; empty when the price isn't yearly. */
+  qf_premium_annual: Amount;
+  qf_premium_plus_annual: Amount;
+}
+
+export const noPrices = (): ShownPlans => ({ QUILLFIN_PREMIUM: { price: {} }, QUILLFIN_PREMIUM_PLUS: { price: {} } });
+
+/** Not a number for an amount that isn't known, which the service writes as "$". */
+export const centsOf = (amount: Amount | null | undefined): number => {
+  const text = String(amount ?? '').replace(/[^\d.-]/g, '');
+  return text ? Math.round(Number(text) * 100) : NaN;
+};
+
+const exact = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+const dollars = (cents: number): string => (Number.isNaN(cents) ? '' : exact.format(cents / 100));
+
+/** "$9.99", "$5", and "$" for an unknown amount. */
+export const priceText = (cents: number): string => dollars(cents).replace(/\.00$/, '') || '$';
+
+const short = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD', minimumFractionDigits: 0 });
+/** As amounts are written in running text: "$4.1". */
+const shortText = (cents: number): string => short.format(cents / 100);
+
+/** Whole percent, rounded down. */
+export function savingPercent(cents: number, old_cents: number): number {
+  const saving = Math.floor(((old_cents - cents) * 100) / old_cents);
+  return Number.isFinite(saving) ? saving : 0;
+}
+
+type PriceName = 'price' | 'price2';
+
+/**
+ * Works out what screens show of the prices. `price_object_name` says which of the two intervals; the upgrade page shows
+ * both, and asks for the second one after the first.
+ */
+export function PopulateUpgradePrice(
+  plans: UpgradePlans | ShownPlans,
+  price_object_name: PriceName = 'price',
+  is_upgrade_page = false,
+): UpgradePrices {
+  const { QUILLFIN_PREMIUM: premium, QUILLFIN_PREMIUM_PLUS: plus } = plans;
+  const folds = premium?.price2
+    ? price_object_name === (is_upgrade_page ? 'price2' : 'price')
+    : premium?.[price_object_name]?.recurringInterval === 'YEAR';
+  const shown = (plan: ShownPlan | undefined): ShownPlan =>
+    plan ? show(plan, price_object_name, folds) : { price: {} };
+  const upgradePlans = { QUILLFIN_PREMIUM: shown(premium), QUILLFIN_PREMIUM_PLUS: shown(plus) };
+  const yearly = (code: SoldPlan): Amount | undefined => upgradePlans[code][price_object_name]?.effectiveYearPrice;
+  return {
+    upgradePlans,
+    is_qf_premium_annual: yearly('QUILLFIN_PREMIUM') !== undefined,
+    is_qf_premium_plus_annual: yearly('QUILLFIN_PREMIUM_PLUS') !== undefined,
+    qf_premium_annual: yearly('QUILLFIN_PREMIUM') ?? '',
+    qf_premium_plus_annual: yearly('QUILLFIN_PREMIUM_PLUS') ?? '',
+  };
+}
+
+function show(plan: ShownPlan, name: PriceName, folds: boolean): ShownPlan {
+  const sent = plan[name];
+  if (!sent?.nickname) return plan;
+  const price = folds ? folded(sent as PlanPrice) : { ...(sent as PlanPrice) };
+  const { listPrice, effectivePrice, introPrice } = price;
+  const yearly = price.recurringInterval === 'YEAR';
+  const [year_list, year_effective] = [centsOf(listPrice), centsOf(effectivePrice)];
+  const [list, effective] = yearly
+    ? [Math.round(year_list / 12), Math.round(year_effective / 12)]
+    : [year_list, year_effective];
+
+  const result: ShownPrice = {
+    ...price,
+    rawListPrice: String(sent.listPrice),
+    rawEffectivePrice: String(effectivePrice),
+    discountAmount: dollars(list - effective),
+    save: savingPercent(effective, list),
+  };
+  if (yearly) {
+    const monthly = centsOf(plan[name === 'price' ? 'price2' : 'price']?.effectivePrice);
+    Object.assign(result, {
+      effectiveYearPrice: effectivePrice,
+      discountYearAmount: dollars(year_list - year_effective),
+      listPrice: priceText(list),
+      effectivePrice: priceText(effective),
+      ...(plan.price2 && { monthlySave: savingPercent(year_effective, monthly * 12) }),
+    } satisfies Partial<ShownPrice>);
+  }
+  if (price.introOffer) {
+    result.introSave = savingPercent(centsOf(introPrice), effective);
+    result.introPriceCent = centsOf(introPrice);
+  } else if (name === 'price2' && result.save === 0) {
+    // The yearly price has no discount of its own: it is compared with paying monthly.
+    const save = savingPercent(effective, centsOf(plan.price.effectivePrice));
+    if (save > 0) Object.assign(result, { listPrice: plan.price.effectivePrice, save });
+  }
+  return { ...plan, [name]: result, productId: price.appStoreProductId, nickname: price.nickname };
+}
+
+/** A first year at a lower price reads as a discount. A first month doesn't: the later ones cost more. */
+function folded(price: PlanPrice): PlanPrice & Partial<ShownPrice> {
+  const { introOffer, introPrice, recurringInterval, effectivePrice } = price;
+  if (!introOffer || !introPrice || recurringInterval !== 'YEAR') return { ...price };
+  return {
+    ...price,
+    introOffer: false,
+    introOfferDiscounted: true,
+    realEffectivePrice: effectivePrice,
+    effectivePrice: introPrice,
+  };
+}
+
+export interface ShownActivePlan extends Omit<ActivePlanRecord, 'nextBillingDate'> {
+  nextBillingDate: Date | null;
+  introPricePerMonth?: Amount;
+}
+
+/** The member's own plan, by the month. A list price that is forced stands in place of what they pay. */
+export function PopulateCurrentActivePlan(plan: ActivePlanRecord, force_listPrice?: Amount): ShownActivePlan {
+  const { recurringPrice, introPrice, effectivePrice, recurringInterval, nextBillingDate } = plan;
+  const months = recurringInterval === 'YEAR' ? 12 : 1;
+  const a_month = (amount: Amount): number => Math.round(centsOf(amount) / months);
+  const known = (amount: Amount | null | undefined): amount is Amount => !Number.isNaN(centsOf(amount));
+  return {
+    ...plan,
+    // A day without a time would be midnight in Greenwich: the evening before, for most members.
+    nextBillingDate: nextBillingDate ? new Date(nextBillingDate.replace(/^\d{4}-\d\d-\d\d$/, '$&T00:00')) : null,
+    recurringPrice: force_listPrice ?? (known(recurringPrice) ? priceText(a_month(recurringPrice)) : recurringPrice),
+    ...(known(introPrice) && { introPricePerMonth: months === 12 ? shortText(a_month(introPrice)) : introPrice }),
+    ...(known(effectivePrice) && months === 12 && { effectivePrice: shortText(a_month(effectivePrice)) }),
+  };
+}

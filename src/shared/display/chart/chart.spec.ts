@@ -1,0 +1,85 @@
+import { expect, it } from 'vitest';
+import type { Point } from '../../util/quill';
+import { drawChart } from './drawing';
+import { smoothLine, valueRange, valueTicks } from './plot';
+import { type ChartSettings, chartWords } from './settings';
+
+it.each([
+  ['spending begins at 0', [120, 1842], { min: 0, max: 2000 }, [0, 1000, 2000]],
+  ['a balance fills the height', [84_200, 90_900], { min: 80_000, max: 100_000 }, [80_000, 90_000, 100_000]],
+  ['debts hang from 0', [-900, -100], { min: -1000, max: 0 }, [-1000, -500, 0]],
+  ['above and below', [-250, 400], { min: -500, max: 500 }, [-500, 0, 500]],
+  ['always the same', [50, 50], { min: 45, max: 55 }, [45, 50, 55]],
+  ['nothing spent', [0, 0], { min: 0, max: 1 }, [0, 0.5, 1]],
+  ['no values', [], { min: 0, max: 1 }, [0, 0.5, 1]],
+])('value axis: %s', (_, values, range, ticks) => {
+  expect(valueRange(values, {}, true)).toEqual(range);
+  expect(valueTicks(range)).toEqual(ticks);
+});
+
+it('a soft line shows no value higher or lower than there was, and meets the ends', () => {
+  const points: Point[] = [0, 90, 90, 10, 12, 80].map((y, i) => [i * i * 12, y]);
+  const line = smoothLine(points);
+  expect(line[0]).toEqual([0, 0]);
+  expect(line.at(-1)?.[0]).toBeCloseTo(300);
+  expect(line.at(-1)?.[1]).toBeCloseTo(80);
+  const between = line.filter(([x]) => x >= 12 && x <= 48).map(([, y]) => y);
+  expect(between.every((y) => Math.abs(y - 90) < 1e-9)).toBe(true);
+  expect(Math.min(...line.slice(20).map(([, y]) => y))).toBeGreaterThanOrEqual(10);
+});
+
+const settings: ChartSettings = {
+  name: 'Spending',
+  points: [
+    { date: '2026-12-01', value: 0 },
+    { date: '2026-12-16', value: 900 },
+  ],
+  format: (value) => `$${value}`,
+  type: 'line',
+  earlier: {
+    name: 'Last month',
+    points: [1, 16, 30].map((day) => ({ date: `2026-11-${String(day).padStart(2, '0')}`, value: day * 40 })),
+  },
+  others: [],
+  reference: { name: 'Goal', value: 1200 },
+  until: '2026-12-31',
+  ends: {},
+  axis: false,
+  round: false,
+  show_points: false,
+  colors: { current: '', earlier: '', reference: '' },
+};
+
+it('lays the earlier period over the days of the current one', () => {
+  const drawing = drawChart(settings, 310, 200);
+  expect(drawing.earlier.map(({ date }) => date)).toEqual(['2026-12-01', '2026-12-16', '2026-12-30']);
+  expect(drawing.places[0]?.[0]).toBe(drawing.left);
+  expect(drawing.places[1]?.[0]).toBeCloseTo((drawing.left + drawing.right) / 2);
+  expect(drawing.days.at(-1)).toMatchObject({ text: '31', x: drawing.right });
+  expect(drawing.goal).toMatchObject({ text: 'Goal $1200', y: drawing.top });
+});
+
+it('labels a value axis without values once', () => {
+  const points = [{ date: '2026-12-01', value: 0 }];
+  const format = (value: number) => `$${value.toFixed()}`;
+  const { ticks } = drawChart({ ...settings, points, format, earlier: null, reference: null, axis: true }, 310, 200);
+  expect(ticks.map(({ text }) => text)).toEqual(['$0', '$1']);
+});
+
+it('stacks bars below 0 under the line of 0', () => {
+  const points = [-100, 300].map((value, i) => ({ date: `2026-1${i + 1}-01`, value }));
+  const { bars, top, bottom } = drawChart(
+    { ...settings, type: 'bar', points, earlier: null, reference: null },
+    310,
+    200,
+  );
+  const zero = top + (bottom - top) * 0.75;
+  expect(bars.map(({ path }) => Number(/^M[\d.]+ ([\d.]+)/.exec(path)?.[1]))).toEqual([zero, zero]);
+});
+
+it('says in words what it shows', () => {
+  expect(chartWords(settings)).toMatch(
+    /^Spending: from \$0 \(Dec 1.*\) to \$900 \(Dec 16.*\)\. Last month: \$1200\. Goal: \$1200$/,
+  );
+  expect(chartWords({ ...settings, points: [] })).toBe('Spending: no values yet');
+});

@@ -1,0 +1,153 @@
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { drawChart } from './drawing';
+import type { ChartPoint } from './plot';
+import { type ChartColors, type ChartLine, type ChartSettings, chartWords, dayFormat } from './settings';
+
+const colors: ChartColors = {
+  current: 'var(--qf-chart-1)',
+  earlier: 'var(--qf-chart-rest)',
+  reference: 'var(--qf-chart-rest)',
+};
+
+/**
+ * The one chart of the app: values over time, as a quill stroke that ends at the newest one, or as bars. A tap, a pointer or
+ * the arrow keys show a value.
+ *
+ *     <qf-chart name="Spending" [points]="december" [format]="dollars" [earlier]="{ name: 'Last month', points: november }"
+ *       [reference]="{ name: 'Goal', value: 2400 }" until="2026-12-31" />
+ */
+@Component({
+  selector: 'qf-chart',
+  templateUrl: 'chart.html',
+  styleUrl: 'chart.scss',
+  host: {
+    '[style.height.px]': 'height()',
+    '(pointermove)': '_Point($event)',
+    '(pointerleave)': '_pointed.set(null)',
+    '(pointercancel)': '_pointed.set(null)',
+    '(click)': '_Choose($event)',
+  },
+})
+export class Chart {
+  readonly name = input.required<string>();
+  /** In the order of time. */
+  readonly points = input.required<readonly ChartPoint[]>();
+  /** The app counts in cents, some of the service's records in dollars: who has the values knows. */
+  readonly format = input.required<(value: number) => string>();
+  readonly type = input<'line' | 'bar'>('line');
+  /** Laid over the current period from its first day on. */
+  readonly earlier = input<ChartLine | null>(null);
+  /** More of the same days: lines beside the stroke, or bars beside the bars. */
+  readonly others = input<readonly ChartLine[]>([]);
+  readonly reference = input<{ name: string; value: number } | null>(null);
+  /** The last day of a period that isn't over yet. */
+  readonly until = input<string>();
+  /** Fixed ends of the value axis. */
+  readonly min = input<number>();
+  readonly max = input<number>();
+  /** Value labels, where no figure stands above the chart. */
+  readonly axis = input(false, { transform: booleanAttribute });
+  /** Ends the value axis at round figures. */
+  readonly round = input(false, { transform: booleanAttribute });
+  readonly show_points = input(false, { transform: booleanAttribute });
+  readonly colors = input<Partial<ChartColors>>({});
+  readonly height = input(172);
+  /** What is said of a value, in place of its day and amount. */
+  readonly tip = input<(point: ChartPoint) => string>();
+  /** Its message in words; without one it tells the first and the newest value. */
+  readonly message = input('');
+
+  /** True while a value is shown. */
+  readonly showing = output<boolean>();
+
+  private readonly _keys = viewChild<ElementRef<HTMLInputElement>>('keys');
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly width = signal(0);
+
+  constructor() {
+    effect((ended) => {
+      const seen = new ResizeObserver(([entry]) => this.width.set(Math.round(entry?.contentRect.width ?? 0)));
+      seen.observe(this._host);
+      ended(() => seen.disconnect());
+    });
+    let before = false;
+    effect(() => {
+      const now = this.guide() !== null;
+      if (now !== before) this.showing.emit((before = now));
+    });
+  }
+
+  protected readonly settings = computed((): ChartSettings => ({
+    name: this.name(),
+    points: this.points(),
+    format: this.format(),
+    type: this.type(),
+    earlier: this.earlier(),
+    others: this.others(),
+    reference: this.reference(),
+    until: this.until(),
+    ends: { min: this.min(), max: this.max() },
+    axis: this.axis(),
+    round: this.round(),
+    show_points: this.show_points(),
+    colors: { ...colors, ...this.colors() },
+  }));
+  protected readonly drawing = computed(() =>
+    this.width() ? drawChart(this.settings(), this.width(), this.height()) : null,
+  );
+  protected readonly words = computed(() => this.message() || chartWords(this.settings()));
+
+  protected readonly _pointed = signal<number | null>(null);
+  /** Where a tap or the arrow keys went: it shows for as long as the focus is here. */
+  protected readonly focused = signal(false);
+  private readonly _chosen = signal(Infinity);
+  protected readonly place = computed(() => Math.min(this._pointed() ?? this._chosen(), this.points().length - 1));
+
+  protected readonly text = computed(() => {
+    const point = this.points()[this.place()];
+    if (!point) return '';
+    return this.tip()?.(point) ?? `${dayFormat(this.points())(point.date)} · ${this.format()(point.value)}`;
+  });
+
+  protected readonly guide = computed(() => {
+    const [drawing, point] = [this.drawing(), this.points()[this.place()]];
+    const at = drawing?.places[this.place()];
+    if (!drawing || !point || !at || (this._pointed() === null && !this.focused())) return null;
+    const earlier = this.earlier();
+    const lines = [...(earlier ? [{ ...earlier, points: drawing.earlier }] : []), ...this.others()];
+    const others = lines.flatMap(({ name, points }) => {
+      const same = points.find(({ date }) => date === point.date);
+      return same ? [`${name} ${this.format()(same.value)}`] : [];
+    });
+    return { x: at[0], y: at[1], share: at[0] / this.width(), others };
+  });
+
+  protected _Point({ clientX }: MouseEvent): void {
+    const x = clientX - this._host.getBoundingClientRect().left;
+    const distances = this.drawing()?.places.map(([middle]) => Math.abs(middle - x)) ?? [];
+    this._pointed.set(distances.length ? distances.indexOf(Math.min(...distances)) : null);
+  }
+
+  /** What was tapped stays until something else is. */
+  protected _Choose(event: MouseEvent): void {
+    this._Point(event);
+    this._chosen.set(this._pointed() ?? Infinity);
+    this._keys()?.nativeElement.focus({ preventScroll: true });
+  }
+
+  protected _Step({ target }: Event): void {
+    this._pointed.set(null);
+    this._chosen.set((target as HTMLInputElement).valueAsNumber);
+  }
+}

@@ -1,0 +1,156 @@
+import { type Point, quillStroke } from '../../util/quill';
+import { barPath, type ChartPoint, dayNumber, dayOf, linePath, smoothLine, valueRange, valueTicks } from './plot';
+import { type ChartSettings, dayFormat, today } from './settings';
+
+interface Shape {
+  path: string;
+  color: string;
+}
+
+interface Label {
+  text: string;
+  x: number;
+  y: number;
+  anchor: 'start' | 'middle' | 'end';
+  strong?: boolean;
+}
+
+/** Everything that the chart shows, in pixels. */
+export interface Drawing {
+  left: number;
+  right: number;
+  top: number;
+  bottom: number;
+  /** The middle of each value, in the order of the points. */
+  places: Point[];
+  lines: Shape[];
+  stroke: string;
+  bars: Shape[];
+  dots: Point[];
+  ticks: Label[];
+  days: Label[];
+  goal: Label | null;
+  /** The earlier period, on the days of the current one. */
+  earlier: ChartPoint[];
+}
+
+export function drawChart(settings: ChartSettings, width: number, height: number): Drawing {
+  const { points, others, reference, format, colors } = settings;
+  const is_bar = settings.type === 'bar';
+  const earlier = moved(settings);
+  const all = [points, earlier, ...others.map((one) => one.points)].flat();
+
+  const values = [...all.map(({ value }) => value), ...(reference ? [reference.value] : []), ...(is_bar ? [0] : [])];
+  const range = valueRange(values, settings.ends, settings.round || settings.axis);
+  const all_marks = settings.axis ? valueTicks(range).map((value) => ({ value, text: format(value) })) : [];
+  // Values that are written alike, as $0 and half a dollar: the first is enough.
+  const marks = all_marks.filter(({ text }, i) => all_marks.findIndex((one) => one.text === text) === i);
+
+  const left = marks.length ? Math.max(...marks.map(({ text }) => text.length)) * 7 + 8 : 4;
+  const box = { left, right: Math.max(left + 1, width - 6), top: reference ? 22 : 8, bottom: height - 30 };
+
+  const dates = [...all.map(({ date }) => date), settings.until ?? ''].filter(Boolean).sort();
+  const [first, last] = [dates[0] ?? today(), dates.at(-1) ?? today()];
+  const days = dayNumber(last) - dayNumber(first) || 1;
+  const slot = (box.right - left) / (points.length || 1);
+
+  const yOf = (value: number): number =>
+    box.bottom - ((box.bottom - box.top) * (value - range.min)) / (range.max - range.min);
+  const at = ({ date, value }: ChartPoint): Point => [
+    left + ((box.right - left) * (dayNumber(date) - dayNumber(first))) / days,
+    yOf(value),
+  ];
+  const places = points.map((point, i): Point => (is_bar ? [left + slot * (i + 0.5), yOf(point.value)] : at(point)));
+  const line = (of: readonly ChartPoint[]): string => linePath(smoothLine(of.map(at)));
+
+  return {
+    ...box,
+    places,
+    earlier,
+    lines: is_bar
+      ? []
+      : [
+          { path: line(earlier), color: colors.earlier },
+          ...others.map((one, i) => ({ path: line(one.points), color: one.color ?? palette(i + 1) })),
+        ],
+    stroke: is_bar ? '' : quillStroke(smoothLine(places), (t) => 1.5 + 5.5 * t),
+    bars: is_bar ? bars(settings, left, slot, yOf(Math.max(0, range.min)), yOf) : [],
+    dots: !is_bar && (settings.show_points || points.length === 1) ? places : [],
+    ticks: marks.map(({ value, text }) => ({ text, x: left - 8, y: yOf(value), anchor: 'end' })),
+    days: dayLabels(settings, places, box, first, last),
+    goal: reference && goalLabel(`${reference.name} ${format(reference.value)}`, yOf(reference.value), places, box),
+  };
+}
+
+const palette = (place: number): string => `var(--qf-chart-${(place % 6) + 1})`;
+
+/** The earlier period begins where the current one does, and ends with it. */
+function moved({ points: [first], earlier, until = '9999' }: ChartSettings): ChartPoint[] {
+  const [begin] = earlier?.points ?? [];
+  if (!earlier || !begin) return [];
+  const by = first ? dayNumber(first.date) - dayNumber(begin.date) : 0;
+  return earlier.points
+    .map(({ date, value }) => ({ date: dayOf(dayNumber(date) + by), value }))
+    .filter(({ date }) => date <= until);
+}
+
+function bars(
+  { points, others, colors }: ChartSettings,
+  left: number,
+  slot: number,
+  base: number,
+  yOf: (value: number) => number,
+): Shape[] {
+  const rows = [points, ...others.map((one) => one.points)];
+  const width = Math.min(28, (slot * 0.64) / rows.length);
+  const colorOf = (row: number, is_newest: boolean): string => {
+    if (row) return others[row - 1]?.color ?? palette(row);
+    return is_newest || others.length ? colors.current : 'var(--qf-track)';
+  };
+  return rows.flatMap((row, r) =>
+    row.map(({ value }, i) => ({
+      path: barPath(left + slot * (i + 0.5) + width * (r - rows.length / 2) + r, width, base, yOf(value)),
+      color: colorOf(r, i === row.length - 1),
+    })),
+  );
+}
+
+type Box = Pick<Drawing, 'left' | 'right' | 'top' | 'bottom'>;
+
+/** The newest day, and then the first one and the end of the period, where there is room. Bars are named one by one. */
+function dayLabels({ points, type }: ChartSettings, places: Point[], box: Box, first: string, last: string): Label[] {
+  const { left, right } = box;
+  const y = box.bottom + 20;
+  const day = dayFormat(points);
+  const all = points.map(({ date }, i): Label => {
+    const is_today = date === today() && type === 'line';
+    return { text: is_today ? 'Today' : day(date), x: places[i]?.[0] ?? 0, y, anchor: 'middle', strong: is_today };
+  });
+  const newest = all.at(-1);
+  if (!newest) return [];
+  if (type === 'bar') {
+    const each = Math.ceil((all.length * (newest.text.length * 7 + 8)) / (right - left));
+    return all.filter((_, i) => (all.length - 1 - i) % each === 0);
+  }
+
+  const { x } = newest;
+  const half = newest.text.length * 3.5;
+  if (x + half > right) Object.assign(newest, { x: right, anchor: 'end' });
+  else if (x - half < left) Object.assign(newest, { x: left, anchor: 'start' });
+  const end = last.slice(0, 7) === first.slice(0, 7) ? String(Number(last.slice(8))) : day(last);
+  return [
+    ...(x - left > 110 ? [{ text: day(first), x: left, y, anchor: 'start' } as const] : []),
+    newest,
+    ...(last > (points.at(-1)?.date ?? '') && right - x > 24 + end.length * 7
+      ? [{ text: end, x: right, y, anchor: 'end' } as const]
+      : []),
+  ];
+}
+
+/** It stands on its line, at the end where the values are further away. */
+function goalLabel(text: string, y: number, places: Point[], { left, right }: Box): Label {
+  const away = (place?: Point): number => Math.abs((place?.[1] ?? y) - y);
+  return away(places.at(-1)) > away(places[0]) + 24
+    ? { text, y, x: right, anchor: 'end' }
+    : { text, y, x: left, anchor: 'start' };
+}

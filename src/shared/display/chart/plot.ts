@@ -1,0 +1,96 @@
+import type { Point } from '../../util/quill';
+
+/** One value of one day. What the value is (dollars, days, percent) is known to who formats it. */
+export interface ChartPoint {
+  /** "YYYY-MM-DD". */
+  date: string;
+  value: number;
+}
+
+export interface Range {
+  min: number;
+  max: number;
+}
+
+export const dayNumber = (date: string): number => Date.parse(date) / 86_400_000;
+export const dayOf = (number: number): string => new Date(number * 86_400_000).toISOString().slice(0, 10);
+
+/** A step of 1, 2, 2.5 or 5 in some power of ten that divides the range into at most `parts`. */
+function niceStep(span: number, parts: number): number {
+  const power = 10 ** Math.floor(Math.log10(span / parts));
+  const found = [1, 2, 2.5, 5, 10].find((step) => step * power * parts >= span * 0.999);
+  return (found ?? 10) * power;
+}
+
+/**
+ * What the value axis covers. It begins at 0 unless that would press the line flat; `round` moves the ends to round
+ * figures, and an end that is given stays as it is.
+ */
+export function valueRange(values: readonly number[], given: Partial<Range> = {}, round = false): Range {
+  let [min, max] = [Math.min(...values), Math.max(...values)];
+  if (!values.length) [min, max] = [0, 1];
+  if (min > 0 && min < max * 0.6) min = 0;
+  if (max < 0 && max > min * 0.6) max = 0;
+  // All alike: the line runs through the middle, or along the bottom when there is nothing.
+  if (min === max) [min, max] = min ? [min - Math.abs(min) / 10, max + Math.abs(max) / 10] : [0, 1];
+  // Twice: the first rounding can make the range too wide for its step.
+  for (let times = round ? 2 : 0; times > 0; times -= 1) {
+    const step = niceStep(max - min, 2);
+    [min, max] = [Math.floor(min / step) * step, Math.ceil(max / step) * step];
+  }
+  const range = { min: given.min ?? min, max: given.max ?? max };
+  return range.max > range.min ? range : { min: range.min, max: range.min + 1 };
+}
+
+/** At most three round values inside the range. */
+export function valueTicks({ min, max }: Range): number[] {
+  const step = niceStep(max - min, 2);
+  const first = Math.ceil(min / step - 1e-9);
+  const count = Math.floor(max / step + 1e-9) - first + 1;
+  return Array.from({ length: count }, (_, i) => (first + i) * step);
+}
+
+/**
+ * A soft line through all points, read off at even distances. It never rises above a high point nor falls below a low one:
+ * no value is shown that wasn't there.
+ */
+export function smoothLine(points: readonly Point[]): Point[] {
+  const last = points.length - 1;
+  const [start, end] = [points[0], points[last]];
+  if (!start || !end || last < 1) return [...points];
+  const slopes = points.slice(1).map(([x, y], i) => (y - (points[i]?.[1] ?? y)) / (x - (points[i]?.[0] ?? x) || 1));
+  const tangents = points.map((_, i) => {
+    const [before, after] = [slopes[i - 1], slopes[i]];
+    if (before === undefined || after === undefined) return before ?? after ?? 0;
+    return before * after <= 0 ? 0 : (2 * before * after) / (before + after);
+  });
+
+  const width = end[0] - start[0];
+  const count = Math.ceil(Math.min(width, Math.max(width / 4, 3 * last))) || 1;
+  let i = 0;
+  return Array.from({ length: count + 1 }, (_, k) => {
+    const x = start[0] + (width * k) / count;
+    while (i < last - 1 && x > (points[i + 1]?.[0] ?? x)) i += 1;
+    const [a, b] = [points[i] ?? start, points[i + 1] ?? end];
+    const h = b[0] - a[0] || 1;
+    const t = Math.min(1, (x - a[0]) / h);
+    const [m, n] = [(tangents[i] ?? 0) * h, (tangents[i + 1] ?? 0) * h];
+    const u = 1 - t;
+    return [x, (1 + 2 * t) * u * u * a[1] + t * u * u * m + t * t * (3 - 2 * t) * b[1] - t * t * u * n];
+  });
+}
+
+export const linePath = (points: readonly Point[]): string =>
+  points.length ? `M${points.map(([x, y]) => `${x.toFixed(1)} ${y.toFixed(1)}`).join('L')}` : '';
+
+/** A bar from `base` to `y`, round at the end that tells the value. */
+export function barPath(x: number, width: number, base: number, y: number): string {
+  const height = base - y;
+  const r = Math.min(4, width / 2, Math.abs(height));
+  const turn = Math.sign(height) * r;
+  const sweep = height > 0 ? 1 : 0;
+  return (
+    `M${x} ${base}V${y + turn}a${r} ${r} 0 0 ${sweep} ${r} ${-turn}` +
+    `H${x + width - r}a${r} ${r} 0 0 ${sweep} ${r} ${turn}V${base}Z`
+  );
+}

@@ -1,0 +1,53 @@
+import { formatDay, formatMonth } from '../../util/dates';
+import { type ChartPoint, dayNumber, type Range } from './plot';
+
+export interface ChartLine {
+  name: string;
+  points: readonly ChartPoint[];
+  /** Else the next one of the palette. */
+  color?: string;
+}
+
+export interface ChartColors {
+  current: string;
+  earlier: string;
+  reference: string;
+}
+
+export interface ChartSettings {
+  name: string;
+  /** In the order of time. */
+  points: readonly ChartPoint[];
+  format: (value: number) => string;
+  type: 'line' | 'bar';
+  earlier: ChartLine | null;
+  others: readonly ChartLine[];
+  reference: { name: string; value: number } | null;
+  until?: string;
+  ends: Partial<Range>;
+  axis: boolean;
+  round: boolean;
+  show_points: boolean;
+  colors: ChartColors;
+}
+
+export const today = (): string => new Date().toLocaleDateString('sv'); // Swedish dates are ISO dates
+
+/** How its days are written: values a month apart belong to the month. */
+export function dayFormat([first, second]: readonly ChartPoint[]): (date: string) => string {
+  const monthly = first && second && dayNumber(second.date) - dayNumber(first.date) >= 28;
+  return monthly ? (date) => formatMonth(date).slice(0, 3) : (date) => formatDay(date, today());
+}
+
+/** What the chart says, for who doesn't see it. */
+export function chartWords({ name, points, format, earlier, reference }: ChartSettings): string {
+  const day = dayFormat(points);
+  const say = ({ date, value }: ChartPoint): string => `${format(value)} (${day(date)})`;
+  const [first, last, before] = [points[0], points.at(-1), earlier?.points.at(-1)];
+  if (!first || !last) return `${name}: no values yet`;
+  return [
+    `${name}: ${first === last ? say(last) : `from ${say(first)} to ${say(last)}`}`,
+    ...(earlier && before ? [`${earlier.name}: ${format(before.value)}`] : []),
+    ...(reference ? [`${reference.name}: ${format(reference.value)}`] : []),
+  ].join('. ');
+}
