@@ -4,6 +4,7 @@ import type { DashboardCalls } from './dashboard.ts';
 import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
 import type { MonitoringCalls } from './monitoring.ts';
+import type { NativeCalls } from './native.ts';
 import type { OffersCalls } from './offers.ts';
 import type { PlanCalls } from './plans.ts';
 import type { ProfileCalls } from './profile.ts';
@@ -26,6 +27,7 @@ export interface Calls
     GoalCalls,
     HoldingCalls,
     MonitoringCalls,
+    NativeCalls,
     OffersCalls,
     PlanCalls,
     ProfileCalls,

@@ -8,7 +8,7 @@ export interface StartOptions {
   /** Empty: the routes decide. */
   startPage?: string | null;
   /** Other groups in place of the phone's own. */
-  plugins?: Partial<Device>;
+  plugins?: Partial<typeof Device>;
   /** Delay in milliseconds, and whether to check in any case. */
   updatesCheckFullArgs?: [delay: number, force: boolean];
 }
