@@ -1,5 +1,6 @@
 import './dashboard.ts';
 import './monitoring.ts';
+import './native.ts';
 import './offers.ts';
 import './plans.ts';
 import './profile.ts';

@@ -1,4 +1,5 @@
 import { captureException } from '../shared/core/report';
+import { whenQuiet } from '../shared/util/when-quiet';
 import { ShowSplashScreen } from './components/splashscreen';
 import { Device } from './device';
 import { CachePlatform, MockNativeGlobals } from './platform';
@@ -43,8 +44,8 @@ async function mainStep({ startPage, updatesCheckFullArgs }: Required<StartOptio
 
 /** What the first page doesn't need. */
 async function afterwards(updates: [number, boolean]): Promise<void> {
+  // At once: a tapped notification may have started the app.
   const { Init } = await import('./app-notifications');
   await Init();
-  const { UpdatesCheckFull } = await import('./app-updater');
-  await UpdatesCheckFull(...updates);
+  whenQuiet(async () => (await import('./app-updater')).UpdatesCheckFull(...updates));
 }
