@@ -1,6 +1,7 @@
 import type { CallName } from '../contract/calls.ts';
 import { setClock } from './clock.ts';
 import { reset, type Variant } from './state.ts';
+import { type Offer, setOffer } from './updates.ts';
 import { setSessions } from './visits.ts';
 
 /** What a test, or a curious person, can make go wrong with the next calls. */
@@ -42,6 +43,7 @@ export interface Controls {
   faults: Fault[];
   /** As without a connection: no call comes through, while the app's own files are there. */
   gone: { gone: boolean };
+  updates: Offer;
 }
 
 export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => void } = {
@@ -49,10 +51,12 @@ export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => voi
     faults = [];
     gone = false;
     calls.length = 0;
+    setOffer({});
     reset(variants);
   },
   clock: ({ now }) => setClock(now),
   session: setSessions,
   faults: (wanted) => void (faults = wanted),
   gone: (wanted) => void (gone = wanted.gone),
+  updates: setOffer,
 };

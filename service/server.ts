@@ -6,6 +6,7 @@ import { calls, controls, isGone, nextFault, note } from './controls.ts';
 import { HttpError } from './errors.ts';
 import { sendFile, sendPage, sendPixel } from './files.ts';
 import './handlers/index.ts';
+import { bundlePage } from './updates.ts';
 import { answer, find, type Reply } from './registry.ts';
 import { keep, type Visit } from './state.ts';
 import { readCookies, sessionCookies, visitCookie } from './cookies.ts';
@@ -47,7 +48,10 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
     note(plain, Object.fromEntries(searchParams));
     return isGone() ? void response.destroy() : sendPixel(response);
   }
-  return /\.\w+$/.test(pathname) ? sendFile(pathname, response) : sendPage(response);
+  // An update is the same app in a folder of its own.
+  const path = pathname.replace(/^\/updates\/[^/]+(?=\/)/, '');
+  if (/\.\w+$/.test(path)) return sendFile(path, response);
+  return path === pathname ? sendPage(response) : sendPage(response, bundlePage);
 }
 
 async function control(request: IncomingMessage, response: ServerResponse, name: string): Promise<void> {

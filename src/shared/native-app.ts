@@ -28,6 +28,21 @@ export const nativeApp = {
 
   IsCreditBuilderMode: async (): Promise<boolean> => (await nativeApp.GetCreditBuilderMode()) !== null,
 
+  /** Switches push on, with whatever that takes: the system's question, or its settings. False when the member declines. */
+  async EnablePushNotifications(): Promise<boolean> {
+    if (!isNativeApp()) throw new Error('not implemented in web');
+    const push = await import('../native/app-notifications');
+    const status = await push.HasNotificationPermissions();
+    if (status === 'active') return true;
+    if (status === 'system') return push.NotificationsToggle(true);
+    if (status === 'unregistered') return push.NotificationsEnroll();
+    return new Promise((resolve, reject) => {
+      const settingsClose = (): void =>
+        void push.HasNotificationPermissions().then((now) => resolve(now !== 'disabled'), reject);
+      push.OpenNotificationSettings({ settingsClose, cancel: () => resolve(false) }).catch(reject);
+    });
+  },
+
   /** The app's page in the store, where members can rate it too. */
   OpenAppStore(newTab?: boolean): void {
     const { android, ios } = settings.stores;

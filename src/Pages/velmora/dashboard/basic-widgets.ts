@@ -1,9 +1,4 @@
-import {
-  type DashboardRecord,
-  type WidgetKind,
-  widgetKinds,
-  type WidgetType,
-} from '../../../../contract/dashboard.ts';
+import { type DashboardRecord, type WidgetKind, widgetKinds, type WidgetType } from '../../../../contract/dashboard.ts';
 import type { WidgetEntry } from './grid-page';
 
 export interface Shown {

@@ -41,7 +41,9 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   protected readonly widgets = signal<WidgetEntry[]>([]);
   protected readonly dashboard = signal('');
   protected readonly added_widget = signal('');
-  protected readonly can_change_widgets = computed(() => (getSignOn()?.userPlan ?? 'QUILLFIN_BASIC') !== 'QUILLFIN_BASIC');
+  protected readonly can_change_widgets = computed(
+    () => (getSignOn()?.userPlan ?? 'QUILLFIN_BASIC') !== 'QUILLFIN_BASIC',
+  );
   protected readonly readonly_widgets = computed(() => Boolean(getSignOn()?.authUser));
 
   private _grid?: WidgetGridLayout;
@@ -146,7 +148,9 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
           data: {
             dashboardName: this.dashboard(),
             live: this.data().live,
-            widgets: widgets.flatMap((widget) => (widget ? [{ id: widget.id, type: widget.type, sett: widget.sett }] : [])),
+            widgets: widgets.flatMap((widget) =>
+              widget ? [{ id: widget.id, type: widget.type, sett: widget.sett }] : [],
+            ),
           },
           events: false,
         }),

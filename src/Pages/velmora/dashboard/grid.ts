@@ -76,7 +76,10 @@ export class WidgetGridLayout {
 
   Places(): Place[] {
     this._packery.sortItemsByPosition();
-    return this._packery.items.map(({ element, rect }) => ({ id: idOf(element), column: columnOf(rect, this._Grid()) }));
+    return this._packery.items.map(({ element, rect }) => ({
+      id: idOf(element),
+      column: columnOf(rect, this._Grid()),
+    }));
   }
 
   Destroy(): void {
@@ -103,7 +106,10 @@ export class WidgetGridLayout {
   }
 
   private _Fill(): void {
-    const cards = this._packery.items.map(({ element, rect }): Card & { element: HTMLElement } => ({ ...rect, element }));
+    const cards = this._packery.items.map(({ element, rect }): Card & { element: HTMLElement } => ({
+      ...rect,
+      element,
+    }));
     const grid = this._Grid();
     if (!needsFill(cards, grid)) return;
     const { index, columns, x, y } = findEmptyColumn(cards, grid);

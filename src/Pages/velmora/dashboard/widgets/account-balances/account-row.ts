@@ -33,7 +33,8 @@ const letters = (name: string): string =>
           }
           @case ('expired') {
             @if (eligible()) {
-              {{ row().dateReportedShort }} · <button class="qf-link" type="button" (click)="fix.emit()">Fix Issue</button>
+              {{ row().dateReportedShort }} ·
+              <button class="qf-link" type="button" (click)="fix.emit()">Fix Issue</button>
             }
           }
           @case ('synced') {
