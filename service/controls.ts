@@ -1,7 +1,7 @@
 import type { CallName } from '../contract/calls.ts';
 import { setClock } from './clock.ts';
-import { reset, type Variant } from './state.ts';
 import { type Offer, setOffer } from './updates.ts';
+import { reset, state, type Variant } from './state.ts';
 import { setSessions } from './visits.ts';
 
 /** What a test, or a curious person, can make go wrong with the next calls. */
@@ -44,6 +44,10 @@ export interface Controls {
   /** As without a connection: no call comes through, while the app's own files are there. */
   gone: { gone: boolean };
   updates: Offer;
+  /** This phone texts START: it takes our texts again. */
+  start: { phone: string };
+  /** How the check of an identity document ends. */
+  inquiry: { outcome: 'completed' | 'failed' };
 }
 
 export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => void } = {
@@ -59,4 +63,6 @@ export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => voi
   faults: (wanted) => void (faults = wanted),
   gone: (wanted) => void (gone = wanted.gone),
   updates: setOffer,
+  start: ({ phone }) => void (state.optedOut = state.optedOut.filter((number) => number !== phone)),
+  inquiry: ({ outcome }) => void (state.inquiry = outcome),
 };

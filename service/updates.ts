@@ -1,4 +1,4 @@
-import { createHash, createPrivateKey, sign } from 'node:crypto';
+import { createHash, createPrivateKey, type KeyObject, sign } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { signedText, type UpdatePackage } from '../contract/native.ts';
@@ -18,14 +18,14 @@ export const setOffer = (wanted: Offer): void => void (offer = { ...none, ...wan
 export const storeVersion = (): string => offer.store ?? none.store;
 
 const folder = join(import.meta.dirname, '..');
-const [own, other] = ['updates', 'fields'].map((name) => {
-  const part = (file: string) =>
-    Buffer.from(JSON.parse(readFileSync(join(folder, `.sample/${file}.json`), 'utf8'))[name], 'base64').toString(
-      'base64url',
-    );
-  const key = { kty: 'OKP', crv: 'Ed25519', d: part('private'), x: part('public') };
-  return createPrivateKey({ key, format: 'jwk' });
-});
+
+function signingKey(name: 'updates' | 'fields'): KeyObject {
+  const [d, x] = ['private', 'public'].map((half) => {
+    const keys = JSON.parse(readFileSync(join(folder, `.sample/${half}.json`), 'utf8'));
+    return Buffer.from(keys[name], 'base64').toString('base64url');
+  });
+  return createPrivateKey({ key: { kty: 'OKP', crv: 'Ed25519', d, x }, format: 'jwk' });
+}
 
 /** The page of a bundle. It brings the watch that a phone keeps over new ones. */
 export function bundlePage(html: string): string {
@@ -39,7 +39,7 @@ export function newestBundle(running: string, appVersion: string): UpdatePackage
   if (!label || label === running) return null;
   const content = readFileSync(join(folder, 'dist/index.html'));
   const update = { label, appVersion, checksum: createHash('sha256').update(content).digest('hex') };
-  const key = kind === 'forged' ? other : own;
-  const signature = sign(null, Buffer.from(signedText(update)), key!).toString('base64');
+  const key = signingKey(kind === 'forged' ? 'fields' : 'updates');
+  const signature = sign(null, Buffer.from(signedText(update)), key).toString('base64');
   return { ...update, signature, url: `/updates/${label}/index.html` };
 }

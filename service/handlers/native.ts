@@ -6,8 +6,6 @@ on('notifications/RegisterDevice', () => ({}), { session: false });
 
 on('GET /quillfin/app/updates.json', () => ({ android: storeVersion(), ios: storeVersion() }), { session: false });
 
-on(
-  'GET /quillfin/app/bundle.json',
-  ({ data }) => ({ update: newestBundle(data.label ?? '', data.appVersion) }),
-  { session: false },
-);
+on('GET /quillfin/app/bundle.json', ({ data }) => ({ update: newestBundle(data.label ?? '', data.appVersion) }), {
+  session: false,
+});

@@ -51,9 +51,9 @@ export function ShowModal(
   };
 
   async function show(): Promise<void> {
-    const { cleanMarkup } = await import('../../shared/util/clean-markup');
+    const { sanitizedNodes } = await import('../../shared/util/sanitize');
     if (closed) return;
-    text.append(cleanMarkup(content));
+    text.append(sanitizedNodes(content));
     dialog.ariaLabel = text.querySelector('h1, h2')?.textContent ?? text.textContent;
     shown?.remove();
     shown = dialog;

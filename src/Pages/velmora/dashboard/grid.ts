@@ -62,6 +62,7 @@ export class WidgetGridLayout {
     cancelAnimationFrame(this._frame);
     this._frame = requestAnimationFrame(() => {
       if ([...this._draggables.values()].some(({ isDragging }) => isDragging)) return;
+      this._Watch(); // the head of a card, and the handle in it, can come later than the card
       this._packery.shiftLayout();
     });
   }

@@ -40,6 +40,9 @@ const letters = (name: string): string =>
           @case ('synced') {
             {{ row().dateReportedShort }} · Synced
           }
+          @case ('manual') {
+            Kept by hand
+          }
           @default {
             @if (eligible()) {
               <button class="qf-link" type="button" (click)="sync.emit()">Sync Account</button>
@@ -66,13 +69,6 @@ const letters = (name: string): string =>
     img {
       width: 100%;
       border-radius: inherit;
-    }
-    .qf-link {
-      padding: 0;
-      border: 0;
-      background: none;
-      font: inherit;
-      font-weight: 620;
     }
   `,
   host: { class: 'qf-row' },
