@@ -52,9 +52,10 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
   }
   if (pathname.startsWith('/media/private/')) return sendReceipt(request, searchParams, response);
   // An update is the same app in a folder of its own.
-  const path = pathname.replace(/^\/updates\/[^/]+(?=\/)/, '');
+  const [folder = '', label] = /^\/updates\/([^/]+)(?=\/)/.exec(pathname) ?? [];
+  const path = pathname.slice(folder.length);
   if (/\.\w+$/.test(path)) return sendFile(path, response);
-  return path === pathname ? sendPage(response) : sendPage(response, bundlePage);
+  return sendPage(response, label ? bundlePage(label) : undefined);
 }
 
 async function control(request: IncomingMessage, response: ServerResponse, name: string): Promise<void> {

@@ -28,10 +28,13 @@ function signingKey(name: 'updates' | 'fields'): KeyObject {
 }
 
 /** The page of a bundle. It brings the watch that a phone keeps over new ones. */
-export function bundlePage(html: string): string {
-  const watched = html.replace('<head>', '<head><script src="/phone-watch.js"></script>');
-  return offer.kind === 'broken' ? watched.replace('src="main-', 'src="gone-') : watched;
-}
+export const bundlePage =
+  (label: string) =>
+  (html: string): string => {
+    const watched = html.replace('<head>', '<head><script src="/phone-watch.js"></script>');
+    const broken = offer.kind === 'broken' && offer.label === label;
+    return broken ? watched.replace('src="main-', 'src="gone-') : watched;
+  };
 
 /** Its scripts carry a hash of their content in their names, so the page vouches for all of them. */
 export function newestBundle(running: string, appVersion: string): UpdatePackage | null {

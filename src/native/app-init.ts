@@ -2,6 +2,7 @@ import { captureException } from '../shared/core/report';
 import { whenQuiet } from '../shared/util/when-quiet';
 import { ShowSplashScreen } from './components/splashscreen';
 import { Device } from './device';
+import { BackInForeground } from './foreground';
 import { CachePlatform, MockNativeGlobals } from './platform';
 import { ReportBooted, ReportUpdatesReady } from './updates-ready';
 
@@ -45,7 +46,12 @@ async function mainStep({ startPage, updatesCheckFullArgs }: Required<StartOptio
 /** What the first page doesn't need. */
 async function afterwards(updates: [number, boolean]): Promise<void> {
   // At once: a tapped notification may have started the app.
-  const { Init } = await import('./app-notifications');
+  const { Init, PauseEmitter, ResumeEmitter } = await import('./app-notifications');
+  await Device.app.on('pause', PauseEmitter);
+  await Device.app.on('resume', () => {
+    ResumeEmitter();
+    void BackInForeground();
+  });
   await Init();
   whenQuiet(async () => (await import('./app-updater')).UpdatesCheckFull(...updates));
 }
