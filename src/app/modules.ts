@@ -1,10 +1,11 @@
 import { modules as errors } from '../Pages/error-pages/modules';
 import { modules as gallery } from '../Pages/gallery/area';
 import { modules as homepage } from '../Pages/homepage/modules';
+import { modules as join } from '../Pages/join/modules';
 import { modules as settings } from '../Pages/settings/modules';
 import { registerModules } from '../shared/core/page-modules';
 
-const modules = { ...errors, ...gallery, ...homepage, ...settings };
+const modules = { ...errors, ...gallery, ...homepage, ...join, ...settings };
 
 /** A wrong path doesn't compile. */
 export type ModulePath = keyof typeof modules;
