@@ -9,6 +9,7 @@ import type { OffersCalls } from './offers.ts';
 import type { PlanCalls } from './plans.ts';
 import type { ProfileCalls } from './profile.ts';
 import type { QuillmarkCalls } from './quillmark.ts';
+import type { RatingCalls } from './ratings.ts';
 import type { RecoveryCalls } from './recovery.ts';
 import type { ReportCalls } from './report.ts';
 import type { RuleCalls } from './rules.ts';
@@ -34,6 +35,7 @@ export interface Calls
     PlanCalls,
     ProfileCalls,
     QuillmarkCalls,
+    RatingCalls,
     RecoveryCalls,
     ReportCalls,
     RuleCalls,

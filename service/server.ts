@@ -6,6 +6,7 @@ import { calls, controls, isGone, nextFault, note } from './controls.ts';
 import { HttpError } from './errors.ts';
 import { sendFile, sendPage, sendPixel } from './files.ts';
 import './handlers/index.ts';
+import { receiptCookies, sendReceipt } from './receipts.ts';
 import { answer, find, type Reply } from './registry.ts';
 import { samplePage } from './sample-page.ts';
 import { keep, state, type Visit } from './state.ts';
@@ -48,6 +49,7 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
     note(plain, Object.fromEntries(searchParams));
     return isGone() ? void response.destroy() : sendPixel(response);
   }
+  if (pathname.startsWith('/media/private/')) return sendReceipt(request, searchParams, response);
   return /\.\w+$/.test(pathname) ? sendFile(pathname, response) : sendPage(response);
 }
 
@@ -91,6 +93,7 @@ async function call(
   if (fault?.delay) await wait(fault.delay);
   if (fault?.drop === 'after') return void response.destroy();
   response.setHeader('Set-Cookie', [visitCookie(visit, request), ...sessionCookies(visit, called)]);
+  if (called === 'POST attachments/cf-cookies') response.appendHeader('Set-Cookie', receiptCookies(visit));
   for (const [name, value] of Object.entries(fault?.headers ?? {})) response.setHeader(name, value);
   send(response, reply);
 }

@@ -4,6 +4,7 @@ import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
 import { type QuillmarkSeed, seedQuillmark } from './seed/quillmark.ts';
+import { type RatingSeed, seedRatings } from './seed/ratings.ts';
 import { type ReportSeed, seedReport } from './seed/report.ts';
 import { type SettingsSeed, seedSettings } from './seed/settings.ts';
 
@@ -14,8 +15,10 @@ export type Member = AccountSeed
   & DashboardSeed
   & MoneySeed
   & QuillmarkSeed
+  & RatingSeed
   & ReportSeed
-  & SettingsSeed;
+  & SettingsSeed
+  & object;
 
 /** One browser. It exists before anybody signs in, and holds at most one session. */
 export interface Visit {
@@ -90,6 +93,7 @@ export const seedMember = (person: AccountSeed): Member => ({
   ...seedMoney(person, seedReport(person)),
   ...seedQuillmark(person),
   ...seedDashboards(person),
+  ...seedRatings(),
   ...seedSettings(person),
 });
 

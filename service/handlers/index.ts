@@ -1,3 +1,5 @@
+import './budgeting-accounts.ts';
+import './budgeting.ts';
 import './dashboard.ts';
 import './joining-bureau.ts';
 import './joining-details.ts';
@@ -8,6 +10,7 @@ import './offers.ts';
 import './plans.ts';
 import './profile.ts';
 import './quillmark.ts';
+import './ratings.ts';
 import './report.ts';
 import './session.ts';
 import './settings.ts';

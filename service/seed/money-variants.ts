@@ -33,6 +33,14 @@ export const moneyVariants = {
     }
   },
 
+  /** The banks are being asked for news just now, and have some. */
+  syncing: ({ members }: Seeded): void => {
+    for (const { money } of members) {
+      const arriving = money.transactions.splice(0, 2);
+      money.sync = { begun: Date.now(), arriving, brought: 0 };
+    }
+  },
+
   /** Another member shares their account, to look at only. */
   shared: ({ members }: Seeded): void => {
     for (const share of members.flatMap(({ authorized }) => authorized)) share.status = 'ACCEPTED';

@@ -26,7 +26,7 @@ import { browserId } from '../../shared/outside/fingerprint';
 import { CurrentPage } from '../../shared/page/current-page';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { Validators } from '../../shared/util/validators';
-import { Countdown } from './countdown';
+import { Countdown } from '../../shared/join/countdown';
 
 /** What the screens hand to each other in the navigation. The browser keeps it: never a secret. */
 export interface JoinState {

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import type { FieldError } from '../../../contract/calls.ts';
-import { CleanHTML } from '../../shared/display/clean-html';
+import { CleanHTML } from '../../shared/directives/clean-html';
 import { Icon } from '../../shared/display/icon';
 
 /** What a screen is for its frame: every join page is one. */

@@ -8,5 +8,7 @@ export const values = {
   fieldKey: keys.fields,
   fingerprint: false,
   socialAppId: '',
+  supportEmail: 'support@quillfin.example',
+  smsNumber: '2125550100',
   groups: { test: [], evil: [], lockless: [] },
 };

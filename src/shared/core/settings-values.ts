@@ -6,5 +6,7 @@ export const values = {
   fieldKey: '',
   fingerprint: true,
   socialAppId: '',
+  supportEmail: 'support@quillfin.example',
+  smsNumber: '2125550100',
   groups: { test: [], evil: [], lockless: [] },
 };

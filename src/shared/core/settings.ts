@@ -13,6 +13,9 @@ export interface Settings {
   /** Tells devices apart by their browser. Without it every device is the same. */
   fingerprint: boolean;
   socialAppId: string;
+  supportEmail: string;
+  /** Our texts come from here, and START goes there: digits. */
+  smsNumber: string;
   /** Ids of member groups that some pages treat apart. */
   groups: { test: string[]; evil: string[]; lockless: string[] };
 }

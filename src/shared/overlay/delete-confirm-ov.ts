@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { CleanHTML } from '../display/clean-html';
+import { CleanHTML } from '../directives/clean-html';
 import { OverlayContent } from './overlay-content';
 
 export interface Confirmation {

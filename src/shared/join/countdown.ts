@@ -22,4 +22,9 @@ export class Countdown {
       if (!this._left()) clearInterval(this._timer);
     }, 1_000);
   }
+
+  Stop(): void {
+    clearInterval(this._timer);
+    this._left.set(0);
+  }
 }

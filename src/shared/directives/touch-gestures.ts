@@ -1,0 +1,107 @@
+import { booleanAttribute, Directive, ElementRef, inject, input, numberAttribute } from '@angular/core';
+import { outputFromObservable } from '@angular/core/rxjs-interop';
+import { defer, filter, fromEvent, map, merge, mergeMap, type Observable, of, share, timer } from 'rxjs';
+import { type Drag, dragsOn, swipeOf } from './drag';
+import { openLink } from './open-link';
+
+/**
+ * Taps, swipes and drags, by finger, mouse or keyboard: a tap is the browser's click. Each output listens only where a
+ * template binds it. What is tapped has to be a button or a link, or the keyboard doesn't reach it.
+ */
+@Directive({
+  selector: `[zing-touch], [zing-url], [zing-url-container], [onTap], [onTapHover], [onTapOutside], [onTapHoverOutside],
+    [onTapDoc], [onClickDoc], [onTapUrl], [onClick], [onClickOutside], [onSwipeLeft], [onSwipeRight], [onSwipeUp],
+    [onSwipeDown], [onPan], [onPanEnd], [onPanCancel]`,
+  host: {
+    '[class.zing-feedback]': 'feedback() && !no_touch()',
+    '[class.zing-no-touch]': 'no_touch()',
+    '(click)': '_FollowLink($event)',
+  },
+})
+export class TouchGestures {
+  /** This link opens as the app's links do. */
+  readonly url = input(false, { alias: 'zing-url', transform: booleanAttribute });
+  /** So do all links inside, also those of markup that comes later. */
+  readonly url_container = input(false, { alias: 'zing-url-container', transform: booleanAttribute });
+  readonly zingUrlContainerTarget = input<string | undefined>(undefined, { alias: 'zing-url-container-target' });
+  /** Looks pressed while it is. */
+  readonly feedback = input(false, { alias: 'zing-url-feedback', transform: booleanAttribute });
+  /** Shows no sign of a touch. */
+  readonly no_touch = input(false, { alias: 'zing-no-touch', transform: booleanAttribute });
+  /** Milliseconds between the tap and `onTap`. */
+  readonly zingTapDelay = input(0, { alias: 'zing-tap-delay', transform: numberAttribute });
+
+  /** What the browser keeps of the finger's moves: the rest belongs to swipes and pans. */
+  private _left?: 'pan-x' | 'pan-y' | 'none';
+
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _clicks = fromEvent<MouseEvent>(this._host, 'click');
+  private readonly _doc_clicks = fromEvent<MouseEvent>(document, 'click');
+  private readonly _outside = this._doc_clicks.pipe(filter((event) => !this._IsInside(event)));
+  private readonly _drags = dragsOn(this._host).pipe(share());
+
+  readonly onTap = outputFromObservable(this._clicks.pipe(mergeMap((event) => this._AfterDelay(event))));
+  readonly onClick = outputFromObservable(this._clicks);
+  readonly onTapUrl = outputFromObservable(this._clicks.pipe(filter((event) => this._Link(event) !== null)));
+  readonly onTapDoc = outputFromObservable(this._doc_clicks);
+  readonly onClickDoc = outputFromObservable(this._doc_clicks);
+  readonly onTapOutside = outputFromObservable(this._outside);
+  readonly onClickOutside = outputFromObservable(this._outside);
+  /** A mouse needs only to come, or to leave. */
+  readonly onTapHover = outputFromObservable(merge(this._clicks, this._Mouse('pointerenter')));
+  readonly onTapHoverOutside = outputFromObservable(merge(this._outside, this._Mouse('pointerleave')));
+
+  readonly onSwipeLeft = outputFromObservable(this._Swipes('left'));
+  readonly onSwipeRight = outputFromObservable(this._Swipes('right'));
+  readonly onSwipeUp = outputFromObservable(this._Swipes('up'));
+  readonly onSwipeDown = outputFromObservable(this._Swipes('down'));
+  readonly onPan = outputFromObservable(this._Pans('move'));
+  readonly onPanEnd = outputFromObservable(this._Pans('end'));
+  readonly onPanCancel = outputFromObservable(this._Pans('cancel'));
+
+  protected _FollowLink(event: MouseEvent): void {
+    const link = this.url() || this.url_container() ? this._Link(event) : null;
+    // With a key held down the browser opens it elsewhere, as asked.
+    if (!link || event.defaultPrevented || event.ctrlKey || event.metaKey || event.shiftKey) return;
+    event.preventDefault();
+    openLink(link, this.url_container() ? this.zingUrlContainerTarget() : undefined);
+  }
+
+  private _Link({ target }: Event): HTMLAnchorElement | null {
+    const link = target instanceof Element ? target.closest<HTMLAnchorElement>('a[href]') : null;
+    return link && this._host.contains(link) ? link : null;
+  }
+
+  /** By the way the event took: what was tapped may be gone from the page by now. */
+  private _IsInside(event: Event): boolean {
+    return event.composedPath().includes(this._host);
+  }
+
+  private _AfterDelay(event: MouseEvent): Observable<MouseEvent> {
+    const delay = this.zingTapDelay();
+    return delay > 0 ? timer(delay).pipe(map(() => event)) : of(event);
+  }
+
+  private _Mouse(type: 'pointerenter' | 'pointerleave'): Observable<PointerEvent> {
+    return fromEvent<PointerEvent>(this._host, type).pipe(filter(({ pointerType }) => pointerType === 'mouse'));
+  }
+
+  private _Swipes(way: 'left' | 'right' | 'up' | 'down'): Observable<Drag> {
+    return this._Takes(way === 'left' || way === 'right' ? 'pan-y' : 'pan-x').pipe(
+      filter((drag) => drag.kind === 'end' && swipeOf(drag) === way),
+    );
+  }
+
+  private _Pans(kind: Drag['kind']): Observable<Drag> {
+    return this._Takes('none').pipe(filter((drag) => drag.kind === kind));
+  }
+
+  private _Takes(left_to_browser: 'pan-x' | 'pan-y' | 'none'): Observable<Drag> {
+    return defer(() => {
+      const both = this._left !== undefined && this._left !== left_to_browser;
+      this._left = both ? 'none' : left_to_browser;
+      this._host.style.touchAction = this._left === 'none' ? 'pinch-zoom' : `${this._left} pinch-zoom`;
+      return this._drags;
+    });
+  }
+}
