@@ -21,5 +21,6 @@ export const values = {
     },
   },
   updates: { host: '', publicKey: keys.updates, deployments: { android: 'sample-android', ios: 'sample-ios' } },
+  smsNumber: '2125550100',
   groups: { test: [], evil: [], lockless: [] },
 };

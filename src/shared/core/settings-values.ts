@@ -19,5 +19,6 @@ export const values = {
     },
   },
   updates: { host: 'https://updates.quillfin.example', publicKey: '', deployments: { android: '', ios: '' } },
+  smsNumber: '2125550100',
   groups: { test: [], evil: [], lockless: [] },
 };

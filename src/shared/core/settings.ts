@@ -34,6 +34,8 @@ export interface Settings {
     /** One stream of bundles for each platform. */
     deployments: { android: string; ios: string };
   };
+  /** Our texts come from here, and START goes there: digits. */
+  smsNumber: string;
   /** Ids of member groups that some pages treat apart. */
   groups: { test: string[]; evil: string[]; lockless: string[] };
 }
