@@ -1,3 +1,4 @@
 import type { GalleryEntry } from '../gallery-entry';
+import { tips } from './directives/tips';
 
-export const entries: GalleryEntry[] = [];
+export const entries: GalleryEntry[] = [...tips];
