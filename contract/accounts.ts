@@ -12,6 +12,8 @@ export interface BudgetAccountRecord {
   isManual: boolean;
   connectLinkExpired: boolean;
   hasTransaction: boolean;
+  /** When the member last wrote down a payment from it, as in a transaction. */
+  lastUsed: string | null;
   /** An address. */
   logo?: string;
 }

@@ -3,14 +3,18 @@ import type { CategoryCalls } from './categories.ts';
 import type { DashboardCalls } from './dashboard.ts';
 import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
+import type { JoiningCalls } from './joining.ts';
 import type { MonitoringCalls } from './monitoring.ts';
 import type { OffersCalls } from './offers.ts';
 import type { PlanCalls } from './plans.ts';
 import type { ProfileCalls } from './profile.ts';
 import type { QuillmarkCalls } from './quillmark.ts';
+import type { RatingCalls } from './ratings.ts';
+import type { RecoveryCalls } from './recovery.ts';
 import type { ReportCalls } from './report.ts';
 import type { RuleCalls } from './rules.ts';
 import type { SessionCalls } from './session.ts';
+import type { SettingsCalls } from './settings.ts';
 import type { TransactionCalls } from './transactions.ts';
 
 /**
@@ -25,14 +29,18 @@ export interface Calls
     DashboardCalls,
     GoalCalls,
     HoldingCalls,
+    JoiningCalls,
     MonitoringCalls,
     OffersCalls,
     PlanCalls,
     ProfileCalls,
     QuillmarkCalls,
+    RatingCalls,
+    RecoveryCalls,
     ReportCalls,
     RuleCalls,
     SessionCalls,
+    SettingsCalls,
     TransactionCalls {}
 
 export type CallName = keyof Calls;

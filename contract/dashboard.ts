@@ -187,7 +187,8 @@ export interface BalanceRow {
   lastBalanceClr: 'color-light-green-3' | 'color-red';
   dateReportedShort: string;
   tradeLineLogicalId?: string;
-  link: 'none' | 'synced' | 'expired' | 'bank-issue';
+  /** "manual": no bank knows it. */
+  link: 'manual' | 'none' | 'synced' | 'expired' | 'bank-issue';
   tooltipText?: string;
 }
 

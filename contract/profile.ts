@@ -1,10 +1,23 @@
 import type { PlanCode } from './plans.ts';
+import type { EmailRecord } from './settings.ts';
 
 export interface Profile {
   id: string;
   firstName: string;
   lastName: string;
+  /** The primary one of `emails`. */
   email: string;
+  emails: EmailRecord[];
+  /** Digits, enciphered on their way; empty without a number. */
+  phoneNumber: string;
+  phoneNumberVerified: boolean;
+  /** The number on file can't be used. */
+  invalidPhoneNumber: boolean;
+  /** It doesn't take our texts until it has sent us START. */
+  smsOptedOut: boolean;
+  age: number | null;
+  /** May see where the account was signed in to. */
+  hasSecurityCenter: boolean;
   registrationStatus: string;
   creditStanding: string;
   vantageScore: number | null;

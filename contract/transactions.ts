@@ -9,6 +9,8 @@ export interface TransactionRecord {
   /** Dollars, never below 0: `income` says which way they went. */
   amount: number;
   income: boolean;
+  /** Seen from the account that was asked for, a transfer can come in. It takes the place of `income` then. */
+  localIncomeFlag?: boolean | null;
 
   /** The member's name for it, else ours. */
   userDisplayMerchantName: string;
@@ -150,11 +152,11 @@ export interface TransactionCalls {
     answer: { transactions: TransactionRecord[] };
   };
   'GET budgeting/transactions/review/settings': { answer: ReviewSettings };
-  /** `bulk`: others of the same merchant were marked too. */
+  /** `bulk`: other transactions were marked too. */
   'POST budgeting/transactions/:id/viewed': {
     params: { id: string };
-    data: { previousCategoryId?: number };
-    answer: { bulk: boolean };
+    data: { viewed: boolean; previousCategoryId?: number };
+    answer: { bulk?: boolean };
   };
   'POST attachments/cf-cookies': { data: object; answer: CfCookies };
 }

@@ -4,7 +4,9 @@ import { gzipSync } from 'node:zlib';
 import { test } from './sample.ts';
 
 /** For pages whose address holds something: where the sample member finds one. */
-const examples: Record<string, string> = {};
+const examples: Record<string, string> = {
+  'dashboard/:name': '/dashboard/user_Travel',
+};
 
 async function checked(page: Page): Promise<void> {
   const { violations } = await new AxeBuilder({ page }).analyze();

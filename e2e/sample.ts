@@ -48,6 +48,8 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
         session: post('session'),
         faults: post('faults'),
         gone: post('gone'),
+        start: post('start'),
+        inquiry: post('inquiry'),
         // Both clocks at once: the service's day and the browser's are the same.
         clock: async ({ now }) => {
           await post('clock')({ now });

@@ -15,9 +15,10 @@ test('in and out, and nothing of the first member is left for the next', async (
 
   await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
   await page.getByRole('button', { name: 'Log In' }).click();
-  await expect(heading(page, 'More')).toBeVisible();
-  await expect(page.getByText('Maya Torres')).toBeVisible();
+  await expect(heading(page, 'Dashboard')).toBeVisible();
   await page.reload();
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+  await page.goto('/settings');
   await expect(page.getByText('Maya Torres')).toBeVisible();
   await page.getByRole('link', { name: 'Settings' }).click();
   await expect(page.getByText('member@quill.test')).toBeVisible();
@@ -29,7 +30,8 @@ test('in and out, and nothing of the first member is left for the next', async (
   expect(kept).not.toMatch(/Maya|Torres|member@/);
 
   await signIn(page, 'sharer');
-  await page.getByRole('link', { name: 'Settings' }).click();
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+  await page.goto('/settings/main');
   await expect(page.getByText('sharer@quill.test')).toBeVisible();
   await expect(page.getByText('Maya')).toBeHidden();
 });
@@ -48,7 +50,7 @@ test("a member's address asks for the sign-in first, and a foreign one is never 
   await expect(welcome(page)).toBeVisible();
   await page.goto('/applogin?nt_redirect_to=https%3A%2F%2Felsewhere.test%2Fsettings');
   await signIn(page);
-  await expect(page).toHaveURL('/settings');
+  await expect(page).toHaveURL('/dashboard');
 });
 
 test('a session that ends at work leads back to the same address, for the same member only', async ({
@@ -56,6 +58,7 @@ test('a session that ends at work leads back to the same address, for the same m
   sample,
 }) => {
   const end = async () => {
+    await page.goto('/settings');
     await expect(heading(page, 'More')).toBeVisible();
     await sample.session({ expiresIn: 0 });
     await page.getByRole('link', { name: 'Settings' }).click();
@@ -66,15 +69,14 @@ test('a session that ends at work leads back to the same address, for the same m
   await expect(page).toHaveURL('/settings/main');
   await expect(page.getByText('member@quill.test')).toBeVisible();
 
-  await page.getByRole('button', { name: 'Back' }).click();
-  await page.reload(); // what was held would need no session
   await end();
   await signIn(page, 'sharer');
-  await expect(page).toHaveURL('/settings');
-  await expect(page.getByText('Ana Lindqvist')).toBeVisible();
+  await expect(page).toHaveURL('/dashboard');
 });
 
 test('with the service gone the page says so, and "Retry" brings it back', async ({ signedIn: page, sample }) => {
+  await page.goto('/settings');
+  await expect(page.getByText('Maya Torres')).toBeVisible();
   await sample.gone({ gone: true });
   await page.getByRole('link', { name: 'Settings' }).click();
   await expect(page.getByText('Oops, there was a problem retrieving data')).toBeVisible();
@@ -102,8 +104,9 @@ test("who doesn't stay signed in keeps the session over a reload, and starts ane
   await page.goto('/join/login');
   await page.getByLabel('Stay signed in').uncheck();
   await signIn(page);
+  await expect(heading(page, 'Dashboard')).toBeVisible();
   await page.reload();
-  await expect(page.getByText('Maya Torres')).toBeVisible();
+  await expect(heading(page, 'Dashboard')).toBeVisible();
 
   const other = await page.context().newPage();
   await other.goto('/');
@@ -111,6 +114,8 @@ test("who doesn't stay signed in keeps the session over a reload, and starts ane
 });
 
 test('a start without a connection forgets nothing', async ({ signedIn: page, sample }) => {
+  await page.goto('/settings');
+  await expect(page.getByText('Maya Torres')).toBeVisible();
   await sample.gone({ gone: true });
   await page.reload();
   await expect(page.getByRole('link', { name: 'Log In' })).toBeVisible();

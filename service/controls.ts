@@ -1,6 +1,6 @@
 import type { CallName } from '../contract/calls.ts';
 import { setClock } from './clock.ts';
-import { reset, type Variant } from './state.ts';
+import { reset, state, type Variant } from './state.ts';
 import { setSessions } from './visits.ts';
 
 /** What a test, or a curious person, can make go wrong with the next calls. */
@@ -42,6 +42,10 @@ export interface Controls {
   faults: Fault[];
   /** As without a connection: no call comes through, while the app's own files are there. */
   gone: { gone: boolean };
+  /** This phone texts START: it takes our texts again. */
+  start: { phone: string };
+  /** How the check of an identity document ends. */
+  inquiry: { outcome: 'completed' | 'failed' };
 }
 
 export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => void } = {
@@ -55,4 +59,6 @@ export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => voi
   session: setSessions,
   faults: (wanted) => void (faults = wanted),
   gone: (wanted) => void (gone = wanted.gone),
+  start: ({ phone }) => void (state.optedOut = state.optedOut.filter((number) => number !== phone)),
+  inquiry: ({ outcome }) => void (state.inquiry = outcome),
 };

@@ -38,8 +38,8 @@ export function periodBefore(key: PeriodKey, { from, to }: Period, comparison: C
 
 /** Every day of a period, or the first of every month in it. */
 export function steps({ from, to }: Period, by_month = false): string[] {
+  const next = (day: string): string => (by_month ? shiftMonths(day, 1) : shiftDays(day, 1));
   const found: string[] = [];
-  for (let day = by_month ? `${from.slice(0, 7)}-01` : from; day <= to; )
-    found.push(day), (day = by_month ? shiftMonths(day, 1) : shiftDays(day, 1));
+  for (let day = by_month ? `${from.slice(0, 7)}-01` : from; day <= to; day = next(day)) found.push(day);
   return found;
 }

@@ -1,6 +1,7 @@
 import { addressForm } from '../contract/addresses.ts';
 import type { CallName, Calls, Fields, Refused, Request } from '../contract/calls.ts';
 import { HttpError, Refusal } from './errors.ts';
+import { shareWith } from './members.ts';
 import { type Member, state, type State, type Visit } from './state.ts';
 import { memberById, memberByToken, sessionOf } from './visits.ts';
 
@@ -98,8 +99,8 @@ function authorize({ visit, header }: Caller, edits = false): { self: Member; me
   if (!self || !claimed || (acting ?? claimed) !== self.privateId) throw new HttpError(401);
   if (claimed === self.privateId) return { self, member: self };
 
-  const share = self.shares[claimed];
   const member = memberById(claimed);
-  if (!share || !member || (edits && !share.edit)) throw new HttpError(401);
+  const share = member && shareWith(member, self);
+  if (!share || (edits && !share.edit)) throw new HttpError(401);
   return { self, member };
 }

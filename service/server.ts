@@ -6,8 +6,10 @@ import { calls, controls, isGone, nextFault, note } from './controls.ts';
 import { HttpError } from './errors.ts';
 import { sendFile, sendPage, sendPixel } from './files.ts';
 import './handlers/index.ts';
+import { receiptCookies, sendReceipt } from './receipts.ts';
 import { answer, find, type Reply } from './registry.ts';
-import { keep, type Visit } from './state.ts';
+import { samplePage } from './sample-page.ts';
+import { keep, state, type Visit } from './state.ts';
 import { readCookies, sessionCookies, visitCookie } from './cookies.ts';
 import { visitOf } from './visits.ts';
 import { fieldsOf, opened } from './wire.ts';
@@ -47,10 +49,13 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
     note(plain, Object.fromEntries(searchParams));
     return isGone() ? void response.destroy() : sendPixel(response);
   }
+  if (pathname.startsWith('/media/private/')) return sendReceipt(request, searchParams, response);
   return /\.\w+$/.test(pathname) ? sendFile(pathname, response) : sendPage(response);
 }
 
 async function control(request: IncomingMessage, response: ServerResponse, name: string): Promise<void> {
+  if (!name) return void response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(samplePage());
+  if (name === 'outbox') return send(response, { status: 200, body: state.outbox });
   if (name === 'calls') return send(response, { status: 200, body: calls });
   if (!Object.hasOwn(controls, name)) return send(response, { status: 404, body: 'No such control' });
   controls[name as keyof typeof controls]((await json(request)) as never);
@@ -88,6 +93,7 @@ async function call(
   if (fault?.delay) await wait(fault.delay);
   if (fault?.drop === 'after') return void response.destroy();
   response.setHeader('Set-Cookie', [visitCookie(visit, request), ...sessionCookies(visit, called)]);
+  if (called === 'POST attachments/cf-cookies') response.appendHeader('Set-Cookie', receiptCookies(visit));
   for (const [name, value] of Object.entries(fault?.headers ?? {})) response.setHeader(name, value);
   send(response, reply);
 }

@@ -4,7 +4,9 @@ import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
 import { type QuillmarkSeed, seedQuillmark } from './seed/quillmark.ts';
+import { type RatingSeed, seedRatings } from './seed/ratings.ts';
 import { type ReportSeed, seedReport } from './seed/report.ts';
+import { type SettingsSeed, seedSettings } from './seed/settings.ts';
 
 /** All that the service knows of one member. Each area adds its own part. */
 // One line each.
@@ -13,7 +15,10 @@ export type Member = AccountSeed
   & DashboardSeed
   & MoneySeed
   & QuillmarkSeed
-  & ReportSeed;
+  & RatingSeed
+  & ReportSeed
+  & SettingsSeed
+  & object;
 
 /** One browser. It exists before anybody signs in, and holds at most one session. */
 export interface Visit {
@@ -33,6 +38,35 @@ export interface Session {
   canExtend: boolean;
 }
 
+/** A code that was mailed or texted. */
+export interface SentCode {
+  code: string;
+  until: number;
+  /** Only the right code sets it back: sending another doesn't. */
+  wrong: number;
+}
+
+export interface Message {
+  kind: 'mail' | 'text';
+  to: string;
+  text: string;
+  link?: string;
+  at: number;
+}
+
+export type TicketStep = 'email' | 'phone' | 'identity';
+
+/** Somebody who can't sign in, on the way back: what they proved in this visit, whatever the client says of it. */
+export interface Ticket {
+  /** As it was typed: nobody may have it. */
+  email: string;
+  /** Whose account it is about, by private id. */
+  member: string | null;
+  passed: TicketStep[];
+  wrong: number;
+  until: number;
+}
+
 /** Plain data: it can be written to a file and read again. */
 export interface State {
   /** The browsers that came by. A reset leaves them, and who is signed in. */
@@ -40,18 +74,38 @@ export interface State {
   members: Member[];
   /** What was answered to each `requestId`. */
   answered: Record<string, unknown>;
+  /** Codes that are out, by the address or number that they went to. */
+  codes: Record<string, SentCode>;
+  /** The newest first. */
+  outbox: Message[];
+  /** Recoveries under way, by visit. */
+  tickets: Record<string, Ticket>;
+  /** What the identity service says of the check of a document, "inq_1". */
+  inquiry: 'created' | 'completed' | 'failed';
+  /** Wrong answers to the credit bureau, by private id. */
+  bureauTries: Record<string, number>;
+  /** Numbers that don't take our texts. */
+  optedOut: string[];
 }
 
-const seedMember = (person: AccountSeed): Member => ({
+export const seedMember = (person: AccountSeed): Member => ({
   ...person,
   ...seedMoney(person, seedReport(person)),
   ...seedQuillmark(person),
   ...seedDashboards(person),
+  ...seedRatings(),
+  ...seedSettings(person),
 });
 
 const seed = (): Omit<State, 'visits'> => ({
   members: people().map(seedMember),
   answered: {},
+  codes: {},
+  outbox: [],
+  tickets: {},
+  inquiry: 'created',
+  bureauTries: {},
+  optedOut: ['2125550150'],
 });
 
 /** Each one changes the seeded state; several are applied in the order given. */

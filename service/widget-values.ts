@@ -152,7 +152,7 @@ function balanceRow(member: Member, record: TradelineRecord): BalanceRow {
     lastBalanceClr: isDebt(record) === change > 0 && change !== 0 ? 'color-red' : 'color-light-green-3',
     dateReportedShort: showDay(dayFromNow(0)).replace(/, \d+$/, ''),
     tradeLineLogicalId: record.tradeLineLogicalId,
-    link: connectLinkExpired ? 'expired' : synced ? 'synced' : 'none',
+    link: record.Key === 'cash' ? 'manual' : connectLinkExpired ? 'expired' : synced ? 'synced' : 'none',
   };
 }
 

@@ -1,5 +1,5 @@
 import { widgetKinds } from '../../contract/dashboard.ts';
-import type { DashboardRecord, WidgetInsight, WidgetKind, WidgetSettings, WidgetType } from '../../contract/dashboard.ts';
+import type { DashboardRecord, WidgetInsight, WidgetKind, WidgetType } from '../../contract/dashboard.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { layout } from '../seed/dashboards.ts';
@@ -85,7 +85,7 @@ on(
   'POST widgets/dashboardsettings/widget-data',
   ({ member, data: { dashboardName, widgetId, widget } }) => {
     const held = widgetOf(member, dashboardName, widgetId);
-    const { id: _id, type: _type, ...sett } = widget as WidgetSettings & { id: string; type: string };
+    const sett = { ...widget, id: undefined, type: undefined };
     held.sett = sett;
     return { data: valuesOf(member, held.type, sett, findDashboard(member, dashboardName)) };
   },

@@ -1,8 +1,16 @@
+import './budgeting-accounts.ts';
+import './budgeting.ts';
 import './dashboard.ts';
+import './joining-bureau.ts';
+import './joining-details.ts';
+import './joining-phone.ts';
+import './joining.ts';
 import './monitoring.ts';
 import './offers.ts';
 import './plans.ts';
 import './profile.ts';
 import './quillmark.ts';
+import './ratings.ts';
 import './report.ts';
 import './session.ts';
+import './settings.ts';

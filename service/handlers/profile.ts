@@ -1,12 +1,23 @@
+import { encipher } from '../../contract/cipher.ts';
+import { now } from '../clock.ts';
+import { emailsOf } from '../members.ts';
+import { isOptedOut } from '../phones.ts';
 import { on } from '../registry.ts';
 
-on('get-profile', ({ member }) => {
-  const { signon, email, firstName, lastName, registrationStatus } = member;
+on('get-profile', ({ member, visit }) => {
+  const { signon, email, firstName, lastName, registrationStatus, phone, birthday } = member;
   return {
     id: signon.id,
     firstName,
     lastName,
     email,
+    emails: emailsOf(member),
+    phoneNumber: phone.number && encipher(visit.fieldKey, phone.number),
+    phoneNumberVerified: phone.verified,
+    invalidPhoneNumber: false,
+    smsOptedOut: isOptedOut(phone.number),
+    age: ageOn(now(), birthday),
+    hasSecurityCenter: signon.full,
     registrationStatus,
     creditStanding: signon.standing,
     vantageScore: signon.score,
@@ -14,3 +25,11 @@ on('get-profile', ({ member }) => {
     userPlan: signon.userPlan,
   };
 });
+
+/** Of a birthday as month, day and year. */
+function ageOn(day: Date, birthday: string): number | null {
+  const [, month, date, year] = (/^(..)(..)(....)$/.exec(birthday) ?? []).map(Number);
+  if (!month || !date || !year) return null;
+  const had = day.getMonth() + 1 > month || (day.getMonth() + 1 === month && day.getDate() >= date);
+  return day.getFullYear() - year - (had ? 0 : 1);
+}

@@ -1,7 +1,9 @@
 import type { LoginReply } from '../../contract/session.ts';
 import { refuse } from '../errors.ts';
+import { sendCode } from '../codes.ts';
+import { memberByEmail, unfinishedAt } from '../members.ts';
 import { on } from '../registry.ts';
-import { type Member, state, type Visit } from '../state.ts';
+import { type Member, type Visit } from '../state.ts';
 import { accessToken, sessionInfo, sessionOf, signIn } from '../visits.ts';
 
 on('GET /sid.php', ({ visit }) => ({ __qfid: visit.qfid, qfencrypt: visit.fieldKey }), { session: false });
@@ -11,9 +13,13 @@ on('GetSessionInfo', ({ visit }) => (sessionOf(visit) ? sessionInfo(visit) : ref
 on(
   'login',
   ({ visit, data }) => {
-    const member = state.members.find(({ email }) => email === data.email.trim().toLowerCase());
-    // The same for an unknown address: nobody learns here who has an account.
-    if (member?.password !== data.password) refuse('invalid login');
+    const member = checkPassword(data.email, data.password);
+    if (member.captchaDue && !data.captcha) refuse('captcha needed');
+    member.captchaDue = false;
+    if (member.notifications.twoFactorAuthentication) {
+      sendCode('text', member.phone.number);
+      refuse('code needed', { phone: member.phone.number.slice(-4), can_change_phone: true });
+    }
     return loginReply(visit, member, data.remember);
   },
   { session: false },
@@ -30,16 +36,31 @@ on(
 
 on('get-my-ip', () => ({ ip: '127.0.0.1' }), { session: false });
 
+/** Whose password this is. Only they learn that the account is locked; an unknown address answers like a wrong password. */
+export function checkPassword(email: string, password: string): Member {
+  const member = memberByEmail(email);
+  if (!member?.password || member.password !== password) return refuse('invalid login');
+  if (member.locked) refuse('account locked');
+  return member;
+}
+
 /** What every way of signing in ends with. */
 export function loginReply(visit: Visit, member: Member, stays: boolean): LoginReply {
   signIn(visit, member, stays);
   const { full, userPlan } = member.signon;
+  const reg_screen = unfinishedAt(member);
+  const maskedphone = member.phone.number && `(***) ***-${member.phone.number.slice(-4)}`;
   return {
     ...sessionInfo(visit),
     fullUser: full,
     enhancedStatus: userPlan === 'QUILLFIN_BASIC' ? 'INTERCEPT' : 'ENHANCED',
-    formdata: { fullUser: full, registrationStatus: member.registrationStatus },
+    formdata: {
+      fullUser: full,
+      registrationStatus: member.registrationStatus,
+      ...(maskedphone && { phone: { maskedphone } }),
+    },
     accessToken: accessToken(member),
     premiumInterceptEligible: false,
+    ...(reg_screen && { reg_screen }),
   };
 }

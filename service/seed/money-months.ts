@@ -5,9 +5,8 @@ import { roles } from './money-categories.ts';
 import { transaction } from './money-transaction.ts';
 
 /** The accounts that the member's everyday money runs through, by the names that the rows below use. */
-export type Purse = Record<'checking' | 'savings' | 'cash' | 'brokerage' | 'harbor' | 'northstar', string> & {
-  [loan: string]: string;
-};
+export type Purse = Record<'checking' | 'savings' | 'cash' | 'brokerage' | 'harbor' | 'northstar', string> &
+  Record<string, string>;
 
 interface Row {
   day: number;

@@ -22,6 +22,8 @@ export interface Money {
   goals: Omit<GoalRecord, 'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt'>[];
   budget: BudgetAmount[];
   review: ReviewSettings;
+  /** A refresh of the linked accounts: when it began, and what it brings at its end. */
+  sync: { begun: number; arriving: TransactionRecord[]; brought: number } | null;
 }
 
 /** "YYYY-MM-DD", and cents. */

@@ -33,10 +33,17 @@ export const moneyVariants = {
     }
   },
 
+  /** The banks are being asked for news just now, and have some. */
+  syncing: ({ members }: Seeded): void => {
+    for (const { money } of members) {
+      const arriving = money.transactions.splice(0, 2);
+      money.sync = { begun: Date.now(), arriving, brought: 0 };
+    }
+  },
+
   /** Another member shares their account, to look at only. */
   shared: ({ members }: Seeded): void => {
-    const [member, other] = members;
-    if (member && other) member.shares[other.privateId] = { edit: false };
+    for (const share of members.flatMap(({ authorized }) => authorized)) share.status = 'ACCEPTED';
   },
 
   /** Ten thousand transactions, 300 categories, 500 labels. */

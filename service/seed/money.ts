@@ -96,6 +96,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     goals: seedGoals(purse.savings, card),
     budget: seedBudget(loans),
     review: { requireMode: 'ALL', excludedMerchants: [] },
+    sync: null,
   };
 
   const used = new Set([purse.checking, purse.savings, purse.cash, purse.harbor, purse.northstar]);
@@ -121,6 +122,7 @@ export const noMoney = (): Money => ({
   goals: [],
   budget: [],
   review: { requireMode: 'ALL', excludedMerchants: [] },
+  sync: null,
 });
 
 const startOfGoal = (owner: string, accountId: string, months: number): TransactionRecord =>

@@ -1,54 +1,99 @@
 import type { SignOnRecord } from '../../contract/session.ts';
+import type { ShareRecord } from '../../contract/settings.ts';
 
 export interface AccountSeed {
   /** Two or more digits. */
   privateId: string;
+  /** The primary address. */
   email: string;
+  moreEmails: { value: string; confirmed: boolean }[];
   password: string;
   firstName: string;
   lastName: string;
+  /** Month, day, year. */
+  birthday: string;
+  /** Nine digits, or none yet. */
+  ssn: string;
+  phone: { number: string; verified: boolean };
+  /** "correct" for full members, empty for light ones; otherwise the screen or notice where signing up stopped. */
   registrationStatus: string;
+  locked?: boolean;
+  /** The next sign-in asks for a captcha first. */
+  captchaDue?: boolean;
   signon: SignOnRecord;
-  /** Private ids of the accounts that others share with this member, and whether they may be changed. */
-  shares: Record<string, { edit: boolean }>;
+  /** Who may act on this account, once they have accepted. */
+  authorized: ShareRecord[];
 }
 
 export const password = 'Quill-Fin7';
 
+type Differences = Partial<Omit<AccountSeed, 'signon'>> & { signon?: Partial<SignOnRecord> };
+
 export const people = (): AccountSeed[] => [
   person('10427', 'member', 'Maya', 'Torres', {
-    userPlan: 'QUILLFIN_PREMIUM',
-    userDashboards: ['user_Main', 'user_Travel'],
+    phone: { number: '2125550142', verified: true },
+    moreEmails: [
+      { value: 'maya@quill.test', confirmed: true },
+      { value: 'torres@quill.test', confirmed: false },
+    ],
+    signon: { userPlan: 'QUILLFIN_PREMIUM', userDashboards: ['user_Main', 'user_Travel'] },
   }),
-  person('10562', 'sharer', 'Ana', 'Lindqvist', {}),
-  person('10688', 'light', 'Leo', 'Okafor', { full: false, score: null, has_debt: false }),
+  person('10562', 'sharer', 'Ana', 'Lindqvist', {
+    authorized: [
+      share('s1', 'Maya Torres', 'member@quill.test', 'PENDING'),
+      ...['Nils', 'Ida', 'Tove', 'Lars'].map((name, i) =>
+        share(`s${i + 2}`, `${name} Lindqvist`, `${name.toLowerCase()}@family.test`, i ? 'ACCEPTED' : 'PENDING'),
+      ),
+    ],
+  }),
+  person('10688', 'light', 'Leo', 'Okafor', { registrationStatus: '', signon: { enhanced: true } }),
+  person('10731', 'twostep', 'Tess', 'Wagner', { phone: { number: '2125550143', verified: true } }),
+  person('10754', 'captcha', 'Cal', 'Adeyemi', { phone: { number: '2125550144', verified: false }, captchaDue: true }),
+  person('10790', 'locked', 'Lou', 'Marsh', { locked: true }),
+  person('10812', 'unfinished', 'Uma', 'Reyes', { registrationStatus: 'income' }),
+  person('10833', 'newmail', 'Ned', 'Silva', { registrationStatus: 'emailverify', ssn: '' }),
+  person('10857', 'sanctions', 'Sam', 'Novak', { registrationStatus: 'ofac' }),
 ];
 
-function person(
+const share = (
+  shareToken: string,
+  name: string,
+  email: string,
+  status: ShareRecord['status'],
+  edit = false,
+): ShareRecord => ({ shareToken, name, email, status, edit });
+
+export function person(
   privateId: string,
   name: string,
   firstName: string,
   lastName: string,
-  differs: Partial<SignOnRecord>,
+  { signon, ...differs }: Differences = {},
 ): AccountSeed {
   const id = `m${privateId}`;
-  const full = differs.full ?? true;
+  const registrationStatus = differs.registrationStatus ?? 'correct';
+  const full = registrationStatus === 'correct';
   return {
     privateId,
     email: `${name}@quill.test`,
+    moreEmails: [],
     password,
     firstName,
     lastName,
-    registrationStatus: full ? 'correct' : '',
-    shares: {},
+    birthday: '04121988',
+    ssn: '987654320',
+    phone: { number: '', verified: false },
+    authorized: [],
+    ...differs,
+    registrationStatus,
     signon: {
       id,
       full,
-      enhanced: true,
+      enhanced: full,
       standing: full ? 'Good' : '',
-      score: 742,
+      score: full ? 742 : null,
       groupId: '1',
-      userType: 'member',
+      userType: 'User',
       userPlan: 'QUILLFIN_BASIC',
       accountId: `a${privateId}`,
       lo_pvt_id: privateId,
@@ -56,13 +101,13 @@ function person(
       userDashboards: [],
       has_transactions: full,
       transactions_imported_background: false,
-      has_debt: true,
+      has_debt: full,
       has_holiday_budget: false,
       alertsUnread: 0,
       un: `${firstName}.${lastName}`.toLowerCase(),
       ufn: `${firstName} ${lastName}`,
       pp: '',
-      ...differs,
+      ...signon,
     },
   };
 }

@@ -2,9 +2,10 @@ import { modules as errors } from '../Pages/error-pages/modules';
 import { modules as gallery } from '../Pages/gallery/area';
 import { modules as homepage } from '../Pages/homepage/modules';
 import { modules as settings } from '../Pages/settings/modules';
+import { modules as dashboard } from '../Pages/velmora/dashboard/modules';
 import { registerModules } from '../shared/core/page-modules';
 
-const modules = { ...errors, ...gallery, ...homepage, ...settings };
+const modules = { ...dashboard, ...errors, ...gallery, ...homepage, ...settings };
 
 /** A wrong path doesn't compile. */
 export type ModulePath = keyof typeof modules;

@@ -4,6 +4,7 @@ import { routes as errors } from '../Pages/error-pages/routes';
 import { routes as gallery } from '../Pages/gallery/area';
 import { routes as homepage } from '../Pages/homepage/routes';
 import { routes as settings } from '../Pages/settings/routes';
+import { routes as dashboard } from '../Pages/velmora/dashboard/routes';
 import { addressKind, registerPages } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
 import { inAppPath } from '../shared/core/navigate';
@@ -12,7 +13,7 @@ import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
 import { getUserHomepage, hasSession, isFullUser, isLightEnhanced } from '../shared/session/user-session';
 import type { ModulePath } from './modules';
 
-const pages: PageRow<ModulePath>[] = [...errors, ...gallery, ...homepage, ...settings];
+const pages: PageRow<ModulePath>[] = [...dashboard, ...errors, ...gallery, ...homepage, ...settings];
 
 const redirects: RedirectRow[] = [];
 

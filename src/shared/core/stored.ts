@@ -1,4 +1,5 @@
 import type { SignOnRecord } from '../../../contract/session.ts';
+import type { ReviewSettings } from '../../../contract/transactions.ts';
 
 /** Whose value it is: the member's go when they sign out, the device's stay. */
 type Owner = 'device' | 'member';
@@ -31,7 +32,7 @@ const keys = {
   transactions_imported_background: member<boolean>(),
   'is-inst-user': member<boolean>(),
   userBtmNav: member<string>(),
-  tr_review_sett: member<object>(),
+  tr_review_sett: member<ReviewSettings>(),
   auto_suggestions: member<object>(),
   premium_interval: member<string>(),
   last_visited_page: member<string>(),

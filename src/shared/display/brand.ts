@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { plume } from '../util/quill';
 
-/** Mark and name, for dark ground. */
+/** Mark and name. */
 @Component({
   selector: 'qf-brand',
   template: `
@@ -26,13 +26,13 @@ import { plume } from '../util/quill';
       width: 34px;
     }
     path:nth-child(1) {
-      fill: #8198e8;
+      fill: light-dark(#2141ac, #8198e8);
     }
     path:nth-child(2) {
-      fill: #ffdcc5;
+      fill: light-dark(#e9a27c, #ffdcc5);
     }
     path:nth-child(3) {
-      fill: #fab688;
+      fill: var(--qf-wax);
     }
   `,
 })

@@ -1,10 +1,5 @@
-import {
-  type DashboardRecord,
-  type WidgetKind,
-  widgetKinds,
-  type WidgetType,
-} from '../../../../contract/dashboard.ts';
-import type { WidgetEntry } from './grid-page';
+import { type DashboardRecord, type WidgetKind, widgetKinds, type WidgetType } from '../../../../contract/dashboard.ts';
+import type { WidgetEntry } from './widget-entry';
 
 export interface Shown {
   can_change: boolean;

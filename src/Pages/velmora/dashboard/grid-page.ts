@@ -1,15 +1,5 @@
-import {
-  afterNextRender,
-  computed,
-  DestroyRef,
-  Directive,
-  type ElementRef,
-  inject,
-  Injector,
-  signal,
-  viewChild,
-} from '@angular/core';
-import type { DashboardRecord, WidgetInsight } from '../../../../contract/dashboard.ts';
+import { afterNextRender, computed, DestroyRef, Directive, inject, Injector, signal, viewChild } from '@angular/core';
+import type { DashboardRecord } from '../../../../contract/dashboard.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
@@ -18,22 +8,18 @@ import { Toast } from '../../../shared/overlay/toast';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn } from '../../../shared/session/user-session';
 import type { Place, WidgetGridLayout } from './grid';
+import type { WidgetEntry } from './widget-entry';
+import { WidgetGrid } from './widget-grid';
 import { ClearDashboards } from './widgets/dashboards-data';
 import type { WidgetEvent } from './widgets/widget-base';
 import type { Added } from './widgets/widget-add/widget-add';
 import { WidgetOptionsService } from './widgets/widget-options-service';
 
-export interface WidgetEntry {
-  id: string;
-  insight: WidgetInsight;
-  large: boolean;
-}
-
 /** The base of the pages that are a grid of cards: it packs them, and keeps the order that the member gives them. */
 @Directive()
 export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   protected readonly overlay = viewChild.required<ngModalDialog>('overlay');
-  protected readonly widgetGrid = viewChild<ElementRef<HTMLElement>>('widgetGrid');
+  protected readonly grid_view = viewChild(WidgetGrid);
   protected readonly options = inject(WidgetOptionsService);
   protected readonly toast = inject(Toast);
   private readonly _injector = inject(Injector);
@@ -41,7 +27,9 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   protected readonly widgets = signal<WidgetEntry[]>([]);
   protected readonly dashboard = signal('');
   protected readonly added_widget = signal('');
-  protected readonly can_change_widgets = computed(() => (getSignOn()?.userPlan ?? 'QUILLFIN_BASIC') !== 'QUILLFIN_BASIC');
+  protected readonly can_change_widgets = computed(
+    () => (getSignOn()?.userPlan ?? 'QUILLFIN_BASIC') !== 'QUILLFIN_BASIC',
+  );
   protected readonly readonly_widgets = computed(() => Boolean(getSignOn()?.authUser));
 
   private _grid?: WidgetGridLayout;
@@ -62,7 +50,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   /** The cards stand in the page already; with one column they don't move when this takes over. */
   protected async _BuildGrid(): Promise<void> {
     const { WidgetGridLayout } = await import('./grid');
-    const element = this.widgetGrid()?.nativeElement;
+    const element = this.grid_view()?.element().nativeElement;
     const scroller = AppContainer();
     if (!element?.isConnected || !scroller) return;
     this._grid?.Destroy();
@@ -95,8 +83,8 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   }
 
   /** Our layouts aren't the member's: what is changed there becomes their own first. */
-  protected BeforeAddWidget(_silent = false): Promise<unknown> {
-    return Promise.resolve();
+  protected BeforeAddWidget(silent = false): Promise<unknown> {
+    return Promise.resolve(silent);
   }
 
   private _Open(to: string): void {
@@ -146,7 +134,9 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
           data: {
             dashboardName: this.dashboard(),
             live: this.data().live,
-            widgets: widgets.flatMap((widget) => (widget ? [{ id: widget.id, type: widget.type, sett: widget.sett }] : [])),
+            widgets: widgets.flatMap((widget) =>
+              widget ? [{ id: widget.id, type: widget.type, sett: widget.sett }] : [],
+            ),
           },
           events: false,
         }),

@@ -62,6 +62,7 @@ export class WidgetGridLayout {
     cancelAnimationFrame(this._frame);
     this._frame = requestAnimationFrame(() => {
       if ([...this._draggables.values()].some(({ isDragging }) => isDragging)) return;
+      this._Watch(); // the head of a card, and the handle in it, can come later than the card
       this._packery.shiftLayout();
     });
   }
@@ -76,7 +77,10 @@ export class WidgetGridLayout {
 
   Places(): Place[] {
     this._packery.sortItemsByPosition();
-    return this._packery.items.map(({ element, rect }) => ({ id: idOf(element), column: columnOf(rect, this._Grid()) }));
+    return this._packery.items.map(({ element, rect }) => ({
+      id: idOf(element),
+      column: columnOf(rect, this._Grid()),
+    }));
   }
 
   Destroy(): void {
@@ -103,7 +107,10 @@ export class WidgetGridLayout {
   }
 
   private _Fill(): void {
-    const cards = this._packery.items.map(({ element, rect }): Card & { element: HTMLElement } => ({ ...rect, element }));
+    const cards = this._packery.items.map(({ element, rect }): Card & { element: HTMLElement } => ({
+      ...rect,
+      element,
+    }));
     const grid = this._Grid();
     if (!needsFill(cards, grid)) return;
     const { index, columns, x, y } = findEmptyColumn(cards, grid);

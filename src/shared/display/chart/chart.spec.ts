@@ -6,9 +6,9 @@ import { type ChartSettings, chartWords } from './settings';
 
 it.each([
   ['spending begins at 0', [120, 1842], { min: 0, max: 2000 }, [0, 1000, 2000]],
-  ['a balance fills the height', [84_200, 90_900], { min: 80_000, max: 100_000 }, [80_000, 90_000, 100_000]],
+  ['a balance fills the height', [84_200, 90_900], { min: 84_000, max: 92_000 }, [84_000, 88_000, 92_000]],
   ['debts hang from 0', [-900, -100], { min: -1000, max: 0 }, [-1000, -500, 0]],
-  ['above and below', [-250, 400], { min: -500, max: 500 }, [-500, 0, 500]],
+  ['above and below', [-250, 400], { min: -400, max: 400 }, [-400, 0, 400]],
   ['always the same', [50, 50], { min: 45, max: 55 }, [45, 50, 55]],
   ['nothing spent', [0, 0], { min: 0, max: 1 }, [0, 0.5, 1]],
   ['no values', [], { min: 0, max: 1 }, [0, 0.5, 1]],

@@ -15,11 +15,18 @@ export interface Range {
 export const dayNumber = (date: string): number => Date.parse(date) / 86_400_000;
 export const dayOf = (number: number): string => new Date(number * 86_400_000).toISOString().slice(0, 10);
 
-/** A step of 1, 2, 2.5 or 5 in some power of ten that divides the range into at most `parts`. */
+/** The smallest step that reads well and divides the range into at most `parts`. */
 function niceStep(span: number, parts: number): number {
   const power = 10 ** Math.floor(Math.log10(span / parts));
-  const found = [1, 2, 2.5, 5, 10].find((step) => step * power * parts >= span * 0.999);
+  const found = [1, 2, 2.5, 3, 4, 5, 10].find((step) => step * power * parts >= span * 0.999);
   return (found ?? 10) * power;
+}
+
+/** Two steps between them, as small as they can be. */
+function roundEnds(min: number, max: number): [number, number] {
+  let step = niceStep(max - min, 2);
+  while (Math.ceil(max / step) - Math.floor(min / step) > 2) step = niceStep(step * 2.02, 2);
+  return [Math.floor(min / step) * step, Math.ceil(max / step) * step];
 }
 
 /**
@@ -33,11 +40,7 @@ export function valueRange(values: readonly number[], given: Partial<Range> = {}
   if (max < 0 && max > min * 0.6) max = 0;
   // All alike: the line runs through the middle, or along the bottom when there is nothing.
   if (min === max) [min, max] = min ? [min - Math.abs(min) / 10, max + Math.abs(max) / 10] : [0, 1];
-  // Twice: the first rounding can make the range too wide for its step.
-  for (let times = round ? 2 : 0; times > 0; times -= 1) {
-    const step = niceStep(max - min, 2);
-    [min, max] = [Math.floor(min / step) * step, Math.ceil(max / step) * step];
-  }
+  if (round) [min, max] = roundEnds(min, max);
   const range = { min: given.min ?? min, max: given.max ?? max };
   return range.max > range.min ? range : { min: range.min, max: range.min + 1 };
 }

@@ -14,11 +14,6 @@ export const registry = {
   '#INVESTMENT_ACCOUNT_BALANCES': async () => (await balances()).InvestmentAccountBalances,
   '#CURRENT_DEBT': async () => (await money()).CurrentDebt,
   '#CURRENT_NET_WORTH': async () => (await money()).CurrentNetWorth,
-  '#IDENTITY_PROTECTION': async () =>
-    (await import('./identity-protection/identity-protection-widget')).IdentityProtectionWidget,
-  '#IDENTITY_PROTECTION_SUMMARY': async () =>
-    (await import('./identity-protection/identity-protection-widget')).IdentityProtectionWidget,
-  '#QUILLFIN_NEWS': async () => (await import('./new-features/quillfin-new-features')).QuillfinNewFeatures,
   '#LEFT_TO_SPEND': async () => (await money()).LefToSpend,
   '#MONTH_BUDGET': async () => (await money()).MonthBudget,
   '#SPENDING_TIME': async () => (await money()).SpendingOverTime,
@@ -31,4 +26,4 @@ export const registry = {
   '#FREQUENT_MERCHANT': async () => (await money()).FrequentMerchant,
   '#SPENDING_MERCHANT': async () => (await money()).SpendingMerchant,
   '#LARGEST_NICE_TO_HAVE_EXPENSES': async () => (await money()).LargestNiceToHaveExpenses,
-} as Record<WidgetType, Loader>;
+} as Partial<Record<WidgetType, Loader>>;

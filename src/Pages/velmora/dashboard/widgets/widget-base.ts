@@ -24,7 +24,7 @@ export type WidgetEvent =
   | { type: 'move'; id: string; by: -1 | 1 };
 
 /** The base of every card. It loads what the card shows, and follows what its menu changes. */
-@Directive({ providers: [WidgetService] })
+@Directive()
 export abstract class WidgetBase<T extends WidgetType = WidgetType> implements OnInit {
   readonly data = input.required<WidgetInsight<T>>();
   readonly dashboard = input.required<string>();

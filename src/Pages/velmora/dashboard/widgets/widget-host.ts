@@ -1,8 +1,9 @@
 import {
-  type ComponentRef,
+  DestroyRef,
   Directive,
   effect,
   inject,
+  Injector,
   input,
   inputBinding,
   output,
@@ -11,7 +12,8 @@ import {
 } from '@angular/core';
 import type { WidgetInsight } from '../../../../../contract/dashboard.ts';
 import { registry } from './registry';
-import type { WidgetBase, WidgetEvent } from './widget-base';
+import type { WidgetEvent } from './widget-base';
+import { WidgetService } from './widget-service';
 
 /** Puts the element of a card's kind here as soon as its code is loaded. */
 @Directive({ selector: '[widgetHost]' })
@@ -22,15 +24,18 @@ export class WidgetHost {
   readonly event = output<WidgetEvent>();
 
   private readonly _place = inject(ViewContainerRef);
-  private _created?: ComponentRef<WidgetBase>;
+  private _gone = false;
 
   constructor() {
+    inject(DestroyRef).onDestroy(() => (this._gone = true));
     const made = effect(async () => {
       const { type } = this.widgetHost();
       made.destroy();
-      const component = await registry[type]();
-      if (this._created || this._place.injector === null) return;
-      this._created = this._place.createComponent(component, {
+      const component = await registry[type]?.();
+      if (!component || this._gone) return;
+      this._place.createComponent(component, {
+        // One service for each card.
+        injector: Injector.create({ providers: [WidgetService], parent: this._place.injector }),
         bindings: [
           inputBinding('data', this.widgetHost),
           inputBinding('dashboard', this.dashboard),

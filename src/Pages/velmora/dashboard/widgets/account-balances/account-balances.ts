@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import type { BalanceRow } from '../../../../../../contract/dashboard.ts';
 import { addressKind } from '../../../../../shared/core/address-kind';
 import { addressOf, navigateTo } from '../../../../../shared/core/navigate';
@@ -19,6 +19,9 @@ export class AccountBalances extends WidgetBase<'#ACCOUNT_BALANCES' | '#INVESTME
   private readonly _linking = inject(AccountLinking);
 
   protected readonly accounts = computed(() => this.values()?.accounts ?? []);
+  protected readonly few = 5;
+  protected readonly all = signal(false);
+  protected readonly shown = computed(() => (this.all() ? this.accounts() : this.accounts().slice(0, this.few)));
   /** Whatever the plan: on the free one the way leads over the offer. */
   protected readonly eligible_finicty_sync = computed(() => isFullUser() && !getSignOn()?.authUser);
 

@@ -33,11 +33,15 @@ const letters = (name: string): string =>
           }
           @case ('expired') {
             @if (eligible()) {
-              {{ row().dateReportedShort }} · <button class="qf-link" type="button" (click)="fix.emit()">Fix Issue</button>
+              {{ row().dateReportedShort }} ·
+              <button class="qf-link" type="button" (click)="fix.emit()">Fix Issue</button>
             }
           }
           @case ('synced') {
             {{ row().dateReportedShort }} · Synced
+          }
+          @case ('manual') {
+            Kept by hand
           }
           @default {
             @if (eligible()) {
@@ -65,13 +69,6 @@ const letters = (name: string): string =>
     img {
       width: 100%;
       border-radius: inherit;
-    }
-    .qf-link {
-      padding: 0;
-      border: 0;
-      background: none;
-      font: inherit;
-      font-weight: 620;
     }
   `,
   host: { class: 'qf-row' },

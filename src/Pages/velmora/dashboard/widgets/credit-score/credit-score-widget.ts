@@ -31,7 +31,7 @@ const cards = 'marketplace/cards-for-me';
 export class CreditScoreWidget extends WidgetBase<'#CREDIT_SCORE'> {
   private readonly _host = viewChild.required<ngModalDialog>('host');
 
-  protected readonly updated = computed(() => formatDay(this.values()?.updated ?? '', ''));
+  protected readonly updated = computed(() => formatDay(this.values()?.updated ?? '', new Date().toISOString()));
   protected readonly report = computed(() => {
     const status = this.values()?.lock ?? 'locked';
     return { text: locks[status], icon: status === 'unlocked' ? open : lock };

@@ -83,13 +83,6 @@ export const budgetPath = (address: string): string => {
       justify-content: space-between;
       margin-top: 8px;
     }
-    .qf-link {
-      padding: 0;
-      border: 0;
-      background: none;
-      font: inherit;
-      font-weight: 620;
-    }
   `,
 })
 export class MonthBudget extends WidgetBase<'#MONTH_BUDGET'> {

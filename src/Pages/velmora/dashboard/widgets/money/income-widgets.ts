@@ -88,6 +88,8 @@ export class SpendingLatest extends WidgetBase<'#SPENDING_LATEST'> {
   protected readonly percent = computed(() => Math.min(100, (this.total() / this.goal()) * 100));
   protected readonly left = computed(() => {
     const left = this.goal() - this.total();
-    return left < 0 ? `${formatTotal(-left)} over your goal` : `${formatTotal(left)} left of ${formatTotal(this.goal())}`;
+    return left < 0
+      ? `${formatTotal(-left)} over your goal`
+      : `${formatTotal(left)} left of ${formatTotal(this.goal())}`;
   });
 }

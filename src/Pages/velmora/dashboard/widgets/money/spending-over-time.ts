@@ -8,7 +8,7 @@ import { formatTotal } from '../../../../../shared/util/money';
 import { periodName } from '../options/periods';
 import { cents } from '../parts/cents';
 import { WidgetCard } from '../parts/widget-card';
-import { WidgetBase, } from '../widget-base';
+import { WidgetBase } from '../widget-base';
 
 type SeriesType = '#SPENDING_TIME' | '#INCOME_OVER_TIME';
 

@@ -31,8 +31,7 @@ export class WidgetOptionGraphDisplay extends OptionDialog {
   ] as const;
   protected readonly tip_content = {
     DAILY: "Shows each day's spending as is.",
-    CUMMULATIVE:
-      'Adds each day’s spending to the previous days, so you see your total spending growing over time.',
+    CUMMULATIVE: 'Adds each day’s spending to the previous days, so you see your total spending growing over time.',
   };
   protected readonly display = linkedSignal(() => this.data().widgetService.GetGraphDisplayOption());
 

@@ -1,4 +1,10 @@
-import { type WidgetGroup, type WidgetInsight, type WidgetKind, widgetKinds, type WidgetType } from '../../../../../../contract/dashboard.ts';
+import {
+  type WidgetGroup,
+  type WidgetInsight,
+  type WidgetKind,
+  widgetKinds,
+  type WidgetType,
+} from '../../../../../../contract/dashboard.ts';
 
 export interface CatalogueEntry {
   type: WidgetType;

@@ -1,0 +1,89 @@
+import type { NextStep } from './joining.ts';
+import type { LoginReply } from './session.ts';
+
+/**
+ * What the client says of a recovery. The service believes none of it: it keeps a record of its own of the steps that
+ * were passed in this visit.
+ */
+export interface RecoveryData {
+  from?: string;
+  email?: string;
+  /** The code that was mailed. */
+  ecode?: string;
+  forgotPasswordFlow?: boolean;
+  needsHelpFlow?: boolean;
+  emailChange?: boolean;
+}
+
+/** Where a recovery stands: the page of lost passwords begins with it. */
+export interface RecoveryStep {
+  email?: string;
+  token?: string;
+  /** A texted code comes next. */
+  twofactor?: boolean;
+  /** A full member: birthday and SSN come next. */
+  full?: boolean;
+  done?: boolean;
+  /** Another screen comes next. */
+  next?: string;
+}
+
+export interface RecoveryCalls {
+  'login-verify-code': {
+    data: { email: string; password: string; code: string; remember: boolean; captcha?: string };
+    answer: LoginReply;
+  };
+  /** With the password at the sign-in, with the token in a recovery. */
+  'resend-auth-sms-code': { data: { email: string; password?: string; token?: string }; answer: object };
+
+  /** The same answer for an address that nobody has. */
+  'lostpass-start': { data: RecoveryData & { email: string; captcha?: string }; answer: NextStep };
+  'send-password-reset-code': { data: { email: string; forgotPasswordFlow?: boolean }; answer: object };
+  /** Of the mailed code. */
+  'lostpass-verify-email': { data: RecoveryData & { noAccess?: boolean; captcha?: string }; answer: RecoveryStep };
+  /** Of the texted code. */
+  'lostpass-verify-code': {
+    data: RecoveryData & { token?: string; code: string; captcha?: string };
+    answer: RecoveryStep;
+  };
+  'lostpass-verify-identity': {
+    data: RecoveryData & { token?: string; birthday: string; ssn: string; captcha?: string };
+    answer: RecoveryStep;
+  };
+  'lostpass-update-password': { data: RecoveryData & { token?: string; password: string }; answer: RecoveryStep };
+  /** Of a mailed link. */
+  'lostpass-native-reset': {
+    data: { emailId: string; token: string };
+    answer: { twofactor?: boolean; fullUser?: boolean; primaryEmail: string };
+  };
+
+  'verify-reset-phone': {
+    data: RecoveryData & { phone?: string; pcode?: string; changeNumber?: boolean; captcha?: string };
+    answer: NextStep;
+  };
+  'send-reset-phone-code': {
+    data: RecoveryData & { password?: string; ssn?: string; birthday?: string; phone?: string; captcha?: string };
+    answer: NextStep;
+    refused: { displayMessage: string };
+  };
+  /** Changes the address after the phone was proved. */
+  'email-change': {
+    data: {
+      emailChange: boolean;
+      email: string;
+      phoneVerificationToken?: string;
+      token: string;
+      ssn?: string;
+      dobString?: string;
+      skipPhone?: boolean;
+      captcha?: string;
+    };
+    answer: NextStep;
+  };
+
+  /** Begins the check of an identity document, or finds the one that was begun. */
+  'get-identity-inquiry': { answer: { inquiryId: string } };
+  /** The outcome comes from the identity service, never from the client. */
+  'update-verification-status': { data: { inquiryId: string }; answer: NextStep };
+  quillpass_send_verify_id_sms: { data: { url: string; phone?: string; email?: string }; answer: object };
+}

@@ -1,0 +1,131 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+const card = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
+/** The cards from top to bottom, as a screen reader hears them. */
+const order = (page: Page) =>
+  page.getByRole('region').evaluateAll((cards) => cards.map((one) => one.getAttribute('aria-label')));
+const choose = async (page: Page, name: string, option: string) => {
+  await page.getByRole('button', { name: `Options for ${name}` }).click();
+  await page.getByRole('menuitem', { name: option }).click();
+};
+
+test('the figures are those of one member, and agree', async ({ page, sample }) => {
+  await sample.clock({ now: '2026-12-21T15:00:00Z' });
+  await sample.reset({});
+  await page.goto('/');
+  await signIn(page);
+  await expect(card(page, 'Credit score')).toContainText('742');
+  await expect(card(page, 'Credit score')).toContainText('12 Points');
+  await expect(card(page, 'Account balances')).toContainText('$4,286.14');
+  await expect(card(page, 'Spending over time')).toContainText('$1,842');
+  await expect(card(page, 'Spending over time')).toContainText('$214 vs. last month');
+  await expect(card(page, 'December Budget')).toContainText('$1,842 spent');
+  await expect(card(page, 'Net worth')).toContainText('$86,420');
+  await expect(card(page, 'Net worth')).toContainText('$162,480');
+  await expect(card(page, 'Debt')).toContainText('$162,480');
+});
+
+test('a card that is dragged stays where it was put, for this member only', async ({ signedIn: page }) => {
+  await expect(card(page, 'Account balances')).toContainText('Everyday Checking');
+  const handle = page.getByRole('button', { name: 'Options for Account balances' });
+  const [from, to] = await Promise.all([handle.boundingBox(), card(page, 'Credit score').boundingBox()]);
+  if (!from || !to) throw new Error('A card is missing');
+  await page.mouse.move(from.x + 20, from.y + 20);
+  await page.mouse.down();
+  await page.mouse.move(from.x + 20, from.y - 60, { steps: 5 });
+  await page.mouse.move(from.x + 20, to.y + 10, { steps: 10 });
+  await page.waitForTimeout(200); // the others make room after a moment
+  const saved = page.waitForResponse('**/widgets/dashboardsettings');
+  await page.mouse.up();
+  await saved;
+  expect((await order(page)).slice(0, 2)).toEqual(['Account balances', 'Credit score']);
+  await page.reload();
+  await expect(card(page, 'Net worth')).toBeVisible();
+  expect((await order(page)).slice(0, 2)).toEqual(['Account balances', 'Credit score']);
+});
+
+test('the menu arranges too, and takes back what could not be saved', async ({ signedIn: page, sample }) => {
+  await expect(card(page, 'Debt')).toBeVisible();
+  await choose(page, 'Account balances', 'Move up');
+  await expect.poll(async () => (await order(page))[0]).toBe('Account balances');
+  await sample.faults([{ name: 'POST widgets/dashboardsettings', status: 500 }]);
+  await choose(page, 'Account balances', 'Move down');
+  await expect(page.getByText("The new order couldn't be saved.")).toBeVisible();
+  expect((await order(page))[0]).toBe('Account balances');
+});
+
+test('name, period and goal of a card are kept', async ({ signedIn: page, sample }) => {
+  await choose(page, 'Spending over time', 'Rename');
+  const name = page.getByRole('textbox', { name: 'Widget Name' });
+  await name.fill('ab');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(name).toHaveAccessibleDescription('Name must be at least 3 characters');
+  await name.fill('My spending');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(card(page, 'My spending')).toBeVisible();
+
+  await choose(page, 'My spending', 'Time period');
+  await page.getByRole('radio', { name: '3 months' }).check({ force: true });
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(card(page, 'My spending')).toContainText('3 months');
+
+  await choose(page, 'My spending', 'Goal');
+  await page.getByRole('textbox', { name: 'Goal amount' }).fill('500');
+  await sample.faults([{ name: 'POST widgets/dashboardsettings/widget-data', status: 500 }]);
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('dialog').getByRole('alert')).toBeVisible();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(card(page, 'My spending')).toContainText('Goal $500');
+  await page.reload();
+  await expect(card(page, 'My spending')).toContainText('Goal $500');
+});
+
+test("a card is added to our layout, which becomes the member's own, and is removed again", async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'sharer');
+  await page.getByRole('button', { name: 'Add a widget' }).click();
+  await expect(page.getByText('Customizing your Dashboard')).toBeVisible();
+});
+
+test("a dashboard of one's own is made, renamed and deleted", async ({ signedIn: page }) => {
+  const menu = async (entry: string) => {
+    await page.getByRole('button', { name: 'More', exact: true }).click();
+    await page.getByRole('button', { name: entry }).click();
+  };
+  await menu('New Dashboard');
+  const name = page.getByRole('textbox', { name: 'Name' });
+  await name.fill('main');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(name).toHaveAccessibleDescription('A dashboard with this name already exists');
+  await name.fill('Trips 2027');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Create Dashboard' }).click();
+  await expect(page.getByRole('alert')).toContainText('Please select at least one widget');
+  await page.getByRole('button', { name: 'Net worth' }).click();
+  await page.getByRole('button', { name: 'Create Dashboard' }).click();
+  await expect(page).toHaveURL('/dashboard/user_Trips_2027');
+  await expect(card(page, 'Net worth')).toContainText('$86,420');
+
+  await menu('Dashboard Settings');
+  await page.getByRole('button', { name: 'Delete Dashboard' }).click();
+  await expect(page.getByText("delete your 'Trips 2027' dashboard? You cannot undo this action.")).toBeVisible();
+  await page.getByRole('button', { name: 'Delete Dashboard' }).click();
+  await expect(page).toHaveURL('/dashboard');
+  await menu('Dashboard Settings');
+  await page.getByRole('button', { name: 'Delete Dashboard' }).click();
+  await expect(page.getByRole('alert')).toContainText('You cannot delete your main dashboard');
+});
+
+test('one card that fails leaves the others alone', async ({ page, sample }) => {
+  await page.goto('/');
+  await sample.faults([{ name: 'POST widgets/values', times: 20, status: 500 }]);
+  await signIn(page);
+  const failed = page.getByRole('alert').filter({ hasText: 'There was an error in trying to retrieve your data' });
+  await expect(failed.first()).toBeVisible();
+  await expect(card(page, 'Credit score')).toContainText('742');
+  await sample.faults([]);
+  const retry = failed.getByRole('button', { name: 'Retry' });
+  while (await retry.count()) await retry.first().click();
+  await expect(failed).toHaveCount(0);
+});

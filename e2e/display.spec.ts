@@ -1,0 +1,51 @@
+import { expect } from '@playwright/test';
+import { test } from './sample.ts';
+
+test.beforeEach(async ({ signedIn: page }) => {
+  await page.goto('/gallery?room=display');
+});
+
+test('a chart tells its values to the pointer and to the keys', async ({ page }) => {
+  const card = page.getByRole('region').or(page.locator('section')).filter({ hasText: 'Balance history' });
+  const chart = card.getByRole('img');
+  await expect(chart).toHaveAccessibleName('Historical Balance: from $1,240 (Mar) to $1,118.40 (Aug)');
+  await chart.click({ position: { x: 60, y: 60 } });
+  await expect(card.getByText('Mar 15, 2026 • $1,240')).toBeVisible();
+  await page.keyboard.press('ArrowRight');
+  await expect(card.getByText('Apr 15, 2026 • $1,180.50')).toBeVisible();
+  await expect(card.getByRole('slider')).toHaveAttribute('aria-valuetext', 'Apr 15, 2026 • $1,180.50');
+  await page.getByRole('heading', { name: 'Gallery' }).click();
+  await expect(card.getByText('Apr 15')).toBeHidden();
+});
+
+test('a carousel with ends hides its arrows there, one without never does', async ({ page }) => {
+  const offers = page.getByRole('group', { name: 'Offers' });
+  const [back, on] = [offers.getByRole('button', { name: 'Previous' }), offers.getByRole('button', { name: 'Next' })];
+  await expect(back).toBeHidden();
+  await on.click();
+  await expect(offers.getByText('Second offer')).toBeInViewport({ ratio: 1 });
+  await expect(back).toBeVisible();
+  await offers.getByRole('button', { name: 'Slide 5 of 5' }).click();
+  await expect(offers.getByText('Fifth offer')).toBeInViewport({ ratio: 1 });
+  await expect(on).toBeHidden();
+
+  const experts = page.getByRole('group', { name: 'Experts' });
+  await experts.getByRole('button', { name: 'Previous' }).click();
+  await expect(experts.getByText('Fifth offer')).toBeInViewport({ ratio: 1 });
+  await expect(experts.getByRole('button', { name: 'Next' })).toBeVisible();
+});
+
+test('a member gives stars once and finds them again; a failure is no success', async ({ page, sample }) => {
+  const stars = page.getByRole('group', { name: 'Rated 4.2 out of 5' });
+  const fourth = stars.getByRole('button', { name: '4 of 5: Good' });
+  await sample.faults([{ name: 'rate-item', answer: { error: true, message: 'Ratings are closed today.' } }]);
+  await fourth.click();
+  await expect(page.getByText('Ratings are closed today.')).toBeVisible();
+  await fourth.click();
+  await expect(page.getByText('Thank you for your rating')).toBeVisible();
+  await expect(page.getByText('Rated 4', { exact: true })).toBeVisible();
+
+  await page.reload();
+  await fourth.hover();
+  await expect(page.getByText('Your rating')).toBeVisible();
+});

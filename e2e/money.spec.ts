@@ -1,0 +1,87 @@
+import { expect, test } from '@playwright/test';
+import type { AccountMatch } from '../contract/accounts.ts';
+import { budgetMonth } from '../service/budget-month.ts';
+import { monthsBefore, setClock } from '../service/clock.ts';
+import {
+  accountsOf,
+  balance,
+  expenses,
+  income,
+  monthUpTo,
+  netWorth,
+  spending,
+  spent,
+  totals,
+} from '../service/derive.ts';
+import { match, unmatched, unsync } from '../service/linking.ts';
+import { search } from '../service/search.ts';
+import { type Member, reset, state } from '../service/state.ts';
+
+// These ask the service's own functions: no page is needed to see that the figures agree.
+const member = (): Member => state.members[0] as Member;
+
+test.beforeEach(() => {
+  setClock('2026-12-21T09:41:00');
+  reset();
+});
+
+test('the sample member has the figures that the pages are drawn with', () => {
+  const month = monthUpTo();
+  const shown = accountsOf(member()).slice(0, 2);
+  expect(shown.map((one) => balance(member(), one))).toEqual([428_614, 1_248_035]);
+  expect(netWorth(member())).toEqual({ assets: 24_890_000, debts: 16_248_000, total: 8_642_000 });
+  expect(netWorth(member(), monthsBefore(1)).total).toBe(8_642_000 - 124_000);
+  expect(netWorth(member(), monthsBefore(12)).total).toBe(8_642_000 - 987_000);
+  expect([spending(member(), month), income(member(), month)]).toEqual([184_216, 485_000]);
+  expect(spending(member(), monthUpTo(monthsBefore(1)))).toBe(184_216 + 21_400);
+  expect(budgetMonth(member(), '2026-12')).toMatchObject({ budgeted: 312_600, actual: 184_216, leftToSpend: 128_384 });
+});
+
+test('on any day and with any sum, the parts come to the whole', () => {
+  for (const day of ['2026-12-21', '2027-03-01', '2028-02-29', '2027-01-31']) {
+    setClock(`${day}T12:00:00`);
+    reset();
+    const period = { from: monthsBefore(13), to: day };
+    const all = expenses(member(), period);
+    const sum = (by: Map<string, number>) => [...by.values()].reduce((total, one) => total + one, 0);
+    const whole = spending(member(), period);
+    expect(sum(totals(all, (one) => [one.userCategoryName]))).toBe(whole);
+    expect(all.reduce((total, one) => total + spent(one), 0)).toBe(whole);
+    expect(budgetMonth(member(), day.slice(0, 7)).actual).toBe(spending(member(), monthUpTo(day)));
+    expect(search(member().money, {}).transactions.every((one) => one.transactionDatetime.slice(0, 10) <= day)).toBe(
+      true,
+    );
+  }
+});
+
+test('matching accounts changes all or nothing, and no debt counts twice', () => {
+  const { debts } = netWorth(member());
+  const [loan = '', other = ''] = accountsOf(member()).flatMap((one) =>
+    one.Key === 'student' || one.Key === 'auto' ? one.tradeLineLogicalId : [],
+  );
+  const free = () => unmatched(member()).accounts.map(({ budgetingId }) => budgetingId);
+  match(member(), [{ tradeLineLogicalId: loan, budgetingId: null }]);
+  const [id = ''] = free();
+  expect(id).toBeTruthy();
+  expect(netWorth(member()).debts).toBe(debts + 1_142_000);
+
+  const refused: AccountMatch[][] = [
+    [
+      { tradeLineLogicalId: loan, budgetingId: id },
+      { tradeLineLogicalId: other, budgetingId: id },
+    ],
+    [
+      { tradeLineLogicalId: loan, budgetingId: id },
+      { tradeLineLogicalId: 'gone', budgetingId: null },
+    ],
+    [{ tradeLineLogicalId: loan, budgetingId: 'gone' }],
+  ];
+  for (const matches of refused) expect(() => match(member(), matches)).toThrow();
+  expect(free()).toEqual([id]);
+
+  match(member(), [{ tradeLineLogicalId: loan, budgetingId: id }]);
+  expect(free()).toEqual([]);
+  expect(netWorth(member()).debts).toBe(debts);
+  unsync(member(), id);
+  expect(netWorth(member()).debts).toBe(debts);
+});

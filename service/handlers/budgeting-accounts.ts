@@ -1,0 +1,117 @@
+import type { BudgetAccountRecord, Suggestions } from '../../contract/accounts.ts';
+import { accountsOf } from '../derive.ts';
+import { refuse } from '../errors.ts';
+import {
+  addAccount,
+  deleteTransactions,
+  findAccount,
+  match,
+  setType,
+  syncStatus,
+  unmatched,
+  unsync,
+} from '../linking.ts';
+import { on } from '../registry.ts';
+import type { Holder } from '../seed/money-records.ts';
+
+function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
+  const used = new Set(holder.money.transactions.flatMap((one) => [one.accountId, one.accountIdTo]));
+  const byHand = holder.money.transactions.filter(({ userCreated }) => userCreated);
+  return accountsOf(holder).flatMap((record) => {
+    const link = record.tradeLineUserData.financialAccountUserData;
+    if (!link) return [];
+    const linked = link.source === 'Finicity';
+    return {
+      id: link.budgetingId,
+      name: record.tradeLineUserData.accountName ?? record.accountName,
+      qfLoanType: link.qfLoanType,
+      isSynced: link.synced,
+      isLinked: linked,
+      isManual: !linked,
+      connectLinkExpired: link.connectLinkExpired,
+      hasTransaction: used.has(link.budgetingId),
+      lastUsed: byHand.find(({ accountId }) => accountId === link.budgetingId)?.transactionDatetime ?? null,
+    };
+  });
+}
+
+on('GET budgeting/accounts/ac', ({ member }) => budgetAccounts(member));
+
+on('GET budgeting/accounts/auto-complete', ({ member }): Suggestions => {
+  const merchants = new Map(
+    member.money.transactions.map(({ userDisplayMerchantName, qfDisplayMerchantName }) => [
+      `${userDisplayMerchantName}\n${qfDisplayMerchantName}`,
+      { userDisplayMerchantName, qfDisplayMerchantName },
+    ]),
+  );
+  return { accounts: budgetAccounts(member).map(({ id, name }) => ({ id, name })), merchants: [...merchants.values()] };
+});
+
+on(
+  'POST budgeting/accounts',
+  ({ member, data }) => {
+    const { budgetingId = '', qfLoanType, accountName } = addAccount(member, data);
+    return { id: budgetingId, qfLoanType, name: accountName };
+  },
+  { edits: true },
+);
+
+on('GET budgeting/accounts/sync-status', ({ member }) => syncStatus(member));
+
+on('GET budgeting/accounts/tradelines-for-linking', ({ member }) => {
+  const { accounts, loans } = unmatched(member);
+  return accounts.map((account) => ({
+    id: account.budgetingId ?? '',
+    name: account.accountName,
+    logo: account.displayIcon ?? null,
+    qfLoanType: account.qfLoanType,
+    tradelines: loans.filter(({ Key }) => Key === account.Key),
+    moreTradelines: loans.filter(({ Key }) => Key !== account.Key),
+  }));
+});
+
+on('POST budgeting/accounts/matches', ({ member, data }) => (match(member, data.matches), {}), { edits: true });
+
+on('POST budgeting/accounts/account-user-data', ({ member, data }) => (setType(member, data.id, data.qfLoanType), {}), {
+  edits: true,
+});
+
+on('POST budgeting/accounts/:id/unsync', ({ member, params }) => (unsync(member, params.id), {}), { edits: true });
+
+on(
+  'POST budgeting/accounts/:id/transaction-sync',
+  ({ member, params, data }) => {
+    findAccount(member, params.id);
+    if (data.delete) deleteTransactions(member, params.id);
+    return {};
+  },
+  { edits: true },
+);
+
+on('DELETE budgeting/accounts/:id/transactions', ({ member, params }) => (deleteTransactions(member, params.id), {}), {
+  edits: true,
+});
+
+function asset({ money }: Holder, id: string) {
+  return money.assets.find((one) => one.id === id) ?? refuse('This asset no longer exists.');
+}
+
+on(
+  'POST budgeting/assets/:id/link',
+  ({ member, params, data }) => {
+    const found = asset(member, params.id);
+    found.loans = [...new Set([...found.loans, ...data.accountIds])];
+    return {};
+  },
+  { edits: true },
+);
+
+on(
+  'POST budgeting/assets/:id/unlink',
+  ({ member, params, data }) => {
+    const found = asset(member, params.id);
+    found.loans = found.loans.filter((loan) => !data.accountIds.includes(loan));
+    return {};
+  },
+  { edits: true },
+);

@@ -1,0 +1,94 @@
+import type { GoalRecord } from '../../contract/goals.ts';
+import type { TradelineRecord } from '../../contract/report.ts';
+import type { RuleRecord } from '../../contract/rules.ts';
+import { dayFromNow, showDay } from '../clock.ts';
+import { accountId, accountsOf, balance, dayOf, spent } from '../derive.ts';
+import { refuse } from '../errors.ts';
+import { receiptAccess } from '../receipts.ts';
+import { on } from '../registry.ts';
+import { search } from '../search.ts';
+import type { Holder, Money } from '../seed/money-records.ts';
+
+on('GET budgeting/categories/auto-complete-list', ({ member }) => member.money.categories);
+on('GET budgeting/labels', ({ member }) => member.money.labels);
+on('GET budgeting/rules', ({ member }) => member.money.rules);
+on('GET budgeting/rules/subscription-rules', ({ member }) =>
+  member.money.rules.filter(({ subscription }) => subscription).map(recurring),
+);
+
+const intervals: Record<string, string> = {
+  WEEKLY: 'Weekly',
+  EVERY_TWO_WEEKS: 'Every two weeks',
+  TWICE_A_MONTH: 'Twice a month',
+  MONTHLY: 'Monthly',
+  QUARTERLY: 'Quarterly',
+  YEARLY: 'Yearly',
+};
+
+const recurring = (rule: RuleRecord): RuleRecord => ({
+  ...rule,
+  recurringData: {
+    reminder: rule.subscriptionSendReminder === true,
+    interval: intervals[rule.subscriptionFrequency ?? ''] ?? '',
+    date: rule.subscriptionNextPaymentDate ? showDay(rule.subscriptionNextPaymentDate) : '',
+  },
+});
+
+on('POST budgetingsearch/filter', ({ member, data }) => search(member.money, data));
+
+on('POST budgetingsearch/merchant-transactions', ({ member, data: { qfDisplayMerchantName: name } }) => ({
+  transactions: member.money.transactions.filter((one) => !one.isSplit && one.qfDisplayMerchantName === name),
+}));
+
+on('GET budgeting/transactions/review/settings', ({ member }) => member.money.review);
+
+on(
+  'POST budgeting/transactions/:id/viewed',
+  ({ member, params, data: { viewed } }) => {
+    const found = member.money.transactions.find(({ id }) => id === params.id);
+    if (!found) refuse('This transaction no longer exists.');
+    Object.assign(found, { userOpened: viewed, needsConfirmation: !viewed });
+    return {};
+  },
+  { edits: true },
+);
+
+on('GET investments/holdings', ({ member: { money } }) => ({
+  holdings: money.holdings.map((holding) => ({
+    ...holding,
+    transactions: money.activities.filter(
+      ({ accountId, ticker }) => accountId === holding.accountId && ticker === holding.symbol,
+    ),
+  })),
+}));
+
+on('GET budgeting/goals', ({ member }) => member.money.goals.map((goal) => ({ ...goal, ...progress(member, goal) })));
+
+/** What accounts came to together, on each day on which one of them changed. */
+function history(holder: Holder, records: TradelineRecord[]): GoalRecord['historyFormatted'] {
+  const days = records.flatMap((one) => (holder.money.history[accountId(one)] ?? []).map(([day]) => day));
+  return [...new Set([...days, dayFromNow(0)])]
+    .sort()
+    .map((date) => ({ date, value: records.reduce((sum, one) => sum + balance(holder, one, date), 0) / 100 }));
+}
+
+/** How far a goal is: savings by what was put aside for it, debts by what is still owed. */
+function progress(
+  holder: Holder,
+  goal: Money['goals'][number],
+): Pick<GoalRecord, 'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt'> {
+  const transactions = holder.money.transactions.filter(({ goalId }) => goalId === goal.id);
+  if (goal.tradelineLogicalIds) {
+    const debts = accountsOf(holder).filter((one) => goal.tradelineLogicalIds?.includes(one.tradeLineLogicalId));
+    const currentDebt = debts.reduce((sum, one) => sum + balance(holder, one), 0) / 100;
+    return { transactions, currentDebt, historyFormatted: history(holder, debts) };
+  }
+  let saved = 0;
+  const historyFormatted = transactions.toReversed().map((one) => {
+    saved += Math.abs(spent(one)) * (one.isAddToGoal ? 1 : -1);
+    return { date: dayOf(one), value: saved / 100 };
+  });
+  return { transactions, currentAmount: saved / 100, historyFormatted };
+}
+
+on('POST attachments/cf-cookies', ({ visit }) => receiptAccess(visit));

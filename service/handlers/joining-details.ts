@@ -1,0 +1,80 @@
+import { encipher } from '../../contract/cipher.ts';
+import { now } from '../clock.ts';
+import { refuse } from '../errors.ts';
+import { complete } from '../members.ts';
+import { on } from '../registry.ts';
+import type { Member } from '../state.ts';
+import { bureauAnswer } from './joining-bureau.ts';
+import { goOn } from './joining.ts';
+
+/** What is wrong with a step, as the list over the screen shows it. */
+const wrong = (parameterName: string, message: string): never =>
+  refuse('validation error', { errors: [{ parameterName, message }] });
+
+function setName(member: Member, firstName: string, lastName: string): void {
+  Object.assign(member, { firstName, lastName });
+  Object.assign(member.signon, {
+    ufn: `${firstName} ${lastName}`,
+    un: member.signon.un || `${firstName}.${lastName}`.toLowerCase().replace(/[^\w.]/g, ''),
+  });
+}
+
+on('join-name', ({ self, data }) => {
+  setName(self, data.first_name, data.last_name);
+  return goOn(self, 'address');
+});
+
+on('join-address', ({ self, data }) => {
+  if (!/^\d{5}$/.test(data.zip)) wrong('Zip code', 'Please enter your 5 digit zip code');
+  // This house has no apartments above 999.
+  if (data.aptno && !data.addrbypass && !/^#?\w{1,3}$/.test(data.aptno)) refuse('invalid apartment');
+  return goOn(self, 'birthday');
+});
+
+on('join-birthday', ({ self, data: { birthday } }) => {
+  const adult = now();
+  adult.setFullYear(adult.getFullYear() - 18);
+  const [, month, day, year] = /^(..)(..)(....)$/.exec(birthday) ?? [];
+  if (!year || new Date(`${year}-${month}-${day}`) > adult) wrong('Birthday', 'You have to be 18 or older to join.');
+  self.birthday = birthday;
+  return goOn(self, 'phone');
+});
+
+on('join-income', ({ self, data: { income } }) => {
+  self.quillmark.income = income;
+  return goOn(self, bureauAnswer(self) === 'questions' ? 'ccu' : 'addtld');
+});
+
+on('get-join-details', ({ self, visit }) => ({
+  phoneNumber: encipher(visit.fieldKey, self.phone.number),
+  isStudent: false,
+  hasMortgage: false,
+  score: bureauAnswer(self) === 'thin file' ? null : 742,
+  standing: bureauAnswer(self) === 'thin file' ? 'Thinfile' : 'Good',
+  card: { name: 'Harbor Rewards Card', dateOpened: '2021-10-04', creditLimit: 6_000, currentBalance: 1_118.4 },
+}));
+
+on('join-ccu', ({ self }) => goOn(self, 'addtld'));
+
+on('join-addtld', ({ self }) => {
+  const answer = bureauAnswer(self);
+  if (answer === 'tu_technical_difficulty' || answer === 'no_vantage_score') refuse(answer);
+  if (['revalidate', 'incorrect', 'duplicate', 'too_many_registration_attempts'].includes(answer))
+    self.registrationStatus = answer;
+  else complete(self);
+  if (answer === 'thin file') Object.assign(self.signon, { standing: 'Thinfile', score: null });
+  return { full_user: self.signon.full, group_id: self.signon.groupId };
+});
+
+on('update_house_rent', ({ self, data: { OwnHome } }) => {
+  self.quillmark.ownHome = OwnHome;
+  return {};
+});
+
+on('get_card_universe', () => ({ cards: [{ id: 75 }, { id: 2313 }] }));
+
+on('update-name', ({ self, data }) => {
+  if (data.user_name) self.signon.un = data.user_name;
+  setName(self, data.first_name, data.last_name);
+  return { user_name: self.signon.un };
+});

@@ -1,0 +1,66 @@
+import { encipher } from '../../contract/cipher.ts';
+import type { NotificationSettings } from '../../contract/settings.ts';
+import { isCode, sendCode } from '../codes.ts';
+import { refuse } from '../errors.ts';
+import { isOptedOut, ourNumber, usableNumber } from '../phones.ts';
+import { on } from '../registry.ts';
+import type { Member, Visit } from '../state.ts';
+import { goOn } from './joining.ts';
+
+on('get-user-info', ({ member: { phone, signon }, visit }) => ({
+  ...(phone.number && { phoneNumber: encipher(visit.fieldKey, phone.number) }),
+  phoneNumberVerified: phone.verified,
+  phoneNumberVerificationRequired: !signon.full,
+}));
+
+on('phone_send_verify_code', ({ self, data }) => {
+  sendCode('text', usableNumber(data.number, self));
+  return {};
+});
+
+on('verify-phone-code', ({ self, data }) => {
+  // Before another e-mail address the number on file is proved; otherwise the one that was typed is the new one.
+  const changes_email = data.phoneVerificationToken !== undefined;
+  const number = changes_email ? self.phone.number : usableNumber(data.phone ?? '', self);
+  if (!isCode(number, data.phoneVerificationToken ?? data.code ?? '')) return { next: 'phoneverify' };
+  if (changes_email) return {};
+  self.phone = { number, verified: true };
+  return self.signon.full ? {} : goOn(self, 'ssn');
+});
+
+on(
+  'update-phone',
+  ({ self, data: { phone, password, code } }) => {
+    if (password !== self.password) refuse('invalid password');
+    const number = usableNumber(phone, self);
+    if (code === undefined) return {};
+    if (!isCode(number, code)) refuse('invalid code');
+    self.phone = { number, verified: true };
+    return {};
+  },
+  { edits: true },
+);
+
+const notifications = ({ phone, notifications }: Member, visit: Visit): NotificationSettings => ({
+  ...notifications,
+  phoneNumber: phone.number && encipher(visit.fieldKey, phone.number),
+});
+
+on('get-user-notifications', ({ member, visit }) => notifications(member, visit));
+
+on(
+  'update-notification-info',
+  ({ member, visit, data: { Request } }) => {
+    const { phoneNumber, ...changes } = Request;
+    if (phoneNumber && phoneNumber !== member.phone.number) refuse('REQUIRE_VERIFICATION');
+    if (phoneNumber === '') member.phone = { number: '', verified: false };
+    const { number, verified } = member.phone;
+    if (changes.twoFactorAuthentication && !verified) refuse('REQUIRE_VERIFICATION');
+    if (changes.enhancedSecurity && isOptedOut(number)) refuse('USER_OPTED_OUT_OF_SMS', { displayMessage: ourNumber });
+    Object.assign(member.notifications, changes);
+    // Without a number nothing can be texted.
+    if (!number) Object.assign(member.notifications, { twoFactorAuthentication: false, enhancedSecurity: false });
+    return notifications(member, visit);
+  },
+  { edits: true },
+);

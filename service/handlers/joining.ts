@@ -1,0 +1,86 @@
+import type { Calls } from '../../contract/calls.ts';
+import { isCode, sendCode } from '../codes.ts';
+import { refuse } from '../errors.ts';
+import { memberByEmail } from '../members.ts';
+import { on } from '../registry.ts';
+import { person } from '../seed/people.ts';
+import { type Member, seedMember, state, type Visit } from '../state.ts';
+import { memberById, sessionOf } from '../visits.ts';
+import { loginReply } from './session.ts';
+
+const visitor = { session: false } as const;
+
+/** Joining goes on from visitor to member: some steps serve both. */
+const signedIn = (visit: Visit): Member | undefined => memberById(sessionOf(visit)?.member);
+
+on(
+  'signup',
+  ({ data }) => {
+    const email = data.email.trim().toLowerCase();
+    if (email === 'biz@quill.test') return { next: 'notice', data: { type: 'business_email' } };
+    if (memberByEmail(email)) {
+      const message = 'This address is already in use. Log in, or use a different one.';
+      refuse('validation error', { errors: [{ parameterName: 'Email', message }] });
+    }
+    return { next: 'emailverify', data: { email, resend: true } };
+  },
+  visitor,
+);
+
+// A member proves another address in the settings, and the first one while still joining.
+on('email_token_send', ({ data }) => mailCode(data.email), visitor);
+on('email_token_verify', ({ data }) => mailCode(data.email));
+
+function mailCode(email: string): object {
+  sendCode('mail', email.trim().toLowerCase());
+  return {};
+}
+
+function register(visit: Visit, data: Calls['register']['data']): Calls['register']['answer'] {
+  const email = data.email.toLowerCase();
+  if (!isCode(email, data.ecode)) refuse('invalid code');
+  const member = signedIn(visit);
+  if (member?.email !== email) return { next: 'password', data: { groupId: '1', publicId: '' } };
+  return goOn(member, 'name');
+}
+on('register', ({ visit, data }) => register(visit, data), visitor);
+on('join-light', ({ visit, data }) => register(visit, data), visitor);
+
+on(
+  'update-password-logged',
+  ({ visit, data }) => {
+    const email = data.email.toLowerCase();
+    // Without the current password only a fresh code of that address lets anybody set one, and once.
+    if (!isCode(email, data.ecode, { last: true })) refuse('invalid code');
+    const known = memberByEmail(email);
+    if (known) refuse('validation error', { errors: [{ message: 'This address is already in use.' }] });
+    const member = newMember(email, data.password, data.full === false);
+    return loginReply(visit, member, false);
+  },
+  visitor,
+);
+
+function newMember(email: string, password: string, light: boolean): Member {
+  const id = String(11_000 + state.members.length);
+  const seeded = person(id, '', '', '', {
+    email,
+    password,
+    registrationStatus: light ? '' : 'name',
+    birthday: '',
+    ssn: '',
+    signon: { enhanced: light, un: '', ufn: '' },
+  });
+  const member = seedMember(seeded);
+  state.members.push(member);
+  return member;
+}
+
+const order = ['name', 'address', 'birthday', 'phone', 'ssn', 'authques', 'income', 'ccu', 'addtld'];
+
+/** Notes how far somebody is. Who went back to an earlier step and changed it doesn't repeat those between. */
+export function goOn(member: Member, next: string): { next: string } {
+  const { registrationStatus: at, signon } = member;
+  if (signon.full) return { next: 'dashboard' };
+  if (order.indexOf(at) < order.indexOf(next)) member.registrationStatus = next;
+  return { next: member.registrationStatus };
+}

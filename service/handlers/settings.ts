@@ -1,0 +1,21 @@
+import type { PrivateInfo } from '../../contract/settings.ts';
+import { on } from '../registry.ts';
+import type { Member } from '../state.ts';
+
+const privateInfo = ({ privateInfo, firstName, lastName }: Member): PrivateInfo => ({
+  ...privateInfo,
+  firstname: firstName,
+  lastname: lastName,
+});
+
+/** A save names only what changes. */
+function update(member: Member, { firstname, lastname, ...changes }: Partial<PrivateInfo>): PrivateInfo {
+  Object.assign(member.privateInfo, changes);
+  if (!member.signon.full && firstname && lastname) Object.assign(member, { firstName: firstname, lastName: lastname });
+  return privateInfo(member);
+}
+
+for (const name of ['settings/GetPrivateInfo', 'GET settings/GetPrivateInfo'] as const)
+  on(name, ({ member }) => privateInfo(member));
+for (const name of ['settings/UpdatePrivateInfo', 'POST settings/UpdatePrivateInfo'] as const)
+  on(name, ({ member, data }) => update(member, data), { edits: true });

@@ -1,0 +1,38 @@
+import type { EmailRecord, ShareRecord } from '../contract/settings.ts';
+import { type Member, seedMember, state } from './state.ts';
+
+export const emailsOf = ({ email, moreEmails, registrationStatus }: Member): EmailRecord[] =>
+  [{ value: email, confirmed: registrationStatus !== 'emailverify' }, ...moreEmails].map((one) => ({
+    ...one,
+    primary: one.value === email,
+    editable: !one.confirmed,
+  }));
+
+/** An address as it was typed finds its member by the addresses that are confirmed, and by the primary one. */
+export function memberByEmail(typed: string): Member | undefined {
+  const address = typed.trim().toLowerCase();
+  return state.members.find((member) =>
+    emailsOf(member).some(({ value, primary, confirmed }) => value === address && (primary || confirmed)),
+  );
+}
+
+/** What lets `self` act on another's account. */
+export const shareWith = ({ authorized }: Member, self: Member): ShareRecord | undefined =>
+  authorized.find(
+    ({ email, status }) =>
+      status === 'ACCEPTED' && emailsOf(self).some(({ value, confirmed }) => confirmed && value === email),
+  );
+
+/** A member who has just signed up to the end has a report from now on, and what it brings. */
+export function complete(member: Member): void {
+  member.registrationStatus = 'correct';
+  Object.assign(member.signon, { full: true, enhanced: true, standing: 'Good', score: 742, has_debt: true });
+  Object.assign(member, seedMember(member));
+}
+
+/** The screen that a sign-in goes on with while signing up isn't finished. */
+export function unfinishedAt({ registrationStatus: status, signon }: Member): string | undefined {
+  if (signon.full || !status || status === 'correct') return undefined;
+  if (status === 'duplicate') return 'notice::too_many_authentication_tries';
+  return ['ofac', 'incorrect', 'too_many_registration_attempts'].includes(status) ? `notice::${status}` : status;
+}

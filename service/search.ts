@@ -1,0 +1,64 @@
+import type { TransactionRecord, TransactionSearch } from '../contract/transactions.ts';
+import { dayOf } from './derive.ts';
+import type { Money } from './seed/money-records.ts';
+
+type Test = (one: TransactionRecord) => boolean;
+
+const any = <T>(list: T[] | undefined, test: (one: TransactionRecord, list: T[]) => boolean): Test | undefined =>
+  list?.length ? (one) => test(one, list) : undefined;
+
+/** What a search asks for. Nothing and an empty list ask for nothing. */
+function tests(asked: TransactionSearch): Test[] {
+  const { dateFrom, dateTo, minAmount, maxAmount, searchText, userDisplayMerchantName: merchant, accountIdTo } = asked;
+  const words = (searchText ?? '').toLowerCase().split(/\s+/).filter(Boolean);
+  const text = (one: TransactionRecord) =>
+    [one.userDisplayMerchantName, one.userSubcategoryName, one.note, ...one.labels].join(' ').toLowerCase();
+  // A category, or any of those whose main category was ticked.
+  const categories = asked.categories ?? [];
+  const parents = asked.parentCategories ?? [];
+  const found = [
+    any(asked.accounts, (one, ids) => ids.includes(one.accountId) || ids.includes(one.accountIdTo ?? '')),
+    any(
+      [...categories, ...parents],
+      (one) => categories.includes(one.userSubcategoryId) || parents.includes(one.userCategoryId),
+    ),
+    any(asked.importance, (one, wanted) => wanted.some((priority) => priority === one.priority)),
+    any(asked.labels, (one, wanted) => one.labels.some((label) => wanted.includes(label))),
+    any(words, (one) => words.every((word) => text(one).includes(word))),
+    dateFrom && ((one: TransactionRecord) => dayOf(one) >= dateFrom),
+    dateTo && ((one: TransactionRecord) => dayOf(one) <= dateTo),
+    typeof minAmount === 'number' && ((one: TransactionRecord) => one.amount >= minAmount),
+    typeof maxAmount === 'number' && ((one: TransactionRecord) => one.amount <= maxAmount),
+    merchant && ((one: TransactionRecord) => one.userDisplayMerchantName === merchant),
+    accountIdTo && ((one: TransactionRecord) => one.accountIdTo === accountIdTo),
+    asked.userCategoryId && ((one: TransactionRecord) => String(one.userCategoryId) === asked.userCategoryId),
+    asked.reviewed && ((one: TransactionRecord) => String(!one.needsConfirmation) === asked.reviewed),
+    asked.pendingReview && ((one: TransactionRecord) => one.needsConfirmation),
+    asked.excludeVirtualTransfers && ((one: TransactionRecord) => !one.virtualTransfer),
+  ];
+  return found.filter((test) => typeof test === 'function');
+}
+
+const order: Record<string, (a: TransactionRecord, b: TransactionRecord) => number> = {
+  'date-asc': (a, b) => a.transactionDatetime.localeCompare(b.transactionDatetime),
+  'amount-desc': (a, b) => b.amount - a.amount,
+  'amount-asc': (a, b) => a.amount - b.amount,
+};
+
+/** Of a split transaction the parts are found, never the whole. */
+export function search(money: Money, asked: TransactionSearch): { transactions: TransactionRecord[]; total: number } {
+  const wanted = tests(asked);
+  const all: TransactionRecord[] = asked.isInvestment ? money.activities : money.transactions;
+  const found = all.filter((one) => !one.isSplit && wanted.every((test) => test(one)));
+  const sort = order[asked.sort ?? ''];
+  if (sort) found.sort(sort);
+
+  const { accounts = [], offset = 0, limit = found.length } = asked;
+  const comes = ({ accountId, accountIdTo = '' }: TransactionRecord) =>
+    accounts.includes(accountIdTo) && !accounts.includes(accountId);
+  const page = found.slice(offset, offset + limit);
+  return {
+    transactions: page.map((one) => (comes(one) ? { ...one, localIncomeFlag: true } : one)),
+    total: found.length,
+  };
+}

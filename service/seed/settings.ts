@@ -1,0 +1,39 @@
+import type { NotificationSettings, PrivateInfo } from '../../contract/settings.ts';
+import type { AccountSeed } from './people.ts';
+
+export interface SettingsSeed {
+  /** The number itself stands in the account. */
+  notifications: Omit<NotificationSettings, 'phoneNumber'>;
+  /** The names too. */
+  privateInfo: Omit<PrivateInfo, 'firstname' | 'lastname'>;
+  snapshot: boolean;
+}
+
+export const seedSettings = ({ email }: AccountSeed): SettingsSeed => ({
+  notifications: {
+    twoFactorAuthentication: email.startsWith('twostep'),
+    enhancedSecurity: false,
+    creditAlerts: false,
+    savingsAlerts: true,
+    newFollower: true,
+    creditScoreUpdateFreq: 'MONTHLY',
+  },
+  privateInfo: {
+    maritalStatus: '',
+    occupation: '',
+    education: '',
+    income: null,
+    familySize: 1,
+    totalDrivers: 0,
+    ageOfFirstLicense: 0,
+    heightFeet: '',
+    heightInches: '',
+    weight: 0,
+    tobaccoUsage: '',
+    incidents: [],
+    losses: [],
+    selectedLandingPage: 'Main',
+    bottomNavigation: 'default',
+  },
+  snapshot: false,
+});

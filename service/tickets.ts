@@ -1,0 +1,34 @@
+import { refuse } from './errors.ts';
+import { type Member, state, type Ticket, type TicketStep as Step, type Visit } from './state.ts';
+import { memberById } from './visits.ts';
+
+const lifetime = 30 * 60_000;
+const mostTries = 5;
+
+export const beginTicket = (visit: Visit, email: string, member?: Member): Ticket =>
+  (state.tickets[visit.id] = {
+    email,
+    member: member?.privateId ?? null,
+    passed: [],
+    wrong: 0,
+    until: Date.now() + lifetime,
+  });
+
+/** The recovery of this visit. It refuses when a step is missing, or all is too long ago. */
+export function ticketOf(visit: Visit, ...steps: Step[]): Ticket {
+  const ticket = state.tickets[visit.id];
+  if (!ticket || ticket.until < Date.now()) return refuse('recovery expired');
+  if (!steps.every((step) => ticket.passed.includes(step))) refuse('not verified');
+  return ticket;
+}
+
+export const ticketMember = ({ member }: Ticket): Member | undefined => memberById(member ?? undefined);
+
+/** Notes how a step went; the fifth wrong answer ends the recovery. */
+export function note(ticket: Ticket, step: Step, right: boolean): void {
+  if (right && !ticket.passed.includes(step)) ticket.passed.push(step);
+  if (!right) ticket.wrong += 1;
+  if (ticket.wrong >= mostTries) refuse('limit exceeded');
+}
+
+export const endTicket = (visit: Visit): void => void delete state.tickets[visit.id];

@@ -1,0 +1,65 @@
+import { Component, computed, type ElementRef, inject, viewChild } from '@angular/core';
+import check from '@phosphor-icons/core/regular/check.svg';
+import down from '@phosphor-icons/core/regular/caret-down.svg';
+import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
+import plus from '@phosphor-icons/core/regular/plus.svg';
+import { addressOf, navigateTo } from '../../../shared/core/navigate';
+import { Icon } from '../../../shared/display/icon';
+import { Plume } from '../../../shared/display/plume';
+import { ngModalDialog } from '../../../shared/overlay';
+import { pageRoutes } from '../../../shared/page/route-guard';
+import { getSignOn } from '../../../shared/session/user-session';
+import { shownDashboardName } from '../../../shared/util/dashboard-name';
+import { DashboardVelmoraBase } from './dashboard-base';
+import { DashboardGuard } from './dashboard-guard';
+import { WidgetGrid } from './widget-grid';
+import { AccountLinking } from './widgets/account-linking';
+import { WidgetOptionsService } from './widgets/widget-options-service';
+
+/** The first thing a member sees: their cards, as they arranged them. */
+@Component({
+  selector: 'dashboard-page',
+  imports: [Icon, ngModalDialog, Plume, WidgetGrid],
+  providers: [WidgetOptionsService],
+  templateUrl: 'dashboard-page.html',
+  styleUrl: 'dashboard-page.scss',
+})
+export class DashboardVelmora extends DashboardVelmoraBase {
+  protected readonly check = check;
+  protected readonly down = down;
+  protected readonly more = more;
+  protected readonly plus = plus;
+
+  private readonly _menu = viewChild.required<ElementRef<HTMLElement>>('menu');
+  private readonly _chooser = viewChild<ElementRef<HTMLElement>>('chooser');
+  protected readonly linking = inject(AccountLinking);
+
+  protected readonly title = computed(() => {
+    const name = shownDashboardName(this.dashboard());
+    return name.toLowerCase() === 'main' ? 'Dashboard' : name;
+  });
+  /** The member's other dashboards, when there are any. */
+  protected readonly dashboards = computed(() => {
+    const names = getSignOn()?.userDashboards ?? [];
+    return names.length > 1 ? names.map((name) => ({ name, title: shownDashboardName(name) })) : [];
+  });
+
+  protected OpenDashboard(name: string): void {
+    this._chooser()?.nativeElement.hidePopover();
+    navigateTo(name === 'user_Main' ? '/dashboard' : addressOf`/dashboard/${name}`);
+  }
+
+  protected async OpenDashboardSettings(new_dashboard = false): Promise<void> {
+    this._menu().nativeElement.hidePopover();
+    const { DashboardSettingsOv } = await import('./widgets/dashboard-settings/dashboard-settings-ov');
+    const result = await this.overlay().Ask(
+      DashboardSettingsOv,
+      { record: this.data(), new_dashboard },
+      { fullscreen: innerWidth < 768, classes: 'new-dash-modal' },
+    );
+    if (result?.reload) await this.DataRetry();
+    if (result?.open) this.OpenDashboard(result.open);
+  }
+}
+
+export const RoutePageModule = pageRoutes(DashboardVelmora, DashboardGuard);

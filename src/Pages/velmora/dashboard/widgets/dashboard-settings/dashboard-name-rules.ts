@@ -1,0 +1,17 @@
+import { shownDashboardName, storedDashboardName } from '../../../../../shared/util/dashboard-name';
+
+const allowed = /^[\sa-zA-Z\d!-/:=?@[\]|®–—’℠™]+$/u;
+const reserved = ['main', 'default', 'spending', 'investing', 'investments'];
+
+/** What is wrong with a dashboard's name, or nothing. `taken`: the stored names of the others. */
+export function dashboardNameProblem(name: string, taken: readonly string[], old_name = ''): string {
+  if (!name.trim()) return 'Name field required';
+  if (!allowed.test(name)) return 'Name field is invalid';
+  if (name.length >= 15) return 'Name field must be less than 15 characters';
+  const wanted = name.trim().toLowerCase();
+  const renamed = wanted !== shownDashboardName(old_name).trim().toLowerCase();
+  // Stored names decide: a no-break space and a blank become the same sign.
+  const stored = storedDashboardName(name).toLowerCase();
+  const is_taken = taken.some((one) => one.toLowerCase() === stored) || (renamed && reserved.includes(wanted));
+  return is_taken ? 'A dashboard with this name already exists' : '';
+}

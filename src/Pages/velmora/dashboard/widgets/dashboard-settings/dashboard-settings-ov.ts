@@ -1,0 +1,171 @@
+import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { DashboardRecord, WidgetType } from '../../../../../../contract/dashboard.ts';
+import { API, HttpFailure } from '../../../../../shared/api/api';
+import { accepted } from '../../../../../shared/data/data-module';
+import { ProfileClear } from '../../../../../shared/data/profile-data';
+import { OverlayContent } from '../../../../../shared/overlay';
+import {
+  addUserDashboard,
+  deleteUserDashboard,
+  getSignOn,
+  updateUserDashboard,
+} from '../../../../../shared/session/user-session';
+import { shownDashboardName, storedDashboardName } from '../../../../../shared/util/dashboard-name';
+import { ClearDashboards } from '../dashboards-data';
+import { WidgetAdd } from '../widget-add/widget-add';
+import { dashboardNameProblem } from './dashboard-name-rules';
+
+export interface DashboardSettingsData {
+  record: DashboardRecord;
+  new_dashboard: boolean;
+}
+
+/** `open`: another dashboard is to be shown; `reload`: this one has changed. */
+export interface DashboardSettingsResult {
+  open?: string;
+  reload?: true;
+}
+
+type Step = 'form' | 'widgets' | 'reset' | 'delete';
+const failed = 'Something went wrong. Please try again.';
+
+/** Name and contents of a dashboard, and the way to a new one. */
+@Component({
+  selector: 'dashboard-settings-ov',
+  imports: [MatButton, WidgetAdd],
+  templateUrl: 'dashboard-settings-ov.html',
+  styleUrl: 'dashboard-settings-ov.scss',
+})
+export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, DashboardSettingsResult> {
+  protected readonly step = signal<Step>('form');
+  protected readonly busy = signal(false);
+  protected readonly problem = signal('');
+  protected readonly name_problem = signal('');
+  private readonly _chosen = signal<{ type: WidgetType }[]>([]);
+
+  protected readonly creating = computed(() => this.data().new_dashboard);
+  /** A layout of ours has no name of the member's. */
+  protected readonly has_name = computed(() => this.creating() || this.data().record.dashboardName.startsWith('user_'));
+  protected readonly name = linkedSignal(() =>
+    this.creating() ? '' : shownDashboardName(this.data().record.dashboardName),
+  );
+  protected readonly catalogue = {
+    dashboard: (): string => storedDashboardName(this.name()),
+    widgets: [],
+    select_only: true,
+  };
+
+  protected OnWidgetsSelect(chosen: { type: WidgetType }[]): void {
+    this._chosen.set(chosen);
+  }
+
+  /** In two steps for a new dashboard: its name, then its widgets. */
+  protected async Save(): Promise<void> {
+    if (this.busy() || !this._Validate()) return;
+    if (!this.creating()) return this._Do(() => this._Rename());
+    if (this.step() === 'form') return this.step.set('widgets');
+    const count = this._chosen().length;
+    if (count < 1) return this.problem.set('Please select at least one widget');
+    if (count > 20) return this.problem.set('You can only select up to 20 widgets');
+    return this._Do(() => this._Create());
+  }
+
+  /** The first tap asks, the second does it. */
+  protected async DeleteDashboard(): Promise<void> {
+    if (this.data().record.live) return this.problem.set('You cannot delete your main dashboard');
+    if (this.step() !== 'delete') return this.step.set('delete');
+    return this._Do(async () => {
+      const name = this.data().record.dashboardName;
+      accepted(
+        await API.fetchV3({
+          method: 'DELETE',
+          action: 'widgets/dashboardsettings/:name',
+          params: { name },
+          events: false,
+        }),
+      );
+      deleteUserDashboard(name);
+      ProfileClear();
+      return { open: 'user_Main' };
+    });
+  }
+
+  protected async ResetWidgets(): Promise<void> {
+    if (this.step() !== 'reset') return this.step.set('reset');
+    return this._Do(async () => {
+      const { dashboardName } = this.data().record;
+      accepted(
+        await API.fetchV3({
+          method: 'POST',
+          action: 'widgets/dashboardsettings/reset',
+          data: { dashboardName },
+          events: false,
+        }),
+      );
+      return { reload: true };
+    });
+  }
+
+  private _Validate(): boolean {
+    this.problem.set('');
+    const old_name = this.creating() ? '' : this.data().record.dashboardName;
+    const taken = (getSignOn()?.userDashboards ?? []).filter((name) => name !== old_name);
+    this.name_problem.set(this.has_name() ? dashboardNameProblem(this.name(), taken, old_name) : '');
+    return !this.name_problem();
+  }
+
+  private async _Do(change: () => Promise<DashboardSettingsResult>): Promise<void> {
+    if (this.busy()) return;
+    this.busy.set(true);
+    this.problem.set('');
+    try {
+      const result = await change();
+      ClearDashboards();
+      this.closeDialog?.(result);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.status === 200 ? failure.message : failed);
+    } finally {
+      this.busy.set(false);
+    }
+  }
+
+  private async _Create(): Promise<DashboardSettingsResult> {
+    const dashboardName = storedDashboardName(this.name());
+    accepted(
+      await API.fetchV3({
+        method: 'POST',
+        action: 'widgets/dashboardsettings',
+        data: {
+          dashboardName,
+          live: false,
+          widgets: this._chosen(),
+          customizationOptions: null,
+          requestId: crypto.randomUUID(),
+        },
+        retry: 1,
+        events: false,
+      }),
+    );
+    addUserDashboard(dashboardName);
+    return { open: dashboardName };
+  }
+
+  private async _Rename(): Promise<DashboardSettingsResult> {
+    const { record } = this.data();
+    const dashboardName = this.has_name() ? storedDashboardName(this.name()) : record.dashboardName;
+    if (dashboardName === record.dashboardName) return {};
+    const widgets = record.widgets.map(({ id, type, sett }) => ({ id, type, sett }));
+    accepted(
+      await API.fetchV3({
+        method: 'POST',
+        action: 'widgets/dashboardsettings',
+        data: { dashboardName, oldName: record.dashboardName, live: record.live, widgets },
+        events: false,
+      }),
+    );
+    updateUserDashboard(record.dashboardName, dashboardName);
+    return { open: dashboardName };
+  }
+}

@@ -1,0 +1,104 @@
+import type { ReviewSettings, TransactionFilter, TransactionRecord } from '../../../contract/transactions.ts';
+import { API, HttpFailure } from '../api/api';
+import { LocalStorage } from '../core/stored';
+import type { TransactionsService } from './transactions-service';
+
+/** The whole list. Lay other filters over a copy of it. */
+export const defaultFilter: TransactionFilter = {
+  accounts: [],
+  dateText: 'all-time',
+  dateFrom: '',
+  dateTo: '',
+  categories: [],
+  parentCategories: [],
+  importance: [],
+  labels: [],
+  other: [],
+  sort: 'date-desc',
+  reviewed: '',
+  type: '',
+  minAmount: '',
+  maxAmount: '',
+  searchText: '',
+  userDisplayMerchantName: '',
+};
+
+export const defaultInvestmentFilter: TransactionFilter = {
+  ...defaultFilter,
+  investmentTypes: [],
+  symbols: [],
+  securityTypes: [],
+};
+
+/** What the editors work on: a record of its own, with the names that go with its ids. */
+export function modifyTransactioData(answer: TransactionRecord, service: TransactionsService): TransactionRecord {
+  const account = answer.useAccountNameAsMerchantName && service.GetAccountName(answer.accountId);
+  const to = service.GetAccountName(answer.accountIdTo);
+  const from = service.GetAccountName(answer.accountIdFrom);
+  return {
+    ...structuredClone(answer),
+    labels: [...(answer.labels ?? [])],
+    userSubcategoryName: service.GetCategoryNameById(answer.userSubcategoryId) ?? answer.userSubcategoryName,
+    ...(account && { userDisplayMerchantName: account }),
+    ...(to && { accountNameTo: to }),
+    ...(from && { accountNameFrom: from }),
+  };
+}
+
+/** Tells the service that the member has looked at it. `bulk` in the answer: at others with it. */
+export async function MarkViewedTransaction(
+  { id, merchantName }: Pick<TransactionRecord, 'id' | 'merchantName'>,
+  viewed: boolean,
+  service: TransactionsService,
+  previousCategoryId?: number,
+): Promise<{ bulk?: boolean }> {
+  const answer = await API.fetchV3({
+    method: 'POST',
+    action: 'budgeting/transactions/:id/viewed',
+    params: { id },
+    data: { viewed, previousCategoryId },
+    events: false,
+  });
+  if (answer.error) throw new HttpFailure(200, { data: answer, message: answer.message });
+  if (viewed) service.UpdatePendingReview([{ id, merchantName }]);
+  return answer;
+}
+
+/** Loads them to where the data service looks, too. */
+export async function GetTransactionsReviewSettings(): Promise<ReviewSettings> {
+  const answer = await API.fetchV3({ method: 'GET', action: 'budgeting/transactions/review/settings' });
+  if (answer.error) throw new HttpFailure(200, { data: answer, message: answer.message });
+  LocalStorage.set('tr_review_sett', answer);
+  return answer;
+}
+
+const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
+const escaped = (text: string): string => text.replace(/[&<>"']/g, (sign) => signs[sign] ?? '');
+const link = (target: 'OPEN_MERCHANT' | 'OPEN_LENDER', text: string): string =>
+  `<a role="link" tabindex="0" data-link="${target}">${escaped(text)}</a>`;
+
+/**
+ * Where the money went, as markup: "Groceries · Greenleaf Market · Everyday Checking". Who shows it sees to taps on what
+ * carries `data-link`. The short forms leave out the account, and the category.
+ */
+export function getTransactionDescription(
+  record: TransactionRecord,
+  service: TransactionsService,
+  without_account = false,
+  without_category = false,
+  show_merchant_link = false,
+): string {
+  const { userSubcategoryName: category, userSubcategoryId: id } = record;
+  const to = service.GetAccountName(record.accountIdTo) || record.accountNameTo;
+  const from = service.GetAccountName(record.accountIdFrom) || record.accountNameFrom;
+  const moved = service.IsTransferCategory(category, id);
+  const parts = [
+    moved && to && escaped(`Transfer to: ${to}`),
+    moved && !to && from && escaped(`Transfer from: ${from}`),
+    !moved && !without_category && escaped(category),
+    !moved && to && link('OPEN_LENDER', to),
+    !moved && !to && show_merchant_link && link('OPEN_MERCHANT', record.userDisplayMerchantName),
+    !without_account && escaped(service.GetAccountName(record.accountId)),
+  ];
+  return parts.filter(Boolean).join(' · ');
+}

@@ -1,0 +1,196 @@
+import type { CategoryRecord } from '../../../contract/categories.ts';
+import type { LabelRecord, RuleRecord } from '../../../contract/rules.ts';
+
+/** The main category itself comes first, its subcategories follow. */
+export type CategoryPair = [name: string, id: number];
+export type CategoryItems = Record<string, CategoryPair[]>;
+
+const tidy = (name: string | null | undefined): string => (name ?? '').trim().toLowerCase();
+
+/** Account types that are debts; the others that a member can choose hold money. */
+export const debtTypes = [
+  'Credit Card',
+  'Home Loan',
+  'Student Loan',
+  'Line Of Credit',
+  'HELOC',
+  'Car Loan',
+  'Installment Loan',
+] as const;
+export const moneyTypes = ['Bank Account', 'Cash In Hand', 'Investments'] as const;
+
+export const isDebtType = (type: string): boolean => debtTypes.some((debt) => tidy(debt) === tidy(type));
+
+/** The first that an account type contains decides: "home line of credit" is a line of credit. */
+const icons = [
+  ['credit card', 'credit-card'],
+  ['line of credit', 'loc'],
+  ['collections', 'collections'],
+  ['home', 'home'],
+  ['heloc', 'heloc'],
+  ['dollar', 'dollar'],
+  ['student', 'student'],
+  ['install', 'install'],
+  ['revolv', 'revolv'],
+  ['bank', 'bank'],
+  ['cash', 'cash'],
+  ['invest', 'invest'],
+  ['car', 'auto'],
+  ['other', 'other'],
+] as const;
+
+export const iconOf = (type?: string | null): string =>
+  icons.find(([part]) => tidy(type).includes(part))?.[1] ?? 'unknown';
+
+// Categories
+
+/** Without the entry that stands for the main category itself. */
+const subcategories = (main: CategoryRecord): CategoryRecord[] =>
+  main.group.filter(({ userCategoryId }) => userCategoryId !== main.userCategoryId);
+
+const shown =
+  (ignore_hidden: boolean, ignore_deleted: boolean) =>
+  ({ isHidden, isDeleted }: CategoryRecord): boolean =>
+    !(ignore_hidden && isHidden) && !(ignore_deleted && isDeleted);
+
+const pair = ({ userCategoryName, userCategoryId }: CategoryRecord): CategoryPair => [userCategoryName, userCategoryId];
+
+interface PairOptions {
+  hide_single_sub?: boolean;
+  skip?: readonly number[];
+  ignore_hidden: boolean;
+  ignore_deleted: boolean;
+  only_main?: boolean;
+}
+
+/** Made anew each time, so a deleted category never takes the place of a new one with its name. */
+export function categoryPairs(categories: readonly CategoryRecord[], options: PairOptions): CategoryItems {
+  const { hide_single_sub, skip = [], only_main } = options;
+  const wanted = shown(options.ignore_hidden, options.ignore_deleted);
+  const kept = (one: CategoryRecord) => wanted(one) && !skip.includes(one.userCategoryId);
+  const items = categories.filter(kept).map((main) => {
+    const subs = subcategories(main);
+    const alone = only_main || (hide_single_sub && subs.length === 1);
+    return [main.userCategoryName, [main, ...(alone ? [] : subs.filter(kept))].map(pair)] as const;
+  });
+  return Object.fromEntries(items);
+}
+
+const isWordPart = (sign: string | undefined): boolean => sign !== undefined && /[\p{L}\p{N}]/u.test(sign);
+
+/** Whether a word of the name begins with the query, which is taken as it stands. */
+export function beginsWord(name: string, query: string): boolean {
+  const [text, wanted] = [name.toLowerCase(), query.toLowerCase()];
+  for (let at = text.indexOf(wanted); at >= 0; at = text.indexOf(wanted, at + 1))
+    if (!isWordPart(text[at - 1])) return true;
+  return false;
+}
+
+/** Copies of the records: as a tree, or with a query as a flat list of those whose names match. */
+export function findCategories(
+  categories: readonly CategoryRecord[],
+  query: string | undefined,
+  ignore_hidden: boolean,
+  ignore_deleted: boolean,
+): CategoryRecord[] {
+  const wanted = shown(ignore_hidden, ignore_deleted);
+  const copy = (one: CategoryRecord): CategoryRecord => ({ ...one, group: one.group.filter(wanted).map(copy) });
+  const tree = categories.filter(wanted).map(copy);
+  const text = query?.trim();
+  if (!text) return tree;
+  return tree
+    .flatMap((main) => [main, ...subcategories(main)])
+    .filter(({ userCategoryName }) => beginsWord(userCategoryName, text));
+}
+
+/** All, main categories before their own subcategories. */
+const all = (categories: readonly CategoryRecord[]): CategoryRecord[] =>
+  categories.flatMap((main) => [main, ...subcategories(main)]);
+
+export const categoryByName = (categories: readonly CategoryRecord[], name: string): CategoryRecord | null =>
+  all(categories).find((one) => one.userCategoryName.toLowerCase() === name.toLowerCase()) ?? null;
+
+export const categoryById = (categories: readonly CategoryRecord[], id: number): CategoryRecord | null =>
+  all(categories).find(({ userCategoryId }) => userCategoryId === id) ?? null;
+
+export const parentOf = (categories: readonly CategoryRecord[], id: number): number | undefined =>
+  categories.find((main) => [main, ...main.group].some(({ userCategoryId }) => userCategoryId === id))?.userCategoryId;
+
+export interface NameUse {
+  used: boolean;
+  type: 'not-used' | 'used' | 'hidden' | 'deleted';
+}
+
+export function nameUse(categories: readonly CategoryRecord[], name: string, id: number | null): NameUse {
+  const found = all(categories).find((one) => tidy(one.userCategoryName) === tidy(name) && one.userCategoryId !== id);
+  if (!found) return { used: false, type: 'not-used' };
+  return { used: true, type: found.isDeleted ? 'deleted' : found.isHidden ? 'hidden' : 'used' };
+}
+
+/** What the categories with a part of their own are called. */
+const roles = {
+  debt: ['debt', 'other - debt', 'debt payment', 'debt payments', 'other - debt payment', 'other - debt payments'],
+  uncategorized: ['uncategorized', 'other - uncategorized'],
+  transfer: ['transfer', 'transfers', 'other - transfer', 'other - transfers'],
+  income: ['income', 'other - income'],
+  cardPayment: ['credit card payment', 'credit card payments'],
+};
+export type Role = keyof typeof roles;
+
+/** By its own name, by that of the main category above it, or for payments of cards by that of the record. */
+export function hasRole(
+  categories: readonly CategoryRecord[],
+  role: Role,
+  name?: string | null,
+  id?: number | null,
+): boolean {
+  const named = (text?: string | null) => roles[role].includes(tidy(text));
+  if (named(name)) return true;
+  if (id === undefined || id === null) return false;
+  if (role === 'cardPayment') return named(categoryById(categories, id)?.userCategoryName);
+  return categories.some(
+    (main) => named(main.userCategoryName) && [main, ...main.group].some(({ userCategoryId }) => userCategoryId === id),
+  );
+}
+
+export interface SpecialCategory {
+  userCategoryName: string;
+  userCategoryId: number;
+  userSubcategoryId: number;
+  userSubcategoryName: string;
+}
+
+/** The first subcategory with a role. */
+export function specialCategory(categories: readonly CategoryRecord[], role: Role): SpecialCategory | null {
+  for (const main of categories) {
+    const sub = main.group.find((one) => hasRole(categories, role, one.userCategoryName, one.userCategoryId));
+    if (sub)
+      return {
+        userCategoryName: main.userCategoryName,
+        userCategoryId: main.userCategoryId,
+        userSubcategoryId: sub.userCategoryId,
+        userSubcategoryName: sub.userCategoryName,
+      };
+  }
+  return null;
+}
+
+// Labels and rules
+
+/** Those that contain every word, in any order. */
+export function findLabels(labels: LabelRecord[], query?: string): LabelRecord[] {
+  const words = (query ?? '').toLowerCase().split(/\s+/).filter(Boolean);
+  if (!words.length) return labels;
+  return labels.filter(({ labelText }) => words.every((word) => (labelText ?? '').toLowerCase().includes(word)));
+}
+
+const merchants = (rule: RuleRecord): string[] =>
+  [rule.qfDisplayMerchantName, rule.userDisplayMerchantName].map((name) => (name ?? '').toLowerCase());
+
+export function rulesOf(rules: RuleRecord[], merchant: string, all_names: boolean): RuleRecord[] {
+  const wanted = merchant.toLowerCase();
+  return rules.filter((rule) => (all_names ? merchants(rule) : merchants(rule).slice(0, 1)).includes(wanted));
+}
+
+export const rulesLike = (rules: RuleRecord[], merchant: string): RuleRecord[] =>
+  rules.filter((rule) => merchants(rule).some((name) => name.includes(tidy(merchant))));

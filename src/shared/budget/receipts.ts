@@ -1,0 +1,59 @@
+import type { CfCookies } from '../../../contract/transactions.ts';
+import { API, HttpFailure } from '../api/api';
+import { onForget } from '../core/forget';
+import { isServerRender } from '../util/platform';
+
+let asked: Promise<CfCookies> | null = null;
+onForget(() => (asked = null));
+
+/** What opens receipts. It is asked for once; after a failure the next who needs it asks again. */
+export function ensureCfCookieOnce(): Promise<CfCookies> {
+  if (asked) return asked;
+  const request = API.fetchV3({ method: 'POST', action: 'attachments/cf-cookies', data: {}, events: false }).then(
+    (answer) => {
+      if (answer.error) throw new HttpFailure(200, { data: answer, message: answer.message });
+      return answer;
+    },
+  );
+  asked = request;
+  request.catch(() => {
+    if (asked === request) asked = null;
+  });
+  return request;
+}
+
+const isPdf = ({ pathname }: URL): boolean => pathname.toLowerCase().endsWith('.pdf');
+
+function signed(address: URL, values: CfCookies, any_kind: boolean): string {
+  const query = {
+    Policy: values['CloudFront-Policy'],
+    Signature: values['CloudFront-Signature'],
+    'Key-Pair-Id': values['CloudFront-Key-Pair-Id'],
+  };
+  if ((any_kind || isPdf(address)) && Object.values(query).every(Boolean))
+    for (const [name, value] of Object.entries(query)) address.searchParams.set(name, value);
+  return address.href;
+}
+
+/** An address at which the web view can open a receipt: cookies do for pictures on our media host, the rest is signed. */
+export async function GetReceiptViewUrl(view_url: string): Promise<string> {
+  if (!view_url || isServerRender()) return view_url;
+  try {
+    const address = new URL(view_url, location.href);
+    const values = await ensureCfCookieOnce();
+    const by_cookie = address.hostname === `media.${location.hostname}` && !isPdf(address);
+    return by_cookie ? view_url : signed(address, values, true);
+  } catch {
+    return view_url;
+  }
+}
+
+/** The address of a document with what opens it; any other as it is. */
+export async function AppendCfQueryParams(url: string): Promise<string> {
+  try {
+    const address = new URL(url, location.href);
+    return isPdf(address) ? signed(address, await ensureCfCookieOnce(), false) : url;
+  } catch {
+    return url;
+  }
+}

@@ -1,0 +1,253 @@
+import { Injectable, signal } from '@angular/core';
+import type { BudgetAccountRecord } from '../../../contract/accounts.ts';
+import type { Reply } from '../../../contract/calls.ts';
+import type { CategoryRecord } from '../../../contract/categories.ts';
+import type { GoalRecord } from '../../../contract/goals.ts';
+import type { LabelRecord, RuleRecord } from '../../../contract/rules.ts';
+import type { InvestmentTransaction, TransactionRecord } from '../../../contract/transactions.ts';
+import { API } from '../api/api';
+import { LocalStorage } from '../core/stored';
+import { type BudgetAccount, BudgetStore } from './budget-store';
+import {
+  categoryById,
+  categoryByName,
+  type CategoryItems,
+  categoryPairs,
+  findCategories,
+  findLabels,
+  hasRole,
+  iconOf,
+  isDebtType,
+  type NameUse,
+  nameUse,
+  parentOf,
+  rulesLike,
+  rulesOf,
+  type SpecialCategory,
+  specialCategory,
+} from './queries';
+import { AppendCfQueryParams, ensureCfCookieOnce, GetReceiptViewUrl } from './receipts';
+
+type MerchantAnswer = Reply<'POST budgetingsearch/merchant-transactions'>;
+
+/** The member's money as every page sees it: load a collection once, then ask. */
+@Injectable({ providedIn: 'root' })
+export class TransactionsService extends BudgetStore {
+  private readonly _transactionPendingReview = signal<TransactionRecord[]>([]);
+  /** The newest request for them. A change makes it worthless, since its answer can be from before. */
+  private _reviewAsked: Promise<TransactionRecord[] | null> | null = null;
+  private readonly _transactionsByMerchants = new Map<string, MerchantAnswer>();
+
+  readonly ensureCfCookieOnce = ensureCfCookieOnce;
+  readonly GetReceiptViewUrl = GetReceiptViewUrl;
+  readonly AppendCfQueryParams = AppendCfQueryParams;
+  readonly GetIconForLoanType = iconOf;
+
+  // Accounts
+
+  GetAccounts = (): BudgetAccount[] => this._accountData();
+  GetAccountsByLoanType = (type: string): BudgetAccount[] =>
+    this._accountData().filter(({ qfLoanType }) => qfLoanType.toLowerCase() === type.toLowerCase());
+  GetAccountName = (id?: string): string => this._Account(id)?.name ?? '';
+  GetAccountLogo = (id?: string): string => this._Account(id)?.logo ?? '';
+  IsLenderAccount = (id?: string): boolean => isDebtType(this._Account(id)?.qfLoanType ?? '');
+  IsAccountSynced = (id?: string): boolean => this._Account(id)?.isSynced === true;
+  IsAccountManual = (id?: string): boolean => this._Account(id)?.isManual === true;
+
+  /** The one that the member last wrote a payment down for. */
+  GetLastUpdatedAccountId(): string | undefined {
+    const used = this._accountData().filter(({ lastUsed }) => lastUsed);
+    return used.sort((a, b) => (b.lastUsed ?? '').localeCompare(a.lastUsed ?? ''))[0]?.id;
+  }
+
+  /** An account that was just added by hand, until the list is loaded anew. */
+  PushNewAccount({ id, qfLoanType, name }: Partial<Pick<BudgetAccountRecord, 'id' | 'qfLoanType' | 'name'>>): void {
+    if (!id || !qfLoanType || !name) return;
+    const flags = {
+      isSynced: false,
+      isLinked: false,
+      connectLinkExpired: false,
+      hasTransaction: false,
+      lastUsed: null,
+    };
+    const account = { id: String(id), name, qfLoanType, icon: iconOf(qfLoanType), isManual: true, ...flags };
+    this._accountData.update((accounts) => [...accounts, account]);
+    this.updates.next('accounts');
+  }
+
+  // Categories
+
+  GetCategories = (
+    hide_single_sub = false,
+    skip: number[] = [],
+    ignoreHidden = true,
+    ignoreDeleted = true,
+  ): CategoryItems =>
+    categoryPairs(this._categoryData(), {
+      hide_single_sub,
+      skip,
+      ignore_hidden: ignoreHidden,
+      ignore_deleted: ignoreDeleted,
+    });
+  GetMainCategories = (ignoreHidden = true, ignoreDeleted = true): CategoryItems =>
+    categoryPairs(this._categoryData(), {
+      only_main: true,
+      ignore_hidden: ignoreHidden,
+      ignore_deleted: ignoreDeleted,
+    });
+  GetCategoryData = (query?: string, ignoreHidden = true, ignoreDeleted = true): CategoryRecord[] =>
+    findCategories(this._categoryData(), query, ignoreHidden, ignoreDeleted);
+  GetCategoryByName = (name: string): CategoryRecord | null => categoryByName(this._categoryData(), name);
+  GetCategoryById = (id: number): CategoryRecord | null => categoryById(this._categoryData(), id);
+  GetCategoryNameById = (id: number): string | undefined => this.GetCategoryById(id)?.userCategoryName;
+  GetParentCategoryId = (id: number): number | undefined => parentOf(this._categoryData(), id);
+  IsCategoryNameInUse = (name: string, id: number | null = null): NameUse => nameUse(this._categoryData(), name, id);
+  IsCategoryHidden = (id: number): boolean => this.GetCategoryById(id)?.isHidden === true;
+  IsCategoryDeleted = (id: number): boolean => this.GetCategoryById(id)?.isDeleted === true;
+
+  IsDebtCategory(
+    name?: string | null,
+    id?: number | null,
+    transaction?: Pick<TransactionRecord, 'userCategoryName'>,
+  ): boolean {
+    const main = transaction?.userCategoryName.trim().toLowerCase() ?? '';
+    return ['debt', 'debt payment', 'debt payments'].includes(main) || hasRole(this._categoryData(), 'debt', name, id);
+  }
+  IsUncatCategory = (name?: string | null, id?: number | null): boolean =>
+    hasRole(this._categoryData(), 'uncategorized', name, id);
+  IsTransferCategory = (name?: string | null, id?: number | null): boolean =>
+    hasRole(this._categoryData(), 'transfer', name, id);
+  IsIncomeCategory = (name?: string | null, id?: number | null): boolean =>
+    hasRole(this._categoryData(), 'income', name, id);
+  IsCreditCardPaymentCategory = (name?: string | null, id?: number | null): boolean =>
+    hasRole(this._categoryData(), 'cardPayment', name, id);
+
+  GetTransferCategory = (): SpecialCategory | null => specialCategory(this._categoryData(), 'transfer');
+  GetDebtPaymentCategory = (): SpecialCategory | null => specialCategory(this._categoryData(), 'debt');
+  GetIncomeCategory = (): SpecialCategory | null => specialCategory(this._categoryData(), 'income');
+
+  // Labels and rules
+
+  GetLabels = (query?: string): LabelRecord[] => findLabels(this._availableLabels(), query);
+
+  /** One that was typed into a note. It has no id yet: the service gives it one when the note is saved. */
+  AddLabel(label: string): void {
+    const labelText = label.trim();
+    const labels = this._availableLabels();
+    if (!labelText || labels.some((one) => one.labelText.toLowerCase() === labelText.toLowerCase())) return;
+    this._availableLabels.set([...labels, { id: -labels.length - 1, labelText }]);
+    this.updates.next('labels');
+  }
+
+  GetRules = (): RuleRecord[] => this._rules();
+  GetRecurring = (): RuleRecord[] => this._recurring();
+  GetRuleById = (id: number): RuleRecord | undefined => this._rules().find((rule) => rule.id === id);
+  RemoveRule(id: number): void {
+    for (const list of [this._rules, this._recurring]) list.update((rules) => rules.filter((rule) => rule.id !== id));
+  }
+  GetRulesByMerchantName(merchant: string, checkAllNames = false): RuleRecord[] {
+    const rules = rulesOf(this._rules(), merchant, checkAllNames);
+    if (this._accountData().length)
+      for (const rule of rules) if (rule.accountIdTo) rule.accountNameTo = this.GetAccountName(rule.accountIdTo);
+    return rules;
+  }
+  FindRuleByMerchantFilter = (merchant: string): RuleRecord[] => rulesLike(this._rules(), merchant);
+  GetRulesMerchants = (): string[] => [...new Set(this._rules().map((rule) => rule.userDisplayMerchantName))];
+  GetMerchantNames = (): string[] => [
+    ...new Set(this._all_merchants_data().merchants.flatMap((one) => one.userDisplayMerchantName || [])),
+  ];
+
+  // Goals and holdings
+
+  /** An id from an address is a text. */
+  FindGoal = (id: string | number): GoalRecord | undefined =>
+    this._goals().find((goal) => String(goal.id) === String(id));
+
+  GetHoldingSecurityName(
+    item: Partial<Pick<InvestmentTransaction, 'ticker' | 'currencySymbol' | 'accountId'>>,
+  ): string | null {
+    const symbol = item.ticker || item.currencySymbol;
+    if (!item.accountId || !symbol) return null;
+    const held = this._holdings().holdings?.find((one) => one.accountId === item.accountId && one.symbol === symbol);
+    return held?.securityName ?? null;
+  }
+  IsHoldingSymbolExists = (symbol: string, accountId: string): boolean =>
+    symbol !== '' &&
+    (this._holdings().holdings ?? []).some(
+      (one) => one.accountId === accountId && one.symbol.toLowerCase() === symbol.toLowerCase(),
+    );
+
+  // Transactions
+
+  get hasPendingReview(): boolean {
+    return this._transactionPendingReview().length > 0;
+  }
+
+  async GetTransactionToReview(fetch_fresh = false): Promise<TransactionRecord[] | null> {
+    if (LocalStorage.get('tr_review_sett')?.requireMode === 'NONE') return [];
+    if (!fetch_fresh && this.hasPendingReview) return this._transactionPendingReview();
+    if (!fetch_fresh && this._reviewAsked) return this._reviewAsked;
+    const asked: Promise<TransactionRecord[] | null> = this._AskReview(() => this._reviewAsked === asked);
+    this._reviewAsked = asked;
+    return asked;
+  }
+
+  private async _AskReview(is_newest: () => boolean): Promise<TransactionRecord[] | null> {
+    const { sess, header } = this.GetApiExtra();
+    const answer = await API.fetchV3({
+      method: 'POST',
+      action: 'budgetingsearch/filter',
+      data: { pendingReview: true, excludeVirtualTransfers: true },
+      events: false,
+      headers: header,
+      needs_session: sess,
+    }).catch(() => null);
+    // A change or a newer request came in between: that one knows better.
+    if (!is_newest()) return this._reviewAsked ?? this.GetTransactionToReview(true);
+    this._reviewAsked = null;
+    if (!answer || answer.error) return null;
+    this._transactionPendingReview.set(answer.transactions);
+    this.updates.next('pending_review_fetched');
+    return answer.transactions;
+  }
+
+  /** Drops what the member has seen to, on demand with all that came from the same merchants. */
+  UpdatePendingReview(transactions?: Pick<TransactionRecord, 'id' | 'merchantName'>[], exclude_merchant = false): void {
+    if (!transactions?.length || !this.hasPendingReview) return;
+    const ids = new Set(transactions.map(({ id }) => id));
+    const merchants = new Set(exclude_merchant ? transactions.map(({ merchantName }) => merchantName) : []);
+    this._transactionPendingReview.update((pending) =>
+      pending.filter((one) => !ids.has(one.id) && !merchants.has(one.merchantName)),
+    );
+    this._reviewAsked = null;
+    this.updates.next('pending_review');
+  }
+
+  async GetTransactionsByMerchants(merchant_name?: string, fetch_fresh = false): Promise<MerchantAnswer | null> {
+    if (!merchant_name) return null;
+    const held = this._transactionsByMerchants.get(merchant_name);
+    if (held && !fetch_fresh) return held;
+    const { sess, header } = this.GetApiExtra();
+    const answer = await API.fetchV3({
+      method: 'POST',
+      action: 'budgetingsearch/merchant-transactions',
+      data: { qfDisplayMerchantName: merchant_name },
+      events: false,
+      headers: header,
+      needs_session: sess,
+    });
+    if (!answer.error) this._transactionsByMerchants.set(merchant_name, answer);
+    return answer;
+  }
+
+  override ClearData(): void {
+    super.ClearData();
+    this._transactionPendingReview.set([]);
+    this._reviewAsked = null;
+    this._transactionsByMerchants.clear();
+  }
+
+  private _Account(id?: string): BudgetAccount | undefined {
+    return this._accountData().find((account) => account.id === id);
+  }
+}

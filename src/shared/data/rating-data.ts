@@ -1,0 +1,13 @@
+import { API } from '../api/api';
+import { accepted } from './data-module';
+
+/** The stars that the member gave before; null when there are none. */
+export async function MyRating(pid: string): Promise<number | null> {
+  const data = { action: 'get-my-rating', pid } as const;
+  return accepted(await API.fetch({ data, events: false, silent: true })).rtg;
+}
+
+/** Stars alone. They take the place of the earlier ones, and a written review keeps its text. */
+export async function SaveRating(pid: string, rtg: number): Promise<void> {
+  accepted(await API.fetch({ data: { action: 'rate-item', pid, rtg }, events: false }));
+}

@@ -1,0 +1,119 @@
+import EmblaCarousel, { type EmblaCarouselType } from 'embla-carousel';
+
+export interface CarouselOptions {
+  /** "loop" begins again after the last slide; the other two have a first and a last one. */
+  type?: 'slide' | 'slider' | 'loop';
+  perPage?: number;
+  /** Each slide as wide as its content, rather than a part of the page. */
+  autoWidth?: boolean;
+  gap?: number;
+  focus?: 'start' | 'center';
+  /** "free" lets go where the finger does. */
+  drag?: boolean | 'free';
+  /** After a free drag the nearest slide still comes into place. */
+  snap?: boolean;
+  /** In milliseconds. */
+  speed?: number;
+  start?: number;
+}
+
+interface Moved {
+  index: number;
+}
+type Handler = (slide: Moved) => void;
+
+const still = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches;
+
+/**
+ * Moves the slides of an element: those are the children of its first child.
+ *
+ *     const carousel = new Carousel(element, { perPage: 1, autoWidth: true, drag: 'free', snap: true, speed: 200 });
+ *     carousel.on('active', ({ index }) => …).mount();
+ *     carousel.go('next');
+ */
+export class Carousel {
+  private _engine: EmblaCarouselType | null = null;
+  private readonly _handlers: Record<'active' | 'mounted' | 'updated', Handler[]> = {
+    active: [],
+    mounted: [],
+    updated: [],
+  };
+
+  constructor(
+    private readonly _element: HTMLElement,
+    private readonly _options: CarouselOptions = {},
+  ) {}
+
+  /** "active" comes with each slide that takes its place, "updated" when slides or sizes have changed. */
+  on(event: 'active' | 'mounted' | 'updated', handle: Handler): this {
+    this._handlers[event].push(handle);
+    return this;
+  }
+
+  mount(): this {
+    const { type, focus, drag = true, snap = true, speed = 250, start = 0 } = this._options;
+    this._Size();
+    this._engine = EmblaCarousel(this._element, {
+      loop: type === 'loop',
+      align: focus ?? 'start',
+      containScroll: focus === 'center' ? false : 'keepSnaps',
+      dragFree: drag === 'free' && !snap,
+      skipSnaps: drag === 'free',
+      watchDrag: drag !== false,
+      duration: speed / 10, // its own unit
+      startIndex: start,
+    });
+    this._engine
+      .on('select', () => this._Tell('active'))
+      .on('slidesChanged', () => {
+        this._Size();
+        this._engine?.reInit();
+      })
+      .on('reInit', () => this._Tell('updated'));
+    this._Tell('mounted');
+    return this;
+  }
+
+  get index(): number {
+    return this._engine?.selectedScrollSnap() ?? 0;
+  }
+
+  get length(): number {
+    return this._engine?.slideNodes().length ?? 0;
+  }
+
+  /** At an end that nothing follows. */
+  get ends(): { start: boolean; end: boolean } {
+    const { type, perPage = 1 } = this._options;
+    if (type === 'loop') return { start: false, end: false };
+    return { start: this.index === 0, end: this.index + (this._options.autoWidth ? 1 : perPage) >= this.length };
+  }
+
+  go(to: 'next' | 'prev' | number): void {
+    if (to === 'next') this._engine?.scrollNext(still());
+    else if (to === 'prev') this._engine?.scrollPrev(still());
+    else this._engine?.scrollTo(to, still());
+  }
+
+  destroy(): void {
+    this._engine?.destroy();
+    this._engine = null;
+  }
+
+  private _Tell(event: 'active' | 'mounted' | 'updated'): void {
+    for (const handle of this._handlers[event]) handle({ index: this.index });
+  }
+
+  private _Size(): void {
+    const { type, perPage = 1, gap = 0, autoWidth } = this._options;
+    const track = this._element.firstElementChild as HTMLElement | null;
+    if (!track) return;
+    track.style.display = 'flex';
+    const width = autoWidth ? 'auto' : `calc((100% - ${gap * (perPage - 1)}px) / ${perPage})`;
+    for (const slide of track.children as HTMLCollectionOf<HTMLElement>) {
+      slide.style.flex = `0 0 ${width}`;
+      slide.style.minWidth = '0';
+      slide.style.marginRight = slide.nextElementSibling || type === 'loop' ? `${gap}px` : '0';
+    }
+  }
+}

@@ -1,0 +1,90 @@
+import { Component, computed, input, output } from '@angular/core';
+import { Chart } from '../chart/chart';
+import type { ChartPoint } from '../chart/plot';
+
+export interface HistoryTooltip {
+  /** Of "MMMM", "MMM", "DD", "D" and "YYYY". */
+  dateFormat: string;
+  /** "with-dot": day and amount in one line, a dot between them. */
+  textFormat: string;
+  textPrefix: string;
+  onlyShowAmount: boolean;
+}
+
+const tooltip: HistoryTooltip = {
+  dateFormat: 'MMM DD, YYYY',
+  textFormat: 'with-dot',
+  textPrefix: '',
+  onlyShowAmount: false,
+};
+
+/** The history of a balance, in dollars as the service's records have it: `[data]="[{ date: '2026-12-21', value: 1118.4 }]"`. */
+@Component({
+  selector: 'history-chart',
+  imports: [Chart],
+  template: `
+    <qf-chart
+      axis
+      [name]="label() || 'History'"
+      [points]="data()"
+      [type]="type()"
+      [colors]="{ current: config().borderColor }"
+      [min]="min()"
+      [max]="max()"
+      [round]="make_y_axis_round()"
+      [show_points]="show_point() && data().length <= 31"
+      [format]="amount()"
+      [tip]="tip()"
+      (showing)="onTooltipShowingStatusChange.emit($event)"
+    />
+  `,
+})
+export class HistoryChartComp {
+  readonly data = input<readonly ChartPoint[]>([]);
+  readonly label = input<string | null>('Historical Balance');
+  readonly type = input<'line' | 'bar'>('line');
+  readonly config = input({ borderColor: 'var(--qf-chart-1)' });
+  readonly max = input<number>();
+  readonly min = input<number>();
+  readonly tooltip = input<Partial<HistoryTooltip>>({});
+  readonly currency_sign = input('$');
+  readonly show_point = input(true);
+  readonly make_y_axis_round = input(false);
+  readonly onTooltipShowingStatusChange = output<boolean>();
+
+  protected readonly tips = computed(() => ({ ...tooltip, ...this.tooltip() }));
+
+  /** Cents only where there are some. */
+  protected readonly amount = computed(() => {
+    const sign = this.currency_sign();
+    return (value: number): string => {
+      const minimumFractionDigits = Number.isInteger(value) ? 0 : 2;
+      const text = Math.abs(value).toLocaleString('en-US', { minimumFractionDigits, maximumFractionDigits: 2 });
+      return `${value < 0 ? '-' : ''}${sign}${text}`;
+    };
+  });
+
+  protected readonly tip = computed(() => {
+    const { dateFormat, textFormat, textPrefix, onlyShowAmount } = this.tips();
+    return ({ date, value }: ChartPoint): string => {
+      const amount = textPrefix + this.amount()(value);
+      if (onlyShowAmount) return amount;
+      return `${formatPattern(date, dateFormat)}${textFormat === 'with-dot' ? ' • ' : ' '}${amount}`;
+    };
+  });
+}
+
+/** "Dec 21, 2026" for "MMM DD, YYYY". */
+export function formatPattern(day: string, pattern: string): string {
+  const date = new Date(day);
+  const part = (options: Intl.DateTimeFormatOptions): string =>
+    date.toLocaleDateString('en-US', { ...options, timeZone: 'UTC' });
+  const parts: Record<string, () => string> = {
+    MMMM: () => part({ month: 'long' }),
+    MMM: () => part({ month: 'short' }),
+    DD: () => day.slice(8, 10),
+    D: () => String(Number(day.slice(8, 10))),
+    YYYY: () => day.slice(0, 4),
+  };
+  return pattern.replace(/MMMM|MMM|DD|D|YYYY/g, (name) => parts[name]?.() ?? name);
+}

@@ -1,0 +1,64 @@
+/** How many words fit, by the width of the window. */
+export type BreakWords = Record<number, number>;
+
+export const breakWords: BreakWords = { 416: 35, 541: 50, 769: 70, 1282: 90, 1901: 100, 2048: 150 };
+
+/** The limit of the first width that is at least the window's; a wider window than all of them has the last. */
+export function wordLimit(limits: BreakWords, width: number): number {
+  const widths = Object.keys(limits).map(Number); // whole numbers come sorted
+  const found = widths.find((one) => one >= width) ?? widths.at(-1);
+  return (found !== undefined && limits[found]) || Infinity;
+}
+
+const wordsOf = (text: string): string[] => text.split(/\s+/).filter(Boolean);
+
+function textsOf(root: Node): Text[] {
+  const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
+  const texts: Text[] = [];
+  while (walker.nextNode()) texts.push(walker.currentNode as Text);
+  return texts;
+}
+
+/** Takes the first marker of this name out, and gives the text that stood before it. */
+export function takeMarker(root: Node, marker: string): Text | null {
+  const text = textsOf(root).find(({ data }) => data.includes(marker));
+  if (!text) return null;
+  const place = text.data.indexOf(marker);
+  text.deleteData(place, marker.length);
+  text.splitText(place);
+  return text;
+}
+
+/** Leaves the first words of the content. Gives the text after which the rest is to go, or null when all of it fits. */
+export function cutWords(root: Node, limit: number): Text | null {
+  let left = limit;
+  let before: Text | null = null;
+  for (const text of textsOf(root)) {
+    const words = wordsOf(text.data);
+    if (!words.length) continue;
+    if (!left && before) return before;
+    if (words.length <= left || words.length < 2) {
+      left = Math.max(0, left - words.length);
+      before = text;
+      continue;
+    }
+    const kept = words.slice(0, left).join(' ');
+    text.data = (/^\s/.test(text.data) && kept ? ' ' : '') + kept;
+    return text;
+  }
+  return null;
+}
+
+/** Removes what follows, at every level up to the root. Table cells stay, so that rows keep their shape. */
+export function removeAfter(node: Node, root: Node): void {
+  for (let at: Node | null = node; at && at !== root; at = at.parentNode) {
+    while (at.nextSibling && !isCell(at.nextSibling)) at.nextSibling.remove();
+    for (let next = at.nextSibling; next;) {
+      const following: ChildNode | null = next.nextSibling;
+      if (!isCell(next)) next.remove();
+      next = following;
+    }
+  }
+}
+
+const isCell = (node: Node): boolean => /^T[DH]$/.test(node.nodeName);
