@@ -3,7 +3,7 @@ import { Tippy } from '../../../../shared/directives/tippy';
 import { ToolTipComponent } from '../../../../shared/display/tool-tip';
 import type { GalleryEntry } from '../../gallery-entry';
 
-const rate = 'The <b>annual rate</b> you pay on what you still owe. <a href="/cards">Compare cards</a>';
+const rate = 'The <b>annual rate</b> you pay on what you still owe. <a href="/gallery?room=forms">Gallery</a>';
 const long =
   'Utilization is the share of your credit limits that you use. '.repeat(4) +
   'https://app.quillfin.example/a-very-long-address-without-any-place-to-break-it';
@@ -23,9 +23,14 @@ const long =
         With a use of its own
       </button>
     </p>
-    <p style="text-align: right">
+    <p class="end">
       <button class="grey-brds" type="button" tippy-trigger="click" [tippy-content]="rate">On a tap</button>
     </p>
+  `,
+  styles: `
+    .end {
+      text-align: right;
+    }
   `,
 })
 class Tips {
