@@ -15,8 +15,8 @@ import {
 
 beforeEach(() => {
   localStorage.clear();
-  // Test files share their modules: another may have set it.
-  baseUrl('');
+  // Test files share their modules: another may have set one.
+  baseUrl('https://quill.test');
   vi.useFakeTimers({ now: 1_000_000_000 });
 });
 
@@ -36,7 +36,7 @@ it.each([
   [false, false, true, '/home/spending'],
   [false, false, false, '/homepage'],
 ])('sends full: %s, first: %s, light: %s to %s', (full, first, light, address) =>
-  expect(getUserHomepage(full, first, light)).toBe(baseUrl() + address),
+  expect(getUserHomepage(full, first, light)).toBe(`https://quill.test${address}`),
 );
 
 it('renames a dashboard, or adds it when it is unknown, and tells it', () => {
