@@ -1,5 +1,6 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { SignOnRecord } from '../../../contract/session.ts';
+import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
 import { onForget } from '../core/forget';
 import { LocalStorage } from '../core/stored';
@@ -16,6 +17,8 @@ beforeEach(() => {
   localStorage.clear();
   vi.useFakeTimers({ now: 1_000_000_000 });
 });
+// The other files run in the same window.
+afterEach(() => vi.useRealTimers());
 
 const token = (payload: object) => `head.${btoa(JSON.stringify(payload))}.signature`;
 
@@ -33,7 +36,7 @@ it.each([
   [false, false, true, '/home/spending'],
   [false, false, false, '/homepage'],
 ])('sends full: %s, first: %s, light: %s to %s', (full, first, light, address) =>
-  expect(getUserHomepage(full, first, light)).toBe(address),
+  expect(getUserHomepage(full, first, light)).toBe(baseUrl() + address),
 );
 
 it('renames a dashboard, or adds it when it is unknown, and tells it', () => {
