@@ -5,6 +5,7 @@ import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
 import type { JoiningCalls } from './joining.ts';
 import type { MonitoringCalls } from './monitoring.ts';
+import type { NativeCalls } from './native.ts';
 import type { OffersCalls } from './offers.ts';
 import type { OutsideCalls } from './outside.ts';
 import type { PlanCalls } from './plans.ts';
@@ -32,6 +33,7 @@ export interface Calls
     HoldingCalls,
     JoiningCalls,
     MonitoringCalls,
+    NativeCalls,
     OffersCalls,
     OutsideCalls,
     PlanCalls,

@@ -6,6 +6,7 @@ import './joining-details.ts';
 import './joining-phone.ts';
 import './joining.ts';
 import './monitoring.ts';
+import './native.ts';
 import './offers.ts';
 import './outside.ts';
 import './plans.ts';

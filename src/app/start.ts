@@ -6,6 +6,7 @@ import {
   withComponentInputBinding,
   withEnabledBlockingInitialNavigation,
 } from '@angular/router';
+import { StartApp } from '../native/app-index';
 import { listenToBackButton } from '../native/back';
 import { settings } from '../shared/core/settings';
 import { takeReports } from '../shared/outside/duriv';
@@ -34,6 +35,10 @@ export async function start(): Promise<void> {
   replaceWindowOpen();
   hookLinks();
   listenToBackButton();
+  await StartApp(openApp);
+}
+
+async function openApp(): Promise<void> {
   await Boot();
   await bootstrapApplication(AppNativeComponent, {
     providers: [

@@ -15,6 +15,8 @@ import {
 
 beforeEach(() => {
   localStorage.clear();
+  // Test files share their modules: another may have set it.
+  baseUrl('');
   vi.useFakeTimers({ now: 1_000_000_000 });
 });
 // The other files run in the same window.
