@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { SignOnRecord } from '../../../contract/session.ts';
 import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
@@ -19,6 +19,8 @@ beforeEach(() => {
   baseUrl('https://quill.test');
   vi.useFakeTimers({ now: 1_000_000_000 });
 });
+// The other files run in the same window.
+afterEach(() => vi.useRealTimers());
 
 const token = (payload: object) => `head.${btoa(JSON.stringify(payload))}.signature`;
 
