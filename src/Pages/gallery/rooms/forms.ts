@@ -1,3 +1,6 @@
 import type { GalleryEntry } from '../gallery-entry';
+import { codes } from './forms/codes';
+import { fields } from './forms/fields';
+import { toggles } from './forms/toggles';
 
-export const entries: GalleryEntry[] = [];
+export const entries: GalleryEntry[] = [...fields, ...codes, ...toggles];
