@@ -18,3 +18,5 @@ export { Radio } from './toggles/radio';
 export { Switch } from './toggles/switch';
 export { Tag } from './toggles/tag';
 export { Toggle } from './toggles/toggle';
+export * from './autocomplete';
+export * from './dropdown';

@@ -17,12 +17,9 @@ import { DropDownHead } from './dropdown-head';
         <legend [cleanHTML]="text()"></legend>
         @for (answer of [true, false]; track answer) {
           <label class="qf-check">
-            <input
-              type="checkbox"
-              [name]="name()"
-              [checked]="booleanValue() === answer"
-              (change)="Check(answer)"
-            />{{ answer ? 'Yes' : 'No' }}
+            <input type="checkbox" [name]="name()" [checked]="booleanValue() === answer" (change)="Check(answer)" />{{
+              answer ? 'Yes' : 'No'
+            }}
           </label>
         }
       </fieldset>

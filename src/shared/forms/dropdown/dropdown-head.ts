@@ -26,7 +26,10 @@ import type { DropDownComponent } from './dropdown-component';
         (click)="picker.controlList($event)"
         (keydown.arrowdown)="picker.controlList($event, true); $event.preventDefault()"
       >
-        <span [class.qf-muted]="picker.noselection()" [cleanHTML]="picker.display_value() || picker.placeholder()"></span>
+        <span
+          [class.qf-muted]="picker.noselection()"
+          [cleanHTML]="picker.display_value() || picker.placeholder()"
+        ></span>
         @if (!can_clear()) {
           <qf-icon [src]="open" />
         }

@@ -22,12 +22,21 @@ export interface Choice {
       <ul class="qf-options" [id]="optionid">
         @for (choice of choices(); track trackByFn($index, choice)) {
           <li [class.checked]="choice.checked" [hidden]="!_Found(choice)">
-            <ng-checkbox [label]="choice.text" [checked]="choice.checked" (checkedChange)="SelectItem($event, $index)" />
+            <ng-checkbox
+              [label]="choice.text"
+              [checked]="choice.checked"
+              (checkedChange)="SelectItem($event, $index)"
+            />
           </li>
         }
         @if (hasExternalLinkOption()) {
           <li>
-            <button class="qf-link" type="button" [cleanHTML]="externalLinkOptionText()" (click)="clickExternalLink()"></button>
+            <button
+              class="qf-link"
+              type="button"
+              [cleanHTML]="externalLinkOptionText()"
+              (click)="clickExternalLink()"
+            ></button>
           </li>
         }
       </ul>

@@ -22,7 +22,10 @@ export class DropDown extends DropDownComponent {
   readonly selected = output<{ value: string; index: number }>();
 
   /** Holds until the page binds another value, or other choices. */
-  private readonly _value = linkedSignal<{ value?: string | null; items: readonly string[] }, string | null | undefined>({
+  private readonly _value = linkedSignal<
+    { value?: string | null; items: readonly string[] },
+    string | null | undefined
+  >({
     source: () => ({ value: this.value(), items: this.items() }),
     computation: ({ value }) => value,
   });

@@ -11,4 +11,10 @@ export { OptionList } from './option-list';
 export { DropDown, DropDownBoolean, DropDownFilter, DropDownFilterSearch, DropDownMultiple };
 
 /** All pickers, for a template's `imports`. */
-export const DropDownModule = [DropDown, DropDownBoolean, DropDownFilter, DropDownFilterSearch, DropDownMultiple] as const;
+export const DropDownModule = [
+  DropDown,
+  DropDownBoolean,
+  DropDownFilter,
+  DropDownFilterSearch,
+  DropDownMultiple,
+] as const;

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, Directive, input, output } from '@angular/core';
-import { CleanHTML } from '../../directives/clean-html';
+import { ToolTipComponent } from '../../display/tool-tip';
 import { uniqid } from '../../util/uniqid';
 import { FieldMessage } from '../field-message';
 
@@ -22,9 +22,14 @@ export abstract class QpFieldBase<Heard> {
 
 @Component({
   selector: 'qp-field',
-  imports: [CleanHTML, FieldMessage],
+  imports: [FieldMessage, ToolTipComponent],
   template: `
-    <label class="qf-label" [for]="field_id">{{ label() }}</label>
+    <div class="qf-label">
+      <label [for]="field_id">{{ label() }}</label>
+      @if (tooltip()) {
+        <tool-tip [popupcontent]="tooltip()" />
+      }
+    </div>
     <div class="qf-field" [class.bad]="invalid()">
       <input
         [id]="field_id"
@@ -34,18 +39,13 @@ export abstract class QpFieldBase<Heard> {
         [disabled]="disabled()"
         [value]="value()"
         [attr.aria-invalid]="invalid() ? true : null"
-        [attr.aria-describedby]="field_id + '-message'"
+        [attr.aria-describedby]="invalid() ? field_id + '-message' : null"
         (input)="OnInput($event)"
       />
     </div>
-    <div [id]="field_id + '-message'">
-      @if (tooltip()) {
-        <div class="qf-message" [cleanHTML]="tooltip()"></div>
-      }
-      @if (invalid() && invalid_msg()) {
-        <field-message [text]="invalid_msg()" />
-      }
-    </div>
+    @if (invalid() && invalid_msg()) {
+      <field-message [id]="field_id + '-message'" [text]="invalid_msg()" />
+    }
   `,
   styles: `
     :host {

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import { CleanHTML } from '../../directives/clean-html';
 import { TouchGestures } from '../../directives/touch-gestures';
+import { ToolTipComponent } from '../../display/tool-tip';
 
 /** What checkbox and toggle have in common. The browser's own control keeps the state between two bindings. */
 export function toggled({ target }: Event, bound: boolean, moves: boolean): boolean {
@@ -12,7 +13,7 @@ export function toggled({ target }: Event, bound: boolean, moves: boolean): bool
 
 @Component({
   selector: 'ng-checkbox',
-  imports: [CleanHTML, TouchGestures],
+  imports: [CleanHTML, ToolTipComponent, TouchGestures],
   template: `
     <label class="qf-check" [class.off]="disabled() && with_disabled_style()">
       <input
@@ -30,8 +31,16 @@ export function toggled({ target }: Event, bound: boolean, moves: boolean): bool
       }
       <ng-content />
     </label>
+    @if (tooltip()) {
+      <tool-tip [popupcontent]="tooltip()" />
+    }
   `,
   styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      gap: 16px;
+    }
     .off {
       color: var(--qf-muted);
     }
@@ -42,6 +51,8 @@ export class Checkbox {
   /** May have markup. */
   readonly label = input<string | null>();
   readonly arialabel = input('');
+  /** What a sign beside it explains; may have markup. */
+  readonly tooltip = input('');
   readonly disabled = input(false, { transform: booleanAttribute });
   /** False: it always shows what the page binds. A tap only asks for the other state. */
   readonly clicktoggle = input(true, { transform: booleanAttribute });

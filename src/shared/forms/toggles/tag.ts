@@ -2,14 +2,20 @@ import { booleanAttribute, Component, input, output } from '@angular/core';
 import remove from '@phosphor-icons/core/regular/x.svg';
 import { CleanHTML } from '../../directives/clean-html';
 import { Icon } from '../../display/icon';
+import { ToolTipComponent } from '../../display/tool-tip';
 
 /** A filter that holds, in a few words. A tap takes it off; where the page keeps it listed, the next sets it again. */
 @Component({
   selector: 'ng-tag',
-  imports: [CleanHTML, Icon],
+  imports: [CleanHTML, Icon, ToolTipComponent],
   template: `
     @if (no_x()) {
-      <span class="qf-chip" [class.on]="tagged()" [title]="no_x_tip()" [cleanHTML]="text()"></span>
+      <span class="qf-chip" [class.on]="tagged()">
+        <span [cleanHTML]="text()"></span>
+        @if (no_x_tip()) {
+          <tool-tip [popupcontent]="no_x_tip()" />
+        }
+      </span>
     } @else {
       <button class="qf-chip" type="button" [class.on]="tagged()" (click)="taggedChange.emit(!tagged())">
         @if (tagged()) {
