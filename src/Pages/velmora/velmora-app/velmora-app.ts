@@ -44,12 +44,13 @@ export class VelmoraAppComponent {
   private readonly _is_main = computed(
     () => !this.is_sub_page() && (hasLeftSide(this._path()) || this._path() === 'settings'),
   );
+  private readonly _has_tab = computed(
+    () => this._is_main() && this._tabsRoutes().some((route) => `${this._path()}/`.startsWith(`${route}/`)),
+  );
   /** Without a session there is nothing to go to. */
   private readonly _with_bars = computed(() => hasSession() && !this._full_screen());
 
-  readonly show_tabs = computed(
-    () => this._with_bars() && (this._tabs() ?? (this._is_main() && this._tabsRoutes().includes(this._path()))),
-  );
+  readonly show_tabs = computed(() => this._with_bars() && (this._tabs() ?? this._has_tab()));
   readonly show_mob_tabs = computed(() => this._with_bars() && (this._mobnav() ?? this._tabs() ?? this._is_main()));
   readonly show_left_nav = computed(() => this._with_bars() && (this._leftnav() ?? hasLeftSide(this._path())));
 
