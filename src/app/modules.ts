@@ -10,4 +10,4 @@ const modules = { ...dashboard, ...errors, ...gallery, ...homepage, ...settings 
 /** A wrong path doesn't compile. */
 export type ModulePath = keyof typeof modules;
 
-registerModules(modules);
+registerModules(modules, async () => (await import('../native/modules')).nativeModules);
