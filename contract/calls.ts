@@ -7,6 +7,7 @@ import type { JoiningCalls } from './joining.ts';
 import type { MonitoringCalls } from './monitoring.ts';
 import type { NativeCalls } from './native.ts';
 import type { OffersCalls } from './offers.ts';
+import type { OutsideCalls } from './outside.ts';
 import type { PlanCalls } from './plans.ts';
 import type { ProfileCalls } from './profile.ts';
 import type { QuillmarkCalls } from './quillmark.ts';
@@ -34,6 +35,7 @@ export interface Calls
     MonitoringCalls,
     NativeCalls,
     OffersCalls,
+    OutsideCalls,
     PlanCalls,
     ProfileCalls,
     QuillmarkCalls,

@@ -29,7 +29,7 @@ test('an upgrade leads from the button to the checkout, at one price', async ({ 
     ref: '/gallery?room=premium',
     upgview_id: expect.stringMatching(/\w+/),
   });
-  const pixels = (await sample.calls()).map(({ data }) => data).filter((data) => data['upgview_id']);
+  const pixels = (await sample.calls()).map(({ data }) => data).filter((data) => data['upgview_page'] === '/gallery');
   const seen = { upgview_id: query['upgview_id'], upgview_page: '/gallery', upgview_section: 'gallery' };
   expect(pixels).toEqual([seen, { ...seen, upgclick_id: expect.any(String) }]);
 });

@@ -6,6 +6,7 @@ import { extname, join, normalize } from 'node:path';
 const app = join(import.meta.dirname, '../dist');
 const types: Record<string, string> = {
   '.css': 'text/css',
+  '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript',
   '.json': 'application/json',
   '.png': 'image/png',

@@ -8,6 +8,7 @@ import './joining.ts';
 import './monitoring.ts';
 import './native.ts';
 import './offers.ts';
+import './outside.ts';
 import './plans.ts';
 import './profile.ts';
 import './quillmark.ts';

@@ -9,6 +9,7 @@ import {
 import { StartApp } from '../native/app-index';
 import { listenToBackButton } from '../native/back';
 import { settings } from '../shared/core/settings';
+import { takeReports } from '../shared/outside/duriv';
 import { Boot } from './boot';
 import { hookLinks } from './link-hook';
 import './modules';
@@ -30,6 +31,7 @@ function setGlobals(): void {
 
 export async function start(): Promise<void> {
   setGlobals();
+  takeReports();
   replaceWindowOpen();
   hookLinks();
   listenToBackButton();

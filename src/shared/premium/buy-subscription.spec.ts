@@ -4,11 +4,12 @@ import { baseUrl } from '../core/addresses';
 import { markSession, setUserDetails } from '../session/user-session';
 import { BuySubscription, ToCheckoutURL } from './buy-subscription';
 
+const { origin } = location;
 const opened = vi.fn();
 beforeEach(() => {
   localStorage.clear();
   opened.mockClear();
-  baseUrl('https://app.test');
+  baseUrl(origin);
   vi.stubGlobal('open', opened);
 });
 
@@ -20,10 +21,10 @@ it('sends a visitor to the sign-in, and a member to the checkout', async () => {
   await ToCheckoutURL('abc', '/settings/billing', 'premium');
   expect(opened.mock.calls).toEqual([
     [
-      'https://app.test/join/login?session_expire=1&plantype=premiumplus&redirect_to=https%3A%2F%2Fapp.test%2Fupgrade',
+      `${origin}/join/login?session_expire=1&plantype=premiumplus&redirect_to=${encodeURIComponent(origin)}%2Fupgrade`,
       '_top',
     ],
-    ['https://app.test/settings/buy?plan=YWJj&ref=%2Faccounts%3Fa%3D1&upgview_id=v1', '_top'],
-    ['https://app.test/settings/buy?plan=YWJj&plantype=premium&ref=%2Fsettings%2Fbilling', '_top'],
+    [`${origin}/settings/buy?plan=YWJj&ref=%2Faccounts%3Fa%3D1&upgview_id=v1`, '_top'],
+    [`${origin}/settings/buy?plan=YWJj&plantype=premium&ref=%2Fsettings%2Fbilling`, '_top'],
   ]);
 });

@@ -1,3 +1,5 @@
 import type { GalleryEntry } from '../gallery-entry';
+import { gestures } from './directives/gestures';
+import { tips } from './directives/tips';
 
-export const entries: GalleryEntry[] = [];
+export const entries: GalleryEntry[] = [...tips, ...gestures];

@@ -9,16 +9,14 @@ import {
   viewChild,
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import arrow from '@phosphor-icons/core/regular/arrow-left.svg';
-import caret from '@phosphor-icons/core/regular/caret-left.svg';
 import { addressKind } from '../../core/address-kind';
 import { Cookies } from '../../core/cookies';
 import { GetUpgradePlan } from '../../data/account-data';
 import { accepted } from '../../data/data-module';
 import { featureGroups, featureList } from '../../data/plan-features';
 import { PopulateUpgradePrice } from '../../data/plan-prices';
-import { Icon } from '../../display/icon';
 import { Plume } from '../../display/plume';
+import { SubNavigation } from '../../display/sub-navigation';
 import { OverlayContent } from '../../overlay';
 import { getSignOn } from '../../session/user-session';
 import { isNativeIOS } from '../../util/platform';
@@ -35,30 +33,35 @@ type Screen = 1 | 2 | 3;
 /** Shown when a member reaches for what their plan doesn't have: names it, and leads to the purchase. */
 @Component({
   selector: 'premium-feature-ov',
-  imports: [EnrollmentIntercept, FeatureBenefits, Icon, MatButton, Plume, PriceLine],
+  imports: [EnrollmentIntercept, FeatureBenefits, MatButton, Plume, PriceLine, SubNavigation],
   templateUrl: 'premium-feature-ov.html',
   styleUrl: 'premium-feature-ov.scss',
   host: { '[class.full]': 'data().show_top_nav' },
 })
 export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
-  protected readonly is_native_ios = isNativeIOS();
-  protected readonly back_icon = this.is_native_ios ? caret : arrow;
+  private readonly is_native_ios = isNativeIOS();
 
-  /** Who has Premium can only go on to Premium+. */
-  protected readonly selected_plan = linkedSignal((): Offer['plan'] =>
-    this.data().selected_plan === 'premium_plus' || this.data().current_plan === 'premium' ? 'premium_plus' : 'premium',
-  );
-  protected readonly screen = linkedSignal((): Screen => (this.data().show_benefits ? 2 : 1));
+  /** Who pays for a plan can only go on to Premium+; who has that one can read what it has. */
+  protected readonly selected_plan = linkedSignal((): Offer['plan'] => {
+    const { selected_plan, current_plan = 'basic' } = this.data();
+    return selected_plan === 'premium_plus' || current_plan !== 'basic' ? 'premium_plus' : 'premium';
+  });
+  protected readonly first_screen = computed((): Screen => {
+    const { show_benefits, current_plan } = this.data();
+    return show_benefits || current_plan === 'premium_plus' ? 2 : 1;
+  });
+  protected readonly screen = linkedSignal(() => this.first_screen());
   protected readonly fetchingdata = signal(false);
   protected readonly failed = signal('');
   protected readonly submitting = signal(false);
-  protected readonly upgrade_success = signal(false);
   private readonly _offers = linkedSignal(() => givenOffers(this.data()));
 
   protected readonly offers = computed(() =>
     this._offers().filter(({ plan, price }) => price.nickname && plan !== this.data().current_plan),
   );
-  protected readonly offer = computed(() => this._offers().find(({ plan }) => plan === this.selected_plan()));
+  protected readonly offer = computed(
+    () => this.offers().find(({ plan }) => plan === this.selected_plan()) ?? this.offers()[0],
+  );
   protected readonly is_pay_annually = computed(() => this.offer()?.annual ?? false);
   protected readonly buy_text = computed(() => buyText(this.offer()?.price ?? {}));
   protected readonly price_line = computed(() => {
@@ -127,7 +130,7 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
 
   /** One step back, or out. */
   protected back(): void {
-    if (this.screen() === 2 && !this.data().show_benefits) this._Show(1);
+    if (this.screen() === 2 && this.first_screen() === 1) this._Show(1);
     else this.closeDialog?.();
   }
 
@@ -145,9 +148,7 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
     // The page is being replaced, and a second tap would buy twice.
     if (status === 'redirect') return;
     this.submitting.set(false);
-    if (status !== 'completed') return;
-    this.upgrade_success.set(true);
-    this._Show(3);
+    if (status === 'completed') this._Show(3);
   }
 
   private _Show(screen: Screen): void {
