@@ -1,12 +1,14 @@
 export type EnvName = 'PROD' | 'DEV' | 'STAGE';
 
-let current: EnvName = 'PROD';
+let current: EnvName | undefined;
 
-/** Which back end answers: the start says so. */
+const named = (): EnvName => current ?? (typeof window !== 'undefined' && window.isDevEv ? 'DEV' : 'PROD');
+
+/** Which back end answers: what was set, else what the start page says. */
 export const Env = {
   setEnv: (name: EnvName): void => void (current = name),
-  isDev: (): boolean => current === 'DEV',
-  isProd: (): boolean => current === 'PROD' && !Env.isLocal(),
+  isDev: (): boolean => named() === 'DEV',
+  isProd: (): boolean => named() === 'PROD' && !Env.isLocal(),
   /** A build on somebody's own machine. */
   isLocal: (): boolean => typeof window !== 'undefined' && window.isLocalEv,
 };
