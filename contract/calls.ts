@@ -5,7 +5,9 @@ import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
 import type { JoiningCalls } from './joining.ts';
 import type { MonitoringCalls } from './monitoring.ts';
+import type { NativeCalls } from './native.ts';
 import type { OffersCalls } from './offers.ts';
+import type { OutsideCalls } from './outside.ts';
 import type { PlanCalls } from './plans.ts';
 import type { ProfileCalls } from './profile.ts';
 import type { QuillmarkCalls } from './quillmark.ts';
@@ -31,7 +33,9 @@ export interface Calls
     HoldingCalls,
     JoiningCalls,
     MonitoringCalls,
+    NativeCalls,
     OffersCalls,
+    OutsideCalls,
     PlanCalls,
     ProfileCalls,
     QuillmarkCalls,

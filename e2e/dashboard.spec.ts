@@ -81,11 +81,38 @@ test('name, period and goal of a card are kept', async ({ signedIn: page, sample
   await expect(card(page, 'My spending')).toContainText('Goal $500');
 });
 
-test("a card is added to our layout, which becomes the member's own, and is removed again", async ({ page }) => {
+test('on the free plan adding a card leads to the offer, and is counted once', async ({ page, sample }) => {
   await page.goto('/');
   await signIn(page, 'sharer');
+  await expect(page.getByRole('button', { name: /^Options for/ })).toHaveCount(0);
+  for (let times = 0; times < 2; times += 1) {
+    await page.getByRole('button', { name: 'Add a widget' }).click();
+    await expect(page.getByRole('dialog')).toContainText('Customizing your Dashboard');
+    await page.goBack();
+    await expect(page.getByRole('dialog')).toBeHidden();
+  }
+  const clicks = (await sample.calls()).filter(({ name, data }) => name === 'GET /pixel.png' && 'upgclick_id' in data);
+  expect(clicks).toHaveLength(1);
+});
+
+test("the first card that is added makes our layout the member's own", async ({ page, sample }) => {
+  await sample.reset({ variants: ['paid'] });
+  await page.goto('/');
+  await signIn(page, 'sharer');
+  await expect(card(page, 'Net worth')).toBeVisible();
   await page.getByRole('button', { name: 'Add a widget' }).click();
-  await expect(page.getByText('Customizing your Dashboard')).toBeVisible();
+  await page.getByRole('dialog').getByRole('button', { name: 'Latest spending' }).click();
+  await expect(card(page, 'Latest spending')).toBeInViewport();
+  await page.reload();
+  await expect(card(page, 'Latest spending')).toBeVisible();
+  await expect(card(page, 'Credit score')).toBeVisible();
+
+  await choose(page, 'Latest spending', 'Remove');
+  await page.getByRole('dialog').getByRole('button', { name: 'Remove' }).click();
+  await expect(card(page, 'Latest spending')).toBeHidden();
+  await page.reload();
+  await expect(card(page, 'Net worth')).toBeVisible();
+  await expect(card(page, 'Latest spending')).toBeHidden();
 });
 
 test("a dashboard of one's own is made, renamed and deleted", async ({ signedIn: page }) => {

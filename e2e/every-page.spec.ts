@@ -1,5 +1,5 @@
 import { AxeBuilder } from '@axe-core/playwright';
-import { expect, type Page } from '@playwright/test';
+import { expect, type Page, type Response } from '@playwright/test';
 import { gzipSync } from 'node:zlib';
 import { test } from './sample.ts';
 
@@ -56,14 +56,14 @@ test('an address without a page says so', async ({ page }) => {
 });
 
 test('at most 150 kB of script come before the first page', async ({ page }) => {
-  const scripts: Promise<Buffer>[] = [];
+  const scripts: Response[] = [];
   page.on('response', (response) => {
-    if (response.request().resourceType() === 'script') scripts.push(response.body());
+    if (response.request().resourceType() === 'script') scripts.push(response);
   });
   await page.goto('/');
   await page.getByRole('button', { name: 'Log In' }).waitFor();
   // Before anything is loaded for later.
-  const sizes = (await Promise.all([...scripts])).map((body) => gzipSync(body).length);
+  const sizes = (await Promise.all(scripts.map((script) => script.body()))).map((body) => gzipSync(body).length);
   expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(150_000);
 });
 

@@ -112,6 +112,8 @@ const seed = (): Omit<State, 'visits'> => ({
 const variants = {
   /** The member's plan is the free one. */
   basic: ({ members }: State): void => members.forEach(({ signon }) => (signon.userPlan = 'QUILLFIN_BASIC')),
+  /** Everybody has a paid plan. */
+  paid: ({ members }: State): void => members.forEach(({ signon }) => (signon.userPlan = 'QUILLFIN_PREMIUM')),
   ...moneyVariants,
 };
 export type Variant = keyof typeof variants;

@@ -1,13 +1,14 @@
 import type { QuillmarkRecord, QuillmarkUpdate } from '../../contract/quillmark.ts';
 import { on } from '../registry.ts';
+import { scoreRecord } from '../score-record.ts';
 
-on('get-quillmark', ({ member }) => ({ wallet: totalled(member.quillmark), inputs: { defaultSsb: 21_600 } }));
+on('get-quillmark', ({ member }) => ({ wallet: scoreRecord(member), inputs: { defaultSsb: 21_600 } }));
 
 on(
   'user/Quillmark',
   ({ member, data }) => {
     if (data.mode === 'UpdateQuillmark') member.quillmark = merged(member.quillmark, data.additionalInfo ?? {});
-    return totalled(member.quillmark);
+    return scoreRecord(member);
   },
   { edits: true },
 );
@@ -18,29 +19,6 @@ on('get-quillmark-glossary', () => ({
   'retirement-value-other-assets': 'What this could be sold for when you retire, in today’s dollars.',
   'monthly-contribution': 'What you put into this account each month, your employer’s part included.',
 }));
-
-/** Figures that follow from others. */
-function totalled(record: QuillmarkRecord): QuillmarkRecord {
-  const { incomeInfo, retirementInfo, age } = record;
-  const income = (incomeInfo?.incomeSources ?? []).reduce((sum, { annualIncome }) => sum + annualIncome, 0);
-  return {
-    ...record,
-    income,
-    ...(incomeInfo && {
-      incomeInfo: {
-        ...incomeInfo,
-        totalCurrentAnnualIncome: income,
-        totalCurrentMonthlyIncome: Math.round((income * 100) / 12) / 100,
-      },
-    }),
-    ...(retirementInfo && {
-      retirementInfo: {
-        ...retirementInfo,
-        monthsTillRetirement: Math.max(0, (retirementInfo.retirementAge - age) * 12),
-      },
-    }),
-  };
-}
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);

@@ -7,7 +7,7 @@ export interface QuillmarkSeed {
 
 const open = { rating: 'InProgress' };
 
-/** Totals are worked out at each answer, so here they are 0. */
+/** What the member told. The rest is worked out at each answer, so here it is missing or 0. */
 export function seedQuillmark({ signon }: AccountSeed): QuillmarkSeed {
   const record: QuillmarkRecord = {
     age: 34,
@@ -36,12 +36,6 @@ export function seedQuillmark({ signon }: AccountSeed): QuillmarkSeed {
         totalCurrentMonthlyIncome: 0,
         incomeUpdateCount: 0,
         daysUntilIncomeUnlocked: 0,
-      },
-      expensesInfo: {
-        totalExpenses: 3_120,
-        monthlyHouseholdExpenses: 3_120,
-        autoDeterminedMonthlyExpenses: 3_120,
-        expensesInfoNeeded: false,
       },
       retirementInfo: {
         retired: false,

@@ -61,6 +61,30 @@ it('hands out plans that a page may change, and refusals, which it never holds',
   expect(asked).toHaveLength(4);
 });
 
+it('gives the transactions data service only holdings that are new', async () => {
+  answers = { 'investments/holdings': { holdings: [{ symbol: 'QTMK' }] } };
+  const service = {
+    SetHoldings: vi.fn(),
+    ClearHoldings: vi.fn(),
+    GetApiExtra: () => ({ sess: true }),
+    LoadAutoSuggestions: vi.fn(async () => undefined),
+  };
+  const found = await accountData.GetHoldingsData(false, service);
+  await accountData.GetHoldingsData();
+  expect(service.SetHoldings.mock.calls).toEqual([[found]]);
+  await accountData.GetHoldingsData(true);
+  expect(service.SetHoldings).toHaveBeenCalledTimes(2);
+  accountData.ClearHoldingsData();
+  expect(service.ClearHoldings).toHaveBeenCalledOnce();
+  expect(asked).toHaveLength(2);
+
+  await accountData.GetTransactionDataExpiredSession(service, true);
+  expect(service.LoadAutoSuggestions).not.toHaveBeenCalled();
+  await accountData.GetTransactionDataExpiredSession(service, false);
+  await accountData.GetTransactionDataExpiredSession(service, false);
+  expect(service.LoadAutoSuggestions).toHaveBeenCalledOnce();
+});
+
 it('links an asset only after the old links are gone', async () => {
   expect(await accountData.LinkAssetWithLoan('a/1', [])).toEqual({ message: 'Nothing to link-unlink.' });
   await expect(accountData.LinkAssetWithLoan('', ['b1'])).rejects.toMatchObject({ message: 'Asset id required.' });

@@ -8,6 +8,7 @@ import { hasSession, setUserDetails } from '../session/user-session';
 import { accepted, DataModule } from './data-module';
 
 export * from './formatters';
+export * from './holdings-data';
 
 /** Kinds of alerts about transactions, as the settings name them. */
 export const alertTypes: Readonly<Record<string, string>> = {

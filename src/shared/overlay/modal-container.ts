@@ -28,6 +28,8 @@ export interface ModalConfig extends DialogConfig {
     :host {
       position: relative;
       display: block;
+      flex: 1;
+      min-width: 0;
       outline: none;
     }
     .qf-modal-close {

@@ -87,7 +87,9 @@ it('tracks an upgrade: one view, every click, and the way to the checkout', asyn
       click-url="/offer#a"
       [ad-disabled]="disabled()"
       [addl-queries]="{ upgview_plan_type: 'premium' }"
-    ></button>
+    >
+      Sync
+    </button>
   `,
 })
 class Offer {

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { SignOnRecord } from '../../../contract/session.ts';
+import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
 import { onForget } from '../core/forget';
 import { LocalStorage } from '../core/stored';
@@ -14,6 +15,8 @@ import {
 
 beforeEach(() => {
   localStorage.clear();
+  // Test files share their modules: another may have set it.
+  baseUrl('');
   vi.useFakeTimers({ now: 1_000_000_000 });
 });
 
@@ -33,7 +36,7 @@ it.each([
   [false, false, true, '/home/spending'],
   [false, false, false, '/homepage'],
 ])('sends full: %s, first: %s, light: %s to %s', (full, first, light, address) =>
-  expect(getUserHomepage(full, first, light)).toBe(address),
+  expect(getUserHomepage(full, first, light)).toBe(baseUrl() + address),
 );
 
 it('renames a dashboard, or adds it when it is unknown, and tells it', () => {

@@ -1,3 +1,4 @@
+import { showPhone } from './phone-number';
 import { states } from './states';
 
 export const trim = (text: string): string => text.trim();
@@ -9,7 +10,7 @@ export const stringCapitalize = (text: string): string => text.charAt(0).toUpper
 /** "(555) 123-4567". What isn't ten digits stays as it is. */
 export function numberToPhone(value: string | number): string {
   const digits = stringGetDigits(value).replace(/^1(?=\d{10}$)/, '');
-  return digits.length === 10 ? `(${digits.slice(0, 3)}) ${digits.slice(3, 6)}-${digits.slice(6)}` : String(value);
+  return digits.length === 10 ? showPhone(digits) : String(value);
 }
 
 /** The full name for "CA"; nothing for an unknown code. */

@@ -1,3 +1,65 @@
+import { Component, viewChild } from '@angular/core';
+import type { ShownPrice } from '../../../shared/data/plan-prices';
+import { ngModalDialog } from '../../../shared/overlay';
+import { AdPixelViewDirective } from '../../../shared/pixels';
+import { offerLine, openUpsell, PriceLine } from '../../../shared/premium';
 import type { GalleryEntry } from '../gallery-entry';
 
-export const entries: GalleryEntry[] = [];
+@Component({
+  imports: [AdPixelViewDirective, ngModalDialog],
+  template: `
+    <button
+      class="blue-brds"
+      type="button"
+      ad-pixel
+      ad-type="upgrade"
+      adview-section="gallery"
+      #button="adPixel"
+      (click)="Open('Dark Web Monitoring', button)"
+    >
+      Dark Web Monitoring
+    </button>
+    <button class="grey-brds" type="button" (click)="Open('TransUnion Credit Lock')">Credit lock</button>
+    <button class="grey-brds" type="button" (click)="Open('Premium', undefined, true)">Benefits</button>
+    <modal-dialog #host />
+  `,
+  styles: `
+    button {
+      margin: 0 8px 8px 0;
+    }
+  `,
+})
+class Upsell {
+  private readonly _host = viewChild.required<ngModalDialog>('host');
+
+  protected Open(feature: string, ad?: AdPixelViewDirective, show_benefits = false): void {
+    void openUpsell(this._host(), feature, { ad, show_benefits });
+  }
+}
+
+const year = { effectivePrice: '$6.49', listPrice: '$9.99' };
+
+@Component({
+  imports: [PriceLine],
+  template: `
+    @for (line of lines; track $index) {
+      <p><price-line [line]="line" /></p>
+    }
+  `,
+})
+class Offers {
+  private readonly _prices: Partial<ShownPrice>[] = [
+    { ...year, save: 35 },
+    { ...year, monthlySave: 18 },
+    { ...year, introOfferDiscounted: true, save: 35 },
+    { ...year, introOffer: true, introPrice: 0.99, introDuration: 3 },
+    { ...year, freeTrial: true, freeTrialDurationInDays: 31 },
+    {},
+  ];
+  protected readonly lines = this._prices.map((price) => offerLine(price, true));
+}
+
+export const entries: GalleryEntry[] = [
+  { name: 'Upsell', component: Upsell },
+  { name: 'Price lines', component: Offers },
+];

@@ -1,7 +1,9 @@
-import { afterNextRender, computed, Directive, effect, inject, untracked } from '@angular/core';
+import { afterNextRender, computed, Directive, effect, inject, untracked, viewChild } from '@angular/core';
 import type { DashboardRecord, WidgetType } from '../../../../contract/dashboard.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
+import { AdPixelViewDirective } from '../../../shared/pixels';
+import { openUpsell } from '../../../shared/premium';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { addUserDashboard, getSignOn } from '../../../shared/session/user-session';
 import { entriesOf } from './basic-widgets';
@@ -13,6 +15,8 @@ const own = 'user_Main';
 /** What the dashboard, the investment dashboard and the spending tab have in common. */
 @Directive()
 export abstract class DashboardVelmoraBase extends WidgetGridPage {
+  /** Counts who wants to add a card without the plan for it. */
+  protected readonly addWidgetBtn = viewChild(AdPixelViewDirective);
   protected readonly current = inject(CurrentPage);
   /** Kinds that members on the free plan see here too. */
   protected readonly _basicWidgets: readonly WidgetType[] = [];
@@ -58,7 +62,8 @@ export abstract class DashboardVelmoraBase extends WidgetGridPage {
   }
 
   protected async NewWidget(): Promise<void> {
-    if (!this.can_change_widgets()) return this.toast.Show('Customizing your Dashboard is part of Premium.');
+    if (!this.can_change_widgets())
+      return openUpsell(this.overlay(), 'Customizing your Dashboard', { ad: this.addWidgetBtn() });
     const { WidgetAddOv } = await import('./widgets/widget-add/widget-add-ov');
     const added = await this.overlay().Ask(
       WidgetAddOv,

@@ -7,6 +7,7 @@ import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay';
+import { AdPixelViewDirective } from '../../../shared/pixels';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { getSignOn } from '../../../shared/session/user-session';
 import { shownDashboardName } from '../../../shared/util/dashboard-name';
@@ -19,7 +20,7 @@ import { WidgetOptionsService } from './widgets/widget-options-service';
 /** The first thing a member sees: their cards, as they arranged them. */
 @Component({
   selector: 'dashboard-page',
-  imports: [Icon, ngModalDialog, Plume, WidgetGrid],
+  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, WidgetGrid],
   providers: [WidgetOptionsService],
   templateUrl: 'dashboard-page.html',
   styleUrl: 'dashboard-page.scss',
@@ -34,7 +35,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   private readonly _chooser = viewChild<ElementRef<HTMLElement>>('chooser');
   protected readonly linking = inject(AccountLinking);
 
-  protected readonly title = computed(() => {
+  protected readonly title: () => string = computed(() => {
     const name = shownDashboardName(this.dashboard());
     return name.toLowerCase() === 'main' ? 'Dashboard' : name;
   });
@@ -57,7 +58,10 @@ export class DashboardVelmora extends DashboardVelmoraBase {
       { record: this.data(), new_dashboard },
       { fullscreen: innerWidth < 768, classes: 'new-dash-modal' },
     );
-    if (result?.reload) await this.DataRetry();
+    if (result?.reload) {
+      await this.DataRetry();
+      this.options.Refresh();
+    }
     if (result?.open) this.OpenDashboard(result.open);
   }
 }

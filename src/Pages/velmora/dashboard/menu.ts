@@ -1,7 +1,11 @@
 import grid from '@phosphor-icons/core/regular/squares-four.svg';
+import line from '@phosphor-icons/core/regular/chart-line-up.svg';
+import wallet from '@phosphor-icons/core/regular/wallet.svg';
 import type { MenuRow } from '../../../shared/core/menu';
-import { isFullUser } from '../../../shared/session/user-session';
+import { isFullUser, isVelmoraUser } from '../../../shared/session/user-session';
 
 export const menu: MenuRow[] = [
   { label: 'Dashboard', address: '/dashboard', group: 'dashboards', icon: grid, when: isFullUser },
+  { label: 'Spending', address: '/spending', group: 'dashboards', icon: wallet, when: isVelmoraUser },
+  { label: 'Investing', address: '/dashboard/investing', group: 'dashboards', icon: line, when: isFullUser },
 ];

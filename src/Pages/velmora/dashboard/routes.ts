@@ -1,9 +1,18 @@
-import type { PageRow } from '../../../shared/page/area';
+import type { PageRow, RedirectRow } from '../../../shared/page/area';
 import type { modules } from './modules';
 
 const module = 'modules:/Pages/velmora/dashboard/dashboard-page';
 
 export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'dashboard', title: 'Dashboard', module, shouldRefresh: true },
+  {
+    path: 'dashboard/investing',
+    title: 'Investing',
+    module: 'modules:/Pages/velmora/investment/investment-dashboard-page',
+    shouldRefresh: true,
+  },
+  { path: 'spending', title: 'Spending', module: 'modules:/Pages/velmora/spending/spending-page', shouldRefresh: true },
   { path: 'dashboard/:name', title: 'Dashboard', module, shouldRefresh: true },
 ];
+
+export const redirects: RedirectRow[] = [{ path: 'investing', redirectTo: 'dashboard/investing' }];

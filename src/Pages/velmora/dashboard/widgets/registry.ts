@@ -5,6 +5,7 @@ import type { WidgetBase } from './widget-base';
 type Loader = () => Promise<Type<WidgetBase>>;
 
 const balances = () => import('./account-balances/account-balances');
+const identity = () => import('./identity-protection/identity-protection-widget');
 const money = () => import('./money');
 
 /** The element of each kind. Those that belong together come in one chunk. */
@@ -14,6 +15,9 @@ export const registry = {
   '#INVESTMENT_ACCOUNT_BALANCES': async () => (await balances()).InvestmentAccountBalances,
   '#CURRENT_DEBT': async () => (await money()).CurrentDebt,
   '#CURRENT_NET_WORTH': async () => (await money()).CurrentNetWorth,
+  '#IDENTITY_PROTECTION': async () => (await identity()).IdentityProtectionWidget,
+  '#IDENTITY_PROTECTION_SUMMARY': async () => (await identity()).IdentityProtectionWidget,
+  '#QUILLFIN_NEWS': async () => (await import('./new-features/quillfin-new-features')).QuillfinNewFeatures,
   '#LEFT_TO_SPEND': async () => (await money()).LefToSpend,
   '#MONTH_BUDGET': async () => (await money()).MonthBudget,
   '#SPENDING_TIME': async () => (await money()).SpendingOverTime,

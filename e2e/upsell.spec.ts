@@ -1,0 +1,75 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+/** Who has the free plan, where an upgrade is offered. A browser's own window, so that the checkout takes its place. */
+async function open(page: Page, shell = 'web'): Promise<void> {
+  await page.goto(`/applogin?shell=${shell}`);
+  await signIn(page, 'sharer');
+  await page.goto('/gallery?room=premium');
+  await page.getByRole('button', { name: 'Dark Web Monitoring' }).click();
+}
+
+const price = (page: Page) => page.getByText('Upgrade now for only $6.49/month, billed annually. Cancel anytime.');
+
+test('an upgrade leads from the button to the checkout, at one price', async ({ page, sample }) => {
+  await open(page);
+  const dialog = page.getByRole('dialog', { name: 'Dark Web Monitoring comes with Quillfin Premium' });
+  await expect(price(page)).toBeVisible();
+  await dialog.getByRole('button', { name: 'Back' }).click();
+  await expect(dialog).toBeHidden();
+  await page.getByRole('button', { name: 'Dark Web Monitoring' }).click();
+  await expect(price(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Upgrade Now' }).click();
+  await page.waitForURL(/settings\/buy/);
+
+  const query = Object.fromEntries(new URL(page.url()).searchParams);
+  expect(query).toEqual({
+    plan: btoa('premium-year'),
+    ref: '/gallery?room=premium',
+    upgview_id: expect.stringMatching(/\w+/),
+  });
+  const pixels = (await sample.calls()).map(({ data }) => data).filter((data) => data['upgview_page'] === '/gallery');
+  const seen = { upgview_id: query['upgview_id'], upgview_page: '/gallery', upgview_section: 'gallery' };
+  expect(pixels).toEqual([seen, { ...seen, upgclick_id: expect.any(String) }]);
+});
+
+test('prices that fail can be asked for again; every step is accessible', async ({ page, sample }) => {
+  const checked = async () => {
+    const { violations } = await new AxeBuilder({ page }).include('[role=dialog]').analyze();
+    expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
+  };
+  await sample.faults([{ name: 'payments/GetUpgradePlans', answer: { error: true, message: 'No prices right now.' } }]);
+  await open(page);
+  await expect(page.getByRole('alert')).toHaveText('No prices right now.');
+  await checked();
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(price(page)).toBeVisible();
+  await page.getByRole('radio', { name: 'Premium+' }).check();
+  await expect(page.getByText('Upgrade now for only $10.99/month')).toBeVisible();
+  for (const colorScheme of ['light', 'dark'] as const) {
+    await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
+    await checked();
+  }
+  await page.getByRole('button', { name: 'See All Features' }).click();
+  await expect(page.getByRole('heading', { name: 'Quillfin Premium+ Features' })).toBeFocused();
+  await page.getByText('Credit Builder').click();
+  await expect(page.getByText('reported to TransUnion')).toBeVisible();
+  await checked();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('button', { name: 'Upgrade Now' })).toBeVisible();
+});
+
+test("the iPhone's store sells the plan, which is active once the service knows it", async ({ page, sample }) => {
+  await open(page, 'ios');
+  await page.getByRole('button', { name: 'Upgrade Now' }).click();
+  await expect(page.getByText('com.quillfin.premium.year')).toBeVisible();
+  await page.getByRole('button', { name: 'Buy' }).click();
+  await expect(page.getByText('Activating your features takes a little longer.')).toBeVisible();
+  await sample.faults([
+    { name: 'get-available-plans', answer: { activeProduct: { productName: 'QUILLFIN_PREMIUM', orderId: '' } } },
+  ]);
+  await page.getByRole('button', { name: 'Check again' }).click();
+  await page.getByRole('button', { name: 'Done' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+});

@@ -1,0 +1,51 @@
+import { Component, computed, signal } from '@angular/core';
+import { HttpFailure } from '../../../../../shared/api/api';
+import { addressKind } from '../../../../../shared/core/address-kind';
+import { planKey } from '../../../../../shared/data/plan-names';
+import { AdPixelViewDirective } from '../../../../../shared/pixels';
+import { PriceLine } from '../../../../../shared/premium';
+import { getSignOn } from '../../../../../shared/session/user-session';
+import { type PremiumOffer, premiumOffer } from '../parts/premium-offer';
+import { WidgetCard } from '../parts/widget-card';
+import { WidgetBase } from '../widget-base';
+
+const home = 'home/identity-protection';
+const features = 'home/identity-protection/premium-features';
+
+/** How well the member is protected, and on the free plan what more there is. */
+@Component({
+  selector: 'identity-protection-widget',
+  imports: [AdPixelViewDirective, PriceLine, WidgetCard],
+  templateUrl: 'identity-protection-widget.html',
+  styleUrl: 'identity-protection-widget.scss',
+})
+export class IdentityProtectionWidget extends WidgetBase<'#IDENTITY_PROTECTION' | '#IDENTITY_PROTECTION_SUMMARY'> {
+  protected readonly offer = signal<PremiumOffer | null>(null);
+  protected readonly plan = computed(() => planKey(getSignOn()));
+  protected readonly level = computed(() =>
+    this.plan() === 'premium_plus' ? 'Premium+, monitoring 24/7' : 'Premium, monitoring 24/7',
+  );
+  protected readonly has_page = addressKind(`/${home}`) === 'page';
+  protected readonly has_features = addressKind(`/${features}`) === 'page';
+  protected readonly can_upgrade = addressKind('/upgrade') === 'page';
+
+  /** Members with a paid plan need no price. */
+  override async _GetData(): Promise<void> {
+    try {
+      if (this.plan() === 'basic') this.offer.set(await premiumOffer());
+    } catch (failure) {
+      // The card says the same without its price.
+      if (!(failure instanceof HttpFailure)) throw failure;
+    }
+    this._SetData({ data: {} });
+    this.event.emit({ type: 'dataset', id: this.widgetService.widgetId });
+  }
+
+  protected goToIdentityProtection = (): void => this._Open(home);
+  protected goToFeatures = (): void => this._Open(features);
+
+  protected async goToUpgrade(ad: AdPixelViewDirective): Promise<void> {
+    await ad.TriggerClickPixel({ should_return: true });
+    this._Open(`upgrade?upgview_id=${ad.viewId}`);
+  }
+}

@@ -1,0 +1,52 @@
+import type { PriceText } from '../../../../../shared/premium';
+
+export interface FeatureCard {
+  title: string;
+  description: string;
+  price?: PriceText;
+  /** Names the card in what is counted. */
+  utm_source: string;
+  to: string;
+  button: 'Learn More' | 'Start Free Trial';
+}
+
+interface Offer {
+  basic: boolean;
+  line: PriceText | null;
+  trial: boolean;
+}
+
+/** What the service can do that this member may not know yet. */
+export const featureCards = ({ basic, line, trial }: Offer): FeatureCard[] => [
+  {
+    title: 'Earn $20 for each referral',
+    description: 'Get your friends to sign up for Quillfin Premium and earn $20 for each qualifying referral.',
+    utm_source: 'quillfin-new-features-affiliate',
+    to: 'settings/invite',
+    button: 'Learn More',
+  },
+  ...(basic
+    ? [
+        {
+          title: 'SPENDING TRACKER',
+          description:
+            'Track all your transactions and accounts in one convenient place. Effortlessly sync your bank accounts, credit cards, loans, investments, and more.',
+          utm_source: 'quillfin-new-features-spending-tracker',
+          to: 'home/transactions',
+          button: 'Learn More' as const,
+        },
+      ]
+    : []),
+  ...(line
+    ? [
+        {
+          title: 'Identity protection',
+          description: 'Premium watches your credit and your personal data around the clock.',
+          price: line,
+          utm_source: 'news-identity-protection',
+          to: 'upgrade',
+          button: trial ? ('Start Free Trial' as const) : ('Learn More' as const),
+        },
+      ]
+    : []),
+];

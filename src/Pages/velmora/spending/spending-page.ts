@@ -1,0 +1,36 @@
+import { Component } from '@angular/core';
+import { type WidgetKind, widgetKinds, type WidgetType } from '../../../../contract/dashboard.ts';
+import { Icon } from '../../../shared/display/icon';
+import { Plume } from '../../../shared/display/plume';
+import { ngModalDialog } from '../../../shared/overlay';
+import { AdPixelViewDirective } from '../../../shared/pixels';
+import { pageRoutes } from '../../../shared/page/route-guard';
+import { DashboardGuard } from '../dashboard/dashboard-guard';
+import { DashboardVelmora } from '../dashboard/dashboard-page';
+import { WidgetGrid } from '../dashboard/widget-grid';
+import { WidgetOptionsService } from '../dashboard/widgets/widget-options-service';
+
+const kinds = Object.entries(widgetKinds) as [WidgetType, WidgetKind][];
+
+class SpendingGuard extends DashboardGuard {
+  override readonly access = 'enhanced';
+  protected override _Name = (): string => 'spendinginsights';
+}
+
+/** Where the money goes. Members with a light account begin here. */
+@Component({
+  selector: 'spending-page',
+  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, WidgetGrid],
+  providers: [WidgetOptionsService],
+  templateUrl: '../dashboard/dashboard-page.html',
+  styleUrl: '../dashboard/dashboard-page.scss',
+})
+export class SpendingVelmora extends DashboardVelmora {
+  protected override readonly title = (): string => 'Spending';
+  /** Everybody can read these here; moving and adding is for paid plans. */
+  protected override readonly _basicWidgets = kinds
+    .filter(([, { group }]) => group === 'Spending & Income')
+    .map(([type]) => type);
+}
+
+export const RoutePageModule = pageRoutes(SpendingVelmora, SpendingGuard);

@@ -1,0 +1,43 @@
+import { Device } from '../../native/device';
+import { baseUrl } from '../core/addresses';
+import { priceParam } from '../data/plan-names';
+import { type Pairs, UpgradeTracking, withQuery } from '../pixels';
+import { getSignOn, hasSession, isVelmoraUser } from '../session/user-session';
+import { isNativeIOS } from '../util/platform';
+
+/** With "redirect" the page is about to be replaced. */
+export type PurchaseStatus = 'redirect' | 'completed' | 'pending';
+
+function go(path: string, pairs: Pairs): 'redirect' {
+  window.open(withQuery(baseUrl() + path, pairs), '_top');
+  return 'redirect';
+}
+
+/** Opens the checkout for one price. */
+export const ToCheckoutURL = async (
+  nickname: string,
+  back_to?: string | null,
+  type?: string | null,
+  view_id?: string,
+): Promise<PurchaseStatus> =>
+  go('/settings/buy', { plan: priceParam(nickname), plantype: type, ref: back_to, upgview_id: view_id });
+
+/**
+ * Starts a purchase. `product` is the price's nickname, or in the iPhone app the store's product. With `enhance` a session
+ * is enough; else only members of the signed-in area can buy.
+ */
+export async function BuySubscription(
+  product: string,
+  back_to: string | null = null,
+  enhance = false,
+  type: string | null = null,
+  _plan_change?: boolean,
+  view_id?: string,
+): Promise<PurchaseStatus> {
+  if (enhance ? !hasSession() : !isVelmoraUser())
+    return go('/join/login', { session_expire: 1, plantype: type, redirect_to: `${baseUrl()}/upgrade` });
+  if (!isNativeIOS()) return ToCheckoutURL(product, back_to, type, view_id);
+  if (view_id) void new UpgradeTracking({ viewId: view_id }).trackCheckout();
+  const { status } = await Device.purchases.purchase({ productId: product, token: getSignOn()?.accountId ?? '' });
+  return status === 'completed' ? 'completed' : 'pending';
+}

@@ -1,0 +1,39 @@
+import { inAppPath } from '../core/navigate';
+import { planKey } from '../data/plan-names';
+import type { ngModalDialog } from '../overlay';
+import type { AdPixelViewDirective } from '../pixels';
+import { getSignOn } from '../session/user-session';
+import { isNativeApp } from '../util/platform';
+import type { UpsellData } from './premium-feature-ov/upsell-data';
+
+export interface UpsellOptions extends Pick<
+  UpsellData,
+  'selected_plan' | 'plural' | 'show_benefits' | 'referrer' | 'view_id'
+> {
+  /** The button that was tapped: its first tap is counted, and a purchase is tied to it. */
+  ad?: AdPixelViewDirective;
+}
+
+/** Offers Premium to who reached for one of its features. It resolves when the member is done with it. */
+export async function openUpsell(
+  host: ngModalDialog,
+  feature_name: string,
+  { ad, ...options }: UpsellOptions = {},
+): Promise<void> {
+  if (ad && !ad.is_clicked) void ad.TriggerClickPixel({ should_return: true });
+  const { PremiumFeatureOv } = await import('./premium-feature-ov/premium-feature-ov');
+  const signon = getSignOn();
+  const full = isNativeApp() || innerWidth < 768;
+  const data: UpsellData = {
+    feature_name,
+    fetchowndata: true,
+    show_top_nav: full,
+    current_plan: planKey(signon),
+    account_id: signon?.accountId,
+    referrer: inAppPath(location.href),
+    view_id: ad?.ad_disabled() ? undefined : ad?.viewId,
+    ...options,
+  };
+  const classes = full ? 'fullscreen-ov premium-feature-mobile-ov' : undefined;
+  await host.Ask(PremiumFeatureOv, data, { fullscreen: full, withclose: !full, classes });
+}

@@ -1,0 +1,77 @@
+import { Component, input } from '@angular/core';
+import type { FeatureGroup } from '../../data/plan-features';
+
+/** What a plan has. What needs explaining opens from its name. */
+@Component({
+  selector: 'feature-benefits',
+  template: `
+    <ul>
+      <li class="group">Everything in Basic Plan</li>
+      @for (group of groups(); track group.label) {
+        <li class="group">{{ group.label }}</li>
+        @for (feature of group.features; track feature.title) {
+          <li>
+            @for (one of [feature, ...(feature.other_titles ?? [])]; track one.title) {
+              @if (one.description) {
+                <details>
+                  <summary>
+                    {{ one.title }}
+                    @if (feature.new && one === feature) {
+                      <span class="qf-tag plan">New</span>
+                    }
+                  </summary>
+                  <p>{{ one.description }}</p>
+                </details>
+              } @else {
+                <span class="plain">{{ one.title }}</span>
+              }
+            }
+          </li>
+        }
+      }
+    </ul>
+  `,
+  styles: `
+    ul {
+      margin: 0;
+      padding: 0;
+      list-style: none;
+    }
+    .group {
+      padding: 20px 0 4px;
+      font-weight: 640;
+    }
+    summary,
+    .plain {
+      display: flex;
+      align-items: center;
+      gap: var(--qf-2);
+      min-height: var(--qf-touch);
+      border-top: 1px solid var(--qf-line);
+    }
+    summary {
+      cursor: pointer;
+    }
+    summary::after {
+      content: '';
+      width: 8px;
+      height: 8px;
+      margin: -4px 6px 0 auto;
+      border: solid var(--qf-muted);
+      border-width: 0 2px 2px 0;
+      rotate: 45deg;
+      transition: rotate var(--qf-move) var(--qf-ease);
+    }
+    [open] > summary::after {
+      margin-top: 4px;
+      rotate: 225deg;
+    }
+    p {
+      margin: 0 0 12px;
+      color: var(--qf-muted);
+    }
+  `,
+})
+export class FeatureBenefits {
+  readonly groups = input.required<FeatureGroup[]>();
+}

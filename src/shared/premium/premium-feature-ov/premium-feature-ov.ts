@@ -1,0 +1,175 @@
+import {
+  Component,
+  computed,
+  effect,
+  type ElementRef,
+  linkedSignal,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { addressKind } from '../../core/address-kind';
+import { Cookies } from '../../core/cookies';
+import { GetUpgradePlan } from '../../data/account-data';
+import { accepted } from '../../data/data-module';
+import { featureGroups, featureList } from '../../data/plan-features';
+import { PopulateUpgradePrice } from '../../data/plan-prices';
+import { Plume } from '../../display/plume';
+import { SubNavigation } from '../../display/sub-navigation';
+import { OverlayContent } from '../../overlay';
+import { getSignOn } from '../../session/user-session';
+import { isNativeIOS } from '../../util/platform';
+import { BuySubscription } from '../buy-subscription';
+import { EnrollmentIntercept } from '../enrollment-intercept';
+import { PriceLine } from '../price-line';
+import { buyText, choiceText, differenceLine, saveText, upgradeLine } from '../price-texts';
+import { FeatureBenefits } from './feature-benefits';
+import type { Offer, UpsellData } from './upsell-data';
+
+/** The choice, the benefits, and after a purchase the enrollment. */
+type Screen = 1 | 2 | 3;
+
+/** Shown when a member reaches for what their plan doesn't have: names it, and leads to the purchase. */
+@Component({
+  selector: 'premium-feature-ov',
+  imports: [EnrollmentIntercept, FeatureBenefits, MatButton, Plume, PriceLine, SubNavigation],
+  templateUrl: 'premium-feature-ov.html',
+  styleUrl: 'premium-feature-ov.scss',
+  host: { '[class.full]': 'data().show_top_nav' },
+})
+export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
+  private readonly is_native_ios = isNativeIOS();
+
+  /** Who pays for a plan can only go on to Premium+; who has that one can read what it has. */
+  protected readonly selected_plan = linkedSignal((): Offer['plan'] => {
+    const { selected_plan, current_plan = 'basic' } = this.data();
+    return selected_plan === 'premium_plus' || current_plan !== 'basic' ? 'premium_plus' : 'premium';
+  });
+  protected readonly first_screen = computed((): Screen => {
+    const { show_benefits, current_plan } = this.data();
+    return show_benefits || current_plan === 'premium_plus' ? 2 : 1;
+  });
+  protected readonly screen = linkedSignal(() => this.first_screen());
+  protected readonly fetchingdata = signal(false);
+  protected readonly failed = signal('');
+  protected readonly submitting = signal(false);
+  private readonly _offers = linkedSignal(() => givenOffers(this.data()));
+
+  protected readonly offers = computed(() =>
+    this._offers().filter(({ plan, price }) => price.nickname && plan !== this.data().current_plan),
+  );
+  protected readonly offer = computed(
+    () => this.offers().find(({ plan }) => plan === this.selected_plan()) ?? this.offers()[0],
+  );
+  protected readonly is_pay_annually = computed(() => this.offer()?.annual ?? false);
+  protected readonly buy_text = computed(() => buyText(this.offer()?.price ?? {}));
+  protected readonly price_line = computed(() => {
+    const [premium, plus] = this._offers();
+    if (this.data().current_plan === 'premium') return differenceLine(premium?.price ?? {}, plus?.price ?? {});
+    return upgradeLine(this.offer()?.price ?? {}, this.is_pay_annually());
+  });
+  protected readonly featureV2 = computed(() => featureGroups(this.selected_plan()));
+
+  protected readonly title = computed(() => {
+    const plan = `Quillfin Premium${this.selected_plan() === 'premium_plus' ? '+' : ''}`;
+    if (this.screen() === 2) return `${plan} Features`;
+    if (this.screen() === 3) return `Welcome to ${plan}`;
+    const { feature_name, plural } = this.data();
+    return feature_name ? `${feature_name} ${plural ? 'come' : 'comes'} with ${plan}` : plan;
+  });
+  protected readonly description = computed(() => {
+    const name = this.data().feature_name?.toLowerCase();
+    return featureList.find(({ title }) => title.toLowerCase() === name)?.description;
+  });
+
+  /** Locking the report is taken for freezing it everywhere. */
+  protected readonly about_lock = computed(() => /credit lock/i.test(this.data().feature_name ?? ''));
+  protected readonly lock_article = '/education/credit-lock-and-credit-freeze';
+  protected readonly has_article = addressKind(this.lock_article) === 'page';
+
+  private readonly _heading = viewChild<ElementRef<HTMLElement>>('heading');
+
+  constructor() {
+    super();
+    effect(() => {
+      if (this.data().fetchowndata) untracked(() => void this.LoadPlans());
+    });
+  }
+
+  protected readonly choiceText = choiceText;
+  protected readonly price_save_text = ({ price, annual }: Offer): string => saveText(price, annual);
+
+  protected async LoadPlans(): Promise<void> {
+    this.fetchingdata.set(true);
+    this.failed.set('');
+    try {
+      const groupId = getSignOn()?.groupId ?? null;
+      const { data } = accepted(await GetUpgradePlan(groupId, { planId: Cookies.get('cy_promo_plan') }));
+      const { upgradePlans, is_qf_premium_annual, is_qf_premium_plus_annual } = PopulateUpgradePrice(data);
+      const { QUILLFIN_PREMIUM: premium, QUILLFIN_PREMIUM_PLUS: plus } = upgradePlans;
+      const formatted = {
+        premium_price: premium.price,
+        premium_product: premium.productId,
+        is_premium_annual: is_qf_premium_annual,
+        premium_plus_price: plus.price,
+        premium_plus_product: plus.productId,
+        is_premium_plus_annual: is_qf_premium_plus_annual,
+      };
+      this._offers.set(givenOffers(formatted));
+    } catch (failure) {
+      this.failed.set((failure as Error).message);
+    } finally {
+      this.fetchingdata.set(false);
+    }
+  }
+
+  protected ShowBenefits(): void {
+    this._Show(2);
+  }
+
+  /** One step back, or out. */
+  protected back(): void {
+    if (this.screen() === 2 && this.first_screen() === 1) this._Show(1);
+    else this.closeDialog?.();
+  }
+
+  protected async Buy(): Promise<void> {
+    const offer = this.offer();
+    if (!offer?.price.nickname || this.submitting()) return;
+    const in_store = offer.product ?? offer.price.appStoreProductId;
+    await this._BuySub(this.is_native_ios && in_store ? in_store : offer.price.nickname);
+  }
+
+  private async _BuySub(productId: string): Promise<void> {
+    this.submitting.set(true);
+    const { referrer, view_id } = this.data();
+    const status = await BuySubscription(productId, referrer, false, null, false, view_id).catch(() => 'failed');
+    // The page is being replaced, and a second tap would buy twice.
+    if (status === 'redirect') return;
+    this.submitting.set(false);
+    if (status === 'completed') this._Show(3);
+  }
+
+  private _Show(screen: Screen): void {
+    this.screen.set(screen);
+    this._heading()?.nativeElement.focus();
+  }
+}
+
+const givenOffers = (data: UpsellData): Offer[] => [
+  {
+    plan: 'premium',
+    name: 'Premium',
+    price: data.premium_price ?? {},
+    annual: data.is_premium_annual ?? false,
+    product: data.premium_product,
+  },
+  {
+    plan: 'premium_plus',
+    name: 'Premium+',
+    price: data.premium_plus_price ?? {},
+    annual: data.is_premium_plus_annual ?? false,
+    product: data.premium_plus_product,
+  },
+];
