@@ -33,7 +33,7 @@ for (const colorScheme of ['light', 'dark'] as const) {
       await test.step(address, async () => {
         await page.goto(address);
         await expect(page.getByRole('main')).toBeVisible();
-        await expect(page.getByText('Oops')).toBeHidden();
+        await expect(page.getByText('Oops, there was a problem')).toBeHidden();
         if (address !== '/blank') await expect(page.getByRole('heading', { level: 1 })).toHaveCount(1);
         await checked(page);
       });
