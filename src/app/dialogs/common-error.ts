@@ -25,6 +25,11 @@ export class CommonErrorComponent extends OverlayContent<AppError> {
   protected readonly btnText = computed(() => this.data().btnText ?? 'Got it');
   protected readonly iserror = computed(() => Boolean(this.data().type));
 
+  protected async ContactUs(): Promise<void> {
+    const { OpenEmailError } = await import('../../native/emailer');
+    await OpenEmailError(this.data().type ?? '');
+  }
+
   protected beforeCloseDialog(): void {
     this.closeDialog?.();
   }
