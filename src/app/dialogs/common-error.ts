@@ -26,7 +26,11 @@ export class CommonErrorComponent extends OverlayContent<AppError> {
   protected readonly iserror = computed(() => Boolean(this.data().type));
 
   protected async ContactUs(): Promise<void> {
-    const { OpenEmailError } = await import('../../native/emailer');
+    const [{ OpenEmailError }, { GetSupportID }] = await Promise.all([
+      import('../../native/emailer'),
+      import('../../native/support-id'),
+    ]);
+    await GetSupportID().catch(() => undefined); // a new phone may have none yet
     await OpenEmailError(this.data().type ?? '');
   }
 
