@@ -11,4 +11,4 @@ const modules = { ...dashboard, ...errors, ...gallery, ...homepage, ...join, ...
 /** A wrong path doesn't compile. */
 export type ModulePath = keyof typeof modules;
 
-registerModules(modules);
+registerModules(modules, async () => (await import('../native/modules')).nativeModules);
