@@ -1,11 +1,14 @@
 import type { AccountCalls } from './accounts.ts';
 import type { CategoryCalls } from './categories.ts';
 import type { DashboardCalls } from './dashboard.ts';
+import type { FrameCalls } from './frame.ts';
 import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
 import type { JoiningCalls } from './joining.ts';
 import type { MonitoringCalls } from './monitoring.ts';
+import type { NativeCalls } from './native.ts';
 import type { OffersCalls } from './offers.ts';
+import type { OutsideCalls } from './outside.ts';
 import type { PlanCalls } from './plans.ts';
 import type { ProfileCalls } from './profile.ts';
 import type { QuillmarkCalls } from './quillmark.ts';
@@ -27,11 +30,14 @@ export interface Calls
     AccountCalls,
     CategoryCalls,
     DashboardCalls,
+    FrameCalls,
     GoalCalls,
     HoldingCalls,
     JoiningCalls,
     MonitoringCalls,
+    NativeCalls,
     OffersCalls,
+    OutsideCalls,
     PlanCalls,
     ProfileCalls,
     QuillmarkCalls,

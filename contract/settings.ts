@@ -119,6 +119,8 @@ export interface SettingsCalls {
 
   'settings/GetPrivateInfo': { answer: PrivateInfo };
   'settings/UpdatePrivateInfo': { data: Partial<PrivateInfo>; answer: PrivateInfo };
+  /** No sale of the member's data. */
+  'settings/UpdateOptOut': { data: { optOut: boolean }; answer: object };
   'GET settings/GetPrivateInfo': { answer: PrivateInfo };
   'POST settings/UpdatePrivateInfo': { data: Partial<PrivateInfo>; answer: PrivateInfo };
   'report/GetCustomerCreditReportAddresses': {

@@ -1,11 +1,12 @@
 import { AxeBuilder } from '@axe-core/playwright';
-import { expect, type Page } from '@playwright/test';
+import { expect, type Page, type Response } from '@playwright/test';
 import { gzipSync } from 'node:zlib';
 import { test } from './sample.ts';
 
 /** For pages whose address holds something: where the sample member finds one. */
 const examples: Record<string, string> = {
   'dashboard/:name': '/dashboard/user_Travel',
+  'older/**': '/older/first',
 };
 
 async function checked(page: Page): Promise<void> {
@@ -34,7 +35,9 @@ for (const colorScheme of ['light', 'dark'] as const) {
         await page.goto(address);
         await expect(page.getByRole('main')).toBeVisible();
         await expect(page.getByText('Oops')).toBeHidden();
-        if (address !== '/blank') await expect(page.getByRole('heading', { level: 1 })).toHaveCount(1);
+        // The older application's pages are in a frame of their own.
+        if (address !== '/blank' && !address.startsWith('/older'))
+          await expect(page.getByRole('heading', { level: 1 })).toHaveCount(1);
         await checked(page);
       });
     }
@@ -56,14 +59,14 @@ test('an address without a page says so', async ({ page }) => {
 });
 
 test('at most 150 kB of script come before the first page', async ({ page }) => {
-  const scripts: Promise<Buffer>[] = [];
+  const scripts: Response[] = [];
   page.on('response', (response) => {
-    if (response.request().resourceType() === 'script') scripts.push(response.body());
+    if (response.request().resourceType() === 'script') scripts.push(response);
   });
   await page.goto('/');
   await page.getByRole('button', { name: 'Log In' }).waitFor();
   // Before anything is loaded for later.
-  const sizes = (await Promise.all([...scripts])).map((body) => gzipSync(body).length);
+  const sizes = (await Promise.all(scripts.map((script) => script.body()))).map((body) => gzipSync(body).length);
   expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(150_000);
 });
 

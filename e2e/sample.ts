@@ -48,6 +48,7 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
         session: post('session'),
         faults: post('faults'),
         gone: post('gone'),
+        updates: post('updates'),
         start: post('start'),
         inquiry: post('inquiry'),
         // Both clocks at once: the service's day and the browser's are the same.

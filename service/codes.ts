@@ -31,6 +31,6 @@ export function isCode(to: string, typed: string, { last = false } = {}): boolea
   const right = sent.code === typed;
   sent.wrong = right ? 0 : sent.wrong + 1;
   if (sent.wrong >= mostTries) refuse('limit exceeded');
-  if (right && last) delete state.codes[to];
+  if (right && last) sent.until = 0;
   return right;
 }

@@ -1,5 +1,6 @@
 import type { CallName } from '../contract/calls.ts';
 import { setClock } from './clock.ts';
+import { type Offer, setOffer } from './updates.ts';
 import { reset, state, type Variant } from './state.ts';
 import { setSessions } from './visits.ts';
 
@@ -42,6 +43,7 @@ export interface Controls {
   faults: Fault[];
   /** As without a connection: no call comes through, while the app's own files are there. */
   gone: { gone: boolean };
+  updates: Offer;
   /** This phone texts START: it takes our texts again. */
   start: { phone: string };
   /** How the check of an identity document ends. */
@@ -53,12 +55,14 @@ export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => voi
     faults = [];
     gone = false;
     calls.length = 0;
+    setOffer({});
     reset(variants);
   },
   clock: ({ now }) => setClock(now),
   session: setSessions,
   faults: (wanted) => void (faults = wanted),
   gone: (wanted) => void (gone = wanted.gone),
+  updates: setOffer,
   start: ({ phone }) => void (state.optedOut = state.optedOut.filter((number) => number !== phone)),
   inquiry: ({ outcome }) => void (state.inquiry = outcome),
 };

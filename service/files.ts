@@ -6,6 +6,7 @@ import { extname, join, normalize } from 'node:path';
 const app = join(import.meta.dirname, '../dist');
 const types: Record<string, string> = {
   '.css': 'text/css',
+  '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript',
   '.json': 'application/json',
   '.png': 'image/png',
@@ -27,9 +28,9 @@ export async function sendFile(pathname: string, response: ServerResponse): Prom
  * Every page address gets the one page, and the policy that stands in it as a header. The styles that components bring at
  * run time are let in by a nonce.
  */
-export async function sendPage(response: ServerResponse): Promise<void> {
+export async function sendPage(response: ServerResponse, changed = (html: string) => html): Promise<void> {
   const nonce = randomBytes(16).toString('base64');
-  const html = (await readFile(join(app, 'index.html'), 'utf8')).replaceAll('on-the-phone', nonce);
+  const html = changed(await readFile(join(app, 'index.html'), 'utf8')).replaceAll('on-the-phone', nonce);
   const policy = /Content-Security-Policy"\s+content="([^"]+)"/.exec(html)?.[1]?.replace(/\s+/g, ' ');
   response.setHeader('Content-Type', 'text/html; charset=utf-8');
   response.setHeader('Cache-Control', 'no-store');

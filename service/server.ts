@@ -6,6 +6,7 @@ import { calls, controls, isGone, nextFault, note } from './controls.ts';
 import { HttpError } from './errors.ts';
 import { sendFile, sendPage, sendPixel } from './files.ts';
 import './handlers/index.ts';
+import { bundlePage } from './updates.ts';
 import { receiptCookies, sendReceipt } from './receipts.ts';
 import { answer, find, type Reply } from './registry.ts';
 import { samplePage } from './sample-page.ts';
@@ -50,7 +51,11 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
     return isGone() ? void response.destroy() : sendPixel(response);
   }
   if (pathname.startsWith('/media/private/')) return sendReceipt(request, searchParams, response);
-  return /\.\w+$/.test(pathname) ? sendFile(pathname, response) : sendPage(response);
+  // An update is the same app in a folder of its own.
+  const [folder = '', label] = /^\/updates\/([^/]+)(?=\/)/.exec(pathname) ?? [];
+  const path = pathname.slice(folder.length);
+  if (/\.\w+$/.test(path)) return sendFile(path, response);
+  return sendPage(response, label ? bundlePage(label) : undefined);
 }
 
 async function control(request: IncomingMessage, response: ServerResponse, name: string): Promise<void> {

@@ -31,4 +31,4 @@ export function note(ticket: Ticket, step: Step, right: boolean): void {
   if (ticket.wrong >= mostTries) refuse('limit exceeded');
 }
 
-export const endTicket = (visit: Visit): void => void delete state.tickets[visit.id];
+export const endTicket = (ticket: Ticket): void => void (ticket.until = 0);

@@ -1,12 +1,15 @@
 import './budgeting-accounts.ts';
 import './budgeting.ts';
 import './dashboard.ts';
+import './frame.ts';
 import './joining-bureau.ts';
 import './joining-details.ts';
 import './joining-phone.ts';
 import './joining.ts';
 import './monitoring.ts';
+import './native.ts';
 import './offers.ts';
+import './outside.ts';
 import './plans.ts';
 import './profile.ts';
 import './quillmark.ts';

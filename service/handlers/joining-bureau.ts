@@ -67,7 +67,7 @@ on('join-authques', ({ self, data: { questions, key } }): NextStep & Partial<Que
       ? first?.userInputAnswer === codes.passcode
       : questions.every(({ answerChoiceId }) => answerChoiceId === '1');
   if (right) {
-    delete state.bureauTries[self.privateId];
+    state.bureauTries[self.privateId] = 0;
     return goOn(self, 'income');
   }
   // Counted here: what the client says of its attempts doesn't matter.

@@ -19,3 +19,8 @@ for (const name of ['settings/GetPrivateInfo', 'GET settings/GetPrivateInfo'] as
   on(name, ({ member }) => privateInfo(member));
 for (const name of ['settings/UpdatePrivateInfo', 'POST settings/UpdatePrivateInfo'] as const)
   on(name, ({ member, data }) => update(member, data), { edits: true });
+
+on('settings/UpdateOptOut', ({ member, data }) => {
+  member.optOut = data.optOut;
+  return {};
+});

@@ -7,6 +7,7 @@ export interface SettingsSeed {
   /** The names too. */
   privateInfo: Omit<PrivateInfo, 'firstname' | 'lastname'>;
   snapshot: boolean;
+  optOut: boolean;
 }
 
 export const seedSettings = ({ email }: AccountSeed): SettingsSeed => ({
@@ -36,4 +37,5 @@ export const seedSettings = ({ email }: AccountSeed): SettingsSeed => ({
     bottomNavigation: 'default',
   },
   snapshot: false,
+  optOut: false,
 });

@@ -1,4 +1,5 @@
 import type { SignOnRecord } from '../../contract/session.ts';
+import { readNativeCookies } from '../native/native-cookies';
 import { getUserSession, HttpFailure, Set } from '../shared/api/api';
 import { sessionEnded } from '../shared/api/session-timer';
 import { Cookies } from '../shared/core/cookies';
@@ -19,8 +20,8 @@ import {
 export async function Boot(): Promise<void> {
   try {
     Set();
-    ReadCookies(true);
-    setInterval(ReadCookies, 5_000);
+    await ReadCookies(true);
+    setInterval(() => void ReadCookies(), 5_000);
     LocalStorage.remove('is_report_ready');
     clearQFID();
     if (stayLoggedIn() || wasInTab()) await resume();
@@ -45,7 +46,8 @@ async function resume(): Promise<void> {
 let last_signon = '';
 
 /** The service tells in two cookies who is signed in, and whether they still are. */
-function ReadCookies(first = false): void {
+async function ReadCookies(first = false): Promise<void> {
+  await readNativeCookies();
   const signon = Cookies.get('cy_signon') ?? '';
   if (signon && signon !== last_signon) setUserDetails(parse(signon));
   last_signon = signon;

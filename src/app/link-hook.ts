@@ -1,4 +1,4 @@
-import { navigateTo } from '../shared/core/navigate';
+import { inAppPath, navigateTo } from '../shared/core/navigate';
 
 /** Links in texts of the service. Those of our templates are the router's, which has taken them by now. */
 export function hookLinks(): void {
@@ -10,7 +10,7 @@ export function hookLinks(): void {
     event.preventDefault();
     if (link.closest('[zing-touch]')) return;
     // The browser would count it from the app's root.
-    if (href.startsWith('#')) navigateTo(location.pathname + location.search + href);
+    if (href.startsWith('#')) navigateTo(inAppPath(location.pathname + location.search + href) ?? '/');
     else window.open(link.href, link.target || '_blank');
   });
 }

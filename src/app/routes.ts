@@ -3,8 +3,10 @@ import { type RedirectFunction, type Route, Router, type Routes, type UrlSegment
 import { routes as errors } from '../Pages/error-pages/routes';
 import { routes as gallery } from '../Pages/gallery/area';
 import { routes as homepage } from '../Pages/homepage/routes';
+import { routes as join } from '../Pages/join/routes';
 import { routes as settings } from '../Pages/settings/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
+import { routes as older } from '../Pages/velmora/old-velmora-page/area';
 import { addressKind, registerPages } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
 import { inAppPath } from '../shared/core/navigate';
@@ -13,7 +15,7 @@ import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
 import { getUserHomepage, hasSession, isFullUser, isLightEnhanced } from '../shared/session/user-session';
 import type { ModulePath } from './modules';
 
-const pages: PageRow<ModulePath>[] = [...dashboard, ...errors, ...gallery, ...homepage, ...settings];
+const pages: PageRow<ModulePath>[] = [...dashboard, ...errors, ...gallery, ...homepage, ...join, ...settings, ...older];
 
 const redirects: RedirectRow[] = [...dashboard_redirects];
 

@@ -6,8 +6,10 @@ import {
   withComponentInputBinding,
   withEnabledBlockingInitialNavigation,
 } from '@angular/router';
+import { StartApp } from '../native/app-index';
 import { listenToBackButton } from '../native/back';
 import { settings } from '../shared/core/settings';
+import { takeReports } from '../shared/outside/duriv';
 import { Boot } from './boot';
 import { hookLinks } from './link-hook';
 import './modules';
@@ -17,6 +19,7 @@ import { AppNativeComponent } from './root';
 import { routes } from './routes';
 import { SessionHandlers } from './session-handlers';
 import { replaceWindowOpen } from './window-open';
+import './workers';
 
 /** What the older application and the phone's shell read from the window. */
 function setGlobals(): void {
@@ -29,9 +32,14 @@ function setGlobals(): void {
 
 export async function start(): Promise<void> {
   setGlobals();
+  takeReports();
   replaceWindowOpen();
   hookLinks();
   listenToBackButton();
+  await StartApp(openApp);
+}
+
+async function openApp(): Promise<void> {
   await Boot();
   await bootstrapApplication(AppNativeComponent, {
     providers: [

@@ -1,6 +1,6 @@
 import { Device } from './device';
 
-export type StoredValue = string | number | boolean | object;
+export type StoredValue = string | number | boolean | object | null;
 
 /** Rejects when the key holds nothing. */
 export async function get<T = StoredValue>(key: string): Promise<T> {

@@ -1,3 +1,5 @@
+import type { UpdatePackage } from '../../../contract/native.ts';
+
 /** Ends a subscription; a second call does nothing. */
 export type Off = () => void;
 
@@ -52,19 +54,6 @@ export interface Photo {
   path?: string;
   dataUrl?: string;
   base64String?: string;
-}
-
-/** A newer bundle of the app, as the update host describes it. */
-export interface UpdatePackage {
-  label: string;
-  /** The installed app that it was built for. */
-  appVersion: string;
-  /** Where its files lie. */
-  url: string;
-  /** SHA-256 of the download, in hexadecimal. */
-  checksum: string;
-  /** By our key, over the fields above. */
-  signature: string;
 }
 
 /**
@@ -143,7 +132,7 @@ export interface Device {
   files: {
     /** Base64, or the data itself. */
     read(address: string): Promise<string | Blob>;
-    save(name: string, base64: string): Promise<{ path: string; uri: string }>;
+    save(name: string, base64: string, type: string): Promise<{ path: string; uri: string }>;
     view(file: { path: string; uri: string }, type: string): Promise<void>;
   };
   photos: {

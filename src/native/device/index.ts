@@ -1,3 +1,4 @@
+import { remembered } from '../one-state';
 import type { Device as Groups } from './device';
 import { form } from './form';
 
@@ -13,5 +14,7 @@ const group = (load: () => Promise<object>): object =>
   });
 
 /** The one door to the phone. */
-export const Device = Object.fromEntries(Object.entries(form).map(([name, load]) => [name, group(load)])) as Groups &
-  object;
+export const Device = remembered(
+  'device',
+  Object.fromEntries(Object.entries(form).map(([name, load]) => [name, group(load)])) as Groups & object,
+);

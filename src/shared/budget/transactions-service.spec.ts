@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
 import { forgetAll } from '../core/forget';
 import { registerReporter } from '../core/report';
@@ -31,7 +30,6 @@ beforeEach(() => {
   sent.mockReset().mockImplementation(() => new Promise((resolve) => waiting.push(resolve)));
   vi.stubGlobal('fetch', sent);
   registerReporter({ captureMessage: reported, captureException: reported });
-  baseUrl(location.origin);
   setVisit('visit', btoa('k'.repeat(32)));
   apiSession({ pvt_id: '10', sess_id: 's1', qfid: 'visit' });
   service = TestBed.inject(TransactionsService);

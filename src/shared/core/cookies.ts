@@ -29,8 +29,10 @@ export const Cookies = {
 
   remove: (name: CookieName): void => Cookies.set(name, null, -1),
 
-  takeNative: (found: Record<string, string>): void =>
-    Object.entries(found).forEach(([name, value]) => native.set(name, value)),
+  takeNative(found: Record<string, string>): void {
+    native.clear(); // one that is gone has ended
+    for (const [name, value] of Object.entries(found)) native.set(name, value);
+  },
 };
 
 function decode(value: string): string {

@@ -24,5 +24,11 @@ export function inAppPath(address: string | null | undefined): string | null {
   const { origin } = location;
   const url = URL.parse(address, origin);
   const ours = url && (url.origin === origin || url.origin === URL.parse(baseUrl(), origin)?.origin);
-  return ours ? url.pathname + url.search + url.hash : null;
+  return ours ? withoutFolder(url.pathname) + url.search + url.hash : null;
+}
+
+/** An update of the app lies in a folder of its own, which is no part of its addresses. */
+function withoutFolder(path: string): string {
+  const folder = new URL(document.baseURI).pathname.replace(/[^/]*$/, '');
+  return path.startsWith(folder) ? path.slice(folder.length - 1) : path;
 }

@@ -1,13 +1,15 @@
-interface Reporter {
+export interface Reporter {
   captureException(error: unknown, details?: { extra: Record<string, unknown> }): void;
   captureMessage(message: string, details?: { extra: Record<string, unknown> }): void;
 }
 
-/** Until somebody takes the reports, they are on the console. */
-let reporter: Reporter = {
+export const onConsole: Reporter = {
   captureException: (error, details) => console.error(error, details?.extra ?? ''),
   captureMessage: (message, details) => console.warn(message, details?.extra ?? ''),
 };
+
+/** Until somebody takes the reports. */
+let reporter = onConsole;
 
 export const registerReporter = (other: Reporter): void => void (reporter = other);
 

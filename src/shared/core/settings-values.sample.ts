@@ -8,5 +8,19 @@ export const values = {
   fieldKey: keys.fields,
   fingerprint: false,
   socialAppId: '',
+  smsNumber: '2125550100',
+  outside: { captcha: '', cards: '', maps: '', reports: '', video: '' },
+  support: 'support@quill.test',
+  stores: {
+    android: {
+      page: 'https://play.google.com/store/apps/details?id=com.quillfin.app',
+      app: 'market://details?id=com.quillfin.app',
+    },
+    ios: {
+      page: 'https://apps.apple.com/app/id0000000000',
+      review: 'itms-apps://apps.apple.com/app/id0000000000?action=write-review',
+    },
+  },
+  updates: { host: '', publicKey: keys.updates, deployments: { android: 'sample-android', ios: 'sample-ios' } },
   groups: { test: [], evil: [], lockless: [] },
 };

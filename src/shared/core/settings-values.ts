@@ -6,5 +6,19 @@ export const values = {
   fieldKey: '',
   fingerprint: true,
   socialAppId: '',
+  smsNumber: '2125550100',
+  outside: { captcha: '', cards: '', maps: '', reports: '', video: 'https://video.quillfin.example' },
+  support: 'support@quillfin.example',
+  stores: {
+    android: {
+      page: 'https://play.google.com/store/apps/details?id=com.quillfin.app',
+      app: 'market://details?id=com.quillfin.app',
+    },
+    ios: {
+      page: 'https://apps.apple.com/app/id0000000000',
+      review: 'itms-apps://apps.apple.com/app/id0000000000?action=write-review',
+    },
+  },
+  updates: { host: 'https://updates.quillfin.example', publicKey: '', deployments: { android: '', ios: '' } },
   groups: { test: [], evil: [], lockless: [] },
 };

@@ -13,6 +13,29 @@ export interface Settings {
   /** Tells devices apart by their browser. Without it every device is the same. */
   fingerprint: boolean;
   socialAppId: string;
+  /** Our texts come from here, and START goes there: digits. */
+  smsNumber: string;
+  /** Keys of outside services; without one the app does without the service. Their hosts stand in index.html. */
+  outside: {
+    captcha: string;
+    cards: string;
+    maps: string;
+    reports: string;
+    /** A host. */
+    video: string;
+  };
+  /** Where members write to. */
+  support: string;
+  /** The app's pages in the stores, and the links that open the stores themselves. */
+  stores: { android: { page: string; app: string }; ios: { page: string; review: string } };
+  updates: {
+    /** Tells of newer bundles and store versions; empty where the service does. */
+    host: string;
+    /** A bundle is only installed when this key fits its signature. */
+    publicKey: string;
+    /** One stream of bundles for each platform. */
+    deployments: { android: string; ios: string };
+  };
   /** Ids of member groups that some pages treat apart. */
   groups: { test: string[]; evil: string[]; lockless: string[] };
 }

@@ -1,3 +1,4 @@
+import type { RecoveryData, RecoveryStep } from '../../../contract/recovery.ts';
 import type { Registration } from '../../../contract/session.ts';
 import { onForget } from '../core/forget';
 
@@ -24,6 +25,8 @@ export interface JoinData {
   from_prequal?: boolean;
   from_prequal_signup?: boolean;
   light_signup?: boolean;
+  budget_light_signup?: boolean;
+  credit_builder_full_reg?: boolean;
   signup_em?: string;
   plantype?: string | null;
   upgrade_to?: string;
@@ -37,12 +40,53 @@ export interface JoinData {
   testStatus?: string;
   cardUniverse?: string | null;
   apidelay?: number;
+  /** The value of the test switch, when it is more than "yes". */
+  testvalue?: string;
+  /** What the page of lost passwords goes on with: it takes it out. */
+  lostpass?: LostPassword;
+}
+
+/** Where a recovery stands, for its page. */
+export interface LostPassword extends RecoveryStep {
+  /** A mailed link was refused, or there were too many tries. */
+  error?: boolean;
+  blocked?: boolean;
+  emailId?: string;
+  needsHelpFlow?: boolean;
+  /** For a lost phone or password, and for who needs more help. */
+  fpdata?: RecoveryData;
+  nhdata?: RecoveryData;
 }
 
 /** Whoever hands over a new kind of record names it here. */
 export interface Groups {
   'join-data': JoinData;
   'qp-data': { oauth_mode?: string; oauth_redirect?: string; oauth_app_login_url?: string };
+  /** Digits, and how the number shows where it isn't known whole. */
+  'join:/phone': { phone?: string; maskedphone?: string; required?: boolean };
+  'join:/addtld': { college: boolean; checkings: boolean };
+  /** A sign-in that waits for its texted code. */
+  'join:/loginverify': {
+    email: string;
+    password: string;
+    remember: boolean;
+    can_change_phone: boolean;
+    lastfour: string;
+    /** Where the member goes then. */
+    redirect?: string;
+  };
+  'join:/resetphone': {
+    email?: string;
+    password?: string;
+    code?: string;
+    step?: 1 | 2;
+    fpdata?: RecoveryData;
+    recoveryFlow?: boolean;
+  };
+  /** For the phone's quick login, until it has taken them. */
+  'join:/native-cred': { email: string; password: string };
+  /** What was typed, by screen and without secrets: who goes back finds it again. */
+  'join:/typed': Record<string, object>;
   'profile-data': { type?: string; is_author?: boolean };
 }
 type Group = keyof Groups;

@@ -58,7 +58,10 @@ export class DashboardVelmora extends DashboardVelmoraBase {
       { record: this.data(), new_dashboard },
       { fullscreen: innerWidth < 768, classes: 'new-dash-modal' },
     );
-    if (result?.reload) await this.DataRetry();
+    if (result?.reload) {
+      await this.DataRetry();
+      this.options.Refresh();
+    }
     if (result?.open) this.OpenDashboard(result.open);
   }
 }

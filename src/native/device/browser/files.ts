@@ -15,9 +15,9 @@ export function stored(address: string, file?: Blob): Blob {
 
 export const files: Device['files'] = {
   read: async (address) => stored(address),
-  save(name, base64) {
+  save(name, base64, type) {
     const uri = `file:///cache/${encodeURIComponent(name)}`;
-    stored(uri, new Blob([Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0))]));
+    stored(uri, new Blob([Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0))], { type }));
     return Promise.resolve({ path: name, uri });
   },
   view({ uri }, type) {

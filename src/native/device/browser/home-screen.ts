@@ -1,6 +1,6 @@
 import type { Notification } from '../device';
 import { ask, element } from './panel';
-import { phone, setPhone } from './state';
+import { phone, setPhone, startAddress } from './state';
 
 /** The phone while the app is in the background. It ends with a tap on the app, or on a notification, which it gives. */
 export async function homeScreen(): Promise<Notification | null> {
@@ -36,6 +36,6 @@ export async function homeScreen(): Promise<Notification | null> {
 
   // A closed app starts from the beginning, and hears then what was tapped.
   setPhone({ tapped });
-  location.assign('/');
+  location.assign(startAddress());
   return new Promise(() => undefined);
 }

@@ -48,7 +48,8 @@ export const http: Device['http'] = {
 };
 
 /** Outside the page, so that none of its own rules for links apply. */
-const inTab = (href: string): void => element('a', { href, target: '_blank', rel: 'noopener' }).click();
+const inTab = (href: string): void =>
+  element('a', { href, target: href.startsWith('http') ? '_blank' : '_self', rel: 'noopener' }).click();
 
 export const browser: Device['browser'] = {
   open: (address) => Promise.resolve(inTab(address)),

@@ -19,6 +19,8 @@ interface PhoneState {
 interface BundleState {
   /** null is the one that came with the app. */
   current: string | null;
+  /** The one before, in case the current one doesn't start: see phone-watch.js. */
+  previous: string | null;
   next: string | null;
   /** It has said that it is good. */
   ready: boolean;
@@ -33,7 +35,7 @@ const fresh = (): PhoneState => ({
   tapped: null,
   badge: 0,
   token: crypto.randomUUID(),
-  bundle: { current: null, next: null, ready: true, failed: [] },
+  bundle: { current: null, previous: null, next: null, ready: true, failed: [] },
 });
 
 export const phone = (): PhoneState => ({
@@ -43,3 +45,9 @@ export const phone = (): PhoneState => ({
 
 export const setPhone = (fields: Partial<PhoneState>): void =>
   localStorage.setItem('phone', JSON.stringify({ ...phone(), ...fields }));
+
+/** Where the installed bundle lies. */
+export const startAddress = (): string => {
+  const { current } = phone().bundle;
+  return current ? `/updates/${current}/` : '/';
+};

@@ -1,5 +1,5 @@
 import type { Device } from '../device';
-import { phone, setPhone } from './state';
+import { phone, setPhone, startAddress } from './state';
 
 const hex = (bytes: ArrayBuffer): string =>
   [...new Uint8Array(bytes)].map((byte) => byte.toString(16).padStart(2, '0')).join('');
@@ -7,8 +7,8 @@ const hex = (bytes: ArrayBuffer): string =>
 /** The service hands out each bundle under an address of its own, and this phone goes there. */
 export const updates: Device['updates'] = {
   state() {
-    const { current, failed } = phone().bundle;
-    return Promise.resolve({ label: current, failed });
+    const [, label = null] = /^\/updates\/([^/]+)\//.exec(location.pathname) ?? [];
+    return Promise.resolve({ label, failed: phone().bundle.failed });
   },
   async download({ url, checksum }, tell) {
     const answer = await fetch(url);
@@ -29,9 +29,9 @@ export const updates: Device['updates'] = {
   install: ({ label }) => Promise.resolve(setPhone({ bundle: { ...phone().bundle, next: label } })),
   restart() {
     const { bundle } = phone();
-    const current = bundle.next ?? bundle.current;
-    setPhone({ bundle: { ...bundle, current, next: null, ready: current === bundle.current } });
-    location.assign(current ? `/updates/${current}/` : '/');
+    const { current, next } = bundle;
+    if (next) setPhone({ bundle: { ...bundle, current: next, previous: current, next: null, ready: false } });
+    location.assign(startAddress());
     return Promise.resolve();
   },
   ready: () => Promise.resolve(setPhone({ bundle: { ...phone().bundle, ready: true } })),

@@ -3,12 +3,14 @@ import {
   computed,
   DestroyRef,
   Directive,
+  effect,
   ElementRef,
   inject,
   input,
   type OnInit,
   output,
   signal,
+  untracked,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { WidgetInsight, WidgetType, WidgetValues } from '../../../../../contract/dashboard.ts';
@@ -50,6 +52,9 @@ export abstract class WidgetBase<T extends WidgetType = WidgetType> implements O
   constructor() {
     const destroyed = takeUntilDestroyed<WidgetUpdate>(inject(DestroyRef));
     this.widgetService.updates.pipe(destroyed).subscribe((update) => this._OnUpdate(update));
+    effect(() => {
+      if (this._options.refreshed()) untracked(() => void this._GetData());
+    });
     afterNextRender(() => {
       if (this.scroll_to()) this._element.nativeElement.scrollIntoView({ block: 'center', behavior: 'smooth' });
     });

@@ -8,6 +8,13 @@ type Options = NonNullable<DashboardRecord['globalOptions']>;
 export class WidgetOptionsService {
   private readonly _options = signal<Options>({});
 
+  /** Counts the times when all cards were asked to load their data anew. */
+  readonly refreshed = signal(0);
+
+  Refresh(): void {
+    this.refreshed.update((times) => times + 1);
+  }
+
   SetGlobalOptions(options: Options = {}): void {
     this._options.set(options);
   }

@@ -1,7 +1,8 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { DashboardRecord, WidgetType } from '../../../../../../contract/dashboard.ts';
 import { API, HttpFailure } from '../../../../../shared/api/api';
+import { TransactionsService } from '../../../../../shared/budget/transactions-service';
 import { accepted } from '../../../../../shared/data/data-module';
 import { ProfileClear } from '../../../../../shared/data/profile-data';
 import { OverlayContent } from '../../../../../shared/overlay';
@@ -42,6 +43,13 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   protected readonly busy = signal(false);
   protected readonly problem = signal('');
   protected readonly name_problem = signal('');
+  private readonly _money = inject(TransactionsService);
+  private readonly _options = computed(() => this.data().record.customizationOptions ?? { accounts: [], labels: [] });
+  /** Nothing chosen means all. */
+  protected readonly accounts = linkedSignal(() => this._options().accounts);
+  protected readonly labels = linkedSignal(() => this._options().labels);
+  protected readonly accountItems = computed(() => this._money.GetAccounts().filter((one) => one.hasTransaction));
+  protected readonly labelItems = computed(() => this._money.GetLabels().map(({ labelText }) => labelText));
   private readonly _chosen = signal<{ type: WidgetType }[]>([]);
 
   protected readonly creating = computed(() => this.data().new_dashboard);
@@ -56,6 +64,16 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     select_only: true,
   };
 
+  constructor() {
+    super();
+    void this._money.LoadAccounts();
+    void this._money.LoadLabels();
+  }
+
+  protected SetCheckbox(on: boolean, value: string, list: 'accounts' | 'labels'): void {
+    this[list].update((chosen) => [...chosen.filter((one) => one !== value), ...(on ? [value] : [])]);
+  }
+
   protected OnWidgetsSelect(chosen: { type: WidgetType }[]): void {
     this._chosen.set(chosen);
   }
@@ -63,7 +81,7 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   /** In two steps for a new dashboard: its name, then its widgets. */
   protected async Save(): Promise<void> {
     if (this.busy() || !this._Validate()) return;
-    if (!this.creating()) return this._Do(() => this._Rename());
+    if (!this.creating()) return this._Do(() => this._Store());
     if (this.step() === 'form') return this.step.set('widgets');
     const count = this._chosen().length;
     if (count < 1) return this.problem.set('Please select at least one widget');
@@ -152,19 +170,22 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     return { open: dashboardName };
   }
 
-  private async _Rename(): Promise<DashboardSettingsResult> {
+  private async _Store(): Promise<DashboardSettingsResult> {
     const { record } = this.data();
     const dashboardName = this.has_name() ? storedDashboardName(this.name()) : record.dashboardName;
-    if (dashboardName === record.dashboardName) return {};
+    const customizationOptions = { accounts: this.accounts(), labels: this.labels() };
+    const renamed = dashboardName !== record.dashboardName;
+    if (!renamed && JSON.stringify(customizationOptions) === JSON.stringify(this._options())) return {};
     const widgets = record.widgets.map(({ id, type, sett }) => ({ id, type, sett }));
     accepted(
       await API.fetchV3({
         method: 'POST',
         action: 'widgets/dashboardsettings',
-        data: { dashboardName, oldName: record.dashboardName, live: record.live, widgets },
+        data: { dashboardName, oldName: record.dashboardName, live: record.live, widgets, customizationOptions },
         events: false,
       }),
     );
+    if (!renamed) return { reload: true };
     updateUserDashboard(record.dashboardName, dashboardName);
     return { open: dashboardName };
   }

@@ -10,6 +10,8 @@ const dialogs: Record<string, () => Promise<Type<OptionDialog>>> = {
   size: async () => (await import('./size-dialog')).WidgetOptionSize,
   time: async () => (await import('./time-dialog')).WidgetOptionsTime,
   goal: async () => (await import('./goal-dialog')).WidgetOptionGoal,
+  accounts: async () => (await import('./account-dialog')).WidgetOptionAccountRadio,
+  category: async () => (await import('./category-dialog')).WidgetOptionCategory,
   graph: async () => (await import('./graph-dialog')).WidgetOptionGraphDisplay,
 };
 
@@ -24,8 +26,14 @@ export class OptionDialogs {
   async Open(id: string): Promise<void> {
     const { widgetService } = this.widget();
     if (id === 'hide') return this._Remove();
+    if (id === 'accountTypes') return this._AccountTypes();
     const dialog = await dialogs[id]?.();
     if (dialog) this._host().Open(dialog, { widgetService });
+  }
+
+  private async _AccountTypes(): Promise<void> {
+    const { WidgetOptionAccountType } = await import('../../../../../shared/investments/widget-option-account-type');
+    this._host().Open(WidgetOptionAccountType, { widgetService: this.widget().widgetService });
   }
 
   private async _Remove(): Promise<void> {

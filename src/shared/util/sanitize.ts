@@ -14,3 +14,7 @@ export const Sanitize = (html: string | null | undefined, settings: Config = def
 /** The same as nodes, which need no second reading. */
 export const sanitizedNodes = (html: string | null | undefined, settings: Config = defaultSett): Node =>
   DOMPurify.sanitize(html ?? '', { ...settings, RETURN_DOM_FRAGMENT: true }) ?? document.createDocumentFragment();
+
+/** What a text with markup says. What it shows as text, encoded tags included, stays text. */
+export const plainText = (html: string | null | undefined): string =>
+  html && /[<&]/.test(html) ? (sanitizedNodes(html).textContent ?? '') : (html ?? '');

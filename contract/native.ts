@@ -1,0 +1,35 @@
+/** Where the phone's push service reaches this device. */
+export interface PushRegistration {
+  token: string;
+  /** The token before, which no longer counts. */
+  previous: string | null;
+  /** The member wants no notifications here. */
+  state?: 'disabled';
+}
+
+/** A newer bundle of the app. Its signature is made by the company's key, over label, app version and checksum. */
+export interface UpdatePackage {
+  label: string;
+  /** The installed app that it was built for. */
+  appVersion: string;
+  /** SHA-256 of the download, in hexadecimal. */
+  checksum: string;
+  signature: string;
+  url: string;
+}
+
+/** What is signed, one a line. */
+export const signedText = ({ label, appVersion, checksum }: Omit<UpdatePackage, 'signature' | 'url'>): string =>
+  [label, appVersion, checksum].join('\n');
+
+export interface NativeCalls {
+  /** For visitors too: then the device belongs to nobody until somebody signs in. */
+  'notifications/RegisterDevice': { data: PushRegistration; answer: object };
+  /** The newest app in each store. */
+  'GET /quillfin/app/updates.json': { answer: { android?: string; ios?: string } };
+  /** The newest bundle of a deployment for the installed app, if it isn't the one that runs. */
+  'GET /quillfin/app/bundle.json': {
+    data: { deployment: string; appVersion: string; label?: string };
+    answer: { update: UpdatePackage | null };
+  };
+}

@@ -1,0 +1,57 @@
+import { expect } from '@playwright/test';
+import { test } from './sample.ts';
+
+test.beforeEach(({ page }) => page.goto('/gallery?room=directives').then());
+
+test('a tip opens by key and tap, and every way out leads back to where it was', async ({ page }) => {
+  const button = page.getByRole('button', { name: 'About the regular rate' });
+  const tip = page.getByRole('dialog', { name: 'About the regular rate' });
+  await button.focus();
+  await page.keyboard.press('Enter');
+  await expect(tip).toContainText('annual rate');
+  await expect(tip).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(tip).toBeHidden();
+  await expect(button).toBeFocused();
+
+  await button.click();
+  await page.locator('.cdk-overlay-backdrop').click({ position: { x: 5, y: 5 } });
+  await expect(tip).toBeHidden();
+
+  await button.click();
+  await expect(tip).toBeVisible();
+  await page.goBack();
+  await expect(tip).toBeHidden();
+  await expect(page).toHaveURL(/room=directives/);
+});
+
+test('a tip shows while the mouse rests on its element or on the tip itself', async ({ page }) => {
+  const tip = page.getByRole('tooltip');
+  await page.getByRole('button', { name: 'With a use of its own' }).hover();
+  await expect(tip).toHaveText('It stays for 30 days.');
+  await tip.hover();
+  await page.waitForTimeout(400); // longer than it would take to go
+  await expect(tip).toBeVisible();
+  await page.mouse.move(5, 5);
+  await expect(tip).toBeHidden();
+});
+
+test('a link in a tip leads on in the app', async ({ page }) => {
+  await page.getByRole('button', { name: 'A word with a tip' }).click();
+  await page.getByRole('link', { name: 'Gallery' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(page).toHaveURL(/room=forms/);
+});
+
+test('a row can be tapped and swiped, and a swipe is no tap', async ({ page }) => {
+  const row = page.getByRole('button', { name: 'Tap or swipe this row' });
+  const said = page.getByRole('status');
+  await row.click();
+  await expect(said).toHaveText('It was tapped.');
+  const { x, y } = (await row.boundingBox()) ?? { x: 0, y: 0 };
+  await page.mouse.move(x + 200, y + 20);
+  await page.mouse.down();
+  await page.mouse.move(x + 60, y + 24, { steps: 5 });
+  await page.mouse.up();
+  await expect(said).toHaveText('It was swiped left.');
+});

@@ -1,0 +1,85 @@
+import { expect, type Page } from '@playwright/test';
+import { phone } from './phone.ts';
+import { signIn, test } from './sample.ts';
+
+const dialog = (page: Page, name: string) => page.getByRole('dialog', { name });
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const reported = (page: Page, text: string) =>
+  page.waitForEvent('console', { predicate: (message) => message.text().includes(text) });
+
+test('a tapped notification leads to its page, from the background, from a closed app, and never elsewhere', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await page.goto('/gallery?room=native');
+  await press(page, 'Notifications');
+  await press(page, 'Allow');
+  await expect(page.getByText('Notifications are on')).toBeVisible();
+  const registered = async () => (await sample.calls()).filter(({ name }) => name === 'notifications/RegisterDevice');
+  await expect.poll(async () => (await registered()).map(({ data }) => data['previous'])).toEqual([null]);
+
+  const tap = async (uri: string) => {
+    await phone(page, 'leave');
+    await phone(page, { notify: { title: 'Score', body: uri, data: { uri, utm_source: 'alerts' } } });
+    await press(page, `Score: ${uri}`);
+    await expect(dialog(page, 'Home screen')).toBeHidden();
+  };
+  await tap('/settings/main');
+  await expect(page).toHaveURL('/settings/main');
+  const counted = async () => (await sample.calls()).filter(({ name }) => name === 'GET /mobile.png');
+  await expect.poll(async () => (await counted()).map(({ data }) => data['utm_source'])).toEqual(['alerts']);
+
+  await tap('https://elsewhere.example/settings');
+  await expect.poll(async () => (await counted()).length).toBe(2);
+  await expect(page).toHaveURL('/settings/main');
+
+  await page.goto('/settings');
+  await press(page, 'Log Out');
+  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
+  await phone(page, 'leave');
+  await phone(page, { notify: { title: 'Bill', data: { uri: '/settings/main' } } });
+  await press(page, 'Close the app');
+  await press(page, 'Bill');
+  await expect(page).toHaveURL(/nt_redirect_to/);
+  await signIn(page, 'sharer');
+  await expect(page).toHaveURL('/settings/main');
+  // The same phone is another member's now.
+  await expect.poll(async () => (await registered()).length).toBe(2);
+});
+
+test('a signed bundle is installed and runs, a forged one is not, and one that fails to start is taken back', async ({
+  page,
+  sample,
+}) => {
+  await sample.updates({ label: 'v2', kind: 'forged' });
+  const refused = reported(page, 'Native App Updater refused an update');
+  await page.goto('/');
+  await refused;
+  await expect(page).toHaveURL('/homepage');
+
+  await sample.updates({ label: 'v2' });
+  await page.reload();
+  await expect(page.getByText('Installing Updates')).toBeVisible();
+  await expect(page).toHaveURL('/updates/v2/homepage');
+  await signIn(page);
+  await page.goto('/updates/v2/settings');
+  await page.getByRole('link', { name: 'Settings' }).click();
+  await expect(page).toHaveURL('/updates/v2/settings/main');
+  expect(await page.evaluate("localStorage['cy_support_id.string']")).toMatch(/5\.2\.0-v2$/);
+
+  await sample.updates({ label: 'v3', kind: 'broken' });
+  const taken_back = reported(page, 'Native App Updater failed to install update');
+  await page.reload();
+  await expect(page.getByText('Installing Updates')).toBeVisible();
+  await taken_back;
+  await expect(page).toHaveURL(/\/updates\/v2\//);
+});
+
+test('an app that is older than the one in the store can only be updated', async ({ page, sample }) => {
+  await sample.updates({ store: '5.10.0' });
+  await page.goto('/');
+  const notice = dialog(page, 'A new version is available');
+  await expect(notice).toContainText('A new version is available on Play Store.');
+  await page.keyboard.press('Escape');
+  await expect(notice.getByRole('button')).toHaveText(['Update Now']);
+});

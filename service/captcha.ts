@@ -1,0 +1,15 @@
+import { randomUUID } from 'node:crypto';
+
+const tokens = new Set<string>();
+
+export function captchaToken(): string {
+  const token = randomUUID();
+  tokens.add(token);
+  return token;
+}
+
+/** What is wrong with the token of a request, as the app is told; null when it is good. It is used up by this. */
+export function captchaProblem(token: string | undefined): 'captcha needed' | 'captcha invalid' | null {
+  if (!token) return 'captcha needed';
+  return tokens.delete(token) ? null : 'captcha invalid';
+}

@@ -1,0 +1,7 @@
+import { captchaToken } from '../captcha.ts';
+import { on } from '../registry.ts';
+
+on('GET /captcha-token', () => ({ token: captchaToken() }), { session: false });
+
+// Every call is noted, so whoever wants to see the reports finds them there.
+on('POST /reports', () => ({}), { session: false });

@@ -1,0 +1,41 @@
+import { Component } from '@angular/core';
+import { Tippy } from '../../../../shared/directives/tippy';
+import { ToolTipComponent } from '../../../../shared/display/tool-tip';
+import type { GalleryEntry } from '../../gallery-entry';
+
+const rate = 'The <b>annual rate</b> you pay on what you still owe. <a href="/gallery?room=forms">Gallery</a>';
+const long =
+  'Utilization is the share of your credit limits that you use. '.repeat(4) +
+  'https://app.quillfin.example/a-very-long-address-without-any-place-to-break-it';
+
+@Component({
+  imports: [Tippy, ToolTipComponent],
+  template: `
+    <p>Regular rate <tool-tip [popupcontent]="rate" label="About the regular rate" /></p>
+    <p>Utilization, a long text <tool-tip [popupcontent]="long" /></p>
+    <p>
+      <button class="grey-brds" type="button" (click)="tip.Open(rate)">Opened by the page</button>
+      <tool-tip #tip [popupbutton]="false" />
+    </p>
+    <p><span [tippy-content]="rate">A word with a tip</span></p>
+    <p>
+      <button class="grey-brds" type="button" tippy-content="It stays for <b>30 days</b>.">
+        With a use of its own
+      </button>
+    </p>
+    <p class="end">
+      <button class="grey-brds" type="button" tippy-trigger="click" [tippy-content]="rate">On a tap</button>
+    </p>
+  `,
+  styles: `
+    .end {
+      text-align: right;
+    }
+  `,
+})
+class Tips {
+  protected readonly rate = rate;
+  protected readonly long = long;
+}
+
+export const tips: GalleryEntry[] = [{ name: 'Tips', component: Tips }];

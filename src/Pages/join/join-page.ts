@@ -1,0 +1,331 @@
+import { Location } from '@angular/common';
+import {
+  DestroyRef,
+  Directive,
+  effect,
+  inject,
+  input,
+  type InputSignal,
+  type OnInit,
+  signal,
+  type Type,
+  type WritableSignal,
+} from '@angular/core';
+import { type FieldTree, form, type SchemaPath, validateTree } from '@angular/forms/signals';
+import { Router, type Routes } from '@angular/router';
+import type { Action, FieldError, Fields, Reply } from '../../../contract/calls.ts';
+import type { JoinOrigin } from '../../../contract/joining.ts';
+import { API, HttpFailure } from '../../shared/api/api';
+import { events } from '../../shared/core/events';
+import { inAppPath, navigateTo } from '../../shared/core/navigate';
+import { settings } from '../../shared/core/settings';
+import { AppData, type JoinData } from '../../shared/http/app-data';
+import type { HttpAnswer } from '../../shared/http/http-module';
+import { AppError, ServerError } from '../../shared/join/join-module';
+import { browserId } from '../../shared/outside/fingerprint';
+import { CurrentPage } from '../../shared/page/current-page';
+import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { Validators } from '../../shared/util/validators';
+import { Countdown } from '../../shared/join/countdown';
+
+/** What the screens hand to each other in the navigation. The browser keeps it: never a secret. */
+export interface JoinState {
+  transition?: 'fwd' | 'back';
+  next?: string;
+  email?: string;
+  [more: string]: unknown;
+}
+
+interface Extras {
+  state?: JoinState;
+  replaceUrl?: boolean;
+}
+
+export const tooManyCodes =
+  'You have provided an incorrect code too many times. For your security please try again in 24 hours.';
+export const wrongCode = 'The code provided is invalid';
+
+/** Fields that nobody finds again when they come back. */
+const secrets = ['password', 'confirm_password', 'ssn', 'ssn1', 'birthday', 'code', 'answer'];
+
+type Name<Input> = keyof Input & string;
+
+/**
+ * The base of the join screens. A screen says what it asks (`_GetParams`), what is wrong with what was typed
+ * (`_ValidateInputs`), and what it does with the answer (`_Accept`): usually the answer names the next screen.
+ */
+@Directive()
+export abstract class JoinPage<N extends Action, Input extends object = object, Data = unknown> implements OnInit {
+  readonly data = input.required<Data>();
+
+  /** What `Submit` posts. */
+  protected abstract action: N;
+  protected _needs_session = false;
+  protected readonly _basehref: string = 'join';
+  /** Enciphered wherever they stand, whichever screen sends them. */
+  protected readonly _encryptparams: readonly string[] = ['email', 'phone'];
+  protected readonly _apiencryptparams: readonly string[] = ['password', 'ssn', 'birthday', 'dobString'];
+  protected readonly regex = { ...Validators, phone: /^[2-9]\d{9}$/, code: /^\d{6}$/, zip: /^\d{5}$/ };
+
+  protected readonly input: WritableSignal<Input>;
+  /** The same for the template: each field with its message. */
+  protected readonly fields: FieldTree<Input>;
+  readonly submitting = signal(false);
+  readonly needcaptcha = signal(false);
+  /** What the service found wrong, as a list over the button. */
+  readonly error_list = signal<FieldError[]>([]);
+  /** Until another code can be asked for. */
+  protected readonly countdown = new Countdown(inject(DestroyRef));
+  protected readonly state: JoinState;
+  protected deviceId?: string;
+
+  private readonly _router = inject(Router);
+  private readonly _location = inject(Location);
+  private readonly _current = inject(CurrentPage);
+  private readonly _screen =
+    (this._router.currentNavigation()?.extractedUrl.toString() ?? this._router.url).split('?')[0] ?? '';
+  /** A message belongs to what it was said of: with the next letter it is gone. */
+  private readonly _told = signal<Partial<Record<Name<Input>, { message: string; value: unknown }>>>({});
+  private _captcha = '';
+
+  /** `start` holds a value for each field. */
+  // eslint-disable-next-line @angular-eslint/prefer-inject -- nothing to inject: the screen gives it
+  constructor(start: Input) {
+    const opened = this._router.currentNavigation()?.extras.state ?? this._location.getState();
+    this.state = (opened ?? {}) as JoinState;
+    this.input = signal({ ...start, ...AppData.group('join:/typed')?.[this._screen] });
+    this.fields = form(this.input, (path) =>
+      validateTree(path as SchemaPath<Input>, ({ value, fieldTree }) =>
+        (Object.keys(start) as Name<Input>[]).flatMap((name) => {
+          const told = this._told()[name];
+          if (!told || told.value !== value()[name]) return [];
+          return { kind: 'told', message: told.message, fieldTree: (fieldTree as FieldTree<object>)[name as never] };
+        }),
+      ),
+    );
+    effect(() => this._KeepTyped(this.input()));
+    browserId().then(
+      (id) => (this.deviceId = id),
+      () => undefined,
+    );
+  }
+
+  ngOnInit(): void {
+    events.emit('$page:vlm:tabs:mobnav', false);
+  }
+
+  /** The fields of the request. */
+  protected _GetParams(): Omit<Fields<N>, 'captcha'> {
+    return this.input() as unknown as Fields<N>;
+  }
+
+  /** Looks at what was typed and says what is wrong with it: see `_SetError`. */
+  protected _ValidateInputs?(): void;
+
+  /** Goes on after an answer without `error`. */
+  protected _Accept(answer: Extract<Reply<N>, { error?: undefined }>): void {
+    const { next, data } = answer as { next?: string; data?: object };
+    void this._NextScreen(next ?? this.state.next ?? 'name', { state: { ...data } });
+  }
+
+  /** What only this screen knows to say to a refusal. True: it has been said. */
+  protected _Refused?(message: string, reply: Extract<Reply<N>, { error: true }>): boolean;
+
+  async Submit(): Promise<void> {
+    if (!this._AllowSubmit()) return;
+    const answer = await this._Post();
+    if (!answer || this._XhrErrorHandler(answer)) return;
+    this._Accept(answer.data as Extract<Reply<N>, { error?: undefined }>);
+  }
+
+  /** Posts the action. Without an answer it has said so, and gives nothing. */
+  protected async _Post(): Promise<HttpAnswer<Reply<N>> | undefined> {
+    const captcha = this._captcha;
+    this._captcha = '';
+    return this._Busy(
+      () =>
+        API.fetch<N>({
+          data: { ...this._GetParams(), ...(captcha && { captcha }), action: this.action } as { action: N } & Fields<N>,
+          encryptprops: this._encryptparams,
+          apiencryptprops: this._apiencryptparams,
+          readheaders: true,
+          needs_session: this._needs_session,
+          events: false,
+        }),
+      this.action,
+    );
+  }
+
+  /** Runs a request with the button busy. What fails outright is said like any error of the service. */
+  protected async _Busy<T>(ask: () => Promise<T>, action: string, busy = this.submitting): Promise<T | undefined> {
+    busy.set(true);
+    try {
+      return await ask();
+    } catch (failure) {
+      // For want of a session the sign-in is on its way.
+      if (!(failure instanceof HttpFailure && failure.type === 'session')) ServerError(failure, action);
+      return undefined;
+    } finally {
+      busy.set(false);
+    }
+  }
+
+  /** Not while something is on its way; wrong fields say so, and the first one gets the focus. */
+  protected _AllowSubmit(): boolean {
+    if (this.submitting()) return false;
+    this._ResetErrors();
+    this._ValidateInputs?.();
+    return this._ShowErrors();
+  }
+
+  protected _ResetErrors(): void {
+    this._told.set({});
+    this.error_list.set([]);
+  }
+
+  protected _SetError(name: Name<Input>, message: string): void {
+    this._told.update((told) => ({ ...told, [name]: { message, value: this.input()[name] } }));
+  }
+
+  /** Shows the messages that were set. False when there is one. */
+  protected _ShowErrors(): boolean {
+    this.fields().markAsTouched();
+    const [first] = this.fields().errorSummary();
+    first?.fieldTree().focusBoundControl();
+    return !first;
+  }
+
+  protected _SetValidationErrors(list: FieldError[]): void {
+    this.error_list.set(list);
+  }
+
+  /** Sees to a refusal, and says whether it was one. */
+  protected _XhrErrorHandler({ data, status, headers }: HttpAnswer<Reply<N>>): boolean {
+    if (!data.error) return false;
+    const { message = '', errors = [] } = data;
+    if (this._Refused?.(message, data as Extract<Reply<N>, { error: true }>)) return true;
+    if (message === 'validation error' && errors.length) this._SetValidationErrors(errors);
+    else if (message.startsWith('captcha')) this.needcaptcha.set(true);
+    else if (message === 'invalid code' && 'code' in this.input()) this._TellCode(wrongCode);
+    else if (message === 'limit exceeded') {
+      if ('code' in this.input()) this._TellCode(tooManyCodes);
+      else this._SetValidationErrors([{ message: tooManyCodes }]);
+    } else AppError({ data, status, rayid: headers.get('CF-Ray') ?? undefined }, this.action);
+    return true;
+  }
+
+  protected _TellCode(message: string): void {
+    this._SetError('code' as Name<Input>, message);
+    this._ShowErrors();
+  }
+
+  /** Takes what was typed into a widget that isn't bound to `fields`. */
+  FieldInput({ target }: { target: unknown }, name: Name<Input>): void {
+    this.input.update((typed) => ({ ...typed, [name]: (target as { value: unknown }).value }));
+  }
+
+  /** A solved captcha goes along with one request, which is sent at once. */
+  SubmitCaptcha(token: string): void {
+    this._captcha = token;
+    this.needcaptcha.set(false);
+    void this.Submit();
+  }
+
+  /** Opens a screen of this flow, or an address outside of it. */
+  protected async _NextScreen(screen: string, { state, replaceUrl }: Extras = {}): Promise<void> {
+    this.submitting.set(true);
+    try {
+      if (/^http/.test(screen)) return leaveFor(screen);
+      await this._router.navigateByUrl(`/${this._basehref}/${screen}`, {
+        state: { transition: 'fwd', ...state },
+        replaceUrl,
+      });
+    } catch {
+      // The page couldn't be loaded, which the app says: this one can be used again.
+    } finally {
+      this.submitting.set(false);
+    }
+  }
+
+  /** Waits before another code can be asked for. */
+  protected _CountDown(): void {
+    this.countdown.Start();
+  }
+
+  Back(): void {
+    this._current.Back();
+  }
+
+  LogOut(): void {
+    events.emit('$app:logout');
+  }
+
+  protected isTest(): boolean {
+    const { test, testvalue } = AppData.group('join-data') ?? {};
+    return settings.development && [test, testvalue].some(Boolean);
+  }
+
+  protected getTest(): string {
+    return AppData.group('join-data')?.testvalue ?? 'yes';
+  }
+
+  protected _JoinData(more?: Partial<JoinData>): JoinData {
+    const joined = { ...AppData.group('join-data'), ...more };
+    if (more) AppData.group('join-data', joined);
+    return joined;
+  }
+
+  /** What the visitor came with. A light account brings no device. */
+  protected _Origin(): JoinOrigin {
+    const { light_signup, budget_light_signup, from, redirect, key } = this._JoinData();
+    const light = light_signup ?? budget_light_signup;
+    return {
+      ...(light ? { full: false } : this.deviceId && { did: this.deviceId }),
+      ...(from && { from }),
+      ...(redirect && { redirect }),
+      ...(key && { key }),
+    };
+  }
+
+  /** Who comes back to this screen finds what was typed, but no secret. */
+  private _KeepTyped(input: Input): void {
+    const typed = Object.fromEntries(Object.entries(input).filter(([name]) => !secrets.includes(name)));
+    AppData.group('join:/typed', { ...AppData.group('join:/typed'), [this._screen]: typed });
+  }
+}
+
+/** Only what is on the web can be left for; our own pages stay in the app. */
+export function leaveFor(address: string): void {
+  const own = inAppPath(address);
+  if (own) navigateTo(own);
+  else if (/^https?:/.test(address)) window.open(address, '_top');
+}
+
+/** For the screens between password and start page, whose requests are the member's. */
+@Directive()
+export abstract class JoinPageWithSession<
+  N extends Action,
+  Input extends object = object,
+  Data = unknown,
+> extends JoinPage<N, Input, Data> {
+  protected override _needs_session = true;
+}
+
+class Visitors extends RouteGuard<null> {
+  override readonly access = 'any';
+  onEnter(): Promise<null> {
+    return Promise.resolve(null);
+  }
+}
+
+class Joining extends RouteGuard<null> {
+  onEnter(): Promise<null> {
+    return Promise.resolve(null);
+  }
+}
+
+type Screen = Type<{ data: InputSignal<unknown> }>;
+
+/** The routes of a screen that gathers nothing before it opens. */
+export const visitorScreen = (page: Screen): Routes => pageRoutes<unknown>(page, Visitors);
+export const memberScreen = (page: Screen): Routes => pageRoutes<unknown>(page, Joining);

@@ -1,0 +1,34 @@
+import { Component, input } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import back from '@phosphor-icons/core/regular/arrow-left.svg';
+import type { FieldError } from '../../../contract/calls.ts';
+import { CleanHTML } from '../../shared/directives/clean-html';
+import { Icon } from '../../shared/display/icon';
+
+/** What a screen is for its frame: every join page is one. */
+export interface JoinScreenPage {
+  submitting(): boolean;
+  needcaptcha(): boolean;
+  error_list(): FieldError[];
+  Submit(): Promise<void>;
+  SubmitCaptcha(token: string): void;
+  Back(): void;
+}
+
+/** One question, its fields, and one filled button. What stands below the button is marked `more`. */
+@Component({
+  selector: 'join-screen',
+  imports: [CleanHTML, Icon, MatButton],
+  templateUrl: 'join-screen.html',
+  styleUrl: 'join-screen.scss',
+})
+export class JoinScreen {
+  readonly page = input.required<JoinScreenPage>();
+  readonly heading = input.required<string>();
+  readonly sub = input('');
+  /** Empty: the screen has buttons of its own. */
+  readonly button = input('Continue');
+  readonly with_back = input(true);
+
+  protected readonly back = back;
+}

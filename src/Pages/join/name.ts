@@ -1,0 +1,50 @@
+import { Component, computed, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import check from '@phosphor-icons/core/regular/check.svg';
+import { Icon } from '../../shared/display/icon';
+import { TextField } from '../../shared/forms/text-field';
+import { JoinPageWithSession, memberScreen } from './join-page';
+import { JoinScreen } from './join-screen';
+
+/** What a full account brings: the first ones show at once. */
+const budgetingFeatures = [
+  'Free credit score and report',
+  'Spending and income at a glance',
+  'A budget that follows your months',
+  'Goals, and the way out of debt',
+  'Net worth with all your accounts',
+  'Alerts when something changes on your report',
+];
+const at_first = 3;
+
+@Component({
+  selector: 'name-page',
+  imports: [Icon, JoinScreen, MatButton, TextField],
+  templateUrl: 'name.html',
+  styleUrl: 'features.scss',
+})
+export class NamePage extends JoinPageWithSession<'join-name', { first_name: string; last_name: string }> {
+  protected override action = 'join-name' as const;
+  protected readonly check = check;
+  protected readonly expand_features = signal(false);
+  protected readonly features = computed(() =>
+    this.expand_features() ? budgetingFeatures : budgetingFeatures.slice(0, at_first),
+  );
+
+  constructor() {
+    super({ first_name: '', last_name: '' });
+  }
+
+  protected override _ValidateInputs(): void {
+    const { first_name, last_name } = this.input();
+    for (const [name, value, what] of [
+      ['first_name', first_name, 'first name'],
+      ['last_name', last_name, 'last name'],
+    ] as const) {
+      if (!value.trim()) this._SetError(name, `Please enter your ${what}`);
+      else if (!this.regex.name.test(value)) this._SetError(name, `Please enter your ${what} with letters only`);
+    }
+  }
+}
+
+export const RoutePageModule = memberScreen(NamePage);

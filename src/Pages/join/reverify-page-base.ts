@@ -1,0 +1,68 @@
+import { Directive, signal } from '@angular/core';
+import type { IdentityData } from '../../../contract/joining.ts';
+import { captureMessage } from '../../shared/core/report';
+import type { HttpAnswer } from '../../shared/http/http-module';
+import { AppError } from '../../shared/join/join-module';
+import { emptyIdentity, identityParams, type IdentityInput, validateAddress } from './identity';
+import { JoinPageWithSession } from './join-page';
+
+declare global {
+  interface Window {
+    /** Of the credit bureau's own script, where that is loaded. */
+    bureauDeviceMark?: () => string;
+  }
+}
+
+/** What is reported of an answer: never the whole, which can hold questions with their key. */
+interface Told {
+  message?: string;
+  http_code?: number;
+}
+
+/** The base of the screens where somebody enters again who they are. */
+@Directive()
+export abstract class ReverifyPageBase extends JoinPageWithSession<'join-reverify' | 'join-revalidate', IdentityInput> {
+  /** The checking animation is shown. */
+  protected readonly checking = signal(false);
+  protected retries = 0;
+  /** Goes on although the SSN, or the apartment, looked wrong. */
+  protected ss_error_bypass = false;
+  protected addr_bypass = false;
+
+  constructor() {
+    super(emptyIdentity);
+  }
+
+  protected override _GetParams(): IdentityData {
+    const params = identityParams(
+      this.input(),
+      { ss_error_bypass: this.ss_error_bypass, addr_bypass: this.addr_bypass },
+      deviceMark(),
+    );
+    return this.isTest() ? { ...params, testTuError: this.getTest() } : params;
+  }
+
+  protected _ValidateAddres(
+    ...[value, field, custom_empty, custom_invalid]: Parameters<typeof validateAddress>
+  ): ReturnType<typeof validateAddress> {
+    return validateAddress(value, field, custom_empty, custom_invalid);
+  }
+
+  /** Reports an answer that nobody expected, and says that the trouble is ours. */
+  protected _ReportLog({ data, status, headers }: HttpAnswer<Told>, input: { message: string }): void {
+    const rayid = headers.get('CF-Ray') ?? undefined;
+    const { http_code, message } = data;
+    captureMessage(input.message, { extra: { action: this.action, status, http_code, message, rayid } });
+    AppError({ status: -1, data, rayid });
+    this.retries = 0;
+    this.checking.set(false);
+  }
+}
+
+function deviceMark(): string {
+  try {
+    return window.bureauDeviceMark?.() ?? '';
+  } catch {
+    return '';
+  }
+}

@@ -1,0 +1,51 @@
+import { Component, computed, inject } from '@angular/core';
+import { TransactionsService } from '../../../../../shared/budget/transactions-service';
+import { OptionDialog } from './option-dialog';
+
+/** One account, or all of them. The choice is the answer: it saves and closes. */
+@Component({
+  selector: 'widget-option-account-radio',
+  template: `
+    <div class="qf-dialog">
+      <h2>Accounts</h2>
+      <div role="radiogroup" aria-label="Accounts">
+        @for (account of accounts(); track account.id) {
+          <label class="qf-check">
+            <input
+              type="radio"
+              name="account"
+              [checked]="account.id === selectedAccount()"
+              [disabled]="saving()"
+              (change)="AccSelected(account.id)"
+            />
+            {{ account.name }}
+          </label>
+        }
+      </div>
+      @if (problem()) {
+        <p class="qf-message bad" role="alert">{{ problem() }}</p>
+      }
+    </div>
+  `,
+})
+export class WidgetOptionAccountRadio extends OptionDialog {
+  private readonly _money = inject(TransactionsService);
+
+  protected readonly selectedAccount = computed(() => this.data().widgetService.GetWidgetAccountRadio());
+  protected readonly accounts = computed(() => [
+    { id: 'all', name: 'All Accounts' },
+    ...this._money.GetAccounts().filter(({ hasTransaction }) => hasTransaction),
+  ]);
+
+  constructor() {
+    super();
+    void this._money.LoadAccounts();
+  }
+
+  protected async AccSelected(accountId: string): Promise<void> {
+    const { updates } = this.data().widgetService;
+    updates.next({ type: 'accounts-radio-saving', value: true });
+    await this._Store({ accountId });
+    updates.next({ type: 'accounts-radio-saving', value: false });
+  }
+}

@@ -1,0 +1,83 @@
+import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { TransactionsService } from '../../../../../shared/budget/transactions-service';
+import { OptionDialog } from './option-dialog';
+import { OptionFrame } from './option-frame';
+
+@Component({
+  selector: 'widget-option-category',
+  imports: [OptionFrame],
+  template: `
+    <option-frame
+      title="Spending Category"
+      [problem]="problem()"
+      [saving]="saving()"
+      (onSave)="Save()"
+      (onCancel)="closeDialog?.(null)"
+    >
+      <div class="chips">
+        <button
+          class="qf-chip"
+          type="button"
+          [class.on]="all_cat()"
+          [attr.aria-pressed]="all_cat()"
+          (click)="chosen.set([])"
+        >
+          All Categories
+        </button>
+        @for (one of categories(); track one.id) {
+          <button
+            class="qf-chip"
+            type="button"
+            [class.on]="chosen().includes(one.id)"
+            [attr.aria-pressed]="chosen().includes(one.id)"
+            (click)="SelectCategory(one.id)"
+          >
+            {{ one.name }}
+          </button>
+        }
+      </div>
+      <p class="qf-caption qf-muted">
+        Transactions categorized as "Income" or "Transfer between my accounts," as well as categories with a net
+        positive balance, are excluded from this widget.
+      </p>
+    </option-frame>
+  `,
+  styles: `
+    .chips {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 8px;
+    }
+    .qf-chip:not(.on) {
+      background: var(--qf-sunken);
+    }
+    p {
+      margin: 0;
+    }
+  `,
+})
+export class WidgetOptionCategory extends OptionDialog {
+  private readonly _money = inject(TransactionsService);
+
+  protected readonly chosen = linkedSignal(() => this.data().widgetService.widgetSettings().parentCategoryIds ?? []);
+  protected readonly all_cat = computed(() => !this.chosen().length);
+  protected readonly categories = computed(() =>
+    this._money
+      .GetCategoryData()
+      .map(({ userCategoryId: id, userCategoryName: name }) => ({ id, name }))
+      .filter(({ id, name }) => !this._money.IsIncomeCategory(name, id) && !this._money.IsTransferCategory(name, id)),
+  );
+
+  constructor() {
+    super();
+    void this._money.LoadCategories();
+  }
+
+  protected SelectCategory(id: number): void {
+    this.chosen.update((ids) => (ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id]));
+  }
+
+  protected async Save(): Promise<void> {
+    await this._Store({ parentCategoryIds: this.chosen() });
+  }
+}

@@ -1,0 +1,10 @@
+import { Device } from './device';
+
+/** A test that fails counts as no reader. */
+export const HasVoiceOver = (): Promise<boolean> => Device.reader.running().catch(() => false);
+
+export async function Speak(text: string): Promise<void> {
+  if (await HasVoiceOver()) await Device.reader.speak(text);
+}
+
+export const UpdateScreenTitle = (title: string): void => void (document.title = title);

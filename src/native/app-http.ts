@@ -1,0 +1,51 @@
+import { Device, type HttpRequest } from './device';
+import { withData } from './failure-data';
+
+export interface NativeAnswer {
+  status: number;
+  /** The body as text. */
+  data: string;
+  headers: Record<string, string>;
+}
+
+export interface NativeFailure {
+  data?: string;
+  headers?: Record<string, string>;
+  /** Where the service answered. */
+  httperrorcode?: number;
+  /** The phone's own: -999 cancelled, -1001 too late, -1009 without a connection. */
+  errorcode?: number;
+  errorinfo?: string;
+}
+
+type Options = Omit<HttpRequest, 'method'>;
+
+async function answered(asked: Promise<NativeAnswer>): Promise<NativeAnswer> {
+  const answer = await withData(asked);
+  const { status, data, headers } = answer;
+  if (status >= 200 && status < 300) return answer;
+  throw { data, headers, httperrorcode: status, errorinfo: `Status ${status}` } satisfies NativeFailure;
+}
+
+const with_method = (method: HttpRequest['method']) => (options: Options) =>
+  answered(Device.http.send({ ...options, method }));
+
+export const getHTTP = with_method('GET');
+export const postHTTP = with_method('POST');
+export const putHTTP = with_method('PUT');
+export const deleteHTTP = with_method('DELETE');
+
+export const uploadHTTP = (options: Options & { path: string; name?: string }): Promise<NativeAnswer> =>
+  answered(Device.http.upload(options));
+
+/** Gives the path of the file. */
+export const downloadHTTP = (options: Options & { path: string }): Promise<string> =>
+  withData(Device.http.download(options));
+
+export async function getCookies({ domain }: { domain: string }): Promise<Record<string, { value: string }>> {
+  const address = domain.includes('://') ? domain : `https://${domain}`;
+  const found = Object.entries(await withData(Device.http.cookies(address)));
+  return Object.fromEntries(found.map(([name, value]) => [name, { value }]));
+}
+
+export const cancelRequest = ({ id }: { id: string }): Promise<void> => Device.http.cancel(id);

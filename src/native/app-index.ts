@@ -1,0 +1,24 @@
+import { captureException } from '../shared/core/report';
+import { isNativeAndroid } from '../shared/util/platform';
+import { registerBoot, StartAppIndex } from './app-init';
+import * as storage from './app-storage';
+import { Device } from './device';
+
+const checked = 'credit_builder_mode_install_referrer_checked';
+
+/** Who installed the app from the store's page for building credit can switch it to that. Asked once an installation. */
+export async function checkReferrer(): Promise<void> {
+  if (!isNativeAndroid() || (await storage.get(checked).catch(() => null)) !== null) return;
+  const campaign = new URLSearchParams(await Device.referrer.get()).get('campaign');
+  const ignored = (): void => undefined;
+  if (campaign === 'credit-builder') await storage.set('credit_builder_mode', 'switchable').catch(ignored);
+  await storage.set(checked, true).catch(ignored);
+}
+
+/** The phone's start. `boot` brings up the app itself, which the shell can't know. */
+export async function StartApp(boot: () => Promise<void>): Promise<void> {
+  const failed = (cause: unknown): void => captureException(new Error('Failed to initialize app:', { cause }));
+  registerBoot(boot);
+  await checkReferrer().catch(failed);
+  await StartAppIndex().catch(failed);
+}

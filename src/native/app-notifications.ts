@@ -1,0 +1,183 @@
+import { baseUrl } from '../shared/core/addresses';
+import { events } from '../shared/core/events';
+import { inAppPath, navigateTo } from '../shared/core/navigate';
+import { captureException } from '../shared/core/report';
+import { $http } from '../shared/http/http-module';
+import { getSignOn, hasSession } from '../shared/session/user-session';
+import { isNativeAndroid } from '../shared/util/platform';
+import { uniqid } from '../shared/util/uniqid';
+import * as storage from './app-storage';
+import { Device, type Notification } from './device';
+import { expectedPause } from './expected-pause';
+import { emitPayload, onNotification } from './notification-emitter';
+import { type NotificationPayload, notificationPayload } from './notification-payload';
+import { disableToken, storeToken } from './push-token';
+
+export { ClearPayload, onNotification, PauseEmitter, ResumeEmitter, SaveNotifPayload } from './notification-emitter';
+
+const ignored = (): void => undefined;
+const kept = <T>(key: string): Promise<T | null> => storage.get<T>(key).catch(() => null);
+
+/** A phone that gives token after token is heard three times a run. */
+let accepted = 3;
+let granted = false;
+const token_handlers = new Set<(token: string) => void>();
+
+export function onToken(handle: (token: string) => void): () => void {
+  token_handlers.add(handle);
+  return () => void token_handlers.delete(handle);
+}
+
+/** Called once, when the app is up: what was tapped to start it is heard then. */
+export async function Init(): Promise<void> {
+  let skip_next = false;
+  expectedPause.subscribe(() => (skip_next = true));
+  (window.top ?? window).document.addEventListener('resume', () => {
+    if (!skip_next) {
+      void StartupCheck();
+      void SetBadgeCount(0);
+    }
+    skip_next = false;
+  });
+  onNotification(openPage);
+  events.subscribe('$login:success', () => void afterLogin());
+  await Promise.all([
+    Device.push.onToken((token) => void takeToken(token)),
+    Device.push.onFailure(captureException),
+    Device.push.onTapped((notification) => void handleTap(notification)),
+    StartupCheck(),
+  ]);
+  // The kept session was found before anybody listened here.
+  if (hasSession()) void afterLogin();
+}
+
+async function takeToken(token: string): Promise<void> {
+  if (!token || accepted <= 0) return;
+  accepted -= 1;
+  for (const handle of token_handlers) handle(token);
+  if (await storage.iKey('push_system_enabled')) await storeToken(token);
+}
+
+/** The system may have taken the permission back, or given the phone another token. */
+export async function StartupCheck(): Promise<void> {
+  if ((await kept('push_system_enabled')) !== true) return;
+  granted = (await Device.push.permission().catch(() => 'denied')) === 'granted';
+  if (granted) await PushEnroll();
+}
+
+/** Each sign-in sets push as this member left it. */
+async function afterLogin(): Promise<void> {
+  const state = await kept('push_state');
+  if (state === null) return;
+  await new Promise((resolve) => setTimeout(resolve, 1_000));
+  await NotificationsToggle(state !== 'disabled');
+  // No new token may come, and the one before may have been another member's.
+  const token = await kept<string>('push_id');
+  if (token) await storeToken(token);
+}
+
+async function handleTap({ data, title, body }: Notification): Promise<void> {
+  const payload = notificationPayload({ ...data, title, message: body, background: true }, !isNativeAndroid());
+  if (!payload.background) return;
+  emitPayload(payload);
+  console.info('A notification was tapped');
+  const campaign = Object.entries(payload).filter(([name]) => name.startsWith('utm_'));
+  if (campaign.length) await track(Object.fromEntries(campaign));
+  await SetBadgeCount(0);
+}
+
+const track = (campaign: Record<string, unknown>): Promise<unknown> =>
+  $http({
+    url: `${baseUrl()}/mobile.png`,
+    method: 'GET',
+    data: { ...campaign, stamp: uniqid() },
+    events: false,
+    expectedType: 'text',
+  }).catch((failure: unknown) => console.warn("A tapped notification couldn't be counted", failure));
+
+/** Only pages of ours: what a notification carries comes from outside. */
+function openPage({ uri }: NotificationPayload): void {
+  const path = typeof uri === 'string' ? inAppPath(uri) : null;
+  if (path) navigateTo(path);
+}
+
+export async function SetBadgeCount(count: number): Promise<void> {
+  await Device.push.badge(count).catch(ignored);
+}
+
+export const PushEnroll = (): Promise<void> => Device.push.register().catch(captureException);
+/** The permission is asked for anew. */
+export const EnrollReset = (): void => void (granted = false);
+export const UserPermissionAsk = async (): Promise<boolean> => (await Device.push.ask()) === 'granted';
+
+/** Gives `on`, whatever the system says to it. */
+export async function NotificationsToggle(on: boolean): Promise<boolean> {
+  await storage.set('push_system_enabled', on).catch(ignored);
+  const state = on ? (getSignOn() ? 'active' : 'logged out') : 'disabled';
+  await storage.set('push_state', state).catch(ignored);
+  await (on ? PushEnroll() : disableToken());
+  return on;
+}
+
+/** Older systems never ask. */
+async function needsNoPrompt(): Promise<boolean> {
+  const { platform, version } = await Device.info.get();
+  return platform.toLowerCase() === 'android' && parseFloat(version) < 12;
+}
+
+/** Asks the member where the system wants that, and switches push on or off as they say. */
+export async function NotificationsEnroll(): Promise<boolean> {
+  if (granted) return NotificationsToggle(true);
+  try {
+    const allowed =
+      (await Device.push.permission()) === 'granted' || (await needsNoPrompt()) || (await UserPermissionAsk());
+    await NotificationsToggle(allowed);
+    granted = allowed;
+    return allowed;
+  } catch (failure) {
+    captureException(failure);
+    throw failure;
+  }
+}
+
+export type PushStatus = 'unregistered' | 'system' | 'active' | 'disabled';
+
+/** "system": the phone allows it, and the app hasn't switched it on. */
+export async function HasNotificationPermissions(): Promise<PushStatus> {
+  const permission = await Device.push.permission();
+  if (permission === 'denied') return 'disabled';
+  if (permission === 'prompt') return 'unregistered';
+  return (await kept('push_system_enabled')) === true ? 'active' : 'system';
+}
+
+interface SettingsCallbacks {
+  settingsOpen?: () => void;
+  /** Back from them. */
+  settingsClose?: () => void;
+  cancel?: () => void;
+}
+
+/** The system asks only once: after a refusal its settings are the way. */
+export async function OpenNotificationSettings(callbacks: SettingsCallbacks = {}): Promise<void> {
+  const { ShowModal } = await import('./components/modal');
+  const [phone, where] = isNativeAndroid()
+    ? ['Android', 'from your Android Settings']
+    : ['iPhone', 'from: iPhone Settings > Notification Center > Quillfin'];
+  const modal = ShowModal(
+    `To leverage your phones notifications please allow Quillfin to use them first ${where}`,
+    `Open ${phone} Settings`,
+    'Cancel',
+  );
+  modal.onOk(() => {
+    modal.close();
+    const back = events.subscribe('$native:inforeground', () => {
+      back.unsubscribe();
+      callbacks.settingsClose?.();
+    });
+    Device.settings.open('application_details').then(callbacks.settingsOpen, captureException);
+  });
+  modal.onCancel(() => {
+    modal.close();
+    callbacks.cancel?.();
+  });
+}

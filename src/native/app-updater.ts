@@ -1,0 +1,145 @@
+import type { UpdatePackage } from '../../contract/native.ts';
+import { settings } from '../shared/core/settings';
+import { Speak } from './app-accessibility';
+import { getHTTP } from './app-http';
+import * as storage from './app-storage';
+import { HideSplashScreen, SetUpdatesProgress } from './components/splashscreen';
+import { Device } from './device';
+import { platform } from './platform';
+import { ShellEvent } from './shell-event';
+import { _AppStoreCheck, isNewer, updateHost } from './store-version';
+import { SetSupportID } from './support-id';
+import { report } from './update-report';
+
+export { _AppStoreCheck, UpdatesSetEnv } from './store-version';
+export { ReportUpdatesReady } from './updates-ready';
+
+type Status = 'none' | 'installing' | 'installed';
+
+/** Tells how far a check is. */
+export const UpdatesStatus = new ShellEvent<Status>();
+
+const patience = 25_000;
+const waits = 'cy_is_up_to_date.boolean';
+let in_progress = false;
+let checked = false;
+export const UpdatesInProgress = (): boolean => in_progress;
+
+const ignored = (): void => undefined;
+const wait = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
+
+/** The store first: an app that is too old gets no bundle. Without `force` one check a run is enough. */
+export async function UpdatesCheckFull(delay = 0, force = false): Promise<void> {
+  if (in_progress || (checked && !force)) return;
+  in_progress = checked = true;
+  await wait(delay);
+  const notice = await StoreUpgradeNotice(await _AppStoreCheck());
+  if (notice) in_progress = false;
+  const status = notice ? 'none' : await UpdatesCheck();
+  // The settings say by this whether something waits.
+  await (notice || status === 'installed' ? storage.set(waits, true) : storage.remove(waits)).catch(ignored);
+}
+
+/** Only the bundle. What fails has been reported. */
+export const UpdatesCheck = (): Promise<Status> => _CheckForUpdate().catch((): Status => 'none');
+
+function end(status: Status): Status {
+  in_progress = false;
+  UpdatesStatus.emit(status);
+  return status;
+}
+
+interface Found {
+  update: UpdatePackage | null;
+  app_version: string;
+  failed: boolean;
+}
+
+async function latest(): Promise<Found> {
+  const [{ version }, { label, failed }] = await Promise.all([Device.app.info(), Device.updates.state()]);
+  const deployment = settings.updates.deployments[platform() === 'android' ? 'android' : 'ios'];
+  const { data } = await getHTTP({
+    url: `${updateHost()}/quillfin/app/bundle.json`,
+    data: { deployment, appVersion: version, label: label ?? '' },
+  });
+  const { update } = JSON.parse(data) as { update: UpdatePackage | null };
+  return { update, app_version: version, failed: failed.includes(update?.label ?? '') };
+}
+
+export async function _CheckForUpdate(last = false): Promise<Status> {
+  in_progress = true;
+  let found: Found | undefined;
+  try {
+    found = await Promise.race([latest(), wait(patience).then(() => undefined)]);
+  } catch (failure) {
+    if (!last) return _CheckForUpdate(true);
+    const { message, errorinfo } = failure as { message?: string; errorinfo?: string };
+    report(`Native App Updater failed (${message ?? errorinfo})`);
+    in_progress = false;
+    throw failure;
+  }
+  if (!found?.update?.appVersion) return end('none');
+  const { update, app_version, failed } = found;
+  if (failed) {
+    in_progress = false;
+    const details = { code: 1, error: 'rolledback', errordetails: update.label };
+    report('Native App Updater failed to install update', details);
+    throw new Error('Update package failed to install');
+  }
+  const { isSigned } = await import('./update-signature');
+  if (update.appVersion !== app_version || !isSigned(update)) {
+    report('Native App Updater refused an update', { label: update.label, appVersion: update.appVersion });
+    return end('none');
+  }
+  return _SyncUpdate(update);
+}
+
+/** Downloads and installs it, and starts the app anew. */
+export async function _SyncUpdate(update: UpdatePackage): Promise<Status> {
+  try {
+    SetUpdatesProgress(0, 0, 'Downloading Updates');
+    await Device.updates.download(update, (done) =>
+      SetUpdatesProgress(Math.round(done * 100), 150, 'Downloading Updates'),
+    );
+    SetUpdatesProgress(10, 0, 'Installing Updates');
+    UpdatesStatus.emit('installing');
+    void Speak('Installing Updates');
+    await Device.updates.install(update);
+  } catch (failure) {
+    HideSplashScreen();
+    report('Native App Updater failed to install update', String(failure));
+    end('none');
+    throw failure;
+  }
+  await SetPackageDetails(update.label);
+  end('installed');
+  void Speak('Restarting application to apply updates');
+  SetUpdatesProgress(100, 300);
+  setTimeout(() => void RestartApp(), 1_000);
+  return 'installed';
+}
+
+/** Reports and mails to our support name the bundle. */
+export const SetPackageDetails = async (label: string): Promise<void> =>
+  void (await SetSupportID(label).catch(ignored));
+
+export const RestartApp = (): Promise<void> => Device.updates.restart();
+
+/** Blocks the app until it is updated in the store. Without a version it always shows. */
+export async function StoreUpgradeNotice(store_version?: string): Promise<boolean> {
+  if (store_version) {
+    const installed = await Device.app.info().catch(() => null);
+    if (!installed || !isNewer(store_version, installed.version)) return false;
+  }
+  const { ShowModal } = await import('./components/modal');
+  const [store, link] =
+    platform() === 'android' ? ['Play Store', settings.stores.android.app] : ['App Store', settings.stores.ios.page];
+  const notice = ShowModal(
+    `<h2>A new version is available</h2>
+    <p>A new version is available on ${store}. Please update your application before continuing.</p>`,
+    'Update Now',
+    null,
+  );
+  notice.onOk(() => void Device.browser.open(link).catch(ignored));
+  return true;
+}

@@ -1,0 +1,36 @@
+import { getDarkModeScheme, getThemePref, setThemePref } from '../shared/session/user-session';
+import { Device } from './device';
+import { emitPauseResume } from './expected-pause';
+
+export { BrowserTabOpen, OpenInAppBrowser } from './in-app-browser';
+export { CachePlatform, MockNativeGlobals, platform } from './platform';
+export { OpenFile, OpenSavedFile, SaveBase64File } from './saved-files';
+export { GetSupportID, SetSupportID } from './support-id';
+
+export const GetAppInfo = (): ReturnType<typeof Device.app.info> => Device.app.info();
+export const getAppVersion = async (): Promise<string> => (await Device.app.info()).version;
+export const GetUpTime = (): Promise<number> => Device.info.upTime();
+
+export const GetSystemTheme = (): 'dark' | 'light' => (getDarkModeScheme().matches ? 'dark' : 'light');
+/** What the member chose; "auto" follows the system. */
+export const GetTheme = (): string => getThemePref() ?? 'auto';
+export const SetTheme = (theme: string): void => setThemePref(theme);
+
+export const setStatusBarColor = (hex: string): Promise<void> => Device.bars.color(hex);
+export const setStatusBarStyle = (background: 'light' | 'dark'): Promise<void> => Device.bars.style(background);
+export const overlaysWebView = (on: boolean): Promise<void> => Device.bars.overlay(on);
+
+export const CopyToClipboard = (text: string): Promise<void> => Device.clipboard.write(text);
+
+/** Who closes the sheet without sharing has done nothing wrong. */
+const closed = /aborterror|cancel|dismiss/i;
+
+export async function Share(title: string, text: string, url?: string): Promise<void> {
+  emitPauseResume();
+  if (!(await Device.share.possible())) throw new Error('Sharing is not supported on this platform');
+  try {
+    await Device.share.open({ title, text, url, dialogTitle: title });
+  } catch (failure) {
+    if (!closed.test(failure instanceof Error ? failure.message : String(failure))) throw failure;
+  }
+}

@@ -1,0 +1,56 @@
+import { events } from '../../shared/core/events';
+import { Device } from '../device';
+
+interface Progress {
+  percent: number;
+  text: string;
+}
+
+const splash = document.createElement('div');
+splash.id = 'app-splash';
+let progress: Progress | null = null;
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+function show(): void {
+  if (splash.isConnected) return;
+  // As the page paints itself before any script: one follows the other without a flicker.
+  splash.className = 'first-paint';
+  splash.replaceChildren(Object.assign(document.createElement('p'), { textContent: 'Quillfin' }));
+  document.body.append(splash);
+  void Device.splash.hide().catch(() => undefined);
+}
+
+/** Stays until the next page has loaded, or has failed to. */
+export function ShowSplashScreen(delay = 0): void {
+  clearTimeout(timer);
+  if (delay) timer = setTimeout(show, delay);
+  else show();
+}
+
+export function HideSplashScreen(): void {
+  clearTimeout(timer);
+  progress = null;
+  splash.remove();
+}
+
+/** `percent` from 0 to 100, reached in `duration` milliseconds. The text stays when none is given. */
+export function SetUpdatesProgress(percent: number, duration = 0, text = progress?.text ?? ''): void {
+  show();
+  progress = { percent, text };
+  splash.className = 'updating';
+  let bar = splash.querySelector('progress');
+  const caption = splash.querySelector('span') ?? document.createElement('span');
+  if (!bar) {
+    bar = Object.assign(document.createElement('progress'), { max: 100 });
+    splash.append(caption, bar);
+  }
+  caption.textContent = text;
+  bar.ariaLabel = text;
+  bar.style.setProperty('--duration', `${duration}ms`);
+  bar.style.setProperty('--done', `${percent}%`);
+  bar.value = percent;
+}
+
+const settled = (): void => void (progress ?? HideSplashScreen());
+events.subscribe('$page:vlm:pageload', settled);
+events.subscribe('$page:navigate:error', settled);

@@ -1,0 +1,11 @@
+import type { Device } from '../device';
+
+/** What a browser has nothing to do for. */
+const done = (): Promise<void> => Promise.resolve();
+
+export const bars: Device['bars'] = { color: done, style: done, overlay: done };
+export const splash: Device['splash'] = { hide: done };
+export const keyboard: Device['keyboard'] = { on: () => Promise.resolve(() => undefined) };
+export const reader: Device['reader'] = { running: () => Promise.resolve(false), speak: done };
+export const analytics: Device['analytics'] = { start: done, log: done, screen: done, crash: done };
+export const referrer: Device['referrer'] = { get: () => Promise.resolve('') };

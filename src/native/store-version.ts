@@ -1,0 +1,47 @@
+import { settings } from '../shared/core/settings';
+import { uniqid } from '../shared/util/uniqid';
+import { getHTTP, type NativeFailure } from './app-http';
+import { platform } from './platform';
+import { report } from './update-report';
+
+const none = '0.0.0';
+/** Where bundles and store versions are told: `environment` is looked for in the file when one is set. */
+let environment = '';
+export const UpdatesSetEnv = (name: string): void => void (environment = name);
+
+export const updateHost = (): string => settings.updates.host || location.origin;
+
+/** Dotted versions, part by part as numbers. */
+export function isNewer(version: string, than: string): boolean {
+  const [a, b] = [version, than].map((text) => text.split('.').map(Number));
+  for (let i = 0; i < Math.max(a?.length ?? 0, b?.length ?? 0); i++) {
+    const difference = (a?.[i] ?? 0) - (b?.[i] ?? 0);
+    if (difference) return difference > 0;
+  }
+  return false;
+}
+
+/** The newest app in the store, or "0.0.0" when nobody can tell. */
+export async function _AppStoreCheck(last = false): Promise<string> {
+  let text: string;
+  try {
+    const url = `${updateHost()}/quillfin/app/updates.json`;
+    text = (await getHTTP({ url, data: { stamp: uniqid() } })).data;
+  } catch (failure) {
+    const { httperrorcode, errorcode } = failure as NativeFailure;
+    const code = httperrorcode ?? (navigator.onLine ? errorcode : -1009) ?? 0;
+    // Without a connection there is nothing to report.
+    if (![0, -1, -1009].includes(code))
+      report(`Native App Updater failed to read updates.json ( ${code})`, failure, 'warning');
+    return none;
+  }
+  try {
+    const file = JSON.parse(text) as Record<string, string | undefined>;
+    if (environment && !file[environment]) return none;
+    return file[platform() === 'android' ? 'android' : 'ios'] ?? none;
+  } catch (error) {
+    if (!last) return _AppStoreCheck(true);
+    report('Native App Updater failed to read updates.json (200)', (error as Error).message, 'warning');
+    return none;
+  }
+}

@@ -1,0 +1,115 @@
+import { ConfigurableFocusTrapFactory } from '@angular/cdk/a11y';
+import {
+  type ConnectedPosition,
+  createFlexibleConnectedPositionStrategy,
+  createOverlayRef,
+} from '@angular/cdk/overlay';
+import { ComponentPortal, TemplatePortal } from '@angular/cdk/portal';
+import {
+  type ComponentRef,
+  type Injector,
+  inputBinding,
+  TemplateRef,
+  type Type,
+  ViewContainerRef,
+} from '@angular/core';
+import { takeBack } from '../../native/back';
+import { TipContent } from './tip-content';
+
+/** A text is a tip's: it may have markup. */
+export type PopupContent = Type<unknown> | TemplateRef<unknown> | string;
+
+export interface PopupOptions {
+  data?: unknown;
+  classes?: string;
+  /** Its name for screen readers. */
+  label?: string;
+  /** It only says something: the focus stays, and taps go to the page. Whoever opened it closes it. */
+  passive?: boolean;
+  /** Stands edge to edge with its anchor, as lists of choices do. */
+  wide?: boolean;
+}
+
+export interface OpenPopup {
+  component: unknown;
+  element: HTMLElement;
+  /** Every way out ends here: the last result given, or null. */
+  closed: Promise<unknown>;
+  close(result?: unknown): void;
+}
+
+const gap = 6;
+
+/** Below its anchor, or above where there is more room. */
+const places = (x: 'start' | 'center'): ConnectedPosition[] => [
+  { originX: x, overlayX: x, originY: 'bottom', overlayY: 'top', offsetY: gap },
+  { originX: x, overlayX: x, originY: 'top', overlayY: 'bottom', offsetY: -gap },
+];
+
+export function openPopup(
+  injector: Injector,
+  anchor: Element,
+  content: PopupContent,
+  { data, classes = '', label, passive = false, wide = false }: PopupOptions,
+): OpenPopup {
+  const before = document.activeElement;
+  const overlay = createOverlayRef(injector, {
+    positionStrategy: createFlexibleConnectedPositionStrategy(injector, anchor)
+      .withPositions(places(wide ? 'start' : 'center'))
+      .withViewportMargin(12)
+      .withPush(true),
+    panelClass: ['qf-popup', ...classes.split(' ').filter(Boolean)],
+    minWidth: wide ? anchor.clientWidth : undefined,
+    hasBackdrop: !passive,
+    backdropClass: 'cdk-overlay-transparent-backdrop',
+  });
+
+  let component: unknown;
+  if (content instanceof TemplateRef) overlay.attach(new TemplatePortal(content, injector.get(ViewContainerRef)));
+  else {
+    const [type, given] = typeof content === 'string' ? [TipContent, content] : [content, data];
+    const bindings = given === undefined ? [] : [inputBinding('data', () => given)];
+    const made: ComponentRef<unknown> = overlay.attach(new ComponentPortal(type, null, injector, null, bindings));
+    made.changeDetectorRef.detectChanges(); // its size decides where it has room
+    component = made.instance;
+  }
+  const element = overlay.overlayElement;
+  const ends = new AbortController();
+  // The app scrolls in a container of its own, and in others inside.
+  const follow = (event: Event): void => {
+    if ((event.target as Node).contains(anchor)) overlay.updatePosition();
+  };
+  document.addEventListener('scroll', follow, { capture: true, passive: true, signal: ends.signal });
+
+  let result: unknown = null;
+  let finish: (result: unknown) => void = () => undefined;
+  const closed = new Promise<unknown>((resolve) => (finish = resolve));
+  const end = (): void => {
+    ends.abort();
+    const had_focus = element.contains(document.activeElement);
+    overlay.dispose();
+    if (had_focus && before instanceof HTMLElement) before.focus();
+    finish(result);
+  };
+
+  let leave = end;
+  if (passive) element.role = 'tooltip';
+  else {
+    element.tabIndex = -1;
+    element.role = 'dialog';
+    element.ariaModal = 'true';
+    element.ariaLabel = label ?? null;
+    const trap = injector.get(ConfigurableFocusTrapFactory).create(element);
+    ends.signal.addEventListener('abort', () => trap.destroy());
+    element.focus({ preventScroll: true });
+    leave = takeBack(end);
+  }
+  const close = (given?: unknown): void => {
+    result ??= given ?? null;
+    leave();
+  };
+  if (component) Object.assign(component, { closeDialog: close });
+  overlay.backdropClick().subscribe(() => close());
+  overlay.keydownEvents().subscribe(({ key }) => key === 'Escape' && close());
+  return { component, element, closed, close };
+}

@@ -1,0 +1,89 @@
+import { computed, DestroyRef, Directive, ElementRef, inject, input } from '@angular/core';
+import { Popup } from './popup';
+import { plainText } from '../util/sanitize';
+
+/** Milliseconds: long enough to pass over an element, and to get from it into its tip. */
+const patience = 150;
+
+/**
+ * A tip beside its element, with markup. It opens for a mouse that rests there and for the keyboard's focus; with the
+ * trigger "click", and on what has no other use for it, on a tap.
+ */
+@Directive({
+  selector: '[tippy-content]',
+  host: {
+    '[attr.aria-label]': 'label() || null',
+    '[attr.aria-description]': '_by_tap() ? null : _text()',
+    '[attr.aria-haspopup]': '_by_tap() ? "dialog" : null',
+    '(pointerenter)': '_Rest($event)',
+    '(pointerleave)': '_Leave()',
+    '(focus)': '_Focus()',
+    '(blur)': '_Leave()',
+    '(click)': '_Tap($event)',
+    '(keydown.enter)': '_Press($event)',
+    '(keydown.space)': '_Press($event)',
+  },
+})
+export class Tippy {
+  readonly content = input<string | null | undefined>('', { alias: 'tippy-content' });
+  readonly trigger = input('mouseenter', { alias: 'tippy-trigger' });
+  /** The name of an element that shows only a sign. */
+  readonly label = input('', { alias: 'tippy-label' });
+  /** Kept for its callers: a tip lies over everything, whatever it stands in. */
+  readonly parent = input<unknown>(undefined, { alias: 'tippy-parent' });
+
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _popup = new Popup();
+  private readonly _made_button = !this._host.matches('a[href], button, input, select, textarea, [tabindex]');
+  private _timer?: ReturnType<typeof setTimeout>;
+
+  protected readonly _by_tap = computed(() => this._made_button || this.trigger().includes('click'));
+  protected readonly _text = computed(() => plainText(this.content()) || null);
+
+  constructor() {
+    if (this._made_button) {
+      this._host.role = 'button';
+      this._host.tabIndex = 0;
+    }
+    inject(DestroyRef).onDestroy(() => clearTimeout(this._timer));
+  }
+
+  protected _Rest({ pointerType }: PointerEvent): void {
+    if (pointerType !== 'mouse' || this.trigger() === 'click') return;
+    clearTimeout(this._timer);
+    this._timer = setTimeout(() => this._Open(true), patience);
+  }
+
+  protected _Focus(): void {
+    if (!this._by_tap() && this._host.matches(':focus-visible')) this._Open(true);
+  }
+
+  /** It stays for whoever moves into it, to read or to tap a link. */
+  protected _Leave(): void {
+    clearTimeout(this._timer);
+    this._timer = setTimeout(() => {
+      if (!this._popup.element?.matches('[role=tooltip]')) return;
+      if (this._popup.element.matches(':hover')) this._Leave();
+      else void this._popup.Close();
+    }, patience);
+  }
+
+  /** The tap is the tip's alone: not that of a label or a row around it. */
+  protected _Tap(event: Event): void {
+    clearTimeout(this._timer);
+    if (!this._by_tap()) return;
+    event.preventDefault();
+    event.stopPropagation();
+    this._Open(false);
+  }
+
+  protected _Press(event: Event): void {
+    if (this._made_button) this._Tap(event);
+  }
+
+  private _Open(passive: boolean): void {
+    const content = this.content();
+    if (!content || (passive && this._popup.opened())) return;
+    void this._popup.Open(this._host, content, { passive, label: this.label() || this._host.textContent.trim() });
+  }
+}

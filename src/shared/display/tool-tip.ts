@@ -1,0 +1,54 @@
+import { booleanAttribute, Component, ElementRef, inject, input } from '@angular/core';
+import info from '@phosphor-icons/core/regular/info.svg';
+import { Popup } from '../directives/popup';
+import { Icon } from './icon';
+
+/** A button that explains what it stands beside. Without the button, the page opens it. */
+@Component({
+  selector: 'tool-tip',
+  imports: [Icon],
+  template: `
+    @if (popupbutton()) {
+      <button class="qf-icon-btn" type="button" aria-haspopup="dialog" [attr.aria-label]="label()" (click)="Open()">
+        <qf-icon [src]="info" />
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: inline-block;
+      vertical-align: middle;
+    }
+    /* The button takes taps around its sign, but no room in the line. */
+    button {
+      margin: -12px;
+      color: var(--qf-muted);
+    }
+    qf-icon {
+      width: 20px;
+      height: 20px;
+    }
+  `,
+})
+export class ToolTipComponent {
+  readonly popupcontent = input<string | null | undefined>('');
+  readonly popupbutton = input(true, { transform: booleanAttribute });
+  readonly label = input('More information');
+  /** Kept for their callers: it always stands beside its place, and follows whatever scrolls. */
+  readonly popup_relative = input<unknown>(undefined, { alias: 'popup-relative' });
+  readonly popupscroller = input<unknown>();
+
+  protected readonly info = info;
+  private readonly _popup = new Popup();
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  readonly opened = this._popup.opened;
+
+  /** `anchor` is what was tapped, where that isn't the button. */
+  Open(content = this.popupcontent(), anchor: Element = this._host): void {
+    if (content) void this._popup.Open(anchor, content, { label: this.label() });
+  }
+
+  async Close(): Promise<void> {
+    await this._popup.Close();
+  }
+}

@@ -1,0 +1,140 @@
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { HttpFailure } from '../api/api';
+import { TransactionsService } from '../budget/transactions-service';
+import { OverlayContent } from '../overlay';
+
+/** What it needs of whoever keeps the choice. */
+export interface AccountTypeSettings {
+  widgetSettings(): { accountIds?: string[] };
+  SaveWidgetChanges(sett: { accountIds: string[] }): Promise<void>;
+}
+
+export interface AccountTypeData {
+  widgetService: AccountTypeSettings;
+  /** Offers investment accounts alone, or beside the others. */
+  showInvestmentAccountType?: boolean;
+  /** Only a list to choose from: nothing is saved, and it closes with the chosen ids. */
+  showOnlyListOfAccounts?: boolean;
+}
+
+const investments = 'investments';
+
+/** Which accounts a card is about, one by one or a whole type at once. */
+@Component({
+  selector: 'widget-option-account-type',
+  template: `
+    <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
+      <h2>Accounts</h2>
+      @for (type of types(); track type.key) {
+        <fieldset [class.only-acc-list]="data().showOnlyListOfAccounts">
+          @if (!data().showOnlyListOfAccounts) {
+            <label class="qf-check type">
+              <input
+                type="checkbox"
+                [checked]="isWhole(type.key)"
+                (change)="SetCheckbox($any($event.target).checked, type.key)"
+              />
+              {{ type.key }}
+            </label>
+          }
+          @for (account of type.accounts; track account.id) {
+            <label class="qf-check">
+              <input
+                type="checkbox"
+                [checked]="chosen().includes(account.id)"
+                (change)="SetCheckbox($any($event.target).checked, type.key, account.id)"
+              />
+              {{ account.name }}
+            </label>
+          }
+        </fieldset>
+      } @empty {
+        <p class="qf-muted">No accounts found.</p>
+      }
+      @if (problem()) {
+        <p class="qf-message bad" role="alert">{{ problem() }}</p>
+      }
+      <div class="qf-dialog-actions">
+        <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
+        <button class="blue" [class.loadactive]="saving()" [attr.aria-busy]="saving()">Save</button>
+      </div>
+    </form>
+  `,
+  styles: `
+    fieldset {
+      margin: 12px 0 0;
+      padding: 0;
+      border: 0;
+    }
+    .type {
+      font-weight: 640;
+    }
+    .type ~ .qf-check {
+      padding-left: 32px;
+    }
+  `,
+})
+export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, string[]> {
+  private readonly _money = inject(TransactionsService);
+
+  protected readonly chosen = signal<string[]>([]);
+  protected readonly saving = signal(false);
+  protected readonly problem = signal('');
+
+  protected readonly types = computed(() => {
+    const { showInvestmentAccountType, showOnlyListOfAccounts } = this.data();
+    const accounts = this._money.GetAccounts().filter(({ qfLoanType }) => {
+      const invested = qfLoanType.toLowerCase() === investments;
+      return invested ? showInvestmentAccountType !== false : !(showOnlyListOfAccounts && showInvestmentAccountType);
+    });
+    const keys = [...new Set(accounts.map(({ qfLoanType }) => qfLoanType))];
+    return keys.map((key) => ({ key, accounts: accounts.filter(({ qfLoanType }) => qfLoanType === key) }));
+  });
+
+  constructor() {
+    super();
+    effect(() => {
+      const { accountIds = [] } = this.data().widgetService.widgetSettings();
+      untracked(() => void this._Begin(accountIds));
+    });
+  }
+
+  protected readonly isWhole = (key: string): boolean =>
+    this._Ids(key).every((id) => this.chosen().includes(id)) && this._Ids(key).length > 0;
+
+  /** Without an account the whole type. */
+  protected SetCheckbox(on: boolean, key: string, id?: string): void {
+    const ids = id ? [id] : this._Ids(key);
+    this.chosen.update((chosen) => [...chosen.filter((one) => !ids.includes(one)), ...(on ? ids : [])]);
+  }
+
+  protected async Save(): Promise<void> {
+    if (this.saving()) return;
+    if (this.data().showOnlyListOfAccounts) return this.closeDialog?.(this.chosen());
+    this.saving.set(true);
+    try {
+      const all = this.types().every(({ key }) => this.isWhole(key));
+      await this.data().widgetService.SaveWidgetChanges({ accountIds: all ? [] : this.chosen() });
+      this.closeDialog?.(this.chosen());
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.message);
+    } finally {
+      this.saving.set(false);
+    }
+  }
+
+  private _Ids(key: string): string[] {
+    return (
+      this.types()
+        .find((type) => type.key === key)
+        ?.accounts.map(({ id }) => id) ?? []
+    );
+  }
+
+  /** Nothing chosen means all. */
+  private async _Begin(ids: string[]): Promise<void> {
+    await this._money.LoadAccounts();
+    this.chosen.set(ids.length ? ids : this.types().flatMap(({ accounts }) => accounts.map(({ id }) => id)));
+  }
+}

@@ -1,0 +1,8 @@
+import type { LocalForms } from './local/forms';
+
+export const localForms: LocalForms | null = {
+  captcha: async () => (await import('./local/captcha')).captcha,
+  cards: async (place, signals) => (await import('./local/cards')).showCards(place, signals),
+  geocode: async (address) => (await import('./local/places')).geocode(address),
+  reports: async () => (await import('./local/reports')).reporter,
+};

@@ -1,0 +1,86 @@
+import type { CardOptions, CardResult, Cards, CardSignals } from '../interfaces';
+
+const fields = {
+  number: { label: 'Card number', autocomplete: 'cc-number', form: /^\d{16}$/ },
+  expiry: { label: 'Expiry (MM/YY)', autocomplete: 'cc-exp', form: /^(0[1-9]|1[0-2])\d\d$/ },
+  cvc: { label: 'Security code', autocomplete: 'cc-csc', form: /^\d{3,4}$/ },
+};
+const address = { name: 'Name on card', line1: 'Street', city: 'City', state: 'State', postal_code: 'ZIP code' };
+
+const declined = '4000000000000002';
+const refusal = (type: string, message: string): CardResult => ({ error: { type, message } });
+
+function field(
+  label: string,
+  value = '',
+  autocomplete: AutoFill = 'off',
+): { row: HTMLElement; input: HTMLInputElement } {
+  const row = document.createElement('label');
+  const input = document.createElement('input');
+  Object.assign(input, { value, autocomplete });
+  Object.assign(row.style, { display: 'grid', gap: '6px', marginBottom: '12px' });
+  Object.assign(input.style, {
+    minHeight: '48px',
+    padding: '0 14px',
+    border: '1.5px solid var(--qf-control)',
+    borderRadius: '14px',
+    background: 'var(--qf-card)',
+    color: 'inherit',
+    font: 'inherit',
+  });
+  row.append(label, input);
+  return { row, input };
+}
+
+/** Takes any card that looks like one; 4000 0000 0000 0002 is declined. Only its last digits leave the form. */
+export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<Cards> {
+  let options: CardOptions = { kind: 'payment', amount: 0 };
+  let typed: Record<string, HTMLInputElement> = {};
+
+  const digits = (name: string): string => (typed[name]?.value ?? '').replace(/[\s/]/g, '');
+
+  function check(): CardResult {
+    const wrong = Object.entries(fields).find(([name, { form }]) => !form.test(digits(name)));
+    if (wrong) {
+      typed[wrong[0]]?.focus();
+      return refusal('validation_error', `${wrong[1].label} is incomplete.`);
+    }
+    if (digits('number') === declined) return refusal('card_error', 'Your card was declined.');
+    return { id: `pm_sample_${digits('number').slice(-4)}` };
+  }
+
+  const cards: Cards = {
+    mount(given) {
+      options = given;
+      const rows = [
+        ...Object.entries(fields).map(([name, { label, autocomplete }]) => ({
+          name,
+          ...field(label, '', autocomplete as AutoFill),
+        })),
+        ...(options.address
+          ? Object.entries(address).map(([name, label]) => ({
+              name,
+              ...field(label, options.address?.[name as keyof typeof address]),
+            }))
+          : []),
+      ];
+      typed = Object.fromEntries(rows.map(({ name, input }) => [name, input]));
+      place.replaceChildren(...rows.map(({ row }) => row));
+      queueMicrotask(() => ready?.());
+    },
+    update(changed) {
+      const needs_form = changed.kind !== undefined || (changed.address && !options.address);
+      options = { ...options, ...changed };
+      if (needs_form) cards.mount(options);
+    },
+    createMethod: () => Promise.resolve(check()),
+    confirmSetup: () => Promise.resolve(check()),
+    /** A secret that ends in "_declined" is refused. */
+    confirmCardPayment: (secret) =>
+      Promise.resolve(
+        secret.endsWith('_declined') ? refusal('card_error', 'Your card was declined.') : { id: `pi_sample_${secret}` },
+      ),
+    destroy: () => place.replaceChildren(),
+  };
+  return Promise.resolve(cards);
+}

@@ -1,0 +1,10 @@
+import type { Reporter } from '../../core/report';
+import type { CaptchaForm, Cards, CardSignals, Place } from '../interfaces';
+
+/** What takes the place of an outside service that has no key. */
+export interface LocalForms {
+  captcha(): Promise<CaptchaForm>;
+  cards(place: HTMLElement, signals: CardSignals): Promise<Cards>;
+  geocode(address: string): Promise<Place | null>;
+  reports(): Promise<Reporter>;
+}

@@ -1,0 +1,29 @@
+import { expect, it } from 'vitest';
+import { safeExtra, safeText } from './safe-extra';
+import { videoAddress } from './video';
+
+it('lets no secret and no whole answer into a report', () => {
+  const extra = {
+    status: 500,
+    rayid: 'a1',
+    accessToken: 'abc',
+    privateId: '7',
+    data: { name: 'Maya' },
+    ids: ['1'],
+    none: undefined,
+  };
+  expect(safeExtra(extra)).toEqual({ status: 500, rayid: 'a1', data: '[record]', ids: '[list]' });
+  expect(safeText('Failed: https://quill.test/join?code=12&x=1 (500), /reset#tok')).toBe(
+    'Failed: https://quill.test/join (500), /reset',
+  );
+});
+
+it.each([
+  ['/budget', 'https://video.test/budget'],
+  ['https://video.test/a?b=1', 'https://video.test/a?b=1'],
+  ['https://elsewhere.test/a', null],
+  ['javascript:alert(1)', null],
+])('a video at %s is shown from %s', (address, shown) => {
+  expect(videoAddress(address, 'https://video.test')).toBe(shown);
+  expect(videoAddress(address, '')).toBeNull();
+});

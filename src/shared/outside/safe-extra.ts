@@ -1,0 +1,17 @@
+const secret = /token|session|sess_|private|pvt|passw|secret|ssn|birth|email|phone|qfid|cipher|auth|card|cvc/i;
+const longest = 200;
+
+/** Addresses carry tokens in their queries. */
+export const safeText = (text: string): string =>
+  text.replace(/((?:https?:\/)?\/[^\s?#]+)[?#]\S+/g, '$1').slice(0, longest * 5);
+
+/** What may go along with a report: single values under harmless names. Of a whole answer only its kind is told. */
+export function safeExtra(extra: Record<string, unknown> = {}): Record<string, unknown> {
+  const kept = Object.entries(extra).filter(([name, value]) => value !== undefined && !secret.test(name));
+  return Object.fromEntries(
+    kept.map(([name, value]) => {
+      if (value !== null && typeof value === 'object') return [name, Array.isArray(value) ? '[list]' : '[record]'];
+      return [name, typeof value === 'string' ? safeText(value).slice(0, longest) : value];
+    }),
+  );
+}

@@ -1,0 +1,65 @@
+import { afterRenderEffect, Component, computed, ElementRef, inject, input } from '@angular/core';
+import play from '@phosphor-icons/core/regular/play-circle.svg';
+import { settings } from '../core/settings';
+
+/** The address of a video, if it lies with our host: nobody else's page comes into a frame. */
+export function videoAddress(address: string, host: string): string | null {
+  const url = host ? URL.parse(address, host) : null;
+  return url && url.origin === URL.parse(host)?.origin ? url.href : null;
+}
+
+/** A video of the service, or a picture in its place where there is none to be had. */
+@Component({
+  selector: 'outside-video',
+  template: `
+    @if (!source()) {
+      <div class="picture" role="img" [attr.aria-label]="'Video: ' + title()">
+        <img alt="" [src]="play" />
+        {{ title() }}
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      aspect-ratio: 16 / 9;
+      overflow: hidden;
+      border-radius: 16px;
+      background: var(--qf-ink);
+      color: #ececf5;
+    }
+    .picture {
+      display: grid;
+      place-content: center;
+      justify-items: center;
+      gap: 8px;
+      height: 100%;
+      padding: 16px;
+      text-align: center;
+    }
+    img {
+      width: 48px;
+      filter: invert(1);
+    }
+  `,
+})
+export class OutsideVideo {
+  readonly address = input.required<string>();
+  readonly title = input.required<string>();
+
+  protected readonly play = play;
+  protected readonly source = computed(() => videoAddress(this.address(), settings.outside.video));
+
+  constructor() {
+    const { nativeElement: host } = inject<ElementRef<HTMLElement>>(ElementRef);
+    afterRenderEffect((ended) => {
+      const source = this.source();
+      if (!source) return;
+      const frame = document.createElement('iframe');
+      Object.assign(frame, { src: source, title: this.title(), allowFullscreen: true, loading: 'lazy' });
+      Object.assign(frame.style, { width: '100%', height: '100%', border: '0' });
+      host.append(frame);
+      ended(() => frame.remove());
+    });
+  }
+}

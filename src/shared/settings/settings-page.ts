@@ -1,0 +1,65 @@
+import { computed, Directive, linkedSignal, signal } from '@angular/core';
+import type { PrivateInfo } from '../../../contract/settings.ts';
+import { API } from '../api/api';
+import { Cookies } from '../core/cookies';
+import { navigateTo } from '../core/navigate';
+import { LocalStorage } from '../core/stored';
+import { accepted } from '../data/data-module';
+import { ProfileClear } from '../data/profile-data';
+import { VelmoraPage } from '../page/route-page';
+import { isFullUser } from '../session/user-session';
+
+/**
+ * The base of the settings pages: an editable record made from what the guard gathered, and the ways to save it. New
+ * data begins a new record.
+ */
+@Directive()
+export abstract class SettingsPage<Data, Settings extends object = Partial<PrivateInfo>> extends VelmoraPage<Data> {
+  /** What the form begins with. */
+  protected abstract ParseInitialData(data: Data): Settings;
+
+  protected readonly settings = linkedSignal(() => this.ParseInitialData(this.data()));
+  /** What is wrong, by field: one word for the rule that failed. */
+  protected readonly errors = signal<Partial<Record<keyof Settings, string>>>({});
+  protected readonly toastStatus = signal({ progress: false });
+  protected readonly is_full_user = computed(isFullUser);
+
+  protected ValueChanged<K extends keyof Settings>(key: K, value: Settings[K]): void {
+    this.settings.update((settings) => ({ ...settings, [key]: value }));
+    this.ResetError(key);
+  }
+
+  /** Of one field, or of all. */
+  protected ResetError(field?: keyof Settings): void {
+    this.errors.update((errors) => (field ? { ...errors, [field]: undefined } : {}));
+  }
+
+  /** The stored value of a picked label. */
+  protected GetOptionValue<T>(labels: readonly string[], values: readonly T[], label: string): T | undefined {
+    return values[labels.indexOf(label)];
+  }
+
+  /** Rejects when the service refuses. `key` chooses the second tab of the bottom bar. */
+  protected async UpdatePrivateInfoOptOut(values: Partial<PrivateInfo>, optout: boolean, key?: string): Promise<void> {
+    const data = { ...values, ...(key && { bottomNavigation: key }) };
+    accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data, events: false }));
+    if (key) LocalStorage.set('userBtmNav', key);
+    if (optout !== (Cookies.get('optout') === '1')) {
+      accepted(await API.fetchV2({ action: 'settings/UpdateOptOut', data: { optOut: optout }, events: false }));
+      Cookies.set('optout', optout ? '1' : '0', 365);
+    }
+    ProfileClear();
+  }
+
+  /** The names go first, then the rest. */
+  protected async UpdateName(values: Partial<PrivateInfo>, optout: boolean): Promise<void> {
+    const { firstname: first_name = '', lastname: last_name = '', ...rest } = values;
+    if (first_name || last_name)
+      accepted(await API.fetch({ data: { action: 'update-name', first_name, last_name }, events: false }));
+    await this.UpdatePrivateInfoOptOut(rest, optout);
+  }
+
+  protected GoToSettingsPage(): void {
+    navigateTo('/settings/main');
+  }
+}

@@ -1,0 +1,98 @@
+import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { settings } from '../core/settings';
+import { showPhone } from '../util/phone-number';
+
+/** Whether the number takes our texts now: "same" when it still doesn't, false when that can't be found out. */
+export type StartRetry = () => Promise<boolean | 'same'>;
+
+const wait = 10_000;
+
+/** A number that has unsubscribed from our texts: it has to send us START, and we look whether that came. */
+@Component({
+  selector: 'start-check',
+  imports: [MatButton],
+  template: `
+    <div aria-live="polite">
+      @if (loading()) {
+        <p>Hang on, we are making sure that<br />{{ ours() }} received your text message with the word <b>START</b>.</p>
+      } @else if (nochange() || failed()) {
+        <p>
+          Oops, we did not get anything from {{ theirs() }}. Please make sure to text only the word <b>START</b> to
+          {{ ours() }}.
+        </p>
+      } @else {
+        <p>Our records show that {{ theirs() }} has unsubscribed from receiving Quillfin's text messages.</p>
+        <p>In order to proceed, please text <b>START</b> to {{ ours() }}.</p>
+      }
+    </div>
+    <button
+      matButton="filled"
+      type="button"
+      [class.loadactive]="loading()"
+      [attr.aria-busy]="loading()"
+      (click)="Retry()"
+    >
+      Proceed - I just texted START
+    </button>
+    <button matButton="text" type="button" (click)="edit.emit()">
+      {{ nochange() || failed() ? 'Edit my number' : 'Back' }}
+    </button>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--qf-3);
+    }
+    p {
+      margin: 0 0 var(--qf-3);
+    }
+  `,
+})
+export class StartCheck {
+  readonly number = input.required<string>();
+  /** Where START goes, when the service says another one than usual. */
+  readonly quillfin = input('');
+  readonly retryCall = input.required<StartRetry>();
+  /** It takes our texts again. */
+  readonly opted_in = output();
+  readonly edit = output();
+
+  protected readonly loading = signal(false);
+  protected readonly nochange = signal(false);
+  protected readonly failed = signal(false);
+  protected readonly theirs = computed(() => showPhone(this.number()));
+  protected readonly ours = computed(() => showPhone(this.quillfin() || settings.smsNumber));
+
+  private _timer?: ReturnType<typeof setTimeout>;
+  private _retried = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => clearTimeout(this._timer));
+  }
+
+  /** A text takes its time: the first look comes after ten seconds, and once a second one. */
+  Retry(): void {
+    if (this.loading()) return;
+    this.loading.set(true);
+    this.nochange.set(false);
+    this.failed.set(false);
+    this._Wait();
+  }
+
+  private _Wait(): void {
+    this._timer = setTimeout(() => void this._Look(), wait);
+  }
+
+  private async _Look(): Promise<void> {
+    const result = await this.retryCall()().catch(() => null);
+    if (result !== null && result !== true && !this._retried) {
+      this._retried = true;
+      return this._Wait();
+    }
+    this.loading.set(false);
+    if (result === true) this.opted_in.emit();
+    else if (result === 'same') this.nochange.set(true);
+    else this.failed.set(true);
+  }
+}

@@ -1,0 +1,233 @@
+import { Component, computed, DestroyRef, inject, type OnInit, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { form, validateTree } from '@angular/forms/signals';
+import type { NotificationSettings } from '../../../contract/settings.ts';
+import { HttpFailure } from '../api/api';
+import { events } from '../core/events';
+import { TextField } from '../forms/text-field';
+import { Countdown } from '../join/countdown';
+import { OverlayContent } from '../overlay/overlay-content';
+import { isPhoneNumber, phoneDigits, showPhone } from '../util/phone-number';
+import { type Outcome, saveNotifications, sendPhoneCode, updatePhone } from './phone-calls';
+import { StartCheck } from './start-check';
+
+export interface TwoStepsData {
+  /** Digits, or nothing yet. */
+  phone?: { number: string; code: string };
+  /** First asks whether the number on file is still right. */
+  confirm?: boolean;
+  /** The number can't be taken away here. */
+  noremove?: boolean;
+  failed?: () => void;
+  /** "authorized-users" goes on with a number that isn't one. */
+  type?: 'settings' | 'authorized-users';
+  /** The number has unsubscribed from our texts: the overlay begins there. */
+  optedout?: boolean;
+  skip_phone_pwd?: boolean;
+  /** What is saved together with the number, and only with one. */
+  turnOn?: Partial<NotificationSettings>;
+}
+
+export interface TwoStepsResult {
+  phone: string;
+  /** Changed, and proved with a code. */
+  updated?: boolean;
+  /** It takes our texts again. */
+  opted_in?: boolean;
+}
+
+type Step = 'change_number' | 'confirm_phone' | 'confirm_pass' | 'confirm_code' | 'optout' | 'ip_blocked';
+type Field = 'number' | 'password' | 'code';
+
+const texts = {
+  banned: 'You have provided an incorrect code too many times. For your security please try again in 24 hours.',
+  api: 'We could not send you the 6-digit code. Verify the number and try again.',
+  number: 'Please enter a valid US mobile phone number.',
+  password: 'This is not your current password.',
+  code: 'The code provided is invalid',
+};
+
+/** Sets the number that sign-in codes and alerts are texted to: number, password, code. */
+@Component({
+  selector: 'two-steps-verification',
+  imports: [MatButton, StartCheck, TextField],
+  templateUrl: 'two-steps-verification.html',
+  styleUrl: 'two-steps-verification.scss',
+})
+export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsResult> implements OnInit {
+  protected readonly step = signal<Step>('change_number');
+  protected readonly phone = signal({ number: '', password: '', code: '' });
+  protected readonly sending_sms = signal(false);
+  protected readonly busy = signal(false);
+  /** The number belongs to another account. */
+  protected readonly inuse = signal(false);
+  protected readonly blocked_text = signal('');
+  protected readonly our_number = signal('');
+  protected readonly countdown = new Countdown(inject(DestroyRef));
+  protected readonly DisplayPhone = computed(() => showPhone(phoneDigits(this.phone().number)));
+
+  private readonly _told = signal<{ field: Field; value: string; message: string } | null>(null);
+  protected readonly fields = form(this.phone, (path) =>
+    validateTree(path, ({ value, fieldTree }) => {
+      const told = this._told();
+      // With the next letter the message is gone.
+      return told && value()[told.field] === told.value
+        ? { kind: 'told', message: told.message, fieldTree: fieldTree[told.field] }
+        : null;
+    }),
+  );
+
+  ngOnInit(): void {
+    const { phone, confirm, optedout } = this.data();
+    const number = phone?.number ?? '';
+    this.phone.update((typed) => ({ ...typed, number: showPhone(number) }));
+    if (optedout && number) this.step.set('optout');
+    else if (confirm && number) this.step.set('confirm_phone');
+  }
+
+  /** Whichever step is open goes on. */
+  Next(): void {
+    if (this.busy() || this.sending_sms()) return;
+    const step = this.step();
+    if (step === 'change_number') this.ShowPassword();
+    else if (step === 'confirm_pass') void this.CheckPhone();
+    else if (step === 'confirm_code') void this.CheckSMS();
+  }
+
+  ShowPassword(): void {
+    const typed = phoneDigits(this.phone().number);
+    const { type, skip_phone_pwd } = this.data();
+    // The service refuses it then.
+    if (!isPhoneNumber(typed) && type !== 'authorized-users')
+      return this._Tell('number', typed ? texts.number : 'Please enter your mobile phone number.');
+    if (skip_phone_pwd) void this.CheckPhone();
+    else this.step.set('confirm_pass');
+  }
+
+  /** Whether the number may be used: then a code is texted to it. */
+  async CheckPhone(): Promise<void> {
+    const { password } = this.phone();
+    if (!password && !this.data().skip_phone_pwd) return this._Tell('password', 'Please enter your password.');
+    const checked = await this._Ask(() => updatePhone(this._Number(), this._Password()));
+    if (checked?.refused === 'phone verify' || checked?.refused === undefined) {
+      if (checked) await this.TrySMS();
+    } else this._Refused(checked);
+  }
+
+  async TrySMS(): Promise<void> {
+    if (this.sending_sms() || this.countdown.retry_disabled()) return;
+    this.phone.update((typed) => ({ ...typed, code: '' }));
+    const sent = await this._Ask(() => sendPhoneCode(this._Number()), this.sending_sms);
+    if (sent?.refused) return this._Refused(sent);
+    if (!sent) return;
+    this.countdown.Start();
+    this.step.set('confirm_code');
+  }
+
+  async CheckSMS(): Promise<void> {
+    const { code } = this.phone();
+    if (!/^\d{6}$/.test(code.trim())) return this._Tell('code', 'The code must be a 6 digit number');
+    const checked = await this._Ask(async () => {
+      const changed = await updatePhone(this._Number(), this._Password(), code.trim());
+      return changed.refused ? changed : this._Save();
+    });
+    if (checked?.refused) this._Refused(checked);
+    else if (checked) this.closeDialog?.({ phone: this._Number(), updated: true });
+  }
+
+  /** The number on file is still right. */
+  async SamePhone(): Promise<void> {
+    const saved = await this._Ask(() => this._Save());
+    if (saved?.refused === 'REQUIRE_VERIFICATION') await this.TrySMS();
+    else if (saved?.refused) this._Refused(saved);
+    else if (saved) this.closeDialog?.({ phone: this._Number() });
+  }
+
+  ChangePhone(): void {
+    if (this.sending_sms()) return;
+    this.phone.update(({ number }) => ({ number, password: '', code: '' }));
+    this.inuse.set(false);
+    this._told.set(null);
+    this.countdown.Stop();
+    this.step.set('change_number');
+  }
+
+  LogOut(): void {
+    this.closeDialog?.();
+    events.emit('$app:logout');
+  }
+
+  /** The number has texted START, or hasn't yet. */
+  protected readonly Retry = async (): Promise<boolean | 'same'> => {
+    const sent = await sendPhoneCode(this._Number());
+    if (sent.refused === 'USER_OPTED_OUT_OF_SMS') return 'same';
+    return !sent.refused;
+  };
+
+  /** The retry has just texted a code. A number that was on file needs none. */
+  protected OptedIn(): void {
+    if (this.data().optedout && phoneDigits(this.data().phone?.number ?? '') === this._Number())
+      return this.closeDialog?.({ phone: this._Number(), opted_in: true });
+    this.countdown.Start();
+    this.step.set('confirm_code');
+  }
+
+  private _Number(): string {
+    return phoneDigits(this.phone().number);
+  }
+
+  private _Password(): string | undefined {
+    return this.data().skip_phone_pwd ? undefined : this.phone().password;
+  }
+
+  private _Save(): Promise<Outcome> {
+    return saveNotifications({ phoneNumber: this._Number(), ...this.data().turnOn });
+  }
+
+  private async _Ask(ask: () => Promise<Outcome>, busy = this.busy): Promise<Outcome | null> {
+    busy.set(true);
+    try {
+      return await ask();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this._TellHere(failure.message);
+      return null;
+    } finally {
+      busy.set(false);
+    }
+  }
+
+  private _Refused({ refused, displayMessage = '' }: Outcome): void {
+    if (refused === 'USER_OPTED_OUT_OF_SMS') {
+      this.our_number.set(displayMessage);
+      this.step.set('optout');
+    } else if (refused === 'changing blocked') {
+      this.blocked_text.set(displayMessage || "Your number can't be changed for now. Please try again later.");
+      this.step.set('ip_blocked');
+    } else if (refused === 'BLOCK_PHONE_NUMBER' || refused === 'phone blocked') {
+      this.ChangePhone();
+      this.inuse.set(true);
+    } else if (refused === 'phone invalid') {
+      this.ChangePhone();
+      this._Tell('number', texts.number);
+    } else if (refused === 'invalid password') {
+      this.step.set('confirm_pass');
+      this._Tell('password', texts.password);
+    } else if (refused === 'invalid code') this._TellHere(texts.code);
+    else this._TellHere(refused === 'limit exceeded' ? texts.banned : texts.api);
+  }
+
+  /** At the field that is shown. */
+  private _TellHere(message: string): void {
+    const fields: Partial<Record<Step, Field>> = { confirm_pass: 'password', confirm_code: 'code' };
+    const field = fields[this.step()] ?? 'number';
+    if (this.step() === 'confirm_phone') this.step.set('change_number');
+    this._Tell(field, message);
+  }
+
+  private _Tell(field: Field, message: string): void {
+    this._told.set({ field, value: this.phone()[field], message });
+    this.fields[field]().markAsTouched();
+    setTimeout(() => this.fields[field]().focusBoundControl()); // the step may just have changed
+  }
+}
