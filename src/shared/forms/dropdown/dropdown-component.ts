@@ -15,10 +15,10 @@ import { Popup } from '../../directives/popup';
 import { uniqid } from '../../util/uniqid';
 
 /**
- * What every picker is built on. Its template has a `dropdown-head`, which shows the choice, and a template `#list`,
- * which opens below it.
+ * What every picker is built on. Its template has a `dropdown-head`, which shows the choice and takes the id over for
+ * labels, and a template `#list`, which opens below it.
  */
-@Directive()
+@Directive({ host: { '[attr.id]': 'null' } })
 export abstract class DropDownComponent {
   readonly placeholder = input('');
   /** Of the element that names it. With an `id`, a label can name it too. */

@@ -21,7 +21,7 @@ import type { DropDownComponent } from './dropdown-component';
         [attr.aria-expanded]="picker.opened()"
         [attr.aria-controls]="picker.opened() ? picker.optionid : null"
         [attr.aria-labelledby]="picker.labelledby() || null"
-        [attr.aria-label]="picker.labelledby() || picker.id() ? null : picker.placeholder() || 'Choose'"
+        [attr.aria-label]="label() || (picker.labelledby() || picker.id() ? null : picker.placeholder() || 'Choose')"
         [attr.aria-invalid]="picker.invalid() ? true : null"
         (click)="picker.controlList($event)"
         (keydown.arrowdown)="picker.controlList($event, true); $event.preventDefault()"
@@ -45,6 +45,8 @@ import type { DropDownComponent } from './dropdown-component';
 })
 export class DropDownHead {
   readonly dropdown = input.required<DropDownComponent>();
+  /** Its name, where the picker brings one itself. */
+  readonly label = input('');
 
   protected readonly open = open;
   protected readonly clear = clear;

@@ -42,6 +42,11 @@ import type { GalleryEntry } from '../../gallery-entry';
       grid-template-columns: minmax(0, 1fr);
       gap: 12px;
     }
+    div:last-child {
+      padding: 12px;
+      border-radius: 16px;
+      background: var(--qf-page);
+    }
   `,
 })
 class Pickers {
