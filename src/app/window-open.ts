@@ -1,4 +1,4 @@
-import { OpenInAppBrowser } from '../native/in-app-browser';
+import { Device } from '../native/device';
 import { baseUrl } from '../shared/core/addresses';
 import { addressKind } from '../shared/core/address-kind';
 import { inAppPath, navigateTo } from '../shared/core/navigate';
@@ -19,5 +19,5 @@ export function replaceWindowOpen(): void {
 
 /** Others' pages get no handle on ours. */
 function openOutside(address: string): void {
-  OpenInAppBrowser(address, '_system').catch(captureException);
+  Device.browser.open(address).catch(captureException);
 }

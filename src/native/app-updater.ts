@@ -131,10 +131,7 @@ export async function StoreUpgradeNotice(store_version?: string): Promise<boolea
     const installed = await Device.app.info().catch(() => null);
     if (!installed || !isNewer(store_version, installed.version)) return false;
   }
-  const [{ ShowModal }, { OpenInAppBrowser }] = await Promise.all([
-    import('./components/modal'),
-    import('./in-app-browser'),
-  ]);
+  const { ShowModal } = await import('./components/modal');
   const [store, link] =
     platform() === 'android' ? ['Play Store', settings.stores.android.app] : ['App Store', settings.stores.ios.page];
   const notice = ShowModal(
@@ -143,6 +140,6 @@ export async function StoreUpgradeNotice(store_version?: string): Promise<boolea
     'Update Now',
     null,
   );
-  notice.onOk(() => void OpenInAppBrowser(link, '_system').catch(ignored));
+  notice.onOk(() => void Device.browser.open(link).catch(ignored));
   return true;
 }

@@ -1,4 +1,4 @@
-import { OpenInAppBrowser } from '../native/in-app-browser';
+import { Device } from '../native/device';
 import { legacyWindow, platform } from '../native/platform';
 import { settings } from './core/settings';
 import { isNativeApp } from './util/platform';
@@ -48,7 +48,7 @@ export const nativeApp = {
     const { android, ios } = settings.stores;
     if (isNativeApp() && legacyWindow().nativeRuntime) {
       const link = platform() === 'android' ? android.app : ios.review;
-      OpenInAppBrowser(link, '_system').catch(() => undefined);
+      Device.browser.open(link).catch(() => undefined);
       return;
     }
     const is_android = /android/i.test(`${navigator.userAgent} ${navigator.vendor}`);

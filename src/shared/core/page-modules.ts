@@ -4,14 +4,20 @@ import type { Routes } from '@angular/router';
 export type PageModule = Record<string, Routes> & { RoutePageModule?: Routes };
 type Loader = () => Promise<object>;
 
-let table: Record<string, Loader> = {};
+type Table = Record<string, Loader>;
 
-/** Called once by the app, which knows all areas. */
-export const registerModules = (modules: Record<string, Loader>): void => void (table = modules);
+let table: Table = {};
+let loadMore = (): Promise<Table> => Promise.resolve({});
+
+/** Called once by the app, which knows all areas. What isn't a page stands in a table that is loaded when it is asked for. */
+export function registerModules(pages: Table, others = loadMore): void {
+  table = pages;
+  loadMore = others;
+}
 
 /** The one way to load a module by its path. An unknown path rejects. */
 export async function importModule<T extends object = PageModule>(path: string): Promise<T> {
-  const load = table[path];
+  const load = table[path] ?? (await loadMore())[path];
   if (!load) throw new Error(`No module "${path}"`);
   return (await load()) as T;
 }

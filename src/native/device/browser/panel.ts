@@ -13,7 +13,9 @@ const look = `
   .phone input { width: 22px; height: 22px; }
   .phone menu { display: flex; flex-wrap: wrap; justify-content: end; gap: 4px; margin: 8px 0 0; padding: 0; }
   .phone button { min-height: 44px; padding: 8px 14px; border: 0; border-radius: 22px; background: none; color: inherit;
-    font: 600 15px/1.3 system-ui, sans-serif; text-align: left; }
+    font: 600 15px/1.3 system-ui, sans-serif; }
+  .phone:not(.alert) menu { display: grid; justify-content: stretch; gap: 8px; margin-top: 12px; }
+  .phone:not(.alert) button { width: 100%; border-radius: 16px; background: light-dark(#ececee, #3c3c40); text-align: center; }
   .phone.screen button { background: #ffffff26; }
 `;
 

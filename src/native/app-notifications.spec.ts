@@ -1,0 +1,92 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import type { PushRegistration } from '../../contract/native.ts';
+import { events } from '../shared/core/events';
+import { setVisit } from '../shared/http/visit';
+import { nativeApp } from '../shared/native-app';
+import { clearUserInfo, setUserDetails } from '../shared/session/user-session';
+import { EnrollReset, HasNotificationPermissions, NotificationsEnroll, NotificationsToggle } from './app-notifications';
+import { get, set } from './app-storage';
+import { Device } from './device';
+import { storeToken } from './push-token';
+
+const registered: PushRegistration[] = [];
+const ask = vi.fn(() => Promise.resolve<'granted' | 'denied'>('granted'));
+
+beforeEach(() => {
+  localStorage.clear();
+  clearUserInfo();
+  registered.length = 0;
+  ask.mockClear();
+  EnrollReset();
+  setVisit('visit', '');
+  vi.stubGlobal('fetch', (_: URL, { body }: { body: string }) => {
+    registered.push(JSON.parse(body) as PushRegistration);
+    return Promise.resolve(Response.json({}));
+  });
+  Device.push.permission = () => Promise.resolve('prompt');
+  Device.push.ask = ask;
+  Device.push.register = () => Promise.resolve();
+});
+
+it('registers a token once, again for another member, and as disabled while push is off', async () => {
+  setUserDetails({ id: 'maya' });
+  await storeToken('a');
+  await storeToken('a');
+  expect(registered).toEqual([{ token: 'a', previous: null }]);
+  setUserDetails({ id: 'ana' });
+  await storeToken('a');
+  await set('push_system_enabled', false);
+  await storeToken('b');
+  expect(registered.slice(1)).toEqual([
+    { token: 'a', previous: 'a' },
+    { token: 'b', previous: 'a', state: 'disabled' },
+  ]);
+  expect(await get('push_id_old')).toBe('a');
+});
+
+it('keeps what the member chose for the next sign-in', async () => {
+  await set('push_id', 'a');
+  await NotificationsToggle(true);
+  expect(await get('push_state')).toBe('logged out');
+  setUserDetails({ id: 'maya' });
+  await NotificationsToggle(true);
+  expect(await get('push_state')).toBe('active');
+  await NotificationsToggle(false);
+  expect(await get('push_state')).toBe('disabled');
+  expect(registered).toEqual([{ token: 'a', previous: 'a', state: 'disabled' }]);
+});
+
+it.each([
+  ['Android', '11', 0],
+  ['Android', '14', 1],
+  ['iOS', '11', 1],
+])('on %s %s the member is asked %i times', async (platform, version, times) => {
+  Device.info.get = () => Promise.resolve({ platform, version, model: '' });
+  expect(await NotificationsEnroll()).toBe(true);
+  expect(await NotificationsEnroll()).toBe(true);
+  expect(ask).toHaveBeenCalledTimes(times);
+});
+
+it.each([
+  ['Cancel', 'denied', false],
+  ['Open Android Settings', 'denied', false],
+  ['Open Android Settings', 'granted', true],
+] as const)('after a refusal, "%s" with the system at "%s" gives %s', async (button, then, wanted) => {
+  HTMLDialogElement.prototype.showModal ??= () => undefined;
+  Device.push.permission = () => Promise.resolve('denied');
+  expect(await HasNotificationPermissions()).toBe('disabled');
+  Device.settings.open = () => {
+    Device.push.permission = () => Promise.resolve(then);
+    setTimeout(() => events.emit('$native:inforeground'));
+    return Promise.resolve();
+  };
+  const enabled = nativeApp.EnablePushNotifications();
+  const found = await vi.waitFor(() => {
+    const buttons = [...document.querySelectorAll<HTMLElement>('dialog[aria-label] button, dialog button')];
+    const one = buttons.find(({ textContent }) => textContent === button);
+    if (!one) throw new Error('Not yet');
+    return one;
+  });
+  found.click();
+  expect(await enabled).toBe(wanted);
+});

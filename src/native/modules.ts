@@ -1,0 +1,21 @@
+/** The shell's modules by the names under which others load them: the older application knows no files of ours. */
+export const nativeModules = {
+  'native:/app-accessibility': () => import('./app-accessibility'),
+  'native:/app-analytics': () => import('./app-analytics'),
+  'native:/app-http': () => import('./app-http'),
+  'native:/app-links': () => import('./app-links'),
+  'native:/app-notifications': () => import('./app-notifications'),
+  'native:/app-purchases': () => import('./app-purchases'),
+  'native:/app-settings': () => import('./app-settings'),
+  'native:/app-storage': () => import('./app-storage'),
+  'native:/app-updater': () => import('./app-updater'),
+  'native:/app-utilities': () => import('./app-utilities'),
+  'native:/components/modal': () => import('./components/modal'),
+  'native:/components/spinner': () => import('./components/spinner'),
+  'native:/components/splashscreen': () => import('./components/splashscreen'),
+  'native:/emailer': () => import('./emailer'),
+  'native:/finicity': () => import('./finicity'),
+  'native:/modules/keyboard': () => import('./modules/keyboard'),
+  'native:/modules/persona': () => import('./modules/persona'),
+  'native:/modules/spotlight': () => import('./modules/spotlight'),
+};
