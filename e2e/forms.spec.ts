@@ -28,7 +28,7 @@ test('a code is typed, corrected, pasted and filled in, and sent with its last d
   await expect(codes.getByText('Sent 246810')).toBeVisible();
 
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
-  await page.evaluate(() => navigator.clipboard.writeText('135 790'));
+  await page.evaluate("navigator.clipboard.writeText('135 790')");
   await boxes.nth(2).focus();
   await page.keyboard.press('ControlOrMeta+V');
   await expect(codes.getByText('Sent 135790')).toBeVisible();
@@ -64,24 +64,24 @@ test('a new password shows what it lacks, then how strong it is', async ({ page 
 
 test('numbers are formatted while they are typed, and stay between their bounds', async ({ page }) => {
   const numbers = card(page, 'Numbers');
-  const [left, amount, rate] = ['Payments left', 'Amount', 'Rate'].map((name) => numbers.getByLabel(name));
+  const [left, amount] = [numbers.getByLabel('Payments left'), numbers.getByLabel('Amount')];
   const known = numbers.getByRole('status');
-  await left?.pressSequentially('12.7x');
+  await left.pressSequentially('12.7x');
   await expect(known).toHaveText('127 | 1240.5 | 5.25');
-  await left?.press('ControlOrMeta+A');
-  await left?.press('Backspace');
+  await left.press('ControlOrMeta+A');
+  await left.press('Backspace');
   await expect(known).toHaveText('| 1240.5 | 5.25');
 
-  await amount?.press('ControlOrMeta+A');
-  await amount?.pressSequentially('2500.5');
+  await amount.press('ControlOrMeta+A');
+  await amount.pressSequentially('2500.5');
   await expect(known).toHaveText('| 2500.5 | 5.25');
-  await amount?.press('ControlOrMeta+A');
-  await amount?.pressSequentially('99999');
-  await expect(amount as never).toHaveValue(/^\$10,000/);
-  await amount?.press('ControlOrMeta+A');
-  await amount?.pressSequentially('3');
-  await rate?.focus();
-  await expect(amount as never).toHaveValue('$10.00');
+  await amount.press('ControlOrMeta+A');
+  await amount.pressSequentially('99999');
+  await expect(amount).toHaveValue(/^\$10,000/);
+  await amount.press('ControlOrMeta+A');
+  await amount.pressSequentially('3');
+  await left.focus();
+  await expect(amount).toHaveValue('$10.00');
   await expect(known).toHaveText('| 10 | 5.25');
 
   await numbers.getByRole('slider', { name: 'From' }).press('End');
@@ -117,6 +117,16 @@ test('a picker works by keys, by taps and with the back button', async ({ page }
   await expect(page.getByRole('option', { name: 'Category 121', exact: true })).toBeInViewport();
   await page.goBack();
   await expect(page.getByRole('listbox')).toBeHidden();
+
+  const required = pickers.getByRole('combobox', { name: 'Part of a form' });
+  await expect(pickers.getByText('Choose one, please')).toBeHidden();
+  await required.click();
+  await page.keyboard.press('Escape');
+  await expect(required).toHaveAccessibleDescription('Choose one, please');
+  await required.click();
+  await page.keyboard.press('End');
+  await page.keyboard.press('Enter');
+  await expect(pickers.getByText('Choose one, please')).toBeHidden();
   await expect(kind).toBeVisible();
 });
 

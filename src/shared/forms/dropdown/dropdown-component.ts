@@ -11,6 +11,7 @@ import {
   type TemplateRef,
   viewChild,
 } from '@angular/core';
+import type { ValidationError } from '@angular/forms/signals';
 import { Popup } from '../../directives/popup';
 import { uniqid } from '../../util/uniqid';
 
@@ -26,6 +27,10 @@ export abstract class DropDownComponent {
   readonly id = input('');
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly invalid = input(false, { transform: booleanAttribute });
+  /** Of a `[formField]`, which is wrong before anybody was there. */
+  readonly touched = input<boolean>();
+  readonly errors = input<readonly ValidationError[]>([]);
+  readonly touch = output();
   readonly clearable = input(false, { transform: booleanAttribute });
   /** An entry after all choices, which leads elsewhere. */
   readonly hasExternalLinkOption = input(false, { transform: booleanAttribute });
@@ -42,6 +47,7 @@ export abstract class DropDownComponent {
   readonly onTapped = output<this>();
   readonly onExternalLinkTap = output();
 
+  readonly wrong = computed(() => this.invalid() && this.touched() !== false);
   readonly opened = signal(false);
   readonly optionid = uniqid('option-');
   /** What the closed picker shows; may have markup. */
@@ -67,6 +73,7 @@ export abstract class DropDownComponent {
     const label = document.getElementById(this.labelledby())?.textContent.trim() || this.placeholder();
     await this._popup.Open(this._host, this._list(), { wide: true, label });
     if (turn === this._turn) this.opened.set(false);
+    this.touch.emit();
   }
 
   close(): void {
@@ -81,7 +88,8 @@ export abstract class DropDownComponent {
     this.onTapped.emit(this);
   }
 
-  clickExternalLink(_event?: Event): void {
+  clickExternalLink(event?: Event): void {
+    event?.stopPropagation();
     this.close();
     this.onExternalLinkTap.emit();
   }
