@@ -1,6 +1,7 @@
 import type { AccountCalls } from './accounts.ts';
 import type { CategoryCalls } from './categories.ts';
 import type { DashboardCalls } from './dashboard.ts';
+import type { FrameCalls } from './frame.ts';
 import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
 import type { JoiningCalls } from './joining.ts';
@@ -29,6 +30,7 @@ export interface Calls
     AccountCalls,
     CategoryCalls,
     DashboardCalls,
+    FrameCalls,
     GoalCalls,
     HoldingCalls,
     JoiningCalls,

@@ -49,3 +49,47 @@ test('a member gives stars once and finds them again; a failure is no success', 
   await fourth.hover();
   await expect(page.getByText('Your rating')).toBeVisible();
 });
+
+test('without keys, outside services have stand-ins', async ({ page, sample }) => {
+  await page.goto('/gallery?room=outside');
+  const card = (name: string) => page.locator('section').filter({ has: page.getByRole('heading', { name }) });
+
+  await page.getByLabel("I'm not a robot").check();
+  await expect(card('Captcha').getByRole('status')).toHaveText(/^Token .{36}$/);
+
+  const cards = card('Cards');
+  await cards.getByRole('button', { name: 'Show the form' }).click();
+  const use = cards.getByRole('button', { name: 'Use this card' });
+  await use.click();
+  await expect(cards.getByRole('status')).toHaveText('Card number is incomplete.');
+  await cards.getByLabel('Card number').fill('4000 0000 0000 0002');
+  await cards.getByLabel('Expiry').fill('12/29');
+  await cards.getByLabel('Security code').fill('123');
+  await use.click();
+  await expect(cards.getByRole('status')).toHaveText('Your card was declined.');
+  await cards.getByLabel('Card number').fill('4242 4242 4242 4242');
+  await use.click();
+  await expect(cards.getByRole('status')).toHaveText('Card pm_sample_4242');
+
+  await page.getByRole('button', { name: 'Where is Albany?' }).click();
+  await expect(page.getByText('No map, 42.6526 -73.7562')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Report something' }).click();
+  const reports = async () => (await sample.calls()).filter(({ name }) => name === 'POST /reports');
+  await expect.poll(reports).toHaveLength(1);
+  expect((await reports())[0]?.data).toMatchObject({ text: 'From the gallery', extra: { page: '/gallery' } });
+  expect(JSON.stringify(await reports())).not.toContain('abc');
+});
+
+test('an account is linked in a frame on the web, and whoever leaves it has linked nothing', async ({ page }) => {
+  await page.goto('/gallery?room=outside&shell=web');
+  const widget = page.frameLocator('[title="Link your accounts"]');
+  const open = page.getByRole('button', { name: 'Link an account' });
+  await open.click();
+  await widget.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByText('Ended: cancel')).toBeVisible();
+  await open.click();
+  await widget.getByRole('button', { name: 'Link, but one bank fails' }).click();
+  await expect(page.getByText('Done: broken')).toBeVisible();
+  await expect(page.locator('iframe')).toHaveCount(0);
+});

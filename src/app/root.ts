@@ -1,3 +1,4 @@
+import { NgComponentOutlet } from '@angular/common';
 import {
   afterNextRender,
   Component,
@@ -10,15 +11,19 @@ import {
   viewChild,
 } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
+import { appState } from '../shared/core/app-state';
 import { events } from '../shared/core/events';
-import { captureMessage } from '../shared/core/report';
 import { Toast } from '../shared/overlay/toast';
-import { getThemePref } from '../shared/session/user-session';
+import { getThemePref, hasSession } from '../shared/session/user-session';
+import { whenQuiet } from '../shared/util/when-quiet';
+import { Failures } from './dialogs/failures';
+import { lazily } from './lazily';
+import { loadLockScreen } from './lock-place';
 import { Navigation } from './navigation';
 
 @Component({
   selector: 'crd-app',
-  imports: [RouterOutlet],
+  imports: [NgComponentOutlet, RouterOutlet],
   templateUrl: 'root.html',
   styleUrl: 'root.scss',
 })
@@ -27,7 +32,21 @@ export class AppNativeComponent {
   private readonly _injector = inject(Injector);
   private readonly _toast = inject(Toast);
   private readonly _navigation = inject(Navigation);
+  private readonly _failures = inject(Failures);
   private readonly _scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+
+  /** Visitors have one too: a pull works for them, and some pages ask for a session later. */
+  private readonly _quiet = signal(false);
+  protected readonly frame = lazily(
+    () => hasSession() || this._quiet(),
+    async () => (await import('./member-frame')).MemberFrame,
+  );
+  protected readonly dialogs = lazily(
+    () => this._failures.open().length > 0,
+    async () => (await import('./dialogs/root-dialogs')).RootDialogs,
+  );
+  protected readonly locked = appState.locked;
+  protected readonly lock_screen = lazily(this.locked, loadLockScreen);
 
   /** A page that loads something itself asks for the bar too. */
   private readonly _in_transition = signal(false);
@@ -42,16 +61,10 @@ export class AppNativeComponent {
 
   constructor() {
     effect(() => this._UpdateDarkMode());
+    whenQuiet(() => Promise.resolve(this._quiet.set(true)));
     events.subscribe('$page:vlm:transition', (loading) => this._in_transition.set(loading));
     events.subscribe('$page:navigate:error', () => this.lost.set(true));
     events.subscribe('$api:customFail', () => this._toast.Show('Oops something went wrong... Please try later'));
-    events.subscribe('$app:error', ({ title, content }) =>
-      this._toast.Show([title, content].filter(Boolean).join(' ')),
-    );
-    events.subscribe('$server:error', ({ status, rayid, sentrymsg = `Status ${status}`, nooverlay }) => {
-      captureMessage(sentrymsg, { extra: { status, rayid } });
-      if (!nooverlay) events.emit('$app:error', { title: "Sorry, it's not you. It's us." });
-    });
     this._router.events.subscribe((event) => {
       if (event instanceof NavigationStart) {
         this.lost.set(false);

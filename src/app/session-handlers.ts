@@ -29,7 +29,7 @@ export class SessionHandlers {
 
   /** From there the member comes back to the page that was wanted. */
   private _SignIn(address?: string): void {
-    if (appState.in_background || appState.locked) return;
+    if (appState.in_background() || appState.locked()) return;
     const wanted = inAppPath(address) ?? this._router.currentNavigation()?.extractedUrl.toString() ?? this._Here();
     if (wanted.startsWith('/applogin')) return; // several calls found out
     const returns = wanted !== '/' && !wanted.startsWith('/join');

@@ -14,6 +14,7 @@ export interface AppError {
   btnText?: string;
   /** Shown with the address of our support. */
   type?: string | null;
+  rayid?: string;
   hideX?: boolean;
   /** false: without the usual texts. */
   generic?: boolean;

@@ -9,6 +9,8 @@ export interface MenuRow {
   address: string;
   group: MenuGroup;
   icon: string;
+  /** The filled form, for a tab while it is the current one. */
+  icon_on?: string;
   /** Shown only while this holds. */
   when?: () => boolean;
 }

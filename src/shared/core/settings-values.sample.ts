@@ -8,6 +8,7 @@ export const values = {
   fieldKey: keys.fields,
   fingerprint: false,
   socialAppId: '',
+  smsNumber: '2125550100',
   outside: { captcha: '', cards: '', maps: '', reports: '', video: '' },
   support: 'support@quill.test',
   stores: {
@@ -21,6 +22,5 @@ export const values = {
     },
   },
   updates: { host: '', publicKey: keys.updates, deployments: { android: 'sample-android', ios: 'sample-ios' } },
-  smsNumber: '2125550100',
   groups: { test: [], evil: [], lockless: [] },
 };

@@ -6,6 +6,7 @@ export const values = {
   fieldKey: '',
   fingerprint: true,
   socialAppId: '',
+  smsNumber: '2125550100',
   outside: { captcha: '', cards: '', maps: '', reports: '', video: 'https://video.quillfin.example' },
   support: 'support@quillfin.example',
   stores: {
@@ -19,6 +20,5 @@ export const values = {
     },
   },
   updates: { host: 'https://updates.quillfin.example', publicKey: '', deployments: { android: '', ios: '' } },
-  smsNumber: '2125550100',
   groups: { test: [], evil: [], lockless: [] },
 };

@@ -13,6 +13,8 @@ export interface Settings {
   /** Tells devices apart by their browser. Without it every device is the same. */
   fingerprint: boolean;
   socialAppId: string;
+  /** Our texts come from here, and START goes there: digits. */
+  smsNumber: string;
   /** Keys of outside services; without one the app does without the service. Their hosts stand in index.html. */
   outside: {
     captcha: string;
@@ -34,8 +36,6 @@ export interface Settings {
     /** One stream of bundles for each platform. */
     deployments: { android: string; ios: string };
   };
-  /** Our texts come from here, and START goes there: digits. */
-  smsNumber: string;
   /** Ids of member groups that some pages treat apart. */
   groups: { test: string[]; evil: string[]; lockless: string[] };
 }

@@ -3,9 +3,11 @@ import type { MonitorData } from '../../../contract/monitoring.ts';
 import type { CheckoutPlan, StoreProduct, UpgradePlans } from '../../../contract/plans.ts';
 import { API, HttpFailure } from '../api/api';
 import { ajaxUrl } from '../core/addresses';
+import { Cookies } from '../core/cookies';
 import { LocalStorage } from '../core/stored';
-import { hasSession, setUserDetails } from '../session/user-session';
+import { getSignOn, hasSession, setUserDetails } from '../session/user-session';
 import { accepted, DataModule } from './data-module';
+import { PopulateUpgradePrice, type UpgradePrices } from './plan-prices';
 
 export * from './formatters';
 export * from './holdings-data';
@@ -51,6 +53,12 @@ export const GetUpgradePlan = (
       }),
     ),
   );
+
+/** The same for who is here now, as screens show it. Without prices it rejects. */
+export async function GetUpgradePrices(): Promise<UpgradePrices> {
+  const planId = Cookies.get('cy_promo_plan');
+  return PopulateUpgradePrice(accepted(await GetUpgradePlan(getSignOn()?.groupId ?? null, { planId })).data);
+}
 
 /** The member's subscription, which the sign-on record then holds too; null without a session. */
 export async function GetAvailablePlans(): Promise<Reply<'get-available-plans'> | null> {

@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
 import { CleanHTML } from './clean-html';
-import { Sanitize } from './sanitize';
+import { Sanitize } from '../util/sanitize';
 
 @Component({ imports: [CleanHTML], template: '<div [cleanHTML]="text()"></div>' })
 class Page {

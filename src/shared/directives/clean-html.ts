@@ -1,6 +1,6 @@
 import { Directive, effect, ElementRef, inject, input } from '@angular/core';
 import type { Config } from 'dompurify';
-import { defaultSett, sanitizedNodes } from './sanitize';
+import { defaultSett, sanitizedNodes } from '../util/sanitize';
 
 /** The one place where markup from the service gets into a page. */
 @Directive({ selector: '[cleanHTML]' })

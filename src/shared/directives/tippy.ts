@@ -1,6 +1,6 @@
 import { computed, DestroyRef, Directive, ElementRef, inject, input } from '@angular/core';
 import { Popup } from './popup';
-import { plainText } from './sanitize';
+import { plainText } from '../util/sanitize';
 
 /** Milliseconds: long enough to pass over an element, and to get from it into its tip. */
 const patience = 150;

@@ -1,28 +1,40 @@
 import { Component, computed, input, signal } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
-import wrong from '@phosphor-icons/core/fill/warning-circle-fill.svg';
 import shown from '@phosphor-icons/core/regular/eye.svg';
 import hidden from '@phosphor-icons/core/regular/eye-slash.svg';
 import { Icon } from '../display/icon';
+import { FieldMessage } from './field-message';
 
 let fields = 0;
 
 /** Label, input and message as one. The message shows once the member has left the field or tried to send the form. */
 @Component({
   selector: 'qf-text-field',
-  imports: [FormField, Icon],
+  imports: [FieldMessage, FormField, Icon],
   template: `
     <label class="qf-label" [for]="id">{{ label() }}</label>
     <div class="qf-field" [class.bad]="message()">
-      <input
-        [id]="id"
-        [type]="readable() ? 'text' : type()"
-        [attr.autocomplete]="autocomplete()"
-        [attr.inputmode]="inputmode()"
-        [formField]="field()"
-        [attr.aria-invalid]="message() ? true : null"
-        [attr.aria-describedby]="message() ? id + '-message' : null"
-      />
+      @if (rows()) {
+        <textarea
+          [id]="id"
+          [rows]="rows()"
+          [placeholder]="placeholder()"
+          [formField]="field()"
+          [attr.aria-invalid]="message() ? true : null"
+          [attr.aria-describedby]="message() ? id + '-message' : null"
+        ></textarea>
+      } @else {
+        <input
+          [id]="id"
+          [type]="readable() ? 'text' : type()"
+          [placeholder]="placeholder()"
+          [attr.autocomplete]="autocomplete()"
+          [attr.inputmode]="inputmode()"
+          [formField]="field()"
+          [attr.aria-invalid]="message() ? true : null"
+          [attr.aria-describedby]="message() ? id + '-message' : null"
+        />
+      }
       @if (type() === 'password') {
         <button
           class="qf-icon-btn"
@@ -35,13 +47,12 @@ let fields = 0;
       }
     </div>
     @if (message(); as text) {
-      <div class="qf-message bad" [id]="id + '-message'"><qf-icon [src]="wrong" />{{ text }}</div>
+      <field-message [id]="id + '-message'" [text]="text" />
     }
   `,
   styles: `
-    .qf-message qf-icon {
-      width: 20px;
-      height: 20px;
+    :host {
+      display: block;
     }
   `,
 })
@@ -51,14 +62,18 @@ export class TextField {
   readonly type = input<'text' | 'date' | 'email' | 'password' | 'tel'>('text');
   readonly inputmode = input<'text' | 'decimal' | 'numeric' | 'email' | 'tel'>();
   readonly autocomplete = input('off');
+  readonly placeholder = input('');
+  /** Makes it a field for longer texts. It grows with what is typed. */
+  readonly rows = input(0);
+  /** What the service said about this field. The form doesn't know it, so the same text can be sent again. */
+  readonly problem = input('');
 
   protected readonly id = `field-${fields++}`;
-  protected readonly wrong = wrong;
   protected readonly shown = shown;
   protected readonly hidden = hidden;
   protected readonly readable = signal(false);
   protected readonly message = computed(() => {
     const field = this.field()();
-    return field.touched() ? field.errors()[0]?.message : undefined;
+    return (field.touched() && field.errors()[0]?.message) || this.problem();
   });
 }

@@ -1,38 +1,6 @@
 import { settings } from '../core/settings';
+import type { Maps, Place } from './interfaces';
 import { localForms } from './local-forms';
-
-export interface Place {
-  lat: number;
-  lng: number;
-}
-
-export interface MapOptions {
-  centre: Place;
-  zoom: number;
-  /** What the member can change; all of it is off unless asked for. */
-  controls?: { zoom?: boolean; street_view?: boolean; map_type?: boolean };
-}
-
-export interface MapMarker {
-  at: Place;
-  title: string;
-  /** Address of a picture. */
-  icon?: string;
-  /** Drawn when the marker is tapped. One info window is open at a time. */
-  info?: () => HTMLElement;
-}
-
-export interface MapView {
-  setCentre(place: Place): void;
-  /** After its element has another size. */
-  resize(): void;
-  addMarker(marker: MapMarker): void;
-  clearMarkers(): void;
-}
-
-export interface Maps {
-  show(element: HTMLElement, options: MapOptions): MapView;
-}
 
 /** null where there is no map to be had: without a key, or when its client can't be loaded. */
 export const loadMaps = async (): Promise<Maps | null> =>

@@ -2,14 +2,6 @@ import { afterNextRender, Component, DestroyRef, ElementRef, inject, output, sig
 import { settings } from '../core/settings';
 import { localForms } from './local-forms';
 
-export interface CaptchaSignals {
-  solved: (token: string) => void;
-  expired: () => void;
-}
-
-/** Draws the question into the place. What it gives removes it. */
-export type CaptchaForm = (place: HTMLElement, signals: CaptchaSignals) => Promise<() => void>;
-
 /** Proves that a person is there. A token is good for one request. */
 @Component({
   selector: 'recaptcha',

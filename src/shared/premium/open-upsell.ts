@@ -1,3 +1,4 @@
+import { events } from '../core/events';
 import { inAppPath } from '../core/navigate';
 import { planKey } from '../data/plan-names';
 import type { ngModalDialog } from '../overlay';
@@ -21,7 +22,8 @@ export async function openUpsell(
   { ad, ...options }: UpsellOptions = {},
 ): Promise<void> {
   if (ad && !ad.is_clicked) void ad.TriggerClickPixel({ should_return: true });
-  const { PremiumFeatureOv } = await import('./premium-feature-ov/premium-feature-ov');
+  const overlay = await import('./premium-feature-ov/premium-feature-ov').catch(() => null);
+  if (!overlay) return events.emit('$api:customFail');
   const signon = getSignOn();
   const full = isNativeApp() || innerWidth < 768;
   const data: UpsellData = {
@@ -35,5 +37,5 @@ export async function openUpsell(
     ...options,
   };
   const classes = full ? 'fullscreen-ov premium-feature-mobile-ov' : undefined;
-  await host.Ask(PremiumFeatureOv, data, { fullscreen: full, withclose: !full, classes });
+  await host.Ask(overlay.PremiumFeatureOv, data, { fullscreen: full, withclose: !full, classes });
 }

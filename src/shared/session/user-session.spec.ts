@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { SignOnRecord } from '../../../contract/session.ts';
 import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
@@ -15,10 +15,12 @@ import {
 
 beforeEach(() => {
   localStorage.clear();
-  // Test files share their modules: another may have set it.
-  baseUrl('');
+  // Test files share their modules: another may have set one.
+  baseUrl('https://quill.test');
   vi.useFakeTimers({ now: 1_000_000_000 });
 });
+// The other files run in the same window.
+afterEach(() => vi.useRealTimers());
 
 const token = (payload: object) => `head.${btoa(JSON.stringify(payload))}.signature`;
 
@@ -36,7 +38,7 @@ it.each([
   [false, false, true, '/home/spending'],
   [false, false, false, '/homepage'],
 ])('sends full: %s, first: %s, light: %s to %s', (full, first, light, address) =>
-  expect(getUserHomepage(full, first, light)).toBe(baseUrl() + address),
+  expect(getUserHomepage(full, first, light)).toBe(`https://quill.test${address}`),
 );
 
 it('renames a dashboard, or adds it when it is unknown, and tells it', () => {

@@ -31,3 +31,27 @@ export const isWeb = (): boolean => shell === 'web';
 export const isNativeApp = (): boolean => shell !== 'web';
 export const isNativeAndroid = (): boolean => shell === 'android';
 export const isNativeIOS = (): boolean => shell === 'ios';
+
+/** Pages are drawn in a browser only; what could be drawn elsewhere asks this. */
+export const isNode = isServerRender;
+
+export const isTouchDevice = (): boolean =>
+  !isServerRender() && (navigator.maxTouchPoints > 0 || 'ontouchstart' in window);
+
+/** A phone or tablet, whatever the width of its window. */
+export const isMobile = (): boolean =>
+  !isServerRender() && /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini|Mobi/i.test(navigator.userAgent);
+
+/** Too narrow for dialogs: overlays fill the screen. */
+export const isMobile767 = (): boolean => !isServerRender() && innerWidth <= 767;
+
+let installed: boolean | undefined;
+
+/** The web page runs as an installed app. */
+export function isPWA(): boolean {
+  if (isServerRender()) return false;
+  return (installed ??=
+    matchMedia('(display-mode: standalone)').matches ||
+    ('standalone' in navigator && navigator.standalone === true) ||
+    'Windows' in window);
+}

@@ -16,4 +16,5 @@ export const sanitizedNodes = (html: string | null | undefined, settings: Config
   DOMPurify.sanitize(html ?? '', { ...settings, RETURN_DOM_FRAGMENT: true }) ?? document.createDocumentFragment();
 
 /** What a text with markup says. What it shows as text, encoded tags included, stays text. */
-export const plainText = (html: string | null | undefined): string => sanitizedNodes(html).textContent?.trim() ?? '';
+export const plainText = (html: string | null | undefined): string =>
+  html && /[<&]/.test(html) ? (sanitizedNodes(html).textContent ?? '') : (html ?? '');

@@ -1,6 +1,7 @@
 import { Component, ElementRef, signal, viewChild } from '@angular/core';
 import { captureMessage } from '../../../shared/core/report';
-import { type Cards, openCards } from '../../../shared/outside/cards';
+import { openCards } from '../../../shared/outside/cards';
+import type { Cards } from '../../../shared/outside/interfaces';
 import { launchLinking } from '../../../shared/outside/linking';
 import { geocode, loadMaps } from '../../../shared/outside/maps';
 import { Recaptcha } from '../../../shared/outside/recaptcha';

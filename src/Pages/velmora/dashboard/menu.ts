@@ -1,3 +1,4 @@
+import grid_on from '@phosphor-icons/core/fill/squares-four-fill.svg';
 import grid from '@phosphor-icons/core/regular/squares-four.svg';
 import line from '@phosphor-icons/core/regular/chart-line-up.svg';
 import wallet from '@phosphor-icons/core/regular/wallet.svg';
@@ -5,7 +6,7 @@ import type { MenuRow } from '../../../shared/core/menu';
 import { isFullUser, isVelmoraUser } from '../../../shared/session/user-session';
 
 export const menu: MenuRow[] = [
-  { label: 'Dashboard', address: '/dashboard', group: 'dashboards', icon: grid, when: isFullUser },
+  { label: 'Dashboard', address: '/dashboard', group: 'dashboards', icon: grid, icon_on: grid_on, when: isFullUser },
   { label: 'Spending', address: '/spending', group: 'dashboards', icon: wallet, when: isVelmoraUser },
   { label: 'Investing', address: '/dashboard/investing', group: 'dashboards', icon: line, when: isFullUser },
 ];

@@ -51,7 +51,7 @@ export class Carousel {
   }
 
   mount(): this {
-    const { type, focus, drag = true, snap = true, speed = 250, start = 0 } = this._options;
+    const { type, focus, drag = true, snap = true, speed = 200, start = 0 } = this._options;
     this._Size();
     this._engine = EmblaCarousel(this._element, {
       loop: type === 'loop',

@@ -74,10 +74,14 @@ export class Chart {
   private readonly _keys = viewChild<ElementRef<HTMLInputElement>>('keys');
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly width = signal(0);
+  private readonly _letter = signal(7);
 
   constructor() {
     effect((ended) => {
-      const seen = new ResizeObserver(([entry]) => this.width.set(Math.round(entry?.contentRect.width ?? 0)));
+      const seen = new ResizeObserver(([entry]) => {
+        this.width.set(Math.round(entry?.contentRect.width ?? 0));
+        this._letter.set((7 * parseFloat(getComputedStyle(document.documentElement).fontSize)) / 16);
+      });
       seen.observe(this._host);
       ended(() => seen.disconnect());
     });
@@ -104,7 +108,7 @@ export class Chart {
     colors: { ...colors, ...this.colors() },
   }));
   protected readonly drawing = computed(() =>
-    this.width() ? drawChart(this.settings(), this.width(), this.height()) : null,
+    this.width() ? drawChart(this.settings(), this.width(), this.height(), this._letter()) : null,
   );
   protected readonly words = computed(() => this.message() || chartWords(this.settings()));
 

@@ -34,7 +34,8 @@ export interface Drawing {
   earlier: ChartPoint[];
 }
 
-export function drawChart(settings: ChartSettings, width: number, height: number): Drawing {
+/** `letter` is the width of a sign in its labels: they grow with the member's text size. */
+export function drawChart(settings: ChartSettings, width: number, height: number, letter = 7): Drawing {
   const { points, others, reference, format, colors } = settings;
   const is_bar = settings.type === 'bar';
   const earlier = moved(settings);
@@ -46,8 +47,13 @@ export function drawChart(settings: ChartSettings, width: number, height: number
   // Values that are written alike, as $0 and half a dollar: the first is enough.
   const marks = all_marks.filter(({ text }, i) => all_marks.findIndex((one) => one.text === text) === i);
 
-  const left = marks.length ? Math.max(...marks.map(({ text }) => text.length)) * 7 + 8 : 4;
-  const box = { left, right: Math.max(left + 1, width - 6), top: reference ? 22 : 8, bottom: height - 30 };
+  const left = marks.length ? Math.max(...marks.map(({ text }) => text.length)) * letter + 8 : 4;
+  const box = {
+    left,
+    right: Math.max(left + 1, width - 6),
+    top: reference ? 8 + 2 * letter : 8,
+    bottom: height - 16 - 2 * letter,
+  };
 
   const dates = [...all.map(({ date }) => date), settings.until ?? ''].filter(Boolean).sort();
   const [first, last] = [dates[0] ?? today(), dates.at(-1) ?? today()];
@@ -77,7 +83,7 @@ export function drawChart(settings: ChartSettings, width: number, height: number
     bars: is_bar ? bars(settings, left, slot, yOf(Math.max(0, range.min)), yOf) : [],
     dots: !is_bar && (settings.show_points || points.length === 1) ? places : [],
     ticks: marks.map(({ value, text }) => ({ text, x: left - 8, y: yOf(value), anchor: 'end' })),
-    days: dayLabels(settings, places, box, first, last),
+    days: dayLabels(settings, places, box, letter, first, last),
     goal: reference && goalLabel(`${reference.name} ${format(reference.value)}`, yOf(reference.value), places, box),
   };
 }
@@ -118,9 +124,16 @@ function bars(
 type Box = Pick<Drawing, 'left' | 'right' | 'top' | 'bottom'>;
 
 /** The newest day, and then the first one and the end of the period, where there is room. Bars are named one by one. */
-function dayLabels({ points, type }: ChartSettings, places: Point[], box: Box, first: string, last: string): Label[] {
+function dayLabels(
+  { points, type }: ChartSettings,
+  places: Point[],
+  box: Box,
+  letter: number,
+  first: string,
+  last: string,
+): Label[] {
   const { left, right } = box;
-  const y = box.bottom + 20;
+  const y = box.bottom + 6 + 2 * letter;
   const day = dayFormat(points);
   const all = points.map(({ date }, i): Label => {
     const is_today = date === today() && type === 'line';
@@ -129,19 +142,21 @@ function dayLabels({ points, type }: ChartSettings, places: Point[], box: Box, f
   const newest = all.at(-1);
   if (!newest) return [];
   if (type === 'bar') {
-    const each = Math.ceil((all.length * (newest.text.length * 7 + 8)) / (right - left));
+    const each = Math.ceil((all.length * (newest.text.length * letter + 8)) / (right - left));
     return all.filter((_, i) => (all.length - 1 - i) % each === 0);
   }
 
   const { x } = newest;
-  const half = newest.text.length * 3.5;
+  const half = (newest.text.length * letter) / 2;
   if (x + half > right) Object.assign(newest, { x: right, anchor: 'end' });
   else if (x - half < left) Object.assign(newest, { x: left, anchor: 'start' });
   const end = last.slice(0, 7) === first.slice(0, 7) ? String(Number(last.slice(8))) : day(last);
   return [
-    ...(x - left > 110 ? [{ text: day(first), x: left, y, anchor: 'start' } as const] : []),
+    ...(x - left > half + 8 + day(first).length * letter
+      ? [{ text: day(first), x: left, y, anchor: 'start' } as const]
+      : []),
     newest,
-    ...(last > (points.at(-1)?.date ?? '') && right - x > 24 + end.length * 7
+    ...(last > (points.at(-1)?.date ?? '') && right - x > half + 8 + end.length * letter
       ? [{ text: end, x: right, y, anchor: 'end' } as const]
       : []),
   ];

@@ -1,5 +1,5 @@
 import { settings } from '../../core/settings';
-import type { CaptchaForm } from '../recaptcha';
+import type { CaptchaForm } from '../interfaces';
 
 interface Client {
   ready(then: () => void): void;

@@ -1,7 +1,7 @@
 import type { Appearance, StripeElements, StripeError } from '@stripe/stripe-js';
 import { loadStripe } from '@stripe/stripe-js/pure';
 import { settings } from '../../core/settings';
-import type { BillingAddress, CardOptions, CardResult, Cards, CardSignals } from '../cards';
+import type { BillingAddress, CardOptions, CardResult, Cards, CardSignals } from '../interfaces';
 
 const failure = ({ type, message }: StripeError): CardResult => ({ error: { type, message: message ?? '' } });
 

@@ -1,6 +1,6 @@
 import { importLibrary, setOptions } from '@googlemaps/js-api-loader';
 import { settings } from '../../core/settings';
-import type { Maps, Place } from '../maps';
+import type { Maps, Place } from '../interfaces';
 
 setOptions({ key: settings.outside.maps, v: 'weekly' });
 

@@ -1,6 +1,6 @@
 import { baseUrl } from '../../core/addresses';
 import { $http } from '../../http/http-module';
-import type { CaptchaForm } from '../recaptcha';
+import type { CaptchaForm } from '../interfaces';
 
 const lifetime = 2 * 60_000;
 

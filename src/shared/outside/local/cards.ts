@@ -1,4 +1,4 @@
-import type { CardOptions, CardResult, Cards, CardSignals } from '../cards';
+import type { CardOptions, CardResult, Cards, CardSignals } from '../interfaces';
 
 const fields = {
   number: { label: 'Card number', autocomplete: 'cc-number', form: /^\d{16}$/ },

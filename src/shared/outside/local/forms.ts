@@ -1,7 +1,5 @@
 import type { Reporter } from '../../core/report';
-import type { Cards, CardSignals } from '../cards';
-import type { Place } from '../maps';
-import type { CaptchaForm } from '../recaptcha';
+import type { CaptchaForm, Cards, CardSignals, Place } from '../interfaces';
 
 /** What takes the place of an outside service that has no key. */
 export interface LocalForms {

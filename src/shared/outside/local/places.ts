@@ -1,4 +1,4 @@
-import type { Place } from '../maps';
+import type { Place } from '../interfaces';
 
 /** The places that the sample members and companies have their addresses in. */
 const places: Record<string, Place> = {

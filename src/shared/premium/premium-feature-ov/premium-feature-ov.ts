@@ -10,15 +10,11 @@ import {
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { addressKind } from '../../core/address-kind';
-import { Cookies } from '../../core/cookies';
-import { GetUpgradePlan } from '../../data/account-data';
-import { accepted } from '../../data/data-module';
+import { GetUpgradePrices } from '../../data/account-data';
 import { featureGroups, featureList } from '../../data/plan-features';
-import { PopulateUpgradePrice } from '../../data/plan-prices';
 import { Plume } from '../../display/plume';
 import { SubNavigation } from '../../display/sub-navigation';
 import { OverlayContent } from '../../overlay';
-import { getSignOn } from '../../session/user-session';
 import { isNativeIOS } from '../../util/platform';
 import { BuySubscription } from '../buy-subscription';
 import { EnrollmentIntercept } from '../enrollment-intercept';
@@ -104,9 +100,7 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
     this.fetchingdata.set(true);
     this.failed.set('');
     try {
-      const groupId = getSignOn()?.groupId ?? null;
-      const { data } = accepted(await GetUpgradePlan(groupId, { planId: Cookies.get('cy_promo_plan') }));
-      const { upgradePlans, is_qf_premium_annual, is_qf_premium_plus_annual } = PopulateUpgradePrice(data);
+      const { upgradePlans, is_qf_premium_annual, is_qf_premium_plus_annual } = await GetUpgradePrices();
       const { QUILLFIN_PREMIUM: premium, QUILLFIN_PREMIUM_PLUS: plus } = upgradePlans;
       const formatted = {
         premium_price: premium.price,

@@ -1,0 +1,141 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+const minute = 60_000;
+const bar = (page: Page) => page.getByRole('navigation', { name: 'Main' });
+const dialog = (page: Page) => page.getByRole('dialog');
+
+/** The page that stands in for the older application. */
+const older = (page: Page) => page.frameLocator('iframe');
+
+/** Who stays signed in has a session without an end. */
+async function signInForNow(page: Page): Promise<void> {
+  await page.clock.install();
+  await page.goto('/join/login');
+  await page.getByLabel('Stay signed in').uncheck();
+  await signIn(page);
+  await expect(bar(page)).toBeVisible();
+}
+
+test('a session that runs out says so, and can be extended as often as it is wanted', async ({ page, sample }) => {
+  await signInForNow(page);
+  await sample.session({ expiresIn: 20 * minute, canExtend: true });
+  await page.reload();
+  await expect(bar(page)).toBeVisible();
+  await page.clock.fastForward(15 * minute + 1000);
+  await expect(dialog(page)).toContainText('For security purposes, your session will expire in 5 minutes.');
+
+  const extend = page.getByRole('button', { name: 'Extend Session' });
+  const toast = page.getByText('Something went wrong. Please try again.');
+  for (const refused of [{ answer: { error: true } }, { status: 400 }]) {
+    await sample.faults([{ name: 'session_extend', ...refused }]);
+    await extend.click();
+    await expect(toast).toBeVisible();
+    await page.clock.runFor(6000);
+    await expect(toast).toBeHidden();
+  }
+  await extend.click();
+  await expect(dialog(page)).toBeHidden();
+  await page.clock.fastForward(15 * minute + 1000);
+  await expect(extend).toBeVisible();
+});
+
+test('a session that has to end warns two minutes before, then shows the homepage', async ({ page, sample }) => {
+  await signInForNow(page);
+  await sample.session({ expiresIn: 10 * minute, canExtend: false });
+  await page.reload();
+  await expect(bar(page)).toBeVisible();
+  await page.clock.fastForward(8 * minute + 1000);
+  await expect(dialog(page)).toContainText('your session will expire in 2 minutes');
+  await expect(page.getByRole('button', { name: 'Extend Session' })).toBeHidden();
+  await page.clock.fastForward(2 * minute);
+  await expect(page).toHaveURL('/homepage');
+  await expect(dialog(page)).toBeHidden();
+  await expect(bar(page)).toBeHidden();
+  await page.goto('/settings/main');
+  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
+});
+
+test('a pull at the top brings what changed in the service, and keeps the address', async ({
+  browser,
+  baseURL,
+  sample,
+}) => {
+  const page = await browser.newPage({ baseURL, hasTouch: true, viewport: { width: 390, height: 844 } });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/settings/main?from=here#top');
+  await expect(page.getByText('member@quill.test')).toBeVisible();
+  await sample.faults([
+    { name: 'get-profile', answer: { firstName: 'Maia', lastName: 'Torres', email: 'new@quill.test' } },
+  ]);
+  await pull(page, 60);
+  await expect(page.getByText('member@quill.test')).toBeVisible();
+  await pull(page, 200);
+  await expect(page.getByText('new@quill.test')).toBeVisible();
+  const { searchParams, hash } = new URL(page.url());
+  expect([searchParams.get('from'), hash]).toEqual(['here', '#top']);
+  await page.close();
+});
+
+test('a failure is told once, the back button closes it, and our support gets what it needs', async ({
+  signedIn: page,
+}) => {
+  await page.goto('/settings');
+  await page.goto('/older/first');
+  await older(page).getByRole('button', { name: 'Fail' }).click();
+  await expect(dialog(page)).toContainText("Sorry, it's not you. It's us.");
+  await expect(dialog(page)).toContainText('mention: Older Error');
+  // No mail app opens here, so the address of the draft is caught on its way.
+  const draft = page.evaluate<string>(
+    'new Promise((mail) => (HTMLAnchorElement.prototype.click = function () { mail(this.href) }))',
+  );
+  await page.getByRole('button', { name: 'email us' }).click();
+  expect(decodeURIComponent(await draft)).toMatch(/^mailto:.*Support ID: .*Error Code: Older Error/s);
+
+  await page.goBack();
+  await expect(dialog(page)).toBeHidden();
+  await expect(page).toHaveURL('/older/first');
+  await page.goBack();
+  await expect(page).toHaveURL('/settings');
+});
+
+test('the older application is told who and where, and asks the app for everything else', async ({
+  signedIn: page,
+}) => {
+  const frame = older(page);
+  await page.goto('/older/first?tab=2');
+  for (const line of ['Location: /older/first?tab=2', 'Session: yes', 'Data: Maya'])
+    await expect(frame.getByText(line)).toBeVisible();
+
+  await frame.getByRole('button', { name: 'With bars' }).click();
+  await expect(bar(page)).toBeVisible();
+  await frame.getByRole('button', { name: 'Without bars' }).click();
+  await expect(bar(page)).toBeHidden();
+  await frame.getByRole('button', { name: 'Another page' }).click();
+  await expect(page).toHaveURL('/older/second');
+  await expect(frame.getByText('Location: /older/second')).toBeVisible();
+  await page.reload();
+  await expect(frame.getByText('Location: /older/second')).toBeVisible();
+  await page.goBack();
+  await expect(frame.getByText('Location: /older/first?tab=2')).toBeVisible();
+
+  // The same words from another window are nobody's.
+  await page.evaluate("postMessage({ type: 'event', event: '$page:navigate', data: { url: '/settings' } }, '*')");
+  await frame.getByRole('button', { name: 'Another page' }).click();
+  await expect(page).toHaveURL('/older/second');
+
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
+  await expect(page.locator('iframe')).toHaveCount(0);
+});
+
+async function pull(page: Page, pixels: number): Promise<void> {
+  const client = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    client.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] });
+  await touch('touchStart', 200);
+  for (let done = 0; done <= pixels; done += 20) await touch('touchMove', 200 + done);
+  await touch('touchEnd');
+}

@@ -1,0 +1,8 @@
+import { refuse } from '../errors.ts';
+import { on } from '../registry.ts';
+
+on('session_extend', ({ visit: { session } }) => {
+  // Who stays signed in has no end to put off.
+  if (!session?.length || !session.canExtend) refuse('This session can’t be extended.');
+  return { expiresIn: session.length, canExtend: session.canExtend };
+});

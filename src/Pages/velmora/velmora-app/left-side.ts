@@ -1,0 +1,38 @@
+import { Component, computed, signal } from '@angular/core';
+import { type MenuRow, menuRows } from '../../../shared/core/menu';
+import { MenuRows } from '../../../shared/display/menu-rows';
+
+/** The menu, where a screen has room for it beside the page. */
+@Component({
+  selector: 'left-side',
+  imports: [MenuRows],
+  template: `
+    @if (options().length) {
+      <menu-rows [options]="options()" />
+    }
+  `,
+  styles: `
+    :host {
+      display: none;
+      position: fixed;
+      inset: 60px auto 20px 20px;
+      width: 220px;
+      overflow: auto;
+    }
+    @media (width >= 1640px) {
+      :host {
+        display: block;
+      }
+    }
+  `,
+})
+export class LeftSide {
+  private readonly _rows = signal<MenuRow[]>([]);
+  protected readonly options = computed(() =>
+    this._rows().filter(({ group, when }) => group !== 'settings' && (when?.() ?? true)),
+  );
+
+  constructor() {
+    void menuRows().then((rows) => this._rows.set(rows));
+  }
+}

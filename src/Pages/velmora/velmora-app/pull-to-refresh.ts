@@ -1,0 +1,86 @@
+import { Component, DestroyRef, ElementRef, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { isNoPullRefreshPage } from '../../../native/no-pull-refresh-pages';
+import { events } from '../../../shared/core/events';
+import { AppContainer } from '../../../shared/overlay';
+import { OnPullRefresh } from './on-pull-refresh';
+
+/** A thumb's way: less is an accident. */
+const far = 120;
+/** The sign follows the finger at half its speed, as if it were heavy. */
+const weight = 0.5;
+
+/** The sign that a pull at the top of a page brings down, and the gesture. */
+@Component({
+  selector: 'pull-to-refresh',
+  template: '<div class="refresh-pull-circle"></div>',
+  styleUrl: 'pull-to-refresh.scss',
+  host: {
+    class: 'refresh-pull-boxptr',
+    'aria-hidden': 'true',
+    '[class.far]': 'pulled() >= far',
+    '[class.held]': 'pulled() > 0',
+    '[style.translate]': "'0 ' + Math.min(pulled(), far * 1.4) * weight + 'px'",
+  },
+})
+export class PullToRefresh {
+  protected readonly far = far;
+  protected readonly weight = weight;
+  protected readonly Math = Math;
+  protected readonly pulled = signal(0);
+
+  private readonly _router = inject(Router);
+  private readonly _circle = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private _from: Touch | null = null;
+  private _disabled = false;
+  private _running = false;
+
+  constructor() {
+    const ends = new AbortController();
+    const { signal: until } = ends;
+    const on = (name: 'touchstart' | 'touchmove' | 'touchend' | 'touchcancel', handle: (event: TouchEvent) => void) =>
+      AppContainer()?.addEventListener(name, handle, { passive: true, signal: until });
+    on('touchstart', (event) => this._Start(event));
+    on('touchmove', (event) => this._Move(event));
+    on('touchend', () => void this._End());
+    on('touchcancel', () => this._Drop());
+    const disabled = events.subscribe('$native:pull-refresh:disabled', (off) => (this._disabled = off));
+    inject(DestroyRef).onDestroy(() => {
+      ends.abort();
+      disabled.unsubscribe();
+    });
+  }
+
+  private _Start({ touches }: TouchEvent): void {
+    const may = !this._disabled && !this._running && !isNoPullRefreshPage(this._router.url);
+    this._from = (may && touches.length === 1 && AppContainer()?.scrollTop === 0 && touches[0]) || null;
+  }
+
+  private _Move({ touches }: TouchEvent): void {
+    const [touch] = touches;
+    if (!this._from || !touch) return;
+    const down = touch.clientY - this._from.clientY;
+    // The finger scrolls something sideways, or the page: it won't become a pull any more.
+    const other = Math.abs(touch.clientX - this._from.clientX) > Math.abs(down) || down < 0;
+    if (this.pulled() === 0 && other) this._from = null;
+    else this.pulled.set(Math.max(0, down));
+  }
+
+  private async _End(): Promise<void> {
+    if (this._from && this.pulled() >= far) {
+      this._running = true;
+      this._from = null;
+      this.pulled.set(far);
+      await OnPullRefresh(document, this._router);
+      this._circle.querySelector('.spinning')?.classList.remove('spinning');
+      this._running = false;
+    }
+    this._Drop();
+  }
+
+  private _Drop(): void {
+    if (this._running) return;
+    this._from = null;
+    this.pulled.set(0);
+  }
+}

@@ -1,0 +1,72 @@
+import { Component, signal } from '@angular/core';
+import { API } from '../../../shared/api/api';
+import { events } from '../../../shared/core/events';
+import { ngErrorToast, OverlayContent } from '../../../shared/overlay';
+
+export interface SessionEnd {
+  /** The session can still be extended. */
+  extend: boolean;
+  /** Minutes. */
+  left: number;
+}
+
+/** Warns before the session runs out. True when it was extended. */
+@Component({
+  selector: 'session-extend',
+  imports: [ngErrorToast],
+  template: `
+    <div class="qf-dialog">
+      <p>
+        For security purposes, your session will expire in {{ data().left }} minutes.<br />
+        Apologies for the inconvenience!
+      </p>
+      @if (data().extend) {
+        <div class="qf-dialog-actions">
+          <button
+            class="blue"
+            type="button"
+            [class.loadactive]="inprogress()"
+            [attr.aria-busy]="inprogress()"
+            (click)="Extend()"
+          >
+            Extend Session
+          </button>
+        </div>
+        <error-toast [center]="true" [show]="apifail()" />
+      }
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 0;
+      padding-right: 40px;
+    }
+  `,
+})
+export class SessionExtend extends OverlayContent<SessionEnd, boolean> {
+  protected readonly inprogress = signal(false);
+  protected readonly apifail = signal(false);
+
+  protected async Extend(): Promise<void> {
+    if (this.inprogress()) return;
+    try {
+      const answer = await API.fetch({
+        data: { action: 'session_extend' },
+        before: () => this.inprogress.set(true),
+        after: () => this.inprogress.set(false),
+        events: false, // the error dialog would lie over the toast
+      });
+      if (answer.error) return this.ShowApiFail();
+      events.emit('$api:renew-session');
+      this.closeDialog?.(true);
+    } catch {
+      this.ShowApiFail();
+    }
+  }
+
+  /** The toast shows at each change. */
+  protected ShowApiFail(): void {
+    this.apifail.set(true);
+    setTimeout(() => this.apifail.set(false), 10);
+  }
+}

@@ -1,0 +1,18 @@
+import { Service, signal } from '@angular/core';
+import { type AppError, events } from '../../shared/core/events';
+import { captureMessage } from '../../shared/core/report';
+
+/** What the error dialog is to say: it hears from the start, and the dialog is loaded when there is something. */
+@Service()
+export class Failures {
+  /** The one that shows, and the one that waits for it to be closed. */
+  readonly open = signal<readonly AppError[]>([]);
+
+  constructor() {
+    events.subscribe('$app:error', (error) => this.open.update((open) => [...open, error].slice(0, 2)));
+    events.subscribe('$server:error', ({ status, rayid, sentrymsg = `Status ${status}`, nooverlay }) => {
+      captureMessage(sentrymsg, { extra: { status, rayid } });
+      if (!nooverlay) events.emit('$app:error', { type: 'Internal Error', rayid, hideX: true });
+    });
+  }
+}

@@ -1,0 +1,25 @@
+import { Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
+import { ngModalDialog } from '../../shared/overlay';
+import { CommonErrorComponent } from './common-error';
+import { Failures } from './failures';
+
+/** The dialogs that belong to no page. */
+@Component({
+  selector: 'root-dialogs',
+  imports: [ngModalDialog],
+  template: '<modal-dialog #host />',
+})
+export class RootDialogs {
+  private readonly _host = viewChild<ngModalDialog>('host');
+  private readonly _failures = inject(Failures);
+  private readonly _first = computed(() => this._failures.open()[0]);
+
+  constructor() {
+    effect(() => {
+      const [host, error] = [this._host(), this._first()];
+      if (!host || !error) return;
+      const closed = untracked(() => host.Ask(CommonErrorComponent, error, { withclose: !error.hideX }));
+      void closed.then(() => this._failures.open.update((open) => open.slice(1)));
+    });
+  }
+}

@@ -1,0 +1,29 @@
+import { Observable } from 'rxjs';
+import { dragsOn } from '../../shared/directives/drag';
+
+const margin = 12;
+
+interface Edges {
+  left: number;
+  width: number;
+}
+
+/** Where a strip has to be scrolled to for a whole tab to show, with some room beside it. */
+export function scrollFor(strip: Edges, tab: Edges): number {
+  const right = tab.left + tab.width;
+  if (tab.left - margin < strip.left) return Math.max(0, tab.left - margin);
+  if (right + margin > strip.left + strip.width) return Math.max(0, right - strip.width + margin);
+  return strip.left;
+}
+
+/** The mouse moves the strip as a finger does, which needs no help of ours. */
+export const dragScroll = (strip: HTMLElement): Observable<void> =>
+  new Observable(() => {
+    let from: number | null = null;
+    return dragsOn(strip).subscribe(({ kind, deltaX, event }) => {
+      if (event.pointerType !== 'mouse') return;
+      from ??= strip.scrollLeft;
+      strip.scrollLeft = from - deltaX;
+      if (kind !== 'move') from = null;
+    });
+  });

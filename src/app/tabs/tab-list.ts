@@ -1,0 +1,85 @@
+import list_on from '@phosphor-icons/core/fill/list-fill.svg';
+import list from '@phosphor-icons/core/regular/list.svg';
+import type { MenuRow } from '../../shared/core/menu';
+
+export interface Tab {
+  /** As it is, and while it is the current one. */
+  icon: string[];
+  text: string;
+  text_after?: string;
+  /** From the app's root, or with a "/" or "http" at the start an address outside of it. */
+  route: string;
+  hidden?: boolean;
+  active?: boolean;
+  /** Opened as an address of the older application. */
+  redirect?: boolean;
+  /** Carries the number of unread alerts. */
+  badge?: boolean;
+}
+
+export interface Holder {
+  has_debt: boolean;
+  has_transactions: boolean;
+}
+
+const alerts = 'timeline?alerts=credit_score';
+
+const texts: Record<string, string> = {
+  dashboard: 'dashboard',
+  spending: 'spending',
+  budget: 'budget',
+  transactions: 'transactions',
+  'credit-analysis': 'credit analysis',
+  timeline: 'timeline',
+  'credit-report': 'credit report',
+  'credit-analysis?jump_to=simulator': 'simulator',
+  'debt-payoff-plan': 'debt payoff',
+  'net-worth': 'net worth',
+  quillmark: 'quillmark',
+  'marketplace/cards-for-me': 'cards',
+  [alerts]: 'alerts',
+};
+
+/** The bar on top. */
+export const topRoutes = Object.keys(texts).slice(0, 11);
+const bottom = ['dashboard', 'transactions', 'credit-analysis', 'debt-payoff-plan', 'marketplace/cards-for-me'];
+
+/** An area that isn't built has no row in the menu. Its tab stays, hidden: the bars count places. */
+function tabOf(route: string, rows: readonly MenuRow[], { has_debt, has_transactions }: Holder): Tab {
+  const row = rows.find(({ address }) => pathOf(address) === `/${pathOf(route)}`);
+  const lacks = (route === 'debt-payoff-plan' && !has_debt) || (route === 'transactions' && !has_transactions);
+  return {
+    icon: row ? [row.icon, row.icon_on ?? row.icon] : [],
+    text: texts[route] ?? route,
+    route,
+    hidden: !row || lacks || !(row.when?.() ?? true),
+    badge: route === 'dashboard',
+  };
+}
+
+export const topTabs = (rows: readonly MenuRow[], holder: Holder): Tab[] =>
+  topRoutes.map((route) => tabOf(route, rows, holder));
+
+/** `choice`: the route that the member wants in the second place; "default", or one that we don't know, changes nothing. */
+export const bottomTabs = (rows: readonly MenuRow[], holder: Holder, choice = 'default'): Tab[] =>
+  bottom.map((route, i) => tabOf(i === 1 && choice in texts ? choice : route, rows, holder));
+
+export const more = (): Tab => ({ icon: [list, list_on], text: 'more', route: 'settings' });
+
+const pathOf = (address: string): string => address.split('?')[0] ?? '';
+
+/** How well a tab fits the page: not at all, as one above it, as the page itself, or with its query too. */
+function fit({ route }: Tab, page: string): number {
+  const [path, query] = [pathOf(route), route.split('?')[1]];
+  if (pathOf(page) !== path) return !query && page.startsWith(`${path}/`) ? 1 : 0;
+  const asked = new URLSearchParams(page.split('?')[1]);
+  const wanted = [...new URLSearchParams(query)];
+  return wanted.every(([name, value]) => asked.get(name) === value) ? 2 + wanted.length : 0;
+}
+
+/** Marks the one tab that fits the page best. */
+export function withActive(tabs: Tab[], page: string): Tab[] {
+  const fits = tabs.map((tab) => (tab.hidden ? 0 : fit(tab, page)));
+  const best = Math.max(...fits);
+  return tabs.map((tab, i) => ({ ...tab, active: best > 0 && i === fits.indexOf(best) }));
+}

@@ -1,0 +1,37 @@
+import { Location } from '@angular/common';
+import { computed, inject, Service, signal } from '@angular/core';
+import { events } from '../../shared/core/events';
+import { type MenuRow, menuRows } from '../../shared/core/menu';
+import { getSignOn, setUserDetails } from '../../shared/session/user-session';
+
+/** What all tab bars show alike: where the member is, and what is new. */
+@Service()
+export class TabState {
+  private readonly _location = inject(Location);
+
+  readonly rows = signal<readonly MenuRow[]>([]);
+  /** The current path with its query, without a "/" in front. */
+  readonly active_page = signal(this._Here());
+  readonly alerts_nr = computed(() => getSignOn()?.alertsUnread ?? 0);
+  /** The number has just changed. */
+  readonly update_alerts = signal(false);
+
+  constructor() {
+    void menuRows().then((rows) => this.rows.set(rows));
+    events.subscribe('$page:vlm:pageload', () => this.active_page.set(this._Here()));
+    events.subscribe('$page:vlm:tabs:locchange', (area) => this.active_page.set(area));
+
+    let timer: ReturnType<typeof setTimeout>;
+    events.subscribe('$app:alerts', (unread) => {
+      if ((unread ?? 0) === this.alerts_nr()) return;
+      setUserDetails({ alertsUnread: unread ?? 0 });
+      this.update_alerts.set(true);
+      clearTimeout(timer);
+      timer = setTimeout(() => this.update_alerts.set(false), 800);
+    });
+  }
+
+  private _Here(): string {
+    return this._location.path().replace(/^\/(home\/)?/, '');
+  }
+}

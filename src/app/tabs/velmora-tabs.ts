@@ -1,0 +1,113 @@
+import {
+  afterNextRender,
+  afterRenderEffect,
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+} from '@angular/core';
+import { Router } from '@angular/router';
+import back from '@phosphor-icons/core/regular/arrow-left.svg';
+import { fromEvent, debounceTime } from 'rxjs';
+import { baseUrl } from '../../shared/core/addresses';
+import { appState } from '../../shared/core/app-state';
+import { navigateTo } from '../../shared/core/navigate';
+import { Icon } from '../../shared/display/icon';
+import { CurrentPage } from '../../shared/page/current-page';
+import { getSignOn } from '../../shared/session/user-session';
+import { dragScroll, scrollFor } from './strip';
+import { type Holder, more, type Tab, topTabs, withActive } from './tab-list';
+import { TabState } from './tab-state';
+
+const wrappers = ['desktop-top-sub-nav-list-wrapper', 'mobile-top-sub-nav-list-wrapper'];
+
+/** The tabs of the main pages. The element around them is the strip that scrolls. */
+@Component({
+  selector: 'velmora-tabs',
+  imports: [Icon],
+  templateUrl: 'velmora-tabs.html',
+  styleUrl: 'velmora-tabs.scss',
+})
+export class VelmoraTabs {
+  /** 1 in the older application, whose tabs all lead out of its page. */
+  readonly version = input<1 | 2>(2);
+  readonly with_back = input(false, { alias: 'back-button', transform: booleanAttribute });
+  /** There is no bar at the bottom to hold it. */
+  readonly with_more = input(false, { transform: booleanAttribute });
+
+  protected readonly back = back;
+  protected readonly current = inject(CurrentPage);
+  protected readonly state = inject(TabState);
+  readonly active_page = this.state.active_page;
+  private readonly _router = inject(Router);
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly is_mobile_bottom_nav: boolean = false;
+  protected readonly holder = computed<Holder>(() => {
+    const { has_debt = false, has_transactions = false } = getSignOn() ?? {};
+    return { has_debt, has_transactions };
+  });
+  readonly navigations = computed(() => this.NavigationSetup(this._Tabs()));
+
+  constructor() {
+    const ends = inject(DestroyRef);
+    afterNextRender(() => {
+      const strip = this._Strip();
+      if (!strip) return;
+      const subscriptions = [
+        dragScroll(strip).subscribe(),
+        fromEvent(window, 'resize')
+          .pipe(debounceTime(100))
+          .subscribe(() => this.EnsureActiveTabVisible()),
+      ];
+      ends.onDestroy(() => subscriptions.forEach((one) => one.unsubscribe()));
+    });
+    afterRenderEffect(() => {
+      this.navigations();
+      this.EnsureActiveTabVisible();
+    });
+  }
+
+  protected _Tabs(): Tab[] {
+    return [...topTabs(this.state.rows(), this.holder()), ...(this.with_more() ? [more()] : [])];
+  }
+
+  protected NavigationSetup(tabs: Tab[]): Tab[] {
+    return withActive(tabs, this.active_page());
+  }
+
+  protected TabSwitch(entry: Tab, active = false): void {
+    if (this.ShouldBlockTabSwitch()) return;
+    const { route } = entry;
+    const in_place = this.version() === 2;
+    const is_active = in_place ? entry.active : active;
+    const redirect = entry.redirect || appState.linking();
+
+    if (route.startsWith('http')) window.open(route, '_parent');
+    else if (is_active) return;
+    else if (!in_place) window.open(route.startsWith('/') ? route : `/home/${route}`, '_parent');
+    else if (route.startsWith('/')) window.open(baseUrl() + route, '_parent');
+    else if (redirect) window.open(`${baseUrl()}/home/${route}`, '_parent');
+    else navigateTo(`/${route}`);
+  }
+
+  protected ShouldBlockTabSwitch(): boolean {
+    return this._router.currentNavigation() !== null;
+  }
+
+  EnsureActiveTabVisible(): void {
+    const strip = this._Strip();
+    const tab = strip?.querySelector<HTMLElement>('.vlm-tab.active');
+    if (!strip || !tab) return;
+    const edges = { left: strip.scrollLeft, width: strip.clientWidth };
+    strip.scrollLeft = scrollFor(edges, { left: tab.offsetLeft, width: tab.offsetWidth });
+  }
+
+  private _Strip(): HTMLElement | null {
+    const around = this._host.parentElement;
+    return around && wrappers.some((name) => around.classList.contains(name)) ? around : null;
+  }
+}

@@ -1,0 +1,28 @@
+/** Forms and payments, whose text or state a reload would lose. One that ends with "/" stands for all that begin with it. */
+export const NoPullRefreshPages = [
+  '/blank',
+  '/applogin',
+  '/join',
+  '/join/',
+  '/homepage',
+  '/homepage/',
+  '/upgrade',
+  '/settings/buy',
+  '/settings/invoice',
+  '/settings/add-payment-method',
+  '/settings/edit-payment-method/',
+  '/transactions/import',
+  '/credit-builder/confirm-account',
+  '/credit-builder/payment',
+  '/credit-builder/autopay-settings',
+  '/credit-builder/add',
+  '/credit-builder/confirm',
+  '/quillmark/retirement/',
+  '/quillmark/emergency/',
+  '/premium/intercept',
+];
+
+export function isNoPullRefreshPage(address: string): boolean {
+  const [path = ''] = address.split(/[?#]/);
+  return NoPullRefreshPages.some((page) => path === page || (page.endsWith('/') && path.startsWith(page)));
+}

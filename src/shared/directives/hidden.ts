@@ -1,0 +1,22 @@
+import { booleanAttribute, Directive, effect, input, output, type OutputEmitterRef, type Signal } from '@angular/core';
+
+/** Tells of each change, once what hides has been drawn. An element begins shown. */
+export function tellOfChange(hidden: Signal<boolean>, told: OutputEmitterRef<boolean>): void {
+  let before = false;
+  effect((onCleanup) => {
+    const now = hidden();
+    if (now === before) return;
+    const frame = requestAnimationFrame(() => told.emit((before = now)));
+    onCleanup(() => cancelAnimationFrame(frame));
+  });
+}
+
+@Directive({ selector: '[ng-hidden]', host: { '[attr.hidden]': 'hidden() ? "true" : null' } })
+export class Hidden {
+  readonly hidden = input(false, { alias: 'ng-hidden', transform: booleanAttribute });
+  readonly onHide = output<boolean>();
+
+  constructor() {
+    tellOfChange(this.hidden, this.onHide);
+  }
+}

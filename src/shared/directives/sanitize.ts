@@ -1,2 +1,0 @@
-// The shell needs it too, and knows nothing of this room.
-export * from '../util/sanitize';

@@ -1,0 +1,62 @@
+import { Service } from '@angular/core';
+import { Subject } from 'rxjs';
+
+export interface ScrollRequest {
+  target?: Element;
+  /** Pixels from the top; 0 when there is no target either. */
+  position?: number;
+  /** Milliseconds; 0 jumps. */
+  timing?: number;
+  nozen?: boolean;
+  /** Pixels that stay free above the target. */
+  offset?: number;
+}
+
+/** The app's scroll container, which scrolls in place of the window. */
+@Service()
+export class ScrollerService {
+  /** Where it is scrolled to, at each step. Overlays that scroll themselves tell it here too. */
+  readonly onScroll = new Subject<number>();
+
+  constructor() {
+    const tell = ({ target }: Event): void => {
+      if (target === this.element) this.onScroll.next(this.element.scrollTop);
+    };
+    document.addEventListener('scroll', tell, { capture: true, passive: true });
+  }
+
+  get element(): HTMLElement {
+    return document.getElementById('scroller') ?? document.documentElement;
+  }
+
+  canScroll(can: boolean): void {
+    this.element.style.overflow = can ? '' : 'hidden';
+  }
+
+  /** Settles when it is there, or when the member has scrolled elsewhere meanwhile. */
+  async scrollTo({ target, position = 0, timing = 350, nozen = false, offset = 0 }: ScrollRequest): Promise<void> {
+    const scroller = this.element;
+    const from = scroller.scrollTop;
+    const top = target
+      ? from + target.getBoundingClientRect().top - scroller.getBoundingClientRect().top - offset
+      : position;
+    const way = Math.min(Math.max(0, top), scroller.scrollHeight - scroller.clientHeight) - from;
+    const jumps = nozen || timing <= 0 || document.hidden || matchMedia('(prefers-reduced-motion: reduce)').matches;
+    if (jumps) {
+      scroller.scrollTop = from + way;
+      return;
+    }
+    const taken = new AbortController();
+    for (const sign of ['wheel', 'pointerdown', 'keydown']) {
+      scroller.addEventListener(sign, () => taken.abort(), { passive: true, signal: taken.signal });
+    }
+    const start = performance.now();
+    while (!taken.signal.aborted) {
+      const now = await new Promise(requestAnimationFrame);
+      const part = Math.min(1, Math.max(0, now - start) / timing);
+      if (taken.signal.aborted) return;
+      scroller.scrollTop = from + way * (1 - (1 - part) ** 3);
+      if (part === 1) taken.abort();
+    }
+  }
+}

@@ -1,0 +1,51 @@
+import {
+  afterNextRender,
+  booleanAttribute,
+  Directive,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  numberAttribute,
+  output,
+} from '@angular/core';
+import { ScrollerService } from './scroller-service';
+
+/** Scrolls its element into view each time `scroll-to` turns true. */
+@Directive({ selector: '[scroll-to]' })
+export class ZenScroll {
+  readonly scroll_to = input(false, { alias: 'scroll-to', transform: booleanAttribute });
+  /** Pixels that stay free above it. */
+  readonly scrolloffset = input(0, { transform: numberAttribute });
+  readonly zenspeed = input(350, { transform: numberAttribute });
+  /** The selector of another scroll container. */
+  readonly scroll_parent = input<string | null>(null, { alias: 'scroll-parent' });
+  readonly smooth = input(true, { alias: 'zen-smooth', transform: booleanAttribute });
+  /** Its place in what it stands in, once it is there. */
+  readonly scrolled = output<number>();
+
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _scroller = inject(ScrollerService);
+
+  constructor() {
+    const injector = inject(Injector);
+    effect(() => {
+      // What makes it true may also make room for it.
+      if (this.scroll_to()) afterNextRender(() => void this._Scroll(), { injector });
+    });
+  }
+
+  private async _Scroll(): Promise<void> {
+    const offset = this.scrolloffset();
+    const area = this.scroll_parent();
+    if (area && document.querySelector(area)) {
+      if (offset) this._host.style.scrollMarginTop = `${offset}px`;
+      const still = !this.smooth() || matchMedia('(prefers-reduced-motion: reduce)').matches;
+      this._host.scrollIntoView({ block: 'start', behavior: still ? 'auto' : 'smooth' });
+    } else {
+      await this._scroller.scrollTo({ target: this._host, timing: this.zenspeed(), nozen: !this.smooth(), offset });
+    }
+    if (this._host.isConnected) this.scrolled.emit(this._host.offsetTop - offset);
+  }
+}

@@ -1,0 +1,86 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
+import { booleanAttribute, Component, computed, DestroyRef, inject, input, type OnInit, signal } from '@angular/core';
+
+const wait = 30_000;
+
+/**
+ * Asks for another code, and waits after each. A tap in the meantime says how long.
+ * Part of a screen that has just sent the first one, unless `sent` is false.
+ */
+@Component({
+  selector: 'resend-button',
+  template: `
+    <button
+      class="qf-link"
+      type="button"
+      [class.loadactive]="resending()"
+      [class.disabled]="seconds()"
+      [attr.aria-busy]="resending()"
+      [attr.aria-disabled]="seconds() > 0"
+      (click)="Resend()"
+    >
+      {{ caption() }}
+    </button>
+    @if (asked() && seconds()) {
+      <div class="qf-message" role="timer">{{ text() }}</div>
+    }
+  `,
+  styles: `
+    .disabled {
+      color: var(--qf-muted);
+    }
+  `,
+})
+export class ResendButton implements OnInit {
+  /** Sends the code. Only after a good end does the button wait; a false or a rejection lets the member try again. */
+  readonly send = input.required<() => Promise<unknown>>();
+  readonly caption = input('Resend Code');
+  readonly sent = input(true, { transform: booleanAttribute });
+
+  protected readonly resending = signal(false);
+  protected readonly seconds = signal(0);
+  protected readonly asked = signal(false);
+  protected readonly text = computed(() => {
+    const n = this.seconds();
+    return `Please wait ${n} more ${n === 1 ? 'second' : 'seconds'} before requesting another code.`;
+  });
+
+  private readonly _announcer = inject(LiveAnnouncer);
+  private _timer?: ReturnType<typeof setInterval>;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => clearInterval(this._timer));
+  }
+
+  ngOnInit(): void {
+    if (this.sent()) this._CountDown();
+  }
+
+  protected async Resend(): Promise<void> {
+    if (this.resending()) return;
+    if (this.seconds()) {
+      this.asked.set(true);
+      return void this._announcer.announce(this.text());
+    }
+    this.resending.set(true);
+    const good = await this.send()().then(
+      (answer) => answer !== false,
+      () => false,
+    );
+    this.resending.set(false);
+    if (good) this._CountDown();
+  }
+
+  private _CountDown(): void {
+    // By the clock: timers stand still while the member reads the code in another app.
+    const end = Date.now() + wait;
+    const tick = (): void => {
+      this.seconds.set(Math.max(0, Math.ceil((end - Date.now()) / 1000)));
+      if (!this.seconds()) clearInterval(this._timer);
+    };
+    clearInterval(this._timer);
+    this._timer = setInterval(tick, 1000);
+    this.asked.set(false);
+    tick();
+  }
+}

@@ -1,0 +1,53 @@
+import { Component, input, linkedSignal, output } from '@angular/core';
+import { CleanHTML } from '../../directives/clean-html';
+import { DropDownComponent } from './dropdown-component';
+import { DropDownHead } from './dropdown-head';
+
+/** Yes, no, or neither yet: the same answer twice takes it back. */
+@Component({
+  selector: 'ng-dropdown-boolean',
+  imports: [CleanHTML, DropDownHead],
+  template: `
+    @if (label()) {
+      <label class="qf-label" [for]="id() || optionid + '-head'">{{ label() }}</label>
+    }
+    <dropdown-head [dropdown]="this" />
+    <ng-template #list>
+      <fieldset class="qf-options" [id]="optionid">
+        <legend [cleanHTML]="text()"></legend>
+        @for (answer of [true, false]; track answer) {
+          <label class="qf-check">
+            <input type="checkbox" [name]="name()" [checked]="booleanValue() === answer" (change)="Check(answer)" />{{
+              answer ? 'Yes' : 'No'
+            }}
+          </label>
+        }
+      </fieldset>
+    </ng-template>
+  `,
+})
+export class DropDownBoolean extends DropDownComponent {
+  readonly text = input('Some text to display');
+  readonly name = input('');
+  readonly label = input('');
+  readonly answer = input<boolean | null>(null, { alias: 'booleanValue' });
+  readonly valueChange = output<'Yes' | 'No' | null>();
+
+  readonly booleanValue = linkedSignal(() => this.answer());
+
+  get value(): 'Yes' | 'No' | null {
+    const answer = this.booleanValue();
+    return answer === null ? null : answer ? 'Yes' : 'No';
+  }
+
+  Check(answer?: boolean): void {
+    if (answer === undefined) return;
+    this.booleanValue.set(answer === this.booleanValue() ? null : answer);
+    this.close();
+    this.valueChange.emit(this.value);
+  }
+
+  protected override _DisplayValue(): string {
+    return this.value ?? '';
+  }
+}

@@ -1,0 +1,54 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, Component, computed, Directive, input, output, type TemplateRef } from '@angular/core';
+import { DropDownComponent } from './dropdown-component';
+import { FilterHead } from './filter-head';
+
+@Directive()
+export abstract class DropDownFilterBase extends DropDownComponent {
+  /** The filter that holds; may have markup. */
+  readonly value = input<string | null>();
+  /** What opens below it is the page's: projected, or this. */
+  readonly template = input<TemplateRef<unknown>>();
+  /** For the template: whether it ends with a link to where its entries are managed, and whether that stays in view. */
+  readonly show_manage_link = input(true, { alias: 'show-manage-link', transform: booleanAttribute });
+  readonly anchored_manage = input(true, { alias: 'anchored-manage', transform: booleanAttribute });
+  // Callers shift the panel and delay its end. It finds its place by itself, and no tap falls through it.
+  readonly offset_left = input<unknown>();
+  readonly delay_removing = input<unknown>();
+  readonly filterCleared = output();
+
+  protected readonly context = computed(() => ({
+    show_manage_link: this.show_manage_link(),
+    anchored_manage: this.anchored_manage(),
+  }));
+
+  removeSelected(_event?: Event): void {
+    this.close();
+    this.filterCleared.emit();
+  }
+
+  override Clear(event?: Event): void {
+    super.Clear(event);
+    this.removeSelected(event);
+  }
+
+  protected override _DisplayValue(): string {
+    return this.value() ?? '';
+  }
+}
+
+/** One filter of the bar above a list. */
+@Component({
+  selector: 'ng-dropdown-filter',
+  imports: [FilterHead, NgTemplateOutlet],
+  template: `
+    <filter-head [dropdown]="this" />
+    <ng-template #list>
+      <div class="qf-options">
+        <ng-content />
+        <ng-container *ngTemplateOutlet="template(); context: context()" />
+      </div>
+    </ng-template>
+  `,
+})
+export class DropDownFilter extends DropDownFilterBase {}

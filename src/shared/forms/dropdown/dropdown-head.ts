@@ -1,0 +1,55 @@
+import { Component, input } from '@angular/core';
+import open from '@phosphor-icons/core/regular/caret-down.svg';
+import clear from '@phosphor-icons/core/regular/x.svg';
+import { CleanHTML } from '../../directives/clean-html';
+import { Icon } from '../../display/icon';
+import type { DropDownComponent } from './dropdown-component';
+
+/** The closed picker: its choice, and a way to open it or to take the choice back. */
+@Component({
+  selector: 'dropdown-head',
+  imports: [CleanHTML, Icon],
+  template: `
+    @let picker = dropdown();
+    <div class="qf-field" [class.bad]="picker.invalid()" [class.third]="picker.third()">
+      <button
+        type="button"
+        role="combobox"
+        aria-haspopup="dialog"
+        [id]="picker.id() || picker.optionid + '-head'"
+        [disabled]="picker.disabled()"
+        [attr.aria-expanded]="picker.opened()"
+        [attr.aria-controls]="picker.opened() ? picker.optionid : null"
+        [attr.aria-labelledby]="picker.labelledby() || null"
+        [attr.aria-label]="picker.labelledby() || picker.id() ? null : picker.placeholder() || 'Choose'"
+        [attr.aria-invalid]="picker.invalid() ? true : null"
+        (click)="picker.controlList($event)"
+        (keydown.arrowdown)="picker.controlList($event, true); $event.preventDefault()"
+      >
+        <span
+          [class.qf-muted]="picker.noselection()"
+          [cleanHTML]="picker.display_value() || picker.placeholder()"
+        ></span>
+        @if (!can_clear()) {
+          <qf-icon [src]="open" />
+        }
+      </button>
+      @if (can_clear()) {
+        <button class="qf-icon-btn" type="button" aria-label="Clear" (click)="picker.Clear($event)">
+          <qf-icon [src]="clear" />
+        </button>
+      }
+    </div>
+  `,
+  styleUrl: 'dropdown-head.scss',
+})
+export class DropDownHead {
+  readonly dropdown = input.required<DropDownComponent>();
+
+  protected readonly open = open;
+  protected readonly clear = clear;
+  protected readonly can_clear = (): boolean => {
+    const picker = this.dropdown();
+    return picker.clearable() && !picker.disabled() && !picker.noselection();
+  };
+}

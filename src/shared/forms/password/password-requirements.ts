@@ -1,0 +1,88 @@
+import { Component, computed, effect, input, output, resource } from '@angular/core';
+import done from '@phosphor-icons/core/fill/check-circle-fill.svg';
+import weak from '@phosphor-icons/core/fill/warning-circle-fill.svg';
+import open from '@phosphor-icons/core/regular/circle.svg';
+import { Icon } from '../../display/icon';
+import { type PasswordStrength, passwordStrength } from '../../outside/password-strength';
+import { type PasswordCheck, PasswordRequirementCheck } from './password-requirement-check';
+
+/** Stands below the field of a new password: what it still needs, then how strong it is. */
+@Component({
+  selector: 'password-requirements',
+  imports: [Icon],
+  template: `
+    @if (!check().valid) {
+      <ul class="qf-support" aria-label="Your password needs">
+        @for (requirement of check().requirements; track requirement.text) {
+          <li [class.qf-good]="requirement.met">
+            <qf-icon [src]="requirement.met ? done : open" />{{ requirement.text }}
+            @if (requirement.met) {
+              <span class="cdk-visually-hidden">(done)</span>
+            }
+          </li>
+        }
+      </ul>
+    }
+    <div role="status">
+      @if (check().valid && strength.value(); as found) {
+        <div
+          class="qf-message"
+          [class.color-light-green-3]="found.label === 'Strong'"
+          [class.black-error]="found.label !== 'Strong'"
+        >
+          <qf-icon [src]="found.label === 'Strong' ? done : weak" />
+          <span>
+            <b>{{ found.label }}</b>
+            @for (hint of found.hints; track hint) {
+              <br />{{ hint }}
+            }
+          </span>
+        </div>
+      }
+    </div>
+  `,
+  styles: `
+    ul {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(min(100%, 10rem), 1fr));
+      gap: 4px 12px;
+      margin: 10px 0 0;
+      padding: 0;
+      list-style: none;
+      color: var(--qf-muted);
+    }
+    li {
+      display: flex;
+      gap: 6px;
+    }
+    qf-icon {
+      width: 20px;
+      height: 20px;
+    }
+    .black-error {
+      color: var(--qf-text);
+    }
+  `,
+})
+export class PasswordRequirements {
+  readonly password = input.required<string>();
+  readonly validated = output<PasswordCheck>();
+  readonly strengthChange = output<PasswordStrength>();
+
+  protected readonly done = done;
+  protected readonly weak = weak;
+  protected readonly open = open;
+  protected readonly check = computed(() => PasswordRequirementCheck(this.password()));
+  protected readonly strength = resource({
+    params: () => this.password() || undefined,
+    loader: ({ params }) => passwordStrength(params),
+  });
+
+  constructor() {
+    effect(() => this.validated.emit(this.check()));
+    effect(() => {
+      const found = this.strength.value();
+      if (found) this.strengthChange.emit(found);
+    });
+  }
+}

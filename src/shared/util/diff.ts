@@ -1,0 +1,31 @@
+import { isArray, isObject } from './types';
+
+/** The same content, whoever made it. */
+export function isSame(a: unknown, b: unknown): boolean {
+  if (Object.is(a, b)) return true;
+  if (a instanceof Date && b instanceof Date) return a.getTime() === b.getTime();
+  if (isArray(a) && isArray(b)) return a.length === b.length && a.every((item, i) => isSame(item, b[i]));
+  if (!isObject(a) || !isObject(b)) return false;
+  const keys = Object.keys(a);
+  return keys.length === Object.keys(b).length && keys.every((key) => key in b && isSame(a[key], b[key]));
+}
+
+/**
+ * What a save has to send: the part of `changed` that `original` lacks or holds otherwise. Of lists of equal length only the
+ * changed entries; what hasn't changed is left out, since an empty list would wipe the stored one.
+ */
+export function getChanges<T extends object>(original: object, changed: T): Partial<T> {
+  const before = original as Record<string, unknown>;
+  const changes: Record<string, unknown> = {};
+  for (const [key, value] of Object.entries(changed)) {
+    const old = before[key];
+    if (Object.hasOwn(before, key) && isSame(old, value)) continue;
+    if (isObject(old) && isObject(value)) {
+      const inner = getChanges(old, value);
+      if (Object.keys(inner).length) changes[key] = inner;
+    } else if (isArray(old) && isArray(value) && old.length === value.length) {
+      changes[key] = value.filter((item, i) => !isSame(item, old[i]));
+    } else changes[key] = value;
+  }
+  return changes as Partial<T>;
+}

@@ -1,0 +1,59 @@
+import { isArray, isObject } from './types';
+
+/** Answers and addresses are merged too, and these keys would reach what all records share. */
+export const isUnsafeKey = (key: string): boolean => ['__proto__', 'constructor', 'prototype'].includes(key);
+
+export function objectCopy<T>(value: T): T {
+  if (isArray(value)) return value.map(objectCopy) as T;
+  if (value instanceof Date) return new Date(value) as T;
+  if (!isObject(value)) return value;
+  return Object.fromEntries(Object.entries(value).map(([key, part]) => [key, objectCopy(part)])) as T;
+}
+
+function _extend(target: unknown, source: unknown): unknown {
+  if (!isObject(source)) return objectCopy(source);
+  const merged = isObject(target) ? target : {};
+  for (const [key, value] of Object.entries(source)) {
+    if (!isUnsafeKey(key)) merged[key] = _extend(merged[key], value);
+  }
+  return merged;
+}
+
+/** Lays `source` over `target`, record by record; a list replaces the one before. With `copy` the target stays as it was. */
+export const objectMerge = <T extends object, S>(target: T, source: S, copy = false): T & S =>
+  _extend(copy ? objectCopy(target) : target, source ?? {}) as T & S;
+
+/** A handler that gives false ends the walk, here and below. */
+export function objectForEach<T extends object>(
+  object: T,
+  handle: (this: unknown, value: T[keyof T], key: string) => unknown,
+  this_object: unknown = object,
+): void {
+  const type = object === null ? 'null' : typeof object;
+  if (type !== 'object') throw new TypeError(`Object.forEach called on non-object. The given value is ${type}`);
+  if (typeof handle !== 'function') throw new TypeError('The given iterator is not a function');
+  for (const [key, value] of Object.entries(object)) {
+    if (handle.call(this_object ?? object, value, key) === false) return;
+  }
+}
+
+export function arrayForEach<T>(list: readonly T[], handle: (item: T, index: number) => unknown): void {
+  list.some((item, index) => handle(item, index) === false);
+}
+
+export const makeArrayUnique = <T>(list: readonly T[]): T[] => [...new Set(list)];
+
+/** The first key that holds the value. */
+export const getKeyByValue = (record: Record<string, unknown> | null | undefined, value: unknown): string | undefined =>
+  Object.entries(record ?? {}).find(([, held]) => held === value)?.[0];
+
+/** The list with the entries of these two labels in each other's places; as it was, when one is missing. */
+export function swapArrayPositions<T extends { label: string }>(
+  list: readonly T[],
+  first: string,
+  second: string,
+): T[] {
+  const [a, b] = [first, second].map((label) => list.find((entry) => entry.label === label));
+  if (!a || !b) return [...list];
+  return list.map((entry) => (entry === a ? b : entry === b ? a : entry));
+}

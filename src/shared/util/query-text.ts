@@ -1,0 +1,39 @@
+/** Pairs for an address, encoded; what is empty is left out. */
+export const objectSerialize = (record: object): string =>
+  Object.entries(record)
+    .filter(([, value]) => value !== null && value !== undefined && value !== '')
+    .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`)
+    .join('&');
+
+interface SeparateParams<N> {
+  params: Record<string, string | N>;
+  /** The pairs as they came, still encoded. */
+  paramstring: string;
+  /** Names without a value. */
+  nulls: Record<string, N>;
+}
+
+function decode<N>(value: string, null_value: N): string | N {
+  try {
+    return decodeURIComponent(value);
+  } catch {
+    return null_value;
+  }
+}
+
+/** Reads the query of an address. What has no value, or one that can't be decoded, gets `null_value`. "+" is no blank here. */
+export function objectFromParam<N = null>(text: string, null_value?: N, separate?: false): Record<string, string | N>;
+export function objectFromParam<N = null>(text: string, null_value: N, separate: true): SeparateParams<N>;
+export function objectFromParam<N>(text: string, null_value = null as N, separate = false) {
+  const parts = text.split('&').filter(Boolean);
+  const pairs = parts.filter((part) => part.includes('='));
+  // Only the first "=" parts: tokens end with some.
+  const params = pairs.map((pair) => {
+    const at = pair.indexOf('=');
+    const [name, value] = [pair.slice(0, at), pair.slice(at + 1)];
+    return [name, name ? decode(value, null_value) : value] as const;
+  });
+  const nulls = parts.filter((part) => !part.includes('=')).map((name) => [name, null_value] as const);
+  if (!separate) return Object.fromEntries([...params, ...nulls]);
+  return { params: Object.fromEntries(params), paramstring: pairs.join('&'), nulls: Object.fromEntries(nulls) };
+}
