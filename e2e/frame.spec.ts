@@ -131,6 +131,19 @@ test('the older application is told who and where, and asks the app for everythi
   await expect(page.locator('iframe')).toHaveCount(0);
 });
 
+test('on the fifth start the dashboard asks once how the member likes the app', async ({ page }) => {
+  await page.addInitScript("localStorage['cy_review_prompt.object'] ??= JSON.stringify({ starts: 4 })");
+  await page.goto('/');
+  await signIn(page);
+  await page.getByRole('button', { name: 'I like it' }).click();
+  await expect(dialog(page)).toContainText('Would you mind leaving us a review on the Google Play?');
+  await page.getByRole('button', { name: 'edit' }).click();
+  await page.getByRole('button', { name: 'Could be better' }).click();
+  await page.getByRole('button', { name: 'Skip' }).click();
+  await expect(dialog(page)).toBeHidden();
+  expect(await page.evaluate("localStorage['cy_review_prompt.object']")).toContain('"version":"5.2.0"');
+});
+
 async function pull(page: Page, pixels: number): Promise<void> {
   const client = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
