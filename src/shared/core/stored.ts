@@ -50,7 +50,7 @@ const keys = {
   ofac_payments_url: member<string>(),
   esr: member<string>(),
   is_report_ready: member<boolean>(),
-  cc_id: member<string>(),
+  cc_id: member<number[]>(),
   force_op_cards: member<boolean>(),
   force_cc_id_ad: member<string>(),
   theme: device<string>(),

@@ -25,6 +25,9 @@ const later = 20_000;
     :host:not(:has(.qf-banner)) {
       display: none;
     }
+    p {
+      margin: 0;
+    }
     span {
       flex: 1;
     }
