@@ -98,7 +98,7 @@ export function openPopup(
     element.tabIndex = -1;
     element.role = 'dialog';
     element.ariaModal = 'true';
-    element.ariaLabel = label ?? null;
+    element.ariaLabel = label ?? element.querySelector('h1, h2, h3')?.textContent ?? null;
     const trap = injector.get(ConfigurableFocusTrapFactory).create(element);
     ends.signal.addEventListener('abort', () => trap.destroy());
     element.focus({ preventScroll: true });

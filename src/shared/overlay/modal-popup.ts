@@ -1,0 +1,43 @@
+import { Component, ElementRef, inject, input, type Type } from '@angular/core';
+import { Subject } from 'rxjs';
+import { Popup } from '../directives/popup';
+import type { OverlayContent } from './overlay-content';
+
+/** A place beside a control where small overlays open: tips, month pickers, lists of actions. One at a time. */
+@Component({ selector: 'modal-popup', template: '', styles: ':host { display: inline-block; }' })
+export class ngModalPopup {
+  readonly classes = input('');
+  /** Kept for its callers: it always stands beside its place. */
+  readonly popup_relative = input<unknown>(undefined, { alias: 'popup-relative' });
+
+  /** One result for each opening: null when it was just closed. */
+  readonly onClose = new Subject<unknown>();
+
+  private readonly _popup = new Popup();
+  private readonly _place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  readonly opened = this._popup.opened.asReadonly();
+
+  Open<D, R>(
+    component: Type<OverlayContent<D, R>>,
+    data?: D,
+    options: { classes?: string; label?: string } = {},
+  ): this {
+    const classes = `${this.classes()} ${options.classes ?? ''}`;
+    const closed = this._popup.Open(this._place, component, { ...options, classes, data: data ?? {} });
+    void closed.then((result) => this.onClose.next(result));
+    return this;
+  }
+
+  CloseThisPopup(result?: unknown): void {
+    void this._popup.Close(result);
+  }
+
+  /** What a tap elsewhere does. */
+  DocCloseThisPopup(): void {
+    this.CloseThisPopup();
+  }
+
+  GetActiveComponent<T>(): T | undefined {
+    return this._popup.GetActiveComponent<T>();
+  }
+}
