@@ -3,6 +3,7 @@ import { ResolveEnd, Router } from '@angular/router';
 import { events } from '../../../shared/core/events';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay';
 import { hasSession } from '../../../shared/session/user-session';
+import { OlderFrame } from '../old-velmora-page/older-frame';
 import { hasLeftSide } from './areas';
 import { LeftSide } from './left-side';
 import { PullToRefresh } from './pull-to-refresh';
@@ -14,12 +15,13 @@ const asked = (shown: boolean) => (before: boolean | null) => (before === false 
 /** Stands beside the page: which bars there are, the menu on wide screens, the pull, and the end of the session. */
 @Component({
   selector: 'velmora-app',
-  imports: [LeftSide, ngModalDialog, PullToRefresh],
+  imports: [LeftSide, ngModalDialog, OlderFrame, PullToRefresh],
   template: `
     <pull-to-refresh />
     @if (show_left_nav()) {
       <left-side />
     }
+    <older-frame />
     <modal-dialog #session />
   `,
 })
