@@ -3,18 +3,18 @@ import { Subject } from 'rxjs';
 import { Popup } from '../directives/popup';
 import type { OverlayContent } from './overlay-content';
 
-/** A place beside a control where small overlays open: tips, month pickers, lists of actions. One at a time. */
-@Component({ selector: 'modal-popup', template: '', styles: ':host { display: inline-block; }' })
+/** Stands right after a control, beside which small overlays open: tips, month pickers, lists of actions. */
+@Component({ selector: 'modal-popup', template: '', host: { hidden: '' } })
 export class ngModalPopup {
   readonly classes = input('');
-  /** Kept for its callers: it always stands beside its place. */
+  /** Kept for its callers: it always stands beside its control. */
   readonly popup_relative = input<unknown>(undefined, { alias: 'popup-relative' });
 
   /** One result for each opening: null when it was just closed. */
   readonly onClose = new Subject<unknown>();
 
   private readonly _popup = new Popup();
-  private readonly _place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly opened = this._popup.opened.asReadonly();
 
   Open<D, R>(
@@ -23,7 +23,8 @@ export class ngModalPopup {
     options: { classes?: string; label?: string } = {},
   ): this {
     const classes = `${this.classes()} ${options.classes ?? ''}`;
-    const closed = this._popup.Open(this._place, component, { ...options, classes, data: data ?? {} });
+    const control = this._host.previousElementSibling ?? this._host.parentElement ?? this._host;
+    const closed = this._popup.Open(control, component, { ...options, classes, data: data ?? {} });
     void closed.then((result) => this.onClose.next(result));
     return this;
   }
