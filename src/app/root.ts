@@ -13,7 +13,7 @@ import {
 import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { appState } from '../shared/core/app-state';
 import { events } from '../shared/core/events';
-import { NativeTouchGesturesMainRegion } from '../shared/directives/touches';
+import { NativeTouchGesturesMainRegion } from '../shared/directives/main-region';
 import { Toast } from '../shared/overlay/toast';
 import { getThemePref, hasSession } from '../shared/session/user-session';
 import { whenQuiet } from '../shared/util/when-quiet';

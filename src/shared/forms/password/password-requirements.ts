@@ -1,4 +1,4 @@
-import { Component, computed, effect, input, output, resource } from '@angular/core';
+import { Component, computed, effect, input, output, signal } from '@angular/core';
 import done from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import weak from '@phosphor-icons/core/fill/warning-circle-fill.svg';
 import open from '@phosphor-icons/core/regular/circle.svg';
@@ -24,7 +24,7 @@ import { type PasswordCheck, PasswordRequirementCheck } from './password-require
       </ul>
     }
     <div role="status">
-      @if (check().valid && strength.value(); as found) {
+      @if (check().valid && strength(); as found) {
         <div
           class="qf-message"
           [class.color-light-green-3]="found.label === 'Strong'"
@@ -73,16 +73,21 @@ export class PasswordRequirements {
   protected readonly weak = weak;
   protected readonly open = open;
   protected readonly check = computed(() => PasswordRequirementCheck(this.password()));
-  protected readonly strength = resource({
-    params: () => this.password() || undefined,
-    loader: ({ params }) => passwordStrength(params),
-  });
+  protected readonly strength = signal<PasswordStrength | null>(null);
 
   constructor() {
     effect(() => this.validated.emit(this.check()));
-    effect(() => {
-      const found = this.strength.value();
-      if (found) this.strengthChange.emit(found);
+    effect((onCleanup) => {
+      const password = this.password();
+      if (!password) return this.strength.set(null);
+      let changed = false;
+      onCleanup(() => (changed = true));
+      // Not the framework's `resource`, which would come with the app's first script.
+      void passwordStrength(password).then((found) => {
+        if (changed) return;
+        this.strength.set(found);
+        this.strengthChange.emit(found);
+      });
     });
   }
 }
