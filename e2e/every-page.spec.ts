@@ -6,6 +6,7 @@ import { test } from './sample.ts';
 /** For pages whose address holds something: where the sample member finds one. */
 const examples: Record<string, string> = {
   'dashboard/:name': '/dashboard/user_Travel',
+  'older/**': '/older/first',
 };
 
 async function checked(page: Page): Promise<void> {
@@ -34,7 +35,9 @@ for (const colorScheme of ['light', 'dark'] as const) {
         await page.goto(address);
         await expect(page.getByRole('main')).toBeVisible();
         await expect(page.getByText('Oops, there was a problem')).toBeHidden();
-        if (address !== '/blank') await expect(page.getByRole('heading', { level: 1 })).toHaveCount(1);
+        // The older application's pages are in a frame of their own.
+        if (address !== '/blank' && !address.startsWith('/older'))
+          await expect(page.getByRole('heading', { level: 1 })).toHaveCount(1);
         await checked(page);
       });
     }

@@ -5,11 +5,8 @@ const minute = 60_000;
 const bar = (page: Page) => page.getByRole('navigation', { name: 'Main' });
 const dialog = (page: Page) => page.getByRole('dialog');
 
-/** Raised as any part of the app does it: by an answer of the service. */
-async function fail(page: Page, sample: { faults(faults: object[]): Promise<void> }): Promise<void> {
-  await sample.faults([{ name: 'get-profile', times: 2, status: 500 }]);
-  await page.getByRole('link', { name: 'Settings' }).click();
-}
+/** The page that stands in for the older application. */
+const older = (page: Page) => page.frameLocator('iframe');
 
 /** Who stays signed in has a session without an end. */
 async function signInForNow(page: Page): Promise<void> {
@@ -25,7 +22,7 @@ test('a session that runs out says so, and can be extended as often as it is wan
   await sample.session({ expiresIn: 20 * minute, canExtend: true });
   await page.reload();
   await expect(bar(page)).toBeVisible();
-  await page.clock.fastForward(15 * minute + 1000);
+  await page.clock.fastForward(15.5 * minute);
   await expect(dialog(page)).toContainText('For security purposes, your session will expire in 5 minutes.');
 
   const extend = page.getByRole('button', { name: 'Extend Session' });
@@ -39,7 +36,7 @@ test('a session that runs out says so, and can be extended as often as it is wan
   }
   await extend.click();
   await expect(dialog(page)).toBeHidden();
-  await page.clock.fastForward(15 * minute + 1000);
+  await page.clock.fastForward(15.5 * minute);
   await expect(extend).toBeVisible();
 });
 
@@ -48,7 +45,7 @@ test('a session that has to end warns two minutes before, then shows the homepag
   await sample.session({ expiresIn: 10 * minute, canExtend: false });
   await page.reload();
   await expect(bar(page)).toBeVisible();
-  await page.clock.fastForward(8 * minute + 1000);
+  await page.clock.fastForward(8.5 * minute);
   await expect(dialog(page)).toContainText('your session will expire in 2 minutes');
   await expect(page.getByRole('button', { name: 'Extend Session' })).toBeHidden();
   await page.clock.fastForward(2 * minute);
@@ -81,16 +78,70 @@ test('a pull at the top brings what changed in the service, and keeps the addres
   await page.close();
 });
 
-test('the back button closes the dialog, then goes back', async ({ signedIn: page, sample }) => {
+test('a failure is told once, the back button closes it, and our support gets what it needs', async ({
+  signedIn: page,
+}) => {
   await page.goto('/settings');
-  await fail(page, sample);
+  await page.goto('/older/first');
+  await older(page).getByRole('button', { name: 'Fail' }).click();
   await expect(dialog(page)).toContainText("Sorry, it's not you. It's us.");
-  await expect(dialog(page)).toContainText('mention: Internal Error');
+  await expect(dialog(page)).toContainText('mention: Older Error');
+  // No mail app opens here, so the address of the draft is caught on its way.
+  const draft = page.evaluate<string>(
+    'new Promise((mail) => (HTMLAnchorElement.prototype.click = function () { mail(this.href) }))',
+  );
+  await page.getByRole('button', { name: 'email us' }).click();
+  expect(decodeURIComponent(await draft)).toMatch(/^mailto:.*Support ID: .*Error Code: Older Error/s);
+
   await page.goBack();
   await expect(dialog(page)).toBeHidden();
-  await expect(page).toHaveURL('/settings/main');
+  await expect(page).toHaveURL('/older/first');
   await page.goBack();
   await expect(page).toHaveURL('/settings');
+});
+
+test('the older application is told who and where, and asks the app for everything else', async ({
+  signedIn: page,
+}) => {
+  const frame = older(page);
+  await page.goto('/older/first?tab=2');
+  for (const line of ['Location: /older/first?tab=2', 'Session: yes', 'Data: Maya'])
+    await expect(frame.getByText(line)).toBeVisible();
+
+  await frame.getByRole('button', { name: 'With bars' }).click();
+  await expect(bar(page)).toBeVisible();
+  await frame.getByRole('button', { name: 'Without bars' }).click();
+  await expect(bar(page)).toBeHidden();
+  await frame.getByRole('button', { name: 'Another page' }).click();
+  await expect(page).toHaveURL('/older/second');
+  await expect(frame.getByText('Location: /older/second')).toBeVisible();
+  await page.reload();
+  await expect(frame.getByText('Location: /older/second')).toBeVisible();
+  await page.goBack();
+  await expect(frame.getByText('Location: /older/first?tab=2')).toBeVisible();
+
+  // The same words from another window are nobody's.
+  await page.evaluate("postMessage({ type: 'event', event: '$page:navigate', data: { url: '/settings' } }, '*')");
+  await frame.getByRole('button', { name: 'Another page' }).click();
+  await expect(page).toHaveURL('/older/second');
+
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
+  await expect(page.locator('iframe')).toHaveCount(0);
+});
+
+test('on the fifth start the dashboard asks once how the member likes the app', async ({ page }) => {
+  await page.addInitScript("localStorage['cy_review_prompt.object'] ??= JSON.stringify({ starts: 4 })");
+  await page.goto('/');
+  await signIn(page);
+  await page.getByRole('button', { name: 'I like it' }).click();
+  await expect(dialog(page)).toContainText('Would you mind leaving us a review on the Google Play?');
+  await page.getByRole('button', { name: 'edit' }).click();
+  await page.getByRole('button', { name: 'Could be better' }).click();
+  await page.getByRole('button', { name: 'Skip' }).click();
+  await expect(dialog(page)).toBeHidden();
+  expect(await page.evaluate("localStorage['cy_review_prompt.object']")).toContain('"version":"5.2.0"');
 });
 
 async function pull(page: Page, pixels: number): Promise<void> {

@@ -6,6 +6,7 @@ import { routes as homepage } from '../Pages/homepage/routes';
 import { routes as join } from '../Pages/join/routes';
 import { routes as settings } from '../Pages/settings/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
+import { routes as older } from '../Pages/velmora/old-velmora-page/area';
 import { addressKind, registerPages } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
 import { inAppPath } from '../shared/core/navigate';
@@ -14,7 +15,7 @@ import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
 import { getUserHomepage, hasSession, isFullUser, isLightEnhanced } from '../shared/session/user-session';
 import type { ModulePath } from './modules';
 
-const pages: PageRow<ModulePath>[] = [...dashboard, ...errors, ...gallery, ...homepage, ...join, ...settings];
+const pages: PageRow<ModulePath>[] = [...dashboard, ...errors, ...gallery, ...homepage, ...join, ...settings, ...older];
 
 const redirects: RedirectRow[] = [...dashboard_redirects];
 

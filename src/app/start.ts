@@ -19,6 +19,7 @@ import { AppNativeComponent } from './root';
 import { routes } from './routes';
 import { SessionHandlers } from './session-handlers';
 import { replaceWindowOpen } from './window-open';
+import './workers';
 
 /** What the older application and the phone's shell read from the window. */
 function setGlobals(): void {

@@ -1,4 +1,5 @@
 import { captureException } from '../shared/core/report';
+import { isOnPhone } from '../shared/util/platform';
 import { whenQuiet } from '../shared/util/when-quiet';
 import { ShowSplashScreen } from './components/splashscreen';
 import { Device } from './device';
@@ -40,12 +41,14 @@ async function mainStep({ startPage, updatesCheckFullArgs }: Required<StartOptio
   await boot();
   ReportBooted();
   ready.catch(captureException);
-  afterwards(updatesCheckFullArgs).catch(captureException);
+  const later = (): Promise<void> => afterwards(updatesCheckFullArgs).catch(captureException);
+  // On a phone at once: a tapped notification may have started the app.
+  if (isOnPhone()) void later();
+  else whenQuiet(later);
 }
 
 /** What the first page doesn't need. */
 async function afterwards(updates: [number, boolean]): Promise<void> {
-  // At once: a tapped notification may have started the app.
   const { Init, PauseEmitter, ResumeEmitter } = await import('./app-notifications');
   await Device.app.on('pause', PauseEmitter);
   await Device.app.on('resume', () => {

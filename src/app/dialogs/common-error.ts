@@ -25,6 +25,15 @@ export class CommonErrorComponent extends OverlayContent<AppError> {
   protected readonly btnText = computed(() => this.data().btnText ?? 'Got it');
   protected readonly iserror = computed(() => Boolean(this.data().type));
 
+  protected async ContactUs(): Promise<void> {
+    const [{ OpenEmailError }, { GetSupportID }] = await Promise.all([
+      import('../../native/emailer'),
+      import('../../native/support-id'),
+    ]);
+    await GetSupportID().catch(() => undefined); // a new phone may have none yet
+    await OpenEmailError(this.data().type ?? '');
+  }
+
   protected beforeCloseDialog(): void {
     this.closeDialog?.();
   }

@@ -1,3 +1,5 @@
+import { signal } from '@angular/core';
+
 /** What the service knows this visit by: it exists before anybody signs in, and visitors encipher fields too. */
 export interface Visit {
   /** The identity value that every POST carries. */
@@ -6,8 +8,12 @@ export interface Visit {
   key: string;
 }
 
-let visit: Visit | null = null;
+const visit = signal<Visit | null>(null);
 
-export const heldVisit = (): Visit | null => visit;
-export const setVisit = (qfid: string, key: string): Visit => (visit = { qfid, key });
-export const clearQFID = (): void => void (visit = null);
+export const heldVisit = (): Visit | null => visit();
+export function setVisit(qfid: string, key: string): Visit {
+  const found = { qfid, key };
+  visit.set(found);
+  return found;
+}
+export const clearQFID = (): void => visit.set(null);

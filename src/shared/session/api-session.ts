@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import type { SessionInfo } from '../../../contract/session.ts';
 import { setVisit } from '../http/visit';
 
@@ -8,17 +9,18 @@ export interface ApiSession {
   qfid: string;
 }
 
-let session: ApiSession | null = null;
+const session = signal<ApiSession | null>(null);
 
 /** Given a record, it is stored first; null forgets it. */
 export function apiSession(record?: ApiSession | null): ApiSession | null {
-  if (record !== undefined) session = record;
-  return session;
+  if (record !== undefined) session.set(record);
+  return session();
 }
 
 /** Takes over what the service says when it finds or begins a session. */
 export function takeSession({ cy_pvtid, cy_sesid, __qfid, qfencrypt }: SessionInfo): ApiSession {
   setVisit(__qfid, qfencrypt);
-  session = { pvt_id: cy_pvtid, sess_id: cy_sesid, qfid: __qfid };
-  return session;
+  const found = { pvt_id: cy_pvtid, sess_id: cy_sesid, qfid: __qfid };
+  session.set(found);
+  return found;
 }

@@ -18,6 +18,11 @@ import type { GalleryEntry } from '../../gallery-entry';
     <p role="status">{{ said() }}</p>
     <a href="/gallery?room=display" zing-url zing-url-feedback>To the room "display"</a>
   `,
+  styles: `
+    button {
+      width: 100%;
+    }
+  `,
 })
 class Gestures {
   protected readonly said = signal('');

@@ -1,0 +1,9 @@
+import { prepareReport } from './tu-report';
+import { workerHost } from './worker-host';
+
+/** One file for all work on the bureau's report. Whoever builds a computation adds it under its path. */
+const answer = workerHost({ 'modules:/API/report-data/tu-report-worker': prepareReport }, (reply) =>
+  postMessage(reply),
+);
+
+addEventListener('message', ({ data }) => void answer(data));

@@ -1,0 +1,34 @@
+import { AccountsChanged } from '../../../shared/core/accounts-changed';
+import { type AppEvents, events, type NavigateRequest } from '../../../shared/core/events';
+import { type FromFrame, type Relayed, relayed } from '../../../shared/core/frame-messages';
+import { inAppPath, navigateTo } from '../../../shared/core/navigate';
+import { DataModule } from '../../../shared/data/data-module';
+import { ProfileClear } from '../../../shared/data/profile-data';
+import { ClearQMData } from '../../../shared/data/quillmark-data';
+
+/** What the older application says about itself, or wants the app to do. */
+export function hear(message: FromFrame): void {
+  switch (message.type) {
+    case 'viewinitiated':
+      return events.emit('$page:vlm:transition', false);
+    case 'ngDialog.opened':
+    case 'ngDialog.closed':
+      return events.emit('$page:vlm:tabs', message.type === 'ngDialog.closed');
+    case 'data-clear':
+      return DataModule.Remove('response:/quill-stride');
+    case 'api-update':
+      if (message.data === 'tradeline') return AccountsChanged();
+      ProfileClear();
+      return ClearQMData();
+    case 'event':
+      return relay(message.event, message.data);
+  }
+}
+
+function relay(event: Relayed, data: unknown): void {
+  if (!relayed.includes(event)) return;
+  if (event !== '$page:navigate') return events.emit(event, ...([data] as AppEvents[Relayed] as []));
+  const { url, method } = data as NavigateRequest;
+  const path = inAppPath(decodeURIComponent(url));
+  if (path) navigateTo(path, { method });
+}

@@ -1,0 +1,9 @@
+import { registerWorkers } from '../shared/web-worker';
+
+const report = (): Worker => new Worker(new URL('../API/report-data/worker', import.meta.url), { type: 'module' });
+
+registerWorkers({
+  'modules:/API/report-data/tu-report-worker': report,
+  'modules:/API/report-data/analysis-worker': report,
+  'modules:/Pages/quillmark/quillmark-worker': report,
+});

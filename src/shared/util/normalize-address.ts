@@ -1,0 +1,20 @@
+export interface AddressRecord {
+  unparsedStreet?: string;
+  city?: string;
+  state?: string;
+  postalCode?: string;
+  name?: string;
+}
+
+const fields = ['unparsedStreet', 'city', 'state', 'postalCode', 'name'] as const;
+
+/** Without the blanks that the bureau fills its fields with. It changes the record, and gives it back. */
+export function NormalizeAddress<T extends AddressRecord>(record: T): T & { complete_addr: string } {
+  for (const field of fields) {
+    const text: unknown = record[field];
+    if (typeof text === 'string') record[field] = text.replace(/\s+/g, ' ').trim();
+  }
+  const { city = '', state, postalCode = '' } = record;
+  // The line below the street.
+  return Object.assign(record, { complete_addr: `${city}, ${state ? `${state} ` : ''}${postalCode}` });
+}
