@@ -26,6 +26,13 @@ async function describe(page: Page, phone: string): Promise<void> {
   await go(page);
 }
 
+/** Without waiting for what comes. */
+async function signInTo(page: Page, name: string): Promise<void> {
+  await page.getByLabel('Email').fill(`${name}@quill.test`);
+  await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await page.getByRole('button', { name: 'Log In' }).click();
+}
+
 /** The last questions, from the income on. */
 async function finish(page: Page): Promise<void> {
   await page.getByLabel('Yearly income').fill('$52,000');
@@ -203,4 +210,49 @@ test("a number that doesn't take our texts sends START first", async ({ page, sa
   await page.clock.fastForward(10_000);
   await code(page, '135790');
   await expect(page.getByLabel('Yearly income')).toBeVisible();
+});
+
+test('a light account puts its name to what was posted', async ({ page, sample }) => {
+  await page.goto('/applogin?login_action=review-login&tab=light&nt_redirect_to=%2Fsettings%2Fmain');
+  await page.getByLabel('Email').fill('leaf@quill.test');
+  await page.getByRole('button', { name: 'Sign Up' }).click();
+  await code(page, '246810');
+  await page.getByLabel('Password', { exact: true }).fill('Brand-New7');
+  await page.getByLabel('Confirm password').fill('Brand-New7');
+  await go(page);
+  await expect(heading(page, 'Interested in a free upgrade to a full Quillfin account?')).toBeVisible();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await expect(heading(page, 'Your content is live!')).toBeVisible();
+  await page.getByLabel('First Name').fill('Lea');
+  await page.getByLabel('Last Name').fill('Fox');
+  await page.getByLabel('Username').fill('lea fox');
+  await go(page);
+  await expect(page.getByText('Username can only contain letters, numbers, underscores, and periods')).toBeVisible();
+  await page.getByLabel('Username').fill('lea.fox');
+  await go(page);
+  await expect(heading(page, 'Settings')).toBeVisible();
+  const sent = (await sample.calls()).find(({ name }) => name === 'join-light');
+  expect(sent?.data).toMatchObject({ full: false });
+  expect(sent?.data).not.toHaveProperty('did');
+});
+
+test('the sign-in leads to a captcha, to the code of an unproved address, to a notice', async ({ page }) => {
+  await page.goto('/applogin');
+  await signInTo(page, 'captcha');
+  await page.getByLabel("I'm not a robot").check();
+  await expect(start(page)).toBeVisible();
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Log Out' }).click();
+
+  await signInTo(page, 'newmail');
+  await expect(page.getByText('that we just sent to newmail@quill.test')).toBeVisible();
+  await code(page, '246810');
+  await expect(page.getByLabel('First Name')).toBeVisible();
+  await page.goto('/join');
+  await expect(page.getByLabel('First Name')).toBeVisible();
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Log Out' }).click();
+
+  await signInTo(page, 'sanctions');
+  await expect(page.getByText('your data has matched a record on the sanctions list')).toBeVisible();
 });
