@@ -15,6 +15,12 @@ async function describe(page: Page, phone: string): Promise<void> {
   await page.getByLabel('First Name').fill('Nia');
   await page.getByLabel('Last Name').fill("O'Dell");
   await go(page);
+  // Back finds what was typed, and a reload the same step.
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByLabel('First Name')).toHaveValue('Nia');
+  await go(page);
+  await expect(page.getByLabel('Street address')).toBeVisible();
+  await page.reload();
   await page.getByLabel('Street address').fill('12 Elm St');
   await page.getByLabel('City').fill('Albany');
   await page.getByLabel('State').fill('ny');
@@ -77,6 +83,9 @@ test('signing up, from the address to the start page', async ({ page }) => {
   await page.getByLabel('Cell phone number').fill('(212) 555-0160');
   await go(page);
   await expect(page.getByText('Please enter the 6-digit code that we just')).toBeVisible();
+  await page.reload(); // the number was only in memory
+  await page.getByLabel('Cell phone number').fill('(212) 555-0160');
+  await go(page);
   await code(page, '111111');
   await expect(page.getByText('The code provided is invalid')).toBeVisible();
   await code(page, '135790');
