@@ -239,6 +239,8 @@ test('a light account puts its name to what was posted', async ({ page, sample }
   await expect(page.getByText('Username can only contain letters, numbers, underscores, and periods')).toBeVisible();
   await page.getByLabel('Username').fill('lea.fox');
   await go(page);
+  await page.getByLabel('Choose a picture').setInputFiles('docs/sign-in.png');
+  await go(page);
   await expect(heading(page, 'Settings')).toBeVisible();
   const sent = (await sample.calls()).find(({ name }) => name === 'join-light');
   expect(sent?.data).toMatchObject({ full: false });
