@@ -267,3 +267,25 @@ test('the sign-in leads to a captcha, to the code of an unproved address, to a n
   await signInTo(page, 'sanctions');
   await expect(page.getByText('your data has matched a record on the sanctions list')).toBeVisible();
 });
+
+test('a new account never begins in the session of the old one', async ({ signedIn: page, sample }) => {
+  await page.goto('/applogin');
+  await page.getByRole('button', { name: 'Sign Up' }).click();
+  await page.getByLabel('Email').fill('second@quill.test');
+  await sample.faults([{ name: 'logout_me_out', times: 4, status: 500 }]); // each is tried twice
+  const names = async () => (await sample.calls()).map(({ name }) => name);
+  const refused = async () => {
+    await page.getByRole('button', { name: 'Sign Up' }).click();
+    await expect(page.getByRole('dialog')).toContainText('our engineers are working to resolve a server issue');
+    await page.getByRole('dialog').getByRole('button').first().click();
+    expect(await names()).not.toContain('signup');
+  };
+  await refused();
+  await refused(); // by now this device has forgotten the member
+  await page.getByRole('button', { name: 'Sign Up' }).click();
+  await expect(heading(page, 'Check your email')).toBeVisible();
+  expect((await names()).filter((name) => /^(logout|signup)/.test(name)).slice(-2)).toEqual([
+    'logout_me_out',
+    'signup',
+  ]);
+});
