@@ -1,4 +1,4 @@
-import { Component, computed, effect, input, output, resource } from '@angular/core';
+import { Component, computed, effect, input, output, signal } from '@angular/core';
 import done from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import weak from '@phosphor-icons/core/fill/warning-circle-fill.svg';
 import open from '@phosphor-icons/core/regular/circle.svg';
@@ -24,7 +24,7 @@ import { type PasswordCheck, PasswordRequirementCheck } from './password-require
       </ul>
     }
     <div role="status">
-      @if (check().valid && strength.value(); as found) {
+      @if (check().valid && strength(); as found) {
         <div
           class="qf-message"
           [class.color-light-green-3]="found.label === 'Strong'"
@@ -44,7 +44,7 @@ import { type PasswordCheck, PasswordRequirementCheck } from './password-require
   styles: `
     ul {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(min(100%, 10rem), 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(min(100%, 9rem), 1fr));
       gap: 4px 12px;
       margin: 10px 0 0;
       padding: 0;
@@ -73,16 +73,20 @@ export class PasswordRequirements {
   protected readonly weak = weak;
   protected readonly open = open;
   protected readonly check = computed(() => PasswordRequirementCheck(this.password()));
-  protected readonly strength = resource({
-    params: () => this.password() || undefined,
-    loader: ({ params }) => passwordStrength(params),
-  });
+  protected readonly strength = signal<PasswordStrength | undefined>(undefined);
 
   constructor() {
     effect(() => this.validated.emit(this.check()));
-    effect(() => {
-      const found = this.strength.value();
-      if (found) this.strengthChange.emit(found);
+    effect((onCleanup) => {
+      const password = this.password();
+      let latest = true;
+      onCleanup(() => (latest = false));
+      if (!password) return this.strength.set(undefined);
+      void passwordStrength(password).then((found) => {
+        if (!latest) return;
+        this.strength.set(found);
+        this.strengthChange.emit(found);
+      });
     });
   }
 }
