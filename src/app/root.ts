@@ -13,7 +13,9 @@ import {
 import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { appState } from '../shared/core/app-state';
 import { events } from '../shared/core/events';
+import { NativeTouchGesturesMainRegion } from '../shared/directives/main-region';
 import { Toast } from '../shared/overlay/toast';
+import { PageWishes } from '../shared/page/page-wishes';
 import { getThemePref, hasSession } from '../shared/session/user-session';
 import { whenQuiet } from '../shared/util/when-quiet';
 import { Failures } from './dialogs/failures';
@@ -23,7 +25,7 @@ import { Navigation } from './navigation';
 
 @Component({
   selector: 'crd-app',
-  imports: [NgComponentOutlet, RouterOutlet],
+  imports: [NativeTouchGesturesMainRegion, NgComponentOutlet, RouterOutlet],
   templateUrl: 'root.html',
   styleUrl: 'root.scss',
 })
@@ -60,6 +62,7 @@ export class AppNativeComponent {
   private _place = 0;
 
   constructor() {
+    inject(PageWishes);
     effect(() => this._UpdateDarkMode());
     whenQuiet(() => Promise.resolve(this._quiet.set(true)));
     events.subscribe('$page:vlm:transition', (loading) => this._in_transition.set(loading));
