@@ -43,9 +43,20 @@ test('a link in a tip leads on in the app', async ({ page }) => {
   await expect(page).toHaveURL(/room=forms/);
 });
 
+test('an overlay beside its control gives one result', async ({ page }) => {
+  const popup = page.getByRole('dialog', { name: 'Delete this rule?' });
+  const answer = page.getByRole('status').filter({ hasText: 'Answer' });
+  await page.getByRole('button', { name: 'Ask beside it' }).click();
+  await popup.getByRole('button', { name: 'Keep it' }).click();
+  await expect(answer).toHaveText('Answer: false');
+  await page.getByRole('button', { name: 'Ask beside it' }).click();
+  await popup.press('Escape');
+  await expect(answer).toHaveText('Answer: null');
+});
+
 test('a row can be tapped and swiped, and a swipe is no tap', async ({ page }) => {
   const row = page.getByRole('button', { name: 'Tap or swipe this row' });
-  const said = page.getByRole('status');
+  const said = page.getByRole('status').last();
   await row.click();
   await expect(said).toHaveText('It was tapped.');
   const { x, y } = (await row.boundingBox()) ?? { x: 0, y: 0 };

@@ -13,6 +13,7 @@ import {
 import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { appState } from '../shared/core/app-state';
 import { events } from '../shared/core/events';
+import { NativeTouchGesturesMainRegion } from '../shared/directives/main-region';
 import { Toast } from '../shared/overlay/toast';
 import { PageWishes } from '../shared/page/page-wishes';
 import { getThemePref, hasSession } from '../shared/session/user-session';
@@ -24,7 +25,7 @@ import { Navigation } from './navigation';
 
 @Component({
   selector: 'crd-app',
-  imports: [NgComponentOutlet, RouterOutlet],
+  imports: [NativeTouchGesturesMainRegion, NgComponentOutlet, RouterOutlet],
   templateUrl: 'root.html',
   styleUrl: 'root.scss',
 })

@@ -9,11 +9,12 @@ import { FocusTrap } from './focus-trap';
 import { FormSubmit } from './form-submit';
 import { Hidden } from './hidden';
 import { ImageError, ImageLoader, ngImg } from './images';
+import { NativeTouchGesturesMainRegion } from './main-region';
 import { SpeakWhen } from './speak-when';
 import { ngStickyOberserver, StickyScroller } from './sticky';
 import { Tippy } from './tippy';
 import { TouchGestures } from './touch-gestures';
-import { NativeTouchGesturesMainRegion, ngScrollPrevent, NoClick, TouchSlider } from './touches';
+import { ngScrollPrevent, NoClick, TouchSlider } from './touches';
 import { ZenScroll } from './zen-scroll';
 
 /** For the `imports` of a component with many of them: only what its template uses gets into its code. */
@@ -64,6 +65,7 @@ export * from './focus-trap';
 export * from './form-submit';
 export * from './images';
 export * from './intersect-observer';
+export * from './main-region';
 export * from './popup';
 export * from './scroller-service';
 export * from './speak-when';

@@ -1,4 +1,4 @@
-import { ConfigurableFocusTrapFactory } from '@angular/cdk/a11y';
+import { FocusTrapFactory } from '@angular/cdk/a11y';
 import {
   type ConnectedPosition,
   createFlexibleConnectedPositionStrategy,
@@ -98,8 +98,8 @@ export function openPopup(
     element.tabIndex = -1;
     element.role = 'dialog';
     element.ariaModal = 'true';
-    element.ariaLabel = label ?? null;
-    const trap = injector.get(ConfigurableFocusTrapFactory).create(element);
+    element.ariaLabel = label ?? element.querySelector('h1, h2, h3')?.textContent ?? null;
+    const trap = injector.get(FocusTrapFactory).create(element);
     ends.signal.addEventListener('abort', () => trap.destroy());
     element.focus({ preventScroll: true });
     leave = takeBack(end);

@@ -44,6 +44,7 @@ export class Tippy {
     if (this._made_button) {
       this._host.role = 'button';
       this._host.tabIndex = 0;
+      this._host.classList.add('tippy-word');
     }
     inject(DestroyRef).onDestroy(() => clearTimeout(this._timer));
   }

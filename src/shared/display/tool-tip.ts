@@ -3,7 +3,7 @@ import info from '@phosphor-icons/core/regular/info.svg';
 import { Popup } from '../directives/popup';
 import { Icon } from './icon';
 
-/** A button that explains what it stands beside. Without the button, the page opens it. */
+/** A button that explains what it stands after. Without the button, the page opens it. */
 @Component({
   selector: 'tool-tip',
   imports: [Icon],
@@ -43,8 +43,8 @@ export class ToolTipComponent {
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly opened = this._popup.opened;
 
-  /** `anchor` is what was tapped, where that isn't the button. */
-  Open(content = this.popupcontent(), anchor: Element = this._host): void {
+  Open(content = this.popupcontent()): void {
+    const anchor = this.popupbutton() ? this._host : (this._host.previousElementSibling ?? this._host);
     if (content) void this._popup.Open(anchor, content, { label: this.label() });
   }
 

@@ -1,6 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { DatetoUTC, DateToText, NormalizeTimestamp } from './dates';
 import { getChanges } from './diff';
+import { states } from './states';
 import * as utilities from './utilities';
 import { cleanInput, globalName, Validators } from './validators';
 
@@ -57,6 +58,12 @@ it.each([
 ] as const)('the %s rule takes "%s", not "%s"', (rule, fits, fails) =>
   expect([Validators[rule].test(fits), Validators[rule].test(fails)]).toEqual([true, false]),
 );
+
+it('knows the codes of all states, and no others', () => {
+  const letters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
+  const codes = letters.flatMap((first) => letters.map((second) => first + second));
+  expect(codes.filter((code) => Validators.state.test(code))).toEqual(Object.keys(states).sort());
+});
 
 it.each([
   ['Café №5, 100% «größe» 👩‍👧\nzweite Zeile', true],

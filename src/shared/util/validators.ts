@@ -1,5 +1,3 @@
-import { states } from './states';
-
 /** Rules for what people type. Each is for the whole input. */
 export const Validators = {
   email: /^[\w.-]+@[\w.%-][a-z0-9.-]+\.[a-z]{2,6}$/i,
@@ -10,7 +8,9 @@ export const Validators = {
   city: /^[a-z /.,'-]+$/i,
   street: /^[\sa-zA-Z\d,.#;\\-]+$/,
   aptno: /^[\sa-zA-Z\d#',.;-]*$/,
-  state: new RegExp(`^(${Object.keys(states).join('|')})$`, 'i'),
+  // The sign-in page has these rules too: it needs no names of states.
+  state:
+    /^(A[AEKLPRSZ]|C[AOT]|D[CE]|F[LM]|G[AU]|HI|I[ADLN]|K[SY]|LA|M[ADEHINOPST]|N[CDEHJMVY]|O[HKR]|P[ARW]|RI|S[CD]|T[NX]|UT|V[AIT]|W[AIVY])$/i,
 };
 
 /** For names and notes that members give: letters of every language, but nothing that could begin a tag. */

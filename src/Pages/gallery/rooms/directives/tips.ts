@@ -1,6 +1,8 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
+import { take } from 'rxjs';
 import { Tippy } from '../../../../shared/directives/tippy';
 import { ToolTipComponent } from '../../../../shared/display/tool-tip';
+import { DeleteConfirmOv, ngModalPopup } from '../../../../shared/overlay';
 import type { GalleryEntry } from '../../gallery-entry';
 
 const rate = 'The <b>annual rate</b> you pay on what you still owe. <a href="/gallery?room=forms">Gallery</a>';
@@ -38,4 +40,26 @@ class Tips {
   protected readonly long = long;
 }
 
-export const tips: GalleryEntry[] = [{ name: 'Tips', component: Tips }];
+@Component({
+  imports: [ngModalPopup],
+  template: `
+    <p>
+      <button class="grey-brds" type="button" (click)="Ask(popup)">Ask beside it</button>
+      <modal-popup #popup />
+    </p>
+    <p role="status">{{ answer() }}</p>
+  `,
+})
+class Popups {
+  protected readonly answer = signal('');
+
+  protected Ask(popup: ngModalPopup): void {
+    popup.Open(DeleteConfirmOv, { title: 'Delete this rule?', keepBtnText: 'Keep it' });
+    popup.onClose.pipe(take(1)).subscribe((answer) => this.answer.set(`Answer: ${answer}`));
+  }
+}
+
+export const tips: GalleryEntry[] = [
+  { name: 'Tips', component: Tips },
+  { name: 'A small overlay', component: Popups },
+];

@@ -1,0 +1,44 @@
+import { Component, ElementRef, inject, input, type Type } from '@angular/core';
+import { Subject } from 'rxjs';
+import { Popup } from '../directives/popup';
+import type { OverlayContent } from './overlay-content';
+
+/** Stands right after a control, beside which small overlays open: tips, month pickers, lists of actions. */
+@Component({ selector: 'modal-popup', template: '', host: { hidden: '' } })
+export class ngModalPopup {
+  readonly classes = input('');
+  /** Kept for its callers: it always stands beside its control. */
+  readonly popup_relative = input<unknown>(undefined, { alias: 'popup-relative' });
+
+  /** One result for each opening: null when it was just closed. */
+  readonly onClose = new Subject<unknown>();
+
+  private readonly _popup = new Popup();
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  readonly opened = this._popup.opened.asReadonly();
+
+  Open<D, R>(
+    component: Type<OverlayContent<D, R>>,
+    data?: D,
+    options: { classes?: string; label?: string } = {},
+  ): this {
+    const classes = `${this.classes()} ${options.classes ?? ''}`;
+    const control = this._host.previousElementSibling ?? this._host.parentElement ?? this._host;
+    const closed = this._popup.Open(control, component, { ...options, classes, data: data ?? {} });
+    void closed.then((result) => this.onClose.next(result));
+    return this;
+  }
+
+  CloseThisPopup(result?: unknown): void {
+    void this._popup.Close(result);
+  }
+
+  /** What a tap elsewhere does. */
+  DocCloseThisPopup(): void {
+    this.CloseThisPopup();
+  }
+
+  GetActiveComponent<T>(): T | undefined {
+    return this._popup.GetActiveComponent<T>();
+  }
+}
