@@ -131,6 +131,19 @@ test('the older application is told who and where, and asks the app for everythi
   await expect(page.locator('iframe')).toHaveCount(0);
 });
 
+test('the older application goes without what it can spare, and not without the rest', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await sample.faults([{ name: 'get-quillmark', times: 2, status: 500 }]);
+  await page.goto('/older/first');
+  await expect(older(page).getByText('Data: Maya')).toBeVisible();
+  await sample.faults([{ name: 'get-report', times: 2, status: 500 }]);
+  await page.goto('/older/second');
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(older(page).getByText('Location: /older/second')).toBeVisible();
+});
+
 test('on the fifth start the dashboard asks once how the member likes the app', async ({ page }) => {
   await page.addInitScript("localStorage['cy_review_prompt.object'] ??= JSON.stringify({ starts: 4 })");
   await page.goto('/');
