@@ -3,6 +3,7 @@ import { afterAll, expect, it, vi } from 'vitest';
 
 // What the browser stands for is decided when the first module asks.
 sessionStorage.setItem('shell', 'web');
+vi.resetModules();
 const { NgOneLinkRedirect } = await import('./ng-one-link-redirect');
 afterAll(() => sessionStorage.removeItem('shell'));
 
