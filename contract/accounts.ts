@@ -48,13 +48,13 @@ export interface NewAccount {
   creditLimit?: number;
 }
 
-/** A linked account that isn't matched yet, and the loans of the report that it may be. */
+/** A linked account, and the loans of the report that it may be. */
 export interface AccountForLinking {
   id: string;
   name: string;
   logo: string | null;
   qfLoanType: string;
-  /** The likely ones. */
+  /** The likely ones. One with a `budgetingId` is matched already. */
   tradelines: TradelineRecord[];
   moreTradelines: TradelineRecord[];
 }
@@ -70,7 +70,8 @@ export interface AccountCalls {
   'GET budgeting/accounts/auto-complete': { answer: Suggestions };
   'POST budgeting/accounts': { data: NewAccount; answer: Pick<BudgetAccountRecord, 'id' | 'qfLoanType' | 'name'> };
   'GET budgeting/accounts/sync-status': { answer: SyncStatusRecord };
-  'GET budgeting/accounts/tradelines-for-linking': { answer: AccountForLinking[] };
+  /** Those that aren't matched yet, or only the one that is named. */
+  'GET budgeting/accounts/tradelines-for-linking': { data: { budgetingId?: string }; answer: AccountForLinking[] };
   /** All or none. */
   'POST budgeting/accounts/matches': { data: { matches: AccountMatch[] }; answer: object };
   'POST budgeting/accounts/account-user-data': {

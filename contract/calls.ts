@@ -5,6 +5,7 @@ import type { FrameCalls } from './frame.ts';
 import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
 import type { JoiningCalls } from './joining.ts';
+import type { LinkingCalls } from './linking.ts';
 import type { MonitoringCalls } from './monitoring.ts';
 import type { NativeCalls } from './native.ts';
 import type { OffersCalls } from './offers.ts';
@@ -34,6 +35,7 @@ export interface Calls
     GoalCalls,
     HoldingCalls,
     JoiningCalls,
+    LinkingCalls,
     MonitoringCalls,
     NativeCalls,
     OffersCalls,

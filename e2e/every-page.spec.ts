@@ -34,7 +34,7 @@ for (const colorScheme of ['light', 'dark'] as const) {
       await test.step(address, async () => {
         await page.goto(address);
         await expect(page.getByRole('main')).toBeVisible();
-        await expect(page.getByText('Oops')).toBeHidden();
+        await expect(page.getByText('Oops, there was a problem')).toBeHidden();
         // The older application's pages are in a frame of their own.
         if (address !== '/blank' && !address.startsWith('/older'))
           await expect(page.getByRole('heading', { level: 1 })).toHaveCount(1);

@@ -22,7 +22,7 @@ test('a session that runs out says so, and can be extended as often as it is wan
   await sample.session({ expiresIn: 20 * minute, canExtend: true });
   await page.reload();
   await expect(bar(page)).toBeVisible();
-  await page.clock.fastForward(15 * minute + 1000);
+  await page.clock.fastForward(15.5 * minute);
   await expect(dialog(page)).toContainText('For security purposes, your session will expire in 5 minutes.');
 
   const extend = page.getByRole('button', { name: 'Extend Session' });
@@ -36,7 +36,7 @@ test('a session that runs out says so, and can be extended as often as it is wan
   }
   await extend.click();
   await expect(dialog(page)).toBeHidden();
-  await page.clock.fastForward(15 * minute + 1000);
+  await page.clock.fastForward(15.5 * minute);
   await expect(extend).toBeVisible();
 });
 
@@ -45,7 +45,7 @@ test('a session that has to end warns two minutes before, then shows the homepag
   await sample.session({ expiresIn: 10 * minute, canExtend: false });
   await page.reload();
   await expect(bar(page)).toBeVisible();
-  await page.clock.fastForward(8 * minute + 1000);
+  await page.clock.fastForward(8.5 * minute);
   await expect(dialog(page)).toContainText('your session will expire in 2 minutes');
   await expect(page.getByRole('button', { name: 'Extend Session' })).toBeHidden();
   await page.clock.fastForward(2 * minute);
@@ -129,6 +129,19 @@ test('the older application is told who and where, and asks the app for everythi
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
   await expect(page.locator('iframe')).toHaveCount(0);
+});
+
+test('on the fifth start the dashboard asks once how the member likes the app', async ({ page }) => {
+  await page.addInitScript("localStorage['cy_review_prompt.object'] ??= JSON.stringify({ starts: 4 })");
+  await page.goto('/');
+  await signIn(page);
+  await page.getByRole('button', { name: 'I like it' }).click();
+  await expect(dialog(page)).toContainText('Would you mind leaving us a review on the Google Play?');
+  await page.getByRole('button', { name: 'edit' }).click();
+  await page.getByRole('button', { name: 'Could be better' }).click();
+  await page.getByRole('button', { name: 'Skip' }).click();
+  await expect(dialog(page)).toBeHidden();
+  expect(await page.evaluate("localStorage['cy_review_prompt.object']")).toContain('"version":"5.2.0"');
 });
 
 async function pull(page: Page, pixels: number): Promise<void> {

@@ -13,7 +13,7 @@ import {
   spent,
   totals,
 } from '../service/derive.ts';
-import { match, unmatched, unsync } from '../service/linking.ts';
+import { forLinking, match, unsync } from '../service/linking.ts';
 import { search } from '../service/search.ts';
 import { type Member, reset, state } from '../service/state.ts';
 
@@ -59,7 +59,7 @@ test('matching accounts changes all or nothing, and no debt counts twice', () =>
   const [loan = '', other = ''] = accountsOf(member()).flatMap((one) =>
     one.Key === 'student' || one.Key === 'auto' ? one.tradeLineLogicalId : [],
   );
-  const free = () => unmatched(member()).accounts.map(({ budgetingId }) => budgetingId);
+  const free = () => forLinking(member()).map(({ id }) => id);
   match(member(), [{ tradeLineLogicalId: loan, budgetingId: null }]);
   const [id = ''] = free();
   expect(id).toBeTruthy();

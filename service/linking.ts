@@ -1,4 +1,4 @@
-import type { AccountMatch, NewAccount, SyncStatusRecord } from '../contract/accounts.ts';
+import type { AccountForLinking, AccountMatch, NewAccount, SyncStatusRecord } from '../contract/accounts.ts';
 import type { AccountKind, FinancialAccountUserData, TradelineRecord } from '../contract/report.ts';
 import { randomUUID } from 'node:crypto';
 import { accountsOf, centsOf, isDebt, showMoney } from './derive.ts';
@@ -30,7 +30,7 @@ export function findAccount(holder: Holder, id: string): [TradelineRecord, Finan
 
 const isLoan = ({ tradeLineLogicalId }: TradelineRecord): boolean => tradeLineLogicalId !== '';
 
-function list({ report }: Holder, record: TradelineRecord): void {
+export function list({ report }: Holder, record: TradelineRecord): void {
   const { other } = report.accounts;
   const group = record.Key as AccountKind;
   other[group] = [...(other[group] ?? []), record];
@@ -64,13 +64,24 @@ export function setType(holder: Holder, id: string, qfLoanType: string): void {
   list(holder, { ...record, Key: groupOf(qfLoanType), qfLoanType, qfAccountType: qfLoanType });
 }
 
-/** Linked debts that may be a loan of the report, and the loans that nothing is matched to. */
-export function unmatched(holder: Holder): { accounts: TradelineRecord[]; loans: TradelineRecord[] } {
+/** Linked debts that stand for themselves though the report may have them, and the loans that each may be. */
+export function forLinking(holder: Holder, only?: string): AccountForLinking[] {
   const debts = accountsOf(holder).filter(isDebt);
-  return {
-    accounts: debts.filter((one) => !isLoan(one) && one.tradeLineUserData.financialAccountUserData?.synced),
-    loans: debts.filter((one) => isLoan(one) && !one.budgetingId),
-  };
+  const loans = debts.filter((one) => isLoan(one) && one.Key !== 'collections');
+  const wanted = only
+    ? accountsOf(holder).filter(({ budgetingId }) => budgetingId === only)
+    : debts.filter((one) => !isLoan(one) && one.tradeLineUserData.financialAccountUserData?.synced);
+  return wanted.map((account) => {
+    const likely = loans.filter((loan) => loan.Key === account.Key && (only || !loan.budgetingId));
+    return {
+      id: account.budgetingId ?? '',
+      name: account.accountName,
+      logo: account.displayIcon ?? null,
+      qfLoanType: account.tradeLineUserData.financialAccountUserData?.qfLoanType ?? account.qfLoanType,
+      tradelines: likely,
+      moreTradelines: loans.filter((loan) => !likely.includes(loan)),
+    };
+  });
 }
 
 /** All or none: what can't be done is found before anything is changed. */

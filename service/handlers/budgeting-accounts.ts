@@ -5,10 +5,10 @@ import {
   addAccount,
   deleteTransactions,
   findAccount,
+  forLinking,
   match,
   setType,
   syncStatus,
-  unmatched,
   unsync,
 } from '../linking.ts';
 import { on } from '../registry.ts';
@@ -58,17 +58,7 @@ on(
 
 on('GET budgeting/accounts/sync-status', ({ member }) => syncStatus(member));
 
-on('GET budgeting/accounts/tradelines-for-linking', ({ member }) => {
-  const { accounts, loans } = unmatched(member);
-  return accounts.map((account) => ({
-    id: account.budgetingId ?? '',
-    name: account.accountName,
-    logo: account.displayIcon ?? null,
-    qfLoanType: account.qfLoanType,
-    tradelines: loans.filter(({ Key }) => Key === account.Key),
-    moreTradelines: loans.filter(({ Key }) => Key !== account.Key),
-  }));
-});
+on('GET budgeting/accounts/tradelines-for-linking', ({ member, data }) => forLinking(member, data.budgetingId));
 
 on('POST budgeting/accounts/matches', ({ member, data }) => (match(member, data.matches), {}), { edits: true });
 

@@ -6,6 +6,7 @@ import './joining-bureau.ts';
 import './joining-details.ts';
 import './joining-phone.ts';
 import './joining.ts';
+import './linking.ts';
 import './monitoring.ts';
 import './native.ts';
 import './offers.ts';

@@ -44,6 +44,8 @@ on('join-ssn', ({ self, data: { ssn } }) => {
   if (!/^\d{9}$/.test(ssn))
     refuse('validation error', { errors: [{ parameterName: 'SSN', message: 'Please enter all 9 digits' }] });
   self.ssn = ssn;
+  // Another number is another person for the bureau, however far somebody was.
+  if (!self.signon.full) self.registrationStatus = 'ssn';
   const answer = bureauAnswer(self);
   if (answer === 'thin file') {
     goOn(self, 'income');

@@ -1,6 +1,7 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { GoalRecord } from '../../contract/goals.ts';
 import type { HoldingRecord } from '../../contract/holdings.ts';
+import type { LinkedInstitution, LinkWish } from '../../contract/linking.ts';
 import type { BureauReport } from '../../contract/report.ts';
 import type { LabelRecord, RuleRecord } from '../../contract/rules.ts';
 import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '../../contract/transactions.ts';
@@ -24,6 +25,8 @@ export interface Money {
   review: ReviewSettings;
   /** A refresh of the linked accounts: when it began, and what it brings at its end. */
   sync: { begun: number; arriving: TransactionRecord[]; brought: number } | null;
+  /** The last visit to the widget where accounts are linked. */
+  link: { ticket: string; wish: LinkWish; institutions: LinkedInstitution[] } | null;
 }
 
 /** "YYYY-MM-DD", and cents. */

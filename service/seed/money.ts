@@ -97,6 +97,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     budget: seedBudget(loans),
     review: { requireMode: 'ALL', excludedMerchants: [] },
     sync: null,
+    link: null,
   };
 
   const used = new Set([purse.checking, purse.savings, purse.cash, purse.harbor, purse.northstar]);
@@ -123,6 +124,7 @@ export const noMoney = (): Money => ({
   budget: [],
   review: { requireMode: 'ALL', excludedMerchants: [] },
   sync: null,
+  link: null,
 });
 
 const startOfGoal = (owner: string, accountId: string, months: number): TransactionRecord =>

@@ -1,6 +1,9 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { VelmoraAppComponent } from '../Pages/velmora/velmora-app/velmora-app';
-import { isFullUser } from '../shared/session/user-session';
+import { ngModalDialog } from '../shared/overlay';
+import { hasSession, isFullUser } from '../shared/session/user-session';
+import { whenQuiet } from '../shared/util/when-quiet';
+import { countStart, takeReviewTurn } from './dialogs/review-turn';
 import { isSubPageRoute } from './sub-pages';
 import { topRoutes } from './tabs/tab-list';
 import { TabState } from './tabs/tab-state';
@@ -12,7 +15,7 @@ const wide = matchMedia('(width >= 900px)');
 /** What stands around every page, in a chunk of its own: the first page doesn't wait for it. */
 @Component({
   selector: 'member-frame',
-  imports: [VelmoraAppComponent, VelmoraTabs, VelmoraTabsMobile],
+  imports: [ngModalDialog, VelmoraAppComponent, VelmoraTabs, VelmoraTabsMobile],
   template: `
     <velmora-app #frame [is_sub_page]="tabs_has_back()" [_tabsRoutes]="topRoutes" />
     @if (frame.show_tabs() || (is_wide() && frame.show_mob_tabs())) {
@@ -23,12 +26,15 @@ const wide = matchMedia('(width >= 900px)');
     @if (!is_wide() && frame.show_mob_tabs()) {
       <nav class="qf-nav" aria-label="Main"><velmora-tabs-mobile /></nav>
     }
+    <modal-dialog #review />
   `,
   styleUrl: 'member-frame.scss',
 })
 export class MemberFrame {
   protected readonly topRoutes = topRoutes;
   private readonly _state = inject(TabState);
+
+  private readonly _review = viewChild<ngModalDialog>('review');
 
   /** There the tabs on top take the place of the bar at the bottom. */
   protected readonly is_wide = signal(wide.matches);
@@ -38,5 +44,17 @@ export class MemberFrame {
 
   constructor() {
     wide.addEventListener('change', ({ matches }) => this.is_wide.set(matches));
+    effect(() => {
+      if (hasSession()) countStart();
+    });
+    effect(() => {
+      if (hasSession() && this._state.active_page() === 'dashboard') whenQuiet(() => this._AskForReview());
+    });
+  }
+
+  private async _AskForReview(): Promise<void> {
+    if (!(await takeReviewTurn()) || this._state.active_page() !== 'dashboard') return;
+    const { UserReviewOv } = await import('./dialogs/user-review');
+    await this._review()?.Ask(UserReviewOv);
   }
 }

@@ -15,6 +15,7 @@ import { appState } from '../shared/core/app-state';
 import { events } from '../shared/core/events';
 import { NativeTouchGesturesMainRegion } from '../shared/directives/main-region';
 import { Toast } from '../shared/overlay/toast';
+import { PageWishes } from '../shared/page/page-wishes';
 import { getThemePref, hasSession } from '../shared/session/user-session';
 import { whenQuiet } from '../shared/util/when-quiet';
 import { Failures } from './dialogs/failures';
@@ -61,6 +62,7 @@ export class AppNativeComponent {
   private _place = 0;
 
   constructor() {
+    inject(PageWishes);
     effect(() => this._UpdateDarkMode());
     whenQuiet(() => Promise.resolve(this._quiet.set(true)));
     events.subscribe('$page:vlm:transition', (loading) => this._in_transition.set(loading));

@@ -3,6 +3,7 @@ import type { Routes } from '@angular/router';
 import { RouterLink } from '@angular/router';
 import { MatButton } from '@angular/material/button';
 import { Plume } from '../../shared/display/plume';
+import { ErrorPageComp } from './error-page';
 
 @Component({
   selector: 'not-found-page',
@@ -24,6 +25,6 @@ import { Plume } from '../../shared/display/plume';
     }
   `,
 })
-export class NotFoundPage {}
+export class NotFoundPage extends ErrorPageComp {}
 
 export const RoutePageModule: Routes = [{ path: '', component: NotFoundPage }];

@@ -1,4 +1,5 @@
-import { Component, Directive, inject, input, type OnInit } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import { booleanAttribute, Component, computed, inject, input, type OnInit, signal, type Type } from '@angular/core';
 import { FormField, FormRoot } from '@angular/forms/signals';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
@@ -6,27 +7,60 @@ import type { LoginData } from '../../../contract/session.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { events } from '../../shared/core/events';
 import { TextField } from '../../shared/forms/text-field';
-import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { ParseTestQueries, RegistrationStatusToScreen } from '../../shared/join/join-module';
+import { Recaptcha } from '../../shared/outside/recaptcha';
+import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { hasSession, isFullUser } from '../../shared/session/user-session';
 import { LoginBase } from '../join/login/login-base';
-import { SignInFlow, type SignInQuery } from '../join/login/sign-in-flow';
+import { SignInFlow } from '../join/login/sign-in-flow';
+import { formOf, type SignInQuery } from '../join/login/sign-in-query';
 import { SignInFrame } from './sign-in-frame';
 
-class SignInGuard extends RouteGuard<SignInQuery> {
-  override readonly access = 'any';
+interface SignInStart {
+  query: SignInQuery;
+  form: 'login' | 'signup';
+}
 
-  onEnter({ query }: Address): Promise<SignInQuery> {
-    return Promise.resolve(query);
+class SignInGuard extends RouteGuard<SignInStart> {
+  override readonly access: 'any' | 'member' = 'any';
+
+  onEnter({ url, query }: Address): Promise<SignInStart> {
+    return Promise.resolve({ query, form: formOf(url.split('?')[0] ?? '', query) });
   }
 }
 
-/** What the three panels have in common. */
-@Directive()
-abstract class SignInPanel extends LoginBase implements OnInit {
-  readonly data = input.required<SignInQuery>();
+/** Who is signed in has joined already, or goes on where they are. */
+class JoinGuard extends SignInGuard {
+  override async onEnter(address: Address): Promise<SignInStart> {
+    if (!hasSession()) return super.onEnter(address);
+    if (isFullUser()) redirectTo('/');
+    const { ProfileFetch } = await import('../../shared/data/profile-data');
+    const screen = RegistrationStatusToScreen((await ProfileFetch(true)).registrationStatus);
+    return redirectTo(screen && !screen.includes(':') ? `/join/${screen}` : '/');
+  }
+}
+
+/** The sign-in and the sign-up form, one of them shown. */
+@Component({
+  selector: 'login-panel',
+  imports: [FormField, FormRoot, MatButton, NgComponentOutlet, Recaptcha, RouterLink, SignInFrame, TextField],
+  templateUrl: 'app-login.html',
+  styleUrl: 'app-login.scss',
+})
+export class LoginPanel extends LoginBase implements OnInit {
+  readonly start = input.required<SignInStart>();
+  /** The member says whether they stay signed in. */
+  readonly with_remember = input(false, { transform: booleanAttribute });
 
   protected readonly recovery_exists = addressKind('/join/lostpass') === 'page';
-  protected abstract readonly with_remember: boolean;
-  protected expired = false;
+  protected readonly input_form = signal<'login' | 'signup'>('login');
+  /** Loaded when it is first wanted: most who come here sign in. */
+  protected readonly sign_up = signal<Type<unknown> | null>(null);
+  protected readonly sign_up_inputs = computed(() => ({
+    query: this.start().query,
+    login: () => this.FormSwitch('login'),
+  }));
+  protected readonly expired = computed(() => this.start().query.session_expire === '1');
 
   private readonly _flow = inject(SignInFlow);
 
@@ -36,39 +70,47 @@ abstract class SignInPanel extends LoginBase implements OnInit {
   }
 
   ngOnInit(): void {
-    this._flow.Begin(this.data());
-    this.expired = this.data().session_expire === '1';
+    const { query, form } = this.start();
+    this._flow.Begin(query);
+    ParseTestQueries(query);
+    this.FormSwitch(form);
+    const { email_input: email } = query;
+    if (email) this.input.update((typed) => ({ ...typed, email }));
+  }
+
+  /** Not while something is on its way. */
+  FormSwitch(tab: 'login' | 'signup'): void {
+    if (this.submitting()) return;
+    this.input_form.set(tab);
+    if (tab === 'signup') void this._LoadSignUp();
+  }
+
+  private async _LoadSignUp(): Promise<void> {
+    this.sign_up.set((await import('../join/login/sign-up-form')).SignUpForm);
   }
 
   protected override _LoginExtras(): Partial<LoginData> {
-    const { key, content_type, from } = this.data();
+    const { key, content_type, from } = this.start().query;
     return { key, content_type, from };
   }
 }
 
-const parts = [FormField, FormRoot, MatButton, RouterLink, SignInFrame, TextField];
-
-/** For visitors of the join screens, who say themselves whether they stay signed in. */
+/** For visitors of the join screens. */
 @Component({
   selector: 'signup-login-panel',
-  imports: parts,
-  templateUrl: 'app-login.html',
-  styleUrl: 'app-login.scss',
+  imports: [LoginPanel],
+  template: '<login-panel with_remember [start]="data()" />',
 })
-export class SignupLoginPanel extends SignInPanel {
-  protected readonly with_remember = true;
+export class SignupLoginPanel {
+  readonly data = input.required<SignInStart>();
 }
 
-/** On the app's home page. */
-@Component({ selector: 'home-page-login', imports: parts, templateUrl: 'app-login.html', styleUrl: 'app-login.scss' })
-export class HomePageLogin extends SignInPanel {
-  protected readonly with_remember: boolean = false;
+/** On the app's home page, and where members go whose session is missing or over. */
+@Component({ selector: 'home-page-login', imports: [LoginPanel], template: '<login-panel [start]="data()" />' })
+export class HomePageLogin {
+  readonly data = input.required<SignInStart>();
 }
 
-/** Where members go whose session is missing or over. */
-@Component({ selector: 'app-login-panel', imports: parts, templateUrl: 'app-login.html', styleUrl: 'app-login.scss' })
-export class AppLoginPanel extends HomePageLogin {}
-
-export const RoutePageModule = pageRoutes(AppLoginPanel, SignInGuard);
-export const joinPageModule = pageRoutes(SignupLoginPanel, SignInGuard);
+export const RoutePageModule = pageRoutes(HomePageLogin, SignInGuard);
+export const joinPageModule = pageRoutes(SignupLoginPanel, JoinGuard);
 export const homePageModule = pageRoutes(HomePageLogin, SignInGuard);

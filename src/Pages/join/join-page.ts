@@ -1,6 +1,5 @@
 import { Location } from '@angular/common';
 import {
-  DestroyRef,
   Directive,
   effect,
   inject,
@@ -14,19 +13,18 @@ import {
 import { type FieldTree, form, type SchemaPath, validateTree } from '@angular/forms/signals';
 import { Router, type Routes } from '@angular/router';
 import type { Action, FieldError, Fields, Reply } from '../../../contract/calls.ts';
-import type { JoinOrigin } from '../../../contract/joining.ts';
+import type { JoinOrigin, NextStep } from '../../../contract/joining.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { events } from '../../shared/core/events';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
 import { settings } from '../../shared/core/settings';
 import { AppData, type JoinData } from '../../shared/http/app-data';
 import type { HttpAnswer } from '../../shared/http/http-module';
-import { AppError, ServerError } from '../../shared/join/join-module';
+import { AppError, EndRegistration, ServerError } from '../../shared/join/join-module';
 import { browserId } from '../../shared/outside/fingerprint';
 import { CurrentPage } from '../../shared/page/current-page';
-import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { Validators } from '../../shared/util/validators';
-import { Countdown } from '../../shared/join/countdown';
 
 /** What the screens hand to each other in the navigation. The browser keeps it: never a secret. */
 export interface JoinState {
@@ -40,6 +38,8 @@ interface Extras {
   state?: JoinState;
   replaceUrl?: boolean;
 }
+
+export type Accepted<N extends Action> = Extract<Reply<N>, { error?: undefined }>;
 
 export const tooManyCodes =
   'You have provided an incorrect code too many times. For your security please try again in 24 hours.';
@@ -55,11 +55,15 @@ type Name<Input> = keyof Input & string;
  * (`_ValidateInputs`), and what it does with the answer (`_Accept`): usually the answer names the next screen.
  */
 @Directive()
-export abstract class JoinPage<N extends Action, Input extends object = object, Data = unknown> implements OnInit {
+export abstract class JoinPage<
+  N extends Action = Action,
+  Input extends object = object,
+  Data = unknown,
+> implements OnInit {
   readonly data = input.required<Data>();
 
   /** What `Submit` posts. */
-  protected abstract action: N;
+  protected action: N | '' = '';
   protected _needs_session = false;
   protected readonly _basehref: string = 'join';
   /** Enciphered wherever they stand, whichever screen sends them. */
@@ -74,8 +78,6 @@ export abstract class JoinPage<N extends Action, Input extends object = object, 
   readonly needcaptcha = signal(false);
   /** What the service found wrong, as a list over the button. */
   readonly error_list = signal<FieldError[]>([]);
-  /** Until another code can be asked for. */
-  protected readonly countdown = new Countdown(inject(DestroyRef));
   protected readonly state: JoinState;
   protected deviceId?: string;
 
@@ -91,8 +93,7 @@ export abstract class JoinPage<N extends Action, Input extends object = object, 
   /** `start` holds a value for each field. */
   // eslint-disable-next-line @angular-eslint/prefer-inject -- nothing to inject: the screen gives it
   constructor(start: Input) {
-    const opened = this._router.currentNavigation()?.extras.state ?? this._location.getState();
-    this.state = (opened ?? {}) as JoinState;
+    this.state = openedWith(this._router, this._location);
     this.input = signal({ ...start, ...AppData.group('join:/typed')?.[this._screen] });
     this.fields = form(this.input, (path) =>
       validateTree(path as SchemaPath<Input>, ({ value, fieldTree }) =>
@@ -122,10 +123,10 @@ export abstract class JoinPage<N extends Action, Input extends object = object, 
   /** Looks at what was typed and says what is wrong with it: see `_SetError`. */
   protected _ValidateInputs?(): void;
 
-  /** Goes on after an answer without `error`. */
-  protected _Accept(answer: Extract<Reply<N>, { error?: undefined }>): void {
-    const { next, data } = answer as { next?: string; data?: object };
-    void this._NextScreen(next ?? this.state.next ?? 'name', { state: { ...data } });
+  /** Goes on after an answer without `error`. Without a next screen the one counts that this one was opened with. */
+  protected _Accept(answer: Accepted<N>): void {
+    const { next = this.state.next ?? 'dashboard', data } = answer as NextStep;
+    this._GoOn(next, { state: data });
   }
 
   /** What only this screen knows to say to a refusal. True: it has been said. */
@@ -135,24 +136,25 @@ export abstract class JoinPage<N extends Action, Input extends object = object, 
     if (!this._AllowSubmit()) return;
     const answer = await this._Post();
     if (!answer || this._XhrErrorHandler(answer)) return;
-    this._Accept(answer.data as Extract<Reply<N>, { error?: undefined }>);
+    this._Accept(answer.data as Accepted<N>);
   }
 
   /** Posts the action. Without an answer it has said so, and gives nothing. */
   protected async _Post(): Promise<HttpAnswer<Reply<N>> | undefined> {
-    const captcha = this._captcha;
+    const { action, _captcha: captcha } = this;
+    if (!action) return undefined;
     this._captcha = '';
     return this._Busy(
       () =>
         API.fetch<N>({
-          data: { ...this._GetParams(), ...(captcha && { captcha }), action: this.action } as { action: N } & Fields<N>,
+          data: { ...this._GetParams(), ...(captcha && { captcha }), action } as { action: N } & Fields<N>,
           encryptprops: this._encryptparams,
           apiencryptprops: this._apiencryptparams,
           readheaders: true,
           needs_session: this._needs_session,
           events: false,
         }),
-      this.action,
+      action,
     );
   }
 
@@ -214,7 +216,9 @@ export abstract class JoinPage<N extends Action, Input extends object = object, 
     return true;
   }
 
+  /** A refused code makes room for the next one: half of it typed over would be sent at once. */
   protected _TellCode(message: string): void {
+    this.input.update((typed) => ({ ...typed, code: '' }));
     this._SetError('code' as Name<Input>, message);
     this._ShowErrors();
   }
@@ -231,11 +235,17 @@ export abstract class JoinPage<N extends Action, Input extends object = object, 
     void this.Submit();
   }
 
+  /** "dashboard" is the end of joining. */
+  protected _GoOn(next: string, extras?: Extras): void {
+    if (next === 'dashboard') EndRegistration();
+    else void this._NextScreen(next, extras);
+  }
+
   /** Opens a screen of this flow, or an address outside of it. */
   protected async _NextScreen(screen: string, { state, replaceUrl }: Extras = {}): Promise<void> {
     this.submitting.set(true);
     try {
-      if (/^http/.test(screen)) return leaveFor(screen);
+      if (/^(http|\/)/.test(screen)) return leaveFor(screen);
       await this._router.navigateByUrl(`/${this._basehref}/${screen}`, {
         state: { transition: 'fwd', ...state },
         replaceUrl,
@@ -245,11 +255,6 @@ export abstract class JoinPage<N extends Action, Input extends object = object, 
     } finally {
       this.submitting.set(false);
     }
-  }
-
-  /** Waits before another code can be asked for. */
-  protected _CountDown(): void {
-    this.countdown.Start();
   }
 
   Back(): void {
@@ -311,21 +316,26 @@ export abstract class JoinPageWithSession<
   protected override _needs_session = true;
 }
 
-class Visitors extends RouteGuard<null> {
-  override readonly access = 'any';
-  onEnter(): Promise<null> {
-    return Promise.resolve(null);
-  }
-}
-
-class Joining extends RouteGuard<null> {
-  onEnter(): Promise<null> {
-    return Promise.resolve(null);
-  }
-}
+/** The state of a navigation under way; after a reload the one that the browser kept. */
+export const openedWith = (router: Router, location: Location): JoinState =>
+  (router.currentNavigation()?.extras.state ?? location.getState() ?? {}) as JoinState;
 
 type Screen = Type<{ data: InputSignal<unknown> }>;
+type Needs = (state: JoinState) => boolean;
 
-/** The routes of a screen that gathers nothing before it opens. */
-export const visitorScreen = (page: Screen): Routes => pageRoutes<unknown>(page, Visitors);
-export const memberScreen = (page: Screen): Routes => pageRoutes<unknown>(page, Joining);
+/** The routes of a screen that gathers nothing before it opens. When it lacks what it needs, joining begins anew. */
+function screenRoutes(page: Screen, access: 'any' | 'member', needs: Needs, otherwise: string): Routes {
+  class ScreenGuard extends RouteGuard<null> {
+    override readonly access = access;
+    onEnter(): Promise<null> {
+      if (!needs(openedWith(inject(Router), inject(Location)))) redirectTo(otherwise);
+      return Promise.resolve(null);
+    }
+  }
+  return pageRoutes<unknown>(page, ScreenGuard);
+}
+
+export const visitorScreen = (page: Screen, needs: Needs = () => true, otherwise = '/join'): Routes =>
+  screenRoutes(page, 'any', needs, otherwise);
+export const memberScreen = (page: Screen, needs: Needs = () => true): Routes =>
+  screenRoutes(page, 'member', needs, '/join');

@@ -2,8 +2,9 @@ import { Component, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import type { FieldError } from '../../../contract/calls.ts';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { Icon } from '../../shared/display/icon';
+import { ErrorList } from '../../shared/forms/error-list';
+import { Recaptcha } from '../../shared/outside/recaptcha';
 
 /** What a screen is for its frame: every join page is one. */
 export interface JoinScreenPage {
@@ -18,7 +19,7 @@ export interface JoinScreenPage {
 /** One question, its fields, and one filled button. What stands below the button is marked `more`. */
 @Component({
   selector: 'join-screen',
-  imports: [CleanHTML, Icon, MatButton],
+  imports: [ErrorList, Icon, MatButton, Recaptcha],
   templateUrl: 'join-screen.html',
   styleUrl: 'join-screen.scss',
 })

@@ -3,4 +3,37 @@ import type { modules } from './modules';
 
 type Path = keyof typeof modules;
 
-export const routes: PageRow<Path>[] = [{ path: 'join/name', title: 'Your name', module: 'modules:/Pages/join/name' }];
+/** Each screen stands at an address of its own name. */
+const screen = (name: string, title: string, module = name): PageRow<Path> => ({
+  path: `join/${name}`,
+  title,
+  module: `modules:/Pages/join/${module}` as Path,
+});
+
+export const routes: PageRow<Path>[] = [
+  screen('name', 'Your name'),
+  screen('address', 'Your address'),
+  screen('birthday', 'Your birthday'),
+  screen('income', 'Your income'),
+  screen('ccu', 'Your card'),
+  screen('addtld', 'A few details'),
+  screen('addtlq', 'More info'),
+  screen('noreport', 'More info'),
+  screen('authques', 'Questions about you'),
+  screen('email', 'Your email'),
+  screen('add-email', 'Your email', 'email'),
+  screen('emailchange', 'Your new email', 'email'),
+  screen('emailverify', 'Check your email'),
+  screen('notice', 'Please note'),
+  screen('incorrect', 'Account locked'),
+  screen('password', 'Your password'),
+  screen('phone', 'Your phone'),
+  screen('lostemail', 'Your phone', 'phone'),
+  screen('phoneblocked', 'Your phone'),
+  screen('phoneverify', 'Check your phone'),
+  screen('ssn', 'Social Security number'),
+  screen('security-check', 'One quick check'),
+  screen('reverify', 'Verify your information'),
+  screen('revalidate', 'Verify your information'),
+  screen('ppc', 'Your profile'),
+];

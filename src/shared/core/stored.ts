@@ -8,6 +8,16 @@ interface Key<T> {
   /** Never set: it carries the type. */
   value?: T;
 }
+/** When members were last asked to rate the app. */
+export interface ReviewPrompt {
+  /** Signed-in starts of the app. */
+  starts: number;
+  /** The app's version, and the time in milliseconds. */
+  asked?: { version: string; at: number };
+  /** They did. */
+  reviewed?: boolean;
+}
+
 const device = <T>(): Key<T> => ({ owner: 'device' });
 const member = <T>(): Key<T> => ({ owner: 'member' });
 
@@ -40,7 +50,7 @@ const keys = {
   ofac_payments_url: member<string>(),
   esr: member<string>(),
   is_report_ready: member<boolean>(),
-  cc_id: member<string>(),
+  cc_id: member<number[]>(),
   force_op_cards: member<boolean>(),
   force_cc_id_ad: member<string>(),
   theme: device<string>(),
@@ -51,6 +61,8 @@ const keys = {
   logout_id_type: device<string>(),
   'is-new-sess': device<boolean>(),
   is_up_to_date: device<boolean>(),
+  review_prompt: device<ReviewPrompt>(),
+  start_counted: device<boolean>(),
 } satisfies Record<string, Key<unknown>>;
 
 /** Keys that are made at run time, by how they begin. */

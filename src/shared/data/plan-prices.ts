@@ -1,4 +1,6 @@
 import type { ActivePlanRecord, Amount, PlanPrice, UpgradePlans } from '../../../contract/plans.ts';
+import { formatMoney } from '../util/money';
+import { numberToCurrency, toNumber } from '../util/numbers';
 
 /** The plans that are sold. */
 export type SoldPlan = 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS';
@@ -42,20 +44,12 @@ export interface UpgradePrices {
 export const noPrices = (): ShownPlans => ({ QUILLFIN_PREMIUM: { price: {} }, QUILLFIN_PREMIUM_PLUS: { price: {} } });
 
 /** Not a number for an amount that isn't known, which the service writes as "$". */
-export const centsOf = (amount: Amount | null | undefined): number => {
-  const text = String(amount ?? '').replace(/[^\d.-]/g, '');
-  return text ? Math.round(Number(text) * 100) : NaN;
-};
+export const centsOf = (amount: Amount | null | undefined): number => Math.round(toNumber(amount) * 100);
 
-const exact = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
-const dollars = (cents: number): string => (Number.isNaN(cents) ? '' : exact.format(cents / 100));
+const dollars = (cents: number): string => (Number.isNaN(cents) ? '' : formatMoney(cents));
 
 /** "$9.99", "$5", and "$" for an unknown amount. */
 export const priceText = (cents: number): string => dollars(cents).replace(/\.00$/, '') || '$';
-
-const short = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD', minimumFractionDigits: 0 });
-/** As amounts are written in running text: "$4.1". */
-const shortText = (cents: number): string => short.format(cents / 100);
 
 /** Whole percent, rounded down. */
 export function savingPercent(cents: number, old_cents: number): number {
@@ -159,7 +153,10 @@ export function PopulateCurrentActivePlan(plan: ActivePlanRecord, force_listPric
     // A day without a time would be midnight in Greenwich: the evening before, for most members.
     nextBillingDate: nextBillingDate ? new Date(nextBillingDate.replace(/^\d{4}-\d\d-\d\d$/, '$&T00:00')) : null,
     recurringPrice: force_listPrice ?? (known(recurringPrice) ? priceText(a_month(recurringPrice)) : recurringPrice),
-    ...(known(introPrice) && { introPricePerMonth: months === 12 ? shortText(a_month(introPrice)) : introPrice }),
-    ...(known(effectivePrice) && months === 12 && { effectivePrice: shortText(a_month(effectivePrice)) }),
+    ...(known(introPrice) && {
+      introPricePerMonth: months === 12 ? numberToCurrency(a_month(introPrice) / 100, 2) : introPrice,
+    }),
+    ...(known(effectivePrice) &&
+      months === 12 && { effectivePrice: numberToCurrency(a_month(effectivePrice) / 100, 2) }),
   };
 }

@@ -30,6 +30,7 @@ export interface JoinData {
   signup_em?: string;
   plantype?: string | null;
   upgrade_to?: string;
+  upgview_id?: string;
   redirect?: string;
   from?: string;
   content_type?: string;
@@ -72,8 +73,6 @@ export interface Groups {
     remember: boolean;
     can_change_phone: boolean;
     lastfour: string;
-    /** Where the member goes then. */
-    redirect?: string;
   };
   'join:/resetphone': {
     email?: string;

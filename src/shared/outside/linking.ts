@@ -1,5 +1,5 @@
 import { Device } from '../../native/device';
-import { isNativeApp } from '../util/platform';
+import { isOnPhone } from '../util/platform';
 
 export interface LinkingEnd {
   code?: number | string;
@@ -20,7 +20,7 @@ export interface LinkingSignals {
  * `place`. The address comes from the service, for one time. What this gives closes it.
  */
 export function launchLinking(address: string, place: HTMLElement, signals: LinkingSignals): () => void {
-  if (!isNativeApp()) return frame(address, place, signals);
+  if (!isOnPhone()) return frame(address, place, signals);
   let open = true;
   const tell = (then: () => void): void => {
     if (open) then();

@@ -1,5 +1,6 @@
-import { Service } from '@angular/core';
-import { BehaviorSubject, Subject } from 'rxjs';
+import { inject, Service } from '@angular/core';
+import { BehaviorSubject, debounceTime, fromEvent, map, Subject, Subscription } from 'rxjs';
+import { ScrollerService } from '../directives/scroller-service';
 import { isServerRender } from '../util/platform';
 
 const pause = 500;
@@ -7,12 +8,13 @@ const pause = 500;
 /** Tells when scrolling has come to rest, and when the window has another size. */
 @Service()
 export class AdPixelViewService {
-  /** The position of what was scrolled. Both exist while somebody listens. */
+  /** Where it came to rest. Both streams exist while somebody listens. */
   onScrollEnd?: BehaviorSubject<number | null>;
   onResize?: Subject<void>;
 
+  private readonly _scroller = inject(ScrollerService);
   private _users = 0;
-  private _timer?: ReturnType<typeof setTimeout>;
+  private _heard?: Subscription;
 
   AttachEvents(): void {
     this._users += 1;
@@ -20,27 +22,21 @@ export class AdPixelViewService {
     this.onScrollEnd = new BehaviorSubject<number | null>(null);
     this.onResize = new Subject();
     if (isServerRender()) return;
-    // Dialogs scroll too, and these events don't bubble.
-    document.addEventListener('scroll', this._OnScroll, { capture: true, passive: true });
-    addEventListener('resize', this._OnResize);
+    this._heard = this._scroller.onScroll.pipe(debounceTime(pause)).subscribe(this.onScrollEnd);
+    this._heard.add(
+      fromEvent(window, 'resize')
+        .pipe(map(() => undefined))
+        .subscribe(this.onResize),
+    );
   }
 
   /** The last one who leaves ends the streams. */
   DetachEvents(): void {
     this._users -= 1;
     if (this._users > 0) return;
-    clearTimeout(this._timer);
-    document.removeEventListener('scroll', this._OnScroll, { capture: true });
-    removeEventListener('resize', this._OnResize);
+    this._heard?.unsubscribe();
     this.onScrollEnd?.complete();
     this.onResize?.complete();
     this.onScrollEnd = this.onResize = undefined;
   }
-
-  private readonly _OnResize = (): void => this.onResize?.next();
-
-  private readonly _OnScroll = ({ target }: Event): void => {
-    clearTimeout(this._timer);
-    this._timer = setTimeout(() => this.onScrollEnd?.next(target instanceof Element ? target.scrollTop : 0), pause);
-  };
 }

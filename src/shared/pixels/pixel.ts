@@ -1,23 +1,17 @@
 import { baseUrl } from '../core/addresses';
 import { $http } from '../http/http-module';
+import { objectSerialize } from '../util/query-text';
 
 export type Pairs = Record<string, string | number | boolean | null | undefined>;
 
 /** Who waits for a pixel is on the way to somewhere else. */
 const patience = 1_500;
 
-/** 0 is a value: a group and a score can be that. */
-const filled = (pairs: Pairs): [string, string][] =>
-  Object.entries(pairs).flatMap(([name, value]) =>
-    value === undefined || value === null || value === '' ? [] : [[name, String(value)]],
-  );
-
 /** Tells the service what was seen or tapped. It never fails, and the page may go meanwhile. */
 export function sendPixel(pairs: Pairs): Promise<void> {
   const sent = $http({
-    url: `${baseUrl()}/pixel.png`,
+    url: withQuery(`${baseUrl()}/pixel.png`, pairs),
     method: 'GET',
-    query: Object.fromEntries(filled(pairs)),
     expectedType: 'text',
     events: false,
     retry: 1,
@@ -35,9 +29,7 @@ export function sendPixel(pairs: Pairs): Promise<void> {
 
 /** The address with more in its query, which ends where a "#" begins. */
 export function withQuery(address: string, pairs: Pairs): string {
-  const query = filled(pairs)
-    .map((pair) => pair.map(encodeURIComponent).join('='))
-    .join('&');
+  const query = objectSerialize(pairs);
   if (!address || !query) return address;
   const [, before = '', fragment = ''] = /^([^#]*)(.*)$/s.exec(address) ?? [];
   return `${before}${before.includes('?') ? '&' : '?'}${query}${fragment}`;

@@ -2,6 +2,7 @@ import { ApplicationRef, Component, signal, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { baseUrl } from '../core/addresses';
+import { ScrollerService } from '../directives/scroller-service';
 import { AdPixelViewDirective } from './ad-pixel-view';
 import { AdPixelViewService } from './ad-pixel-view-service';
 import { inViewport } from './in-viewport';
@@ -127,9 +128,8 @@ it('tells once where scrolling has come to rest', () => {
   const heard: (number | null)[] = [];
   service.AttachEvents();
   service.onScrollEnd?.subscribe((place) => heard.push(place));
-  for (const scrollTop of [10, 20, 30]) {
-    document.body.scrollTop = scrollTop;
-    document.body.dispatchEvent(new Event('scroll'));
+  for (const place of [10, 20, 30]) {
+    TestBed.inject(ScrollerService).onScroll.next(place);
     vi.advanceTimersByTime(100);
   }
   vi.advanceTimersByTime(399);

@@ -1,11 +1,12 @@
-import { Component, computed, DestroyRef, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, type OnInit, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { form, validateTree } from '@angular/forms/signals';
+import { form, FormField, validateTree } from '@angular/forms/signals';
 import type { NotificationSettings } from '../../../contract/settings.ts';
 import { HttpFailure } from '../api/api';
 import { events } from '../core/events';
+import { CodeField } from '../forms/code/code-field';
+import { ResendButton } from '../forms/code/resend-button';
 import { TextField } from '../forms/text-field';
-import { Countdown } from '../join/countdown';
 import { OverlayContent } from '../overlay/overlay-content';
 import { isPhoneNumber, phoneDigits, showPhone } from '../util/phone-number';
 import { type Outcome, saveNotifications, sendPhoneCode, updatePhone } from './phone-calls';
@@ -50,7 +51,7 @@ const texts = {
 /** Sets the number that sign-in codes and alerts are texted to: number, password, code. */
 @Component({
   selector: 'two-steps-verification',
-  imports: [MatButton, StartCheck, TextField],
+  imports: [CodeField, FormField, MatButton, ResendButton, StartCheck, TextField],
   templateUrl: 'two-steps-verification.html',
   styleUrl: 'two-steps-verification.scss',
 })
@@ -63,7 +64,6 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   protected readonly inuse = signal(false);
   protected readonly blocked_text = signal('');
   protected readonly our_number = signal('');
-  protected readonly countdown = new Countdown(inject(DestroyRef));
   protected readonly DisplayPhone = computed(() => showPhone(phoneDigits(this.phone().number)));
 
   private readonly _told = signal<{ field: Field; value: string; message: string } | null>(null);
@@ -114,15 +114,16 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     } else this._Refused(checked);
   }
 
-  async TrySMS(): Promise<void> {
-    if (this.sending_sms() || this.countdown.retry_disabled()) return;
+  /** True when a code was texted. */
+  readonly TrySMS = async (): Promise<boolean> => {
+    if (this.sending_sms()) return false;
     this.phone.update((typed) => ({ ...typed, code: '' }));
     const sent = await this._Ask(() => sendPhoneCode(this._Number()), this.sending_sms);
-    if (sent?.refused) return this._Refused(sent);
-    if (!sent) return;
-    this.countdown.Start();
+    if (sent?.refused) this._Refused(sent);
+    if (!sent || sent.refused) return false;
     this.step.set('confirm_code');
-  }
+    return true;
+  };
 
   async CheckSMS(): Promise<void> {
     const { code } = this.phone();
@@ -148,7 +149,6 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     this.phone.update(({ number }) => ({ number, password: '', code: '' }));
     this.inuse.set(false);
     this._told.set(null);
-    this.countdown.Stop();
     this.step.set('change_number');
   }
 
@@ -168,7 +168,6 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   protected OptedIn(): void {
     if (this.data().optedout && phoneDigits(this.data().phone?.number ?? '') === this._Number())
       return this.closeDialog?.({ phone: this._Number(), opted_in: true });
-    this.countdown.Start();
     this.step.set('confirm_code');
   }
 
@@ -213,8 +212,11 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     } else if (refused === 'invalid password') {
       this.step.set('confirm_pass');
       this._Tell('password', texts.password);
-    } else if (refused === 'invalid code') this._TellHere(texts.code);
-    else this._TellHere(refused === 'limit exceeded' ? texts.banned : texts.api);
+    } else if (refused === 'invalid code') {
+      // Half of it typed over would be sent at once.
+      this.phone.update((typed) => ({ ...typed, code: '' }));
+      this._TellHere(texts.code);
+    } else this._TellHere(refused === 'limit exceeded' ? texts.banned : texts.api);
   }
 
   /** At the field that is shown. */

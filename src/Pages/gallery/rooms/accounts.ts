@@ -1,3 +1,58 @@
+import { Component, signal, viewChild } from '@angular/core';
+import { type LinkedFrom, openLinking, TradelineSyncing } from '../../../shared/accounts';
+import { link } from '../../../shared/accounts/open-linking';
+import { ngModalDialog } from '../../../shared/overlay';
 import type { GalleryEntry } from '../gallery-entry';
 
-export const entries: GalleryEntry[] = [];
+@Component({
+  imports: [ngModalDialog],
+  template: `
+    <button class="blue-brds" type="button" (click)="Open()">Add an account</button>
+    <button class="grey-brds" type="button" (click)="Open({}, true)">Link a bank</button>
+    <button class="grey-brds" type="button" (click)="Match()">Match accounts</button>
+    <p role="status">{{ told() }}</p>
+    <modal-dialog #host />
+  `,
+  styles: `
+    button {
+      margin: 0 8px 8px 0;
+    }
+  `,
+})
+class Linking {
+  protected readonly told = signal('');
+  private readonly _host = viewChild.required<ngModalDialog>('host');
+
+  protected async Open(account: LinkedFrom = {}, direct = false): Promise<void> {
+    this._Tell(await openLinking(this._host(), account, { direct }));
+  }
+
+  protected async Match(): Promise<void> {
+    this._Tell(await link(this._host(), { showlinking: true }));
+  }
+
+  private _Tell(changed: boolean): void {
+    this.told.set(changed ? 'Your accounts have changed.' : 'Nothing has changed.');
+  }
+}
+
+@Component({
+  imports: [TradelineSyncing],
+  template: `
+    @for (line of [1, 2, 3, 4, 5, 6]; track line) {
+      <tradeline-syncing [show-testing-message]="true" [testing-message-number]="line" />
+    }
+    <tradeline-syncing [initial-data]="{ syncIssue: true }" />
+  `,
+  styles: `
+    tradeline-syncing {
+      margin-bottom: 8px;
+    }
+  `,
+})
+class Banner {}
+
+export const entries: GalleryEntry[] = [
+  { name: 'Linking', component: Linking },
+  { name: 'Sync banner', component: Banner },
+];

@@ -4,6 +4,8 @@ import type { LoginData, LoginReply } from '../../../../contract/session.ts';
 import type { Reply } from '../../../../contract/calls.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
+import { navigateTo } from '../../../shared/core/navigate';
+import { AppData } from '../../../shared/http/app-data';
 import { Validators } from '../../../shared/util/validators';
 import { clientFingerPrint, scoreChangesDate } from './device-record';
 
@@ -13,7 +15,8 @@ type Refusal = Extract<Reply<'login'>, { error: true }>;
 const refusals: Record<string, string> = {
   'invalid login': "That email and password don't match. Please try again.",
   'limit exceeded': 'Too many tries. Please wait a while before you try again.',
-  'account locked': 'This account is locked. Please contact our support.',
+  'captcha needed': 'One quick check before we sign you in.',
+  'captcha invalid': 'That check has run out. Please try again.',
   'ip blocked': "We can't sign you in from this network. Please contact our support.",
 };
 
@@ -22,11 +25,11 @@ const refusals: Record<string, string> = {
 export abstract class LoginBase {
   /** `remember`: the member stays signed in. */
   protected readonly input = signal({ email: '', password: '', remember: true });
-  protected readonly submitting = signal({ login: false, signup: false });
+  protected readonly submitting = signal(false);
   protected readonly needcaptcha = signal(false);
-  protected readonly needs_2fa = signal(false);
   /** What the service answered. No error of the form: that would keep the same text from being sent again. */
   protected readonly problem = signal('');
+  private _captcha = '';
 
   protected readonly login_form = form(
     this.input,
@@ -55,17 +58,20 @@ export abstract class LoginBase {
   }
 
   async Login(): Promise<void> {
-    if (this.submitting().login) return;
+    if (this.submitting()) return;
     this.problem.set('');
-    this.submitting.set({ login: true, signup: false });
+    this.submitting.set(true);
     try {
       const { email, password, remember } = this.input();
+      const captcha = this._captcha;
+      this._captcha = '';
       const reply = await API.fetch({
         data: {
           action: 'login',
           email: email.trim(),
           password,
           remember,
+          ...(captcha && { captcha }),
           // A device that can't be told apart doesn't keep its owner out.
           device: await clientFingerPrint().catch(() => undefined),
           scoreChanges: scoreChangesDate(new Date()),
@@ -83,13 +89,26 @@ export abstract class LoginBase {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.problem.set(failure.message);
     } finally {
-      this.submitting.set({ login: false, signup: false });
+      this.submitting.set(false);
     }
   }
 
-  protected _Refused({ message = '' }: Refusal): void {
-    this.needs_2fa.set(message === 'code needed');
+  /** A solved captcha goes along with one try, which is made at once. */
+  SubmitCaptcha(token: string): void {
+    this._captcha = token;
+    this.needcaptcha.set(false);
+    void this.Login();
+  }
+
+  protected _Refused({ message = '', phone = '', can_change_phone = false }: Refusal): void {
     this.needcaptcha.set(message.startsWith('captcha'));
+    if (message === 'account locked') return navigateTo('/join/incorrect');
+    if (message === 'code needed') {
+      const { email, password, remember } = this.input();
+      AppData.group('join:/loginverify', { email, password, remember, can_change_phone, lastfour: phone });
+      // The address keeps where the member goes afterwards.
+      return navigateTo(`/join/loginverify${location.search}`);
+    }
     this.problem.set(refusals[message] ?? 'We could not sign you in. Please try again.');
   }
 }

@@ -4,6 +4,7 @@ import { addressKind } from '../../../shared/core/address-kind';
 import { events } from '../../../shared/core/events';
 import { addressOf, inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { AppData } from '../../../shared/http/app-data';
+import { planOf, type SignInQuery } from './sign-in-query';
 import {
   HandleLoginData,
   HandleUserDropOff,
@@ -12,25 +13,6 @@ import {
   SendLoginPremiumUserPixel,
 } from '../../../shared/join/join-module';
 import { getSignOn, getUserHomepage, isLightEnhanced } from '../../../shared/session/user-session';
-
-/** What the address of a sign-in page says about where the visitor came from, and goes next. */
-export type SignInQuery = Partial<
-  Record<
-    | 'nt_redirect_to'
-    | 'redirect_to'
-    | 'plan'
-    | 'plantype'
-    | 'upgview_id'
-    | 'back_to'
-    | 'threshold'
-    | 'email_type'
-    | 'key'
-    | 'content_type'
-    | 'from'
-    | 'session_expire',
-    string
-  >
->;
 
 /** From the login reply to the member's first page: the same for every panel that signs somebody in. */
 @Service()
@@ -42,7 +24,8 @@ export class SignInFlow {
   constructor() {
     events.subscribe('$login:success', (reply) => void (reply && this._Enter(reply)));
     events.subscribe('$app:redirect', ({ reg_screen, url }) => {
-      if (reg_screen) HandleUserDropOff('join', reg_screen);
+      if (reg_screen === 'emailverify') void this._VerifyEmail();
+      else if (reg_screen) HandleUserDropOff('join', reg_screen);
       else if (url) navigateTo(url, { method: 'replace' });
     });
   }
@@ -53,9 +36,21 @@ export class SignInFlow {
     this._before = getSignOn()?.id;
   }
 
+  /** Who stopped at the code gets another one. */
+  private async _VerifyEmail(): Promise<void> {
+    const { ProfileFetch } = await import('../../../shared/data/profile-data');
+    const { email } = await ProfileFetch();
+    navigateTo('/join/emailverify', { method: 'replace', state: { transition: 'fwd', email, resend: true } });
+  }
+
   private async _Enter(reply: LoginReply): Promise<void> {
     const same = !this._before || this._before === reply.signon.id;
     HandleLoginData(reply);
+    AppData.group('join-data', {
+      ...AppData.group('join-data'),
+      from_login: true,
+      from_prequal: this._query.from === 'loan-request' && IsFullUserLogin(reply),
+    });
     if (!this._query.back_to) for (const key of ['apiAlertToken', 'apiConfirmKey'] as const) AppData.clearKey(key);
     SendLoginPremiumUserPixel(reply);
     await PopulateScreensData(reply.formdata);
@@ -69,12 +64,13 @@ export class SignInFlow {
   }
 
   private _FirstPage(reply: LoginReply, same: boolean): string {
-    const { nt_redirect_to, redirect_to, plan, plantype, upgview_id = '' } = this._query;
+    const { nt_redirect_to, redirect_to, upgview_id = '' } = this._query;
+    const plan = planOf(this._query);
     const is_full = IsFullUserLogin(reply);
     const wanted = [
       ...(same ? [returnAddress(nt_redirect_to), returnAddress(redirect_to)] : []),
       tasksAddress(this._query),
-      (plan ?? plantype) && addressOf`/settings/buy?plantype=${plan ?? plantype ?? ''}&upgview_id=${upgview_id}`,
+      plan && addressOf`/settings/buy?plantype=${plan}&upgview_id=${upgview_id}`,
       inAppPath(reply.landing),
       inAppPath(getUserHomepage(is_full, false, isLightEnhanced())),
     ];

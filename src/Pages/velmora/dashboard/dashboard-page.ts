@@ -1,9 +1,10 @@
-import { Component, computed, type ElementRef, inject, viewChild } from '@angular/core';
+import { Component, computed, type ElementRef, viewChild } from '@angular/core';
 import check from '@phosphor-icons/core/regular/check.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
+import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay';
@@ -14,13 +15,12 @@ import { shownDashboardName } from '../../../shared/util/dashboard-name';
 import { DashboardVelmoraBase } from './dashboard-base';
 import { DashboardGuard } from './dashboard-guard';
 import { WidgetGrid } from './widget-grid';
-import { AccountLinking } from './widgets/account-linking';
 import { WidgetOptionsService } from './widgets/widget-options-service';
 
 /** The first thing a member sees: their cards, as they arranged them. */
 @Component({
   selector: 'dashboard-page',
-  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, WidgetGrid],
+  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, TradelineSyncing, WidgetGrid],
   providers: [WidgetOptionsService],
   templateUrl: 'dashboard-page.html',
   styleUrl: 'dashboard-page.scss',
@@ -31,9 +31,11 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   protected readonly more = more;
   protected readonly plus = plus;
 
+  /** What the banner calls the news from the banks. */
+  protected readonly syncingProgressTransactionsContent: string | null = 'activities';
+
   private readonly _menu = viewChild.required<ElementRef<HTMLElement>>('menu');
   private readonly _chooser = viewChild<ElementRef<HTMLElement>>('chooser');
-  protected readonly linking = inject(AccountLinking);
 
   protected readonly title: () => string = computed(() => {
     const name = shownDashboardName(this.dashboard());
@@ -58,10 +60,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
       { record: this.data(), new_dashboard },
       { fullscreen: innerWidth < 768, classes: 'new-dash-modal' },
     );
-    if (result?.reload) {
-      await this.DataRetry();
-      this.options.Refresh();
-    }
+    if (result?.reload) await this.RefreshCards();
     if (result?.open) this.OpenDashboard(result.open);
   }
 }

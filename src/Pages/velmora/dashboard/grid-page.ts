@@ -1,19 +1,35 @@
 import { afterNextRender, computed, DestroyRef, Directive, inject, Injector, signal, viewChild } from '@angular/core';
-import type { DashboardRecord } from '../../../../contract/dashboard.ts';
+import type { BalanceRow, DashboardRecord } from '../../../../contract/dashboard.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
+import { AccountsChanged } from '../../../shared/accounts/accounts-changed';
+import { openLinking } from '../../../shared/accounts/open-linking';
+import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
+import type { BannerStatus, KnownStatus } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
+import { planKey } from '../../../shared/data/plan-names';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay';
 import { Toast } from '../../../shared/overlay/toast';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { getSignOn } from '../../../shared/session/user-session';
+import { getSignOn, isTestGroup } from '../../../shared/session/user-session';
+import { whenQuiet } from '../../../shared/util/when-quiet';
 import type { Place, WidgetGridLayout } from './grid';
 import type { WidgetEntry } from './widget-entry';
 import { WidgetGrid } from './widget-grid';
 import { ClearDashboards } from './widgets/dashboards-data';
+import { AccountLinking } from './widgets/account-linking';
 import type { WidgetEvent } from './widgets/widget-base';
 import type { Added } from './widgets/widget-add/widget-add';
 import { WidgetOptionsService } from './widgets/widget-options-service';
+
+const wait = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
+
+/** Testers see each line of the banner without a refresh: `?show-tradeline-sync-status=true&tradeline-sync-message=4`. */
+function testMessage(): number {
+  const query = new URLSearchParams(location.search);
+  if (!isTestGroup() || query.get('show-tradeline-sync-status') !== 'true') return 0;
+  return Math.max(1, Number(query.get('tradeline-sync-message')) || 1);
+}
 
 /** The base of the pages that are a grid of cards: it packs them, and keeps the order that the member gives them. */
 @Directive()
@@ -32,6 +48,10 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   );
   protected readonly readonly_widgets = computed(() => Boolean(getSignOn()?.authUser));
 
+  /** What the banner above the cards knows; null while there is none. */
+  protected readonly syncAccData = signal<KnownStatus | null>(null);
+  protected readonly syncing_test = testMessage();
+
   private _grid?: WidgetGridLayout;
   private readonly _resized = (): void => {
     if (!this._grid?.outdated) return;
@@ -41,6 +61,8 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   constructor() {
     super();
     addEventListener('resize', this._resized);
+    inject(AccountLinking).Open = (row, fix = false) => this._OpenLinking(row, fix);
+    whenQuiet(() => this._AskSyncing());
     inject(DestroyRef).onDestroy(() => {
       removeEventListener('resize', this._resized);
       this._grid?.Destroy();
@@ -80,6 +102,47 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     this.options.AddOptions(widget.id, available);
     this.added_widget.set(widget.id);
     this._SetCards([...this.widgets(), { id: widget.id, insight: widget, large: widget.sett.width === 'LARGE' }]);
+  }
+
+  /** Shows at once what has changed about the member's accounts. */
+  protected async RefreshCards(): Promise<void> {
+    await this.DataRetry();
+    this.options.Refresh();
+  }
+
+  protected async SyncAccountStatus(status: BannerStatus): Promise<void> {
+    const issue = !!this.syncAccData()?.syncIssue;
+    if (status === 'fix-sync-issue') navigateTo('/accounts');
+    if (status === 'refresh') {
+      AccountsChanged();
+      this.syncAccData.set(null);
+      await this.RefreshCards();
+    }
+    if (status === 'finished-without-transactions') {
+      await wait(5_000);
+      this.syncAccData.set(null);
+      await wait(100);
+      if (issue) this.syncAccData.set({ syncIssue: true });
+    }
+  }
+
+  private async _AskSyncing(): Promise<void> {
+    if (planKey(getSignOn()) === 'basic') return;
+    // Without an answer there is no banner.
+    const status = await FetchTradelineSyncStatus().catch(() => null);
+    if (status && (isSyncing(status) || status.syncIssue)) this.syncAccData.set(status);
+  }
+
+  private async _OpenLinking(row: BalanceRow | undefined, fix: boolean): Promise<void> {
+    const account = row && {
+      issuer: row.accountName,
+      tradelineLogicalId: row.tradeLineLogicalId,
+      budgetingId: row.accountId,
+      qfLoanType: row.qfLoanType,
+    };
+    if (!(await openLinking(this.overlay(), account, { fix }))) return;
+    await this.RefreshCards();
+    await this._AskSyncing();
   }
 
   /** Our layouts aren't the member's: what is changed there becomes their own first. */

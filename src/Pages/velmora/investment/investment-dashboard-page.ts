@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay';
@@ -16,7 +17,7 @@ class InvestmentGuard extends DashboardGuard {
 /** The same grid, for what the member has invested. */
 @Component({
   selector: 'investment-dashboard-page',
-  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, WidgetGrid],
+  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, TradelineSyncing, WidgetGrid],
   providers: [WidgetOptionsService],
   templateUrl: '../dashboard/dashboard-page.html',
   styleUrl: '../dashboard/dashboard-page.scss',

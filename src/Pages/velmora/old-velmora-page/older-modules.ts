@@ -1,21 +1,23 @@
+import type { nativeModules } from '../../../native/modules';
+import { importModule } from '../../../shared/core/page-modules';
+
 /** The modules of the phone's shell that the older application loads from the window around it. */
-const modules = {
-  'native:/app-notifications': () => import('../../../native/app-notifications'),
-  'native:/app-storage': () => import('../../../native/app-storage'),
-  'native:/app-analytics': () => import('../../../native/app-analytics'),
-  'native:/app-http': () => import('../../../native/app-http'),
-  'native:/app-utilities': () => import('../../../native/app-utilities'),
-  'native:/app-accessibility': () => import('../../../native/app-accessibility'),
-  'native:/app-settings': () => import('../../../native/app-settings'),
-  'native:/modules/keyboard': () => import('../../../native/modules/keyboard'),
-};
-type Modules = typeof modules;
+type Offered = Pick<
+  typeof nativeModules,
+  | 'native:/app-accessibility'
+  | 'native:/app-analytics'
+  | 'native:/app-http'
+  | 'native:/app-notifications'
+  | 'native:/app-settings'
+  | 'native:/app-storage'
+  | 'native:/app-utilities'
+  | 'native:/modules/keyboard'
+>;
 
 declare global {
   interface Window {
-    System?: { import<Path extends keyof Modules>(path: Path): ReturnType<Modules[Path]> };
+    System?: { import<Path extends keyof Offered>(path: Path): ReturnType<Offered[Path]> };
   }
 }
 
-export const offerModules = (): void =>
-  void (window.System = { import: (path) => modules[path]() as ReturnType<Modules[typeof path]> });
+export const offerModules = (): void => void (window.System = { import: importModule as never });

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { type WidgetKind, widgetKinds, type WidgetType } from '../../../../contract/dashboard.ts';
+import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay';
@@ -20,13 +21,14 @@ class SpendingGuard extends DashboardGuard {
 /** Where the money goes. Members with a light account begin here. */
 @Component({
   selector: 'spending-page',
-  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, WidgetGrid],
+  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, TradelineSyncing, WidgetGrid],
   providers: [WidgetOptionsService],
   templateUrl: '../dashboard/dashboard-page.html',
   styleUrl: '../dashboard/dashboard-page.scss',
 })
 export class SpendingVelmora extends DashboardVelmora {
   protected override readonly title = (): string => 'Spending';
+  protected override readonly syncingProgressTransactionsContent = null;
   /** Everybody can read these here; moving and adding is for paid plans. */
   protected override readonly _basicWidgets = kinds
     .filter(([, { group }]) => group === 'Spending & Income')

@@ -16,7 +16,7 @@ export interface TypedTerm {
     <div class="qf-field" [attr.aria-busy]="searching()">
       <input
         type="text"
-        [id]="input_id()"
+        [attr.id]="input_id() || null"
         [placeholder]="placeholder()"
         [attr.aria-label]="input_id() ? null : placeholder()"
         [value]="typed()"

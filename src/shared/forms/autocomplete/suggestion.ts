@@ -1,3 +1,5 @@
+import { cleanInput } from '../../util/validators';
+
 /** A plain text, or a record with a picture and its kind. */
 export type Suggestion =
   | string
@@ -14,8 +16,8 @@ export type Suggestion =
 
 export const valueOf = (item: Suggestion): string => (typeof item === 'string' ? item : (item.text ?? ''));
 
-const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-const escaped = (text: string): string => text.replace(/[&<>"]/g, (sign) => signs[sign] ?? sign);
+/** For attributes too. */
+const escaped = (text: string): string => cleanInput(text).replaceAll('"', '&quot;');
 
 /** The words of the search in bold, wherever they stand. */
 function highlighted(text: string, search: string): string {
@@ -30,7 +32,7 @@ function highlighted(text: string, search: string): string {
 }
 
 /** One suggestion as markup. Only what is bold is markup of ours; texts and addresses of the service stay texts. */
-export function renderItem(item: Suggestion, search: string, _index?: number): string {
+export function renderItem(item: Suggestion, search: string): string {
   const value = escaped(valueOf(item));
   if (typeof item === 'string') {
     return `<div class="autocomplete-suggestion" data-val="${value}">${highlighted(item, search)}</div>`;

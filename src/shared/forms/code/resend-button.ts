@@ -16,7 +16,6 @@ const wait = 30_000;
       [class.loadactive]="resending()"
       [class.disabled]="seconds()"
       [attr.aria-busy]="resending()"
-      [attr.aria-disabled]="seconds() > 0"
       (click)="Resend()"
     >
       {{ caption() }}

@@ -11,7 +11,7 @@ import { DropDownHead } from './dropdown-head';
     @if (label()) {
       <label class="qf-label" [for]="id() || optionid + '-head'">{{ label() }}</label>
     }
-    <dropdown-head [dropdown]="this" />
+    <dropdown-head [dropdown]="this" [label]="label()" />
     <ng-template #list>
       <fieldset class="qf-options" [id]="optionid">
         <legend [cleanHTML]="text()"></legend>

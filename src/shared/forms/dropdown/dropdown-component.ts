@@ -11,14 +11,15 @@ import {
   type TemplateRef,
   viewChild,
 } from '@angular/core';
+import type { ValidationError } from '@angular/forms/signals';
 import { Popup } from '../../directives/popup';
 import { uniqid } from '../../util/uniqid';
 
 /**
- * What every picker is built on. Its template has a `dropdown-head`, which shows the choice, and a template `#list`,
- * which opens below it.
+ * What every picker is built on. Its template has a `dropdown-head`, which shows the choice and takes the id over for
+ * labels, and a template `#list`, which opens below it.
  */
-@Directive()
+@Directive({ host: { '[attr.id]': 'null' } })
 export abstract class DropDownComponent {
   readonly placeholder = input('');
   /** Of the element that names it. With an `id`, a label can name it too. */
@@ -26,6 +27,10 @@ export abstract class DropDownComponent {
   readonly id = input('');
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly invalid = input(false, { transform: booleanAttribute });
+  /** Of a `[formField]`, which is wrong before anybody was there. */
+  readonly touched = input<boolean>();
+  readonly errors = input<readonly ValidationError[]>([]);
+  readonly touch = output();
   readonly clearable = input(false, { transform: booleanAttribute });
   /** An entry after all choices, which leads elsewhere. */
   readonly hasExternalLinkOption = input(false, { transform: booleanAttribute });
@@ -42,6 +47,7 @@ export abstract class DropDownComponent {
   readonly onTapped = output<this>();
   readonly onExternalLinkTap = output();
 
+  readonly wrong = computed(() => this.invalid() && this.touched() !== false);
   readonly opened = signal(false);
   readonly optionid = uniqid('option-');
   /** What the closed picker shows; may have markup. */
@@ -67,6 +73,7 @@ export abstract class DropDownComponent {
     const label = document.getElementById(this.labelledby())?.textContent.trim() || this.placeholder();
     await this._popup.Open(this._host, this._list(), { wide: true, label });
     if (turn === this._turn) this.opened.set(false);
+    this.touch.emit();
   }
 
   close(): void {
@@ -81,7 +88,8 @@ export abstract class DropDownComponent {
     this.onTapped.emit(this);
   }
 
-  clickExternalLink(_event?: Event): void {
+  clickExternalLink(event?: Event): void {
+    event?.stopPropagation();
     this.close();
     this.onExternalLinkTap.emit();
   }

@@ -52,7 +52,8 @@ export class DropDownFilterSearch extends DropDownFilterBase {
   }
 
   /** For a tap inside that would close the panel. */
-  KeepOpen(_event?: Event): void {
+  KeepOpen(event?: Event): void {
+    event?.stopPropagation();
     setTimeout(() => void this.open());
   }
 }

@@ -22,13 +22,13 @@ export abstract class DropDownFilterBase extends DropDownComponent {
     anchored_manage: this.anchored_manage(),
   }));
 
-  removeSelected(_event?: Event): void {
+  removeSelected(event?: Event): void {
+    event?.stopPropagation();
     this.close();
     this.filterCleared.emit();
   }
 
   override Clear(event?: Event): void {
-    super.Clear(event);
     this.removeSelected(event);
   }
 

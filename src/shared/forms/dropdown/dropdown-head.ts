@@ -3,15 +3,16 @@ import open from '@phosphor-icons/core/regular/caret-down.svg';
 import clear from '@phosphor-icons/core/regular/x.svg';
 import { CleanHTML } from '../../directives/clean-html';
 import { Icon } from '../../display/icon';
+import { FieldMessage } from '../field-message';
 import type { DropDownComponent } from './dropdown-component';
 
 /** The closed picker: its choice, and a way to open it or to take the choice back. */
 @Component({
   selector: 'dropdown-head',
-  imports: [CleanHTML, Icon],
+  imports: [CleanHTML, FieldMessage, Icon],
   template: `
     @let picker = dropdown();
-    <div class="qf-field" [class.bad]="picker.invalid()" [class.third]="picker.third()">
+    <div class="qf-field" [class.bad]="picker.wrong()" [class.third]="picker.third()">
       <button
         type="button"
         role="combobox"
@@ -21,8 +22,9 @@ import type { DropDownComponent } from './dropdown-component';
         [attr.aria-expanded]="picker.opened()"
         [attr.aria-controls]="picker.opened() ? picker.optionid : null"
         [attr.aria-labelledby]="picker.labelledby() || null"
-        [attr.aria-label]="picker.labelledby() || picker.id() ? null : picker.placeholder() || 'Choose'"
-        [attr.aria-invalid]="picker.invalid() ? true : null"
+        [attr.aria-label]="label() || (picker.labelledby() || picker.id() ? null : picker.placeholder() || 'Choose')"
+        [attr.aria-invalid]="picker.wrong() ? true : null"
+        [attr.aria-describedby]="picker.wrong() && picker.errors().length ? picker.optionid + '-message' : null"
         (click)="picker.controlList($event)"
         (keydown.arrowdown)="picker.controlList($event, true); $event.preventDefault()"
       >
@@ -40,11 +42,16 @@ import type { DropDownComponent } from './dropdown-component';
         </button>
       }
     </div>
+    @if (picker.wrong() && picker.errors()[0]?.message; as text) {
+      <field-message [id]="picker.optionid + '-message'" [text]="text" />
+    }
   `,
   styleUrl: 'dropdown-head.scss',
 })
 export class DropDownHead {
   readonly dropdown = input.required<DropDownComponent>();
+  /** Its name, where the picker brings one itself. */
+  readonly label = input('');
 
   protected readonly open = open;
   protected readonly clear = clear;

@@ -60,7 +60,7 @@ export class DropDownMultiple extends DropDownComponent {
   });
   /** Derived pickers let the member search: others are hidden. */
   readonly search = signal('');
-  readonly trackByFn = (index: number, _choice: Choice): unknown => index;
+  readonly trackByFn: (index: number, choice: Choice) => unknown = (index) => index;
 
   SelectItem(checked: boolean, index: number): void {
     this.choices.update((all) => all.map((choice, i) => (i === index ? { ...choice, checked } : choice)));

@@ -44,7 +44,7 @@ import { type PasswordCheck, PasswordRequirementCheck } from './password-require
   styles: `
     ul {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(min(100%, 10rem), 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(min(100%, 9rem), 1fr));
       gap: 4px 12px;
       margin: 10px 0 0;
       padding: 0;
@@ -73,18 +73,17 @@ export class PasswordRequirements {
   protected readonly weak = weak;
   protected readonly open = open;
   protected readonly check = computed(() => PasswordRequirementCheck(this.password()));
-  protected readonly strength = signal<PasswordStrength | null>(null);
+  protected readonly strength = signal<PasswordStrength | undefined>(undefined);
 
   constructor() {
     effect(() => this.validated.emit(this.check()));
     effect((onCleanup) => {
       const password = this.password();
-      if (!password) return this.strength.set(null);
-      let changed = false;
-      onCleanup(() => (changed = true));
-      // Not the framework's `resource`, which would come with the app's first script.
+      let latest = true;
+      onCleanup(() => (latest = false));
+      if (!password) return this.strength.set(undefined);
       void passwordStrength(password).then((found) => {
-        if (changed) return;
+        if (!latest) return;
         this.strength.set(found);
         this.strengthChange.emit(found);
       });

@@ -51,6 +51,9 @@ export abstract class QpFieldBase<Heard> {
     :host {
       display: block;
     }
+    tool-tip {
+      margin-left: 6px;
+    }
   `,
 })
 export class QpField extends QpFieldBase<string> {

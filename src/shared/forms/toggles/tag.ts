@@ -34,6 +34,11 @@ import { ToolTipComponent } from '../../display/tool-tip';
     }
     .qf-chip {
       max-width: 100%;
+      font-family: inherit;
+    }
+    /* Its sign takes the colour of the chip. */
+    tool-tip {
+      --qf-muted: currentcolor;
     }
     span {
       overflow: hidden;

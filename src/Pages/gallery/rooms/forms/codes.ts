@@ -1,6 +1,11 @@
 import { Component, signal } from '@angular/core';
 import { form, FormField, minLength } from '@angular/forms/signals';
-import { CodeField, ErrorList, PasswordRequirements, QpDigit, ResendButton, TextField } from '../../../../shared/forms';
+import { CodeField } from '../../../../shared/forms/code/code-field';
+import { ResendButton } from '../../../../shared/forms/code/resend-button';
+import { ErrorList } from '../../../../shared/forms/error-list';
+import { PasswordRequirements } from '../../../../shared/forms/password/password-requirements';
+import { QpDigit } from '../../../../shared/forms/qp/qp-digit';
+import { TextField } from '../../../../shared/forms/text-field';
 import type { GalleryEntry } from '../../gallery-entry';
 
 @Component({

@@ -1,6 +1,9 @@
 import { Component, signal } from '@angular/core';
 import { form, required } from '@angular/forms/signals';
-import { NumberInput, QpField, Slider, TextField } from '../../../../shared/forms';
+import { NumberInput } from '../../../../shared/forms/number/number-input';
+import { Slider } from '../../../../shared/forms/number/slider';
+import { QpField } from '../../../../shared/forms/qp/qp-field';
+import { TextField } from '../../../../shared/forms/text-field';
 import type { GalleryEntry } from '../../gallery-entry';
 
 const long = 'The savings account that we opened together for the new roof and everything below it';

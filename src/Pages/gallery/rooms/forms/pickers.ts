@@ -1,9 +1,12 @@
 import { Component, signal } from '@angular/core';
-import { AutoCompleteModule, DropDownModule, type Suggestion } from '../../../../shared/forms';
+import { form, FormField, required } from '@angular/forms/signals';
+import { AutoCompleteModule, type Suggestion } from '../../../../shared/forms/autocomplete';
+import { DropDownModule } from '../../../../shared/forms/dropdown';
+import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
 import type { GalleryEntry } from '../../gallery-entry';
 
 @Component({
-  imports: [DropDownModule],
+  imports: [Checkbox, DropDownModule, FormField],
   template: `
     <div class="qf-label" id="kind">Kind of account</div>
     <ng-dropdown
@@ -23,6 +26,8 @@ import type { GalleryEntry } from '../../gallery-entry';
     <label class="qf-label" for="long">One of 300</label>
     <ng-dropdown id="long" [items]="many" [value]="many[120]" />
     <ng-dropdown placeholder="Wrong" invalid [items]="kinds" />
+    <ng-dropdown placeholder="Part of a form" [items]="kinds" [formField]="filled.kind" />
+    <ng-checkbox label="Part of a form" [formField]="filled.agreed" />
     <ng-dropdown placeholder="Not now" disabled [items]="kinds" />
     <ng-dropdown placeholder="In a row" third [items]="kinds" />
     <ng-dropdownmulti placeholder="Loans" [placeholder-multiple]="'Several loans selected'" [items]="kinds" />
@@ -42,6 +47,11 @@ import type { GalleryEntry } from '../../gallery-entry';
       grid-template-columns: minmax(0, 1fr);
       gap: 12px;
     }
+    div:last-child {
+      padding: 12px;
+      border-radius: 16px;
+      background: var(--qf-page);
+    }
   `,
 })
 class Pickers {
@@ -52,6 +62,9 @@ class Pickers {
   ];
   protected readonly keys = ['type-of-account', 'account-level', 'household'];
   protected readonly many = Array.from({ length: 300 }, (_, i) => `Category ${i + 1}`);
+  protected readonly filled = form(signal({ kind: '', agreed: true }), ({ kind }) =>
+    required(kind, { message: 'Choose one, please' }),
+  );
   protected readonly kind = signal('');
   protected readonly amount = signal('');
   protected readonly searched = signal('');

@@ -1,9 +1,11 @@
 import { Component, signal } from '@angular/core';
-import { Checkbox, QpCheckbox, QpRadio, Radio, Switch, Tag, Toggle } from '../../../../shared/forms';
+import { InputFieldsModule } from '../../../../shared/forms/input-fields';
+import { QpCheckbox, QpRadio } from '../../../../shared/forms/qp/qp-choice';
+import { Switch } from '../../../../shared/forms/toggles/switch';
 import type { GalleryEntry } from '../../gallery-entry';
 
 @Component({
-  imports: [Checkbox, QpCheckbox, QpRadio, Radio, Switch, Tag, Toggle],
+  imports: [InputFieldsModule, QpCheckbox, QpRadio, Switch],
   template: `
     <ng-checkbox label="Remember my choice" checked />
     <ng-checkbox label="I agree to the <a href='/settings'>terms</a>" label-with-links />

@@ -1,0 +1,206 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 1, name });
+/** The dashboard, or what stands for it. */
+const start = (page: Page) => heading(page, /Dashboard|More/);
+const go = (page: Page) => page.getByRole('button', { name: 'Continue', exact: true }).click();
+
+async function code(page: Page, digits: string): Promise<void> {
+  await page.getByRole('group').getByRole('textbox').first().click();
+  await page.keyboard.type(digits);
+}
+
+async function describe(page: Page, phone: string): Promise<void> {
+  await page.getByLabel('First Name').fill('Nia');
+  await page.getByLabel('Last Name').fill("O'Dell");
+  await go(page);
+  await page.getByLabel('Street address').fill('12 Elm St');
+  await page.getByLabel('City').fill('Albany');
+  await page.getByLabel('State').fill('ny');
+  await page.getByLabel('Zip code').fill('12207');
+  await go(page);
+  await page.getByLabel('Birthday').fill('4/12/1988');
+  await go(page);
+  await page.getByLabel('Cell phone number').fill(phone);
+  await go(page);
+}
+
+/** The last questions, from the income on. */
+async function finish(page: Page): Promise<void> {
+  await page.getByLabel('Yearly income').fill('$52,000');
+  await go(page);
+  const no = page.getByRole('button', { name: 'No', exact: true });
+  await expect(no).toBeVisible();
+  await no.click(); // a checking account, or a deposit
+  await expect(no.or(page.getByLabel('Monthly expenses'))).toBeVisible();
+  if (await no.isVisible()) await no.click();
+  await page.getByLabel('Monthly expenses').fill('2,100');
+  await go(page);
+}
+
+test('signing up, from the address to the start page', async ({ page }) => {
+  await page.goto('/join');
+  await page.getByLabel('Email').fill('new.user@gmial.com');
+  await page.getByRole('button', { name: 'Sign Up' }).click();
+  await expect(page.getByText('Did you mean: new.user@gmail.com')).toBeVisible();
+  await page.getByLabel('Email').fill('member@quill.test');
+  await page.getByRole('button', { name: 'Sign Up' }).click();
+  await expect(page.getByRole('alert')).toContainText('already in use');
+
+  await page.getByLabel('Email').fill('new1@quill.test');
+  await page.getByRole('button', { name: 'Sign Up' }).click();
+  await expect(page.getByRole('button', { name: 'Resend Code' })).toBeVisible();
+  await code(page, '000000');
+  await expect(page.getByText('The code provided is invalid')).toBeVisible();
+  await code(page, '246810');
+
+  await expect(heading(page, 'Your Password')).toBeVisible();
+  await page.getByLabel('Password', { exact: true }).fill('Brand-New7');
+  await page.getByLabel('Confirm password').fill('Brand-New8');
+  await go(page);
+  await expect(page.getByLabel('Confirm password')).toHaveAccessibleDescription('Passwords do not match');
+  await expect(page.getByLabel('Confirm password')).toBeFocused();
+  await page.getByLabel('Confirm password').fill('Brand-New7');
+  await go(page);
+
+  await expect(page.getByText('Enhance your account at no extra cost.')).toBeVisible();
+  await describe(page, '212 555 0142');
+  await expect(page.getByText('Sorry this phone number is already used')).toBeVisible();
+  await page.getByLabel('Cell phone number').fill('(212) 555-0160');
+  await go(page);
+  await expect(page.getByText('Please enter the 6-digit code that we just')).toBeVisible();
+  await code(page, '111111');
+  await expect(page.getByText('The code provided is invalid')).toBeVisible();
+  await code(page, '135790');
+
+  await page.getByLabel('Social Security number').fill('987-65-4320');
+  await go(page);
+  await finish(page);
+  await expect(start(page)).toBeVisible();
+  await page.reload();
+  await expect(start(page)).toBeVisible();
+});
+
+test('who left in the middle goes on there, and the next time straight to the start page', async ({ page }) => {
+  await page.goto('/applogin');
+  await signIn(page, 'unfinished');
+  await expect(page.getByText('Oops. It looks like you did not finish signing-up last time')).toBeVisible();
+  await go(page);
+  await finish(page);
+  await expect(start(page)).toBeVisible();
+
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await signIn(page, 'unfinished');
+  await expect(start(page)).toBeVisible();
+});
+
+/** A member who is at the SSN again. */
+async function enterSsn(page: Page, ssn: string): Promise<void> {
+  await page.goto('/applogin');
+  await signIn(page, 'unfinished');
+  await expect(page.getByText('Oops. It looks like')).toBeVisible();
+  await page.goto('/join/ssn');
+  await page.getByLabel('Social Security number').fill(ssn);
+  await go(page);
+}
+
+test('the credit bureau asks for a passcode', async ({ page, sample }) => {
+  await enterSsn(page, '987-65-4322');
+  await expect(page.getByText('would like to confirm you have access to')).toBeVisible();
+  await expect(page.getByRole('radio')).toHaveCount(2);
+  await go(page);
+  await expect(page.getByRole('alert').getByText('Please select an answer.')).toBeVisible();
+  await page.getByLabel('Text Message').check();
+  await go(page);
+  await code(page, '1234');
+  await go(page);
+  await expect(page.getByText('Please enter the correct passcode.')).toBeVisible();
+  await page.keyboard.press('Backspace');
+  await page.keyboard.press('Backspace');
+  await page.keyboard.press('Backspace');
+  await page.keyboard.press('Backspace');
+  await page.keyboard.type('24680');
+  await go(page);
+  await expect(page.getByLabel('Yearly income')).toBeVisible();
+  const sent = (await sample.calls()).filter(({ name }) => name === 'join-ssn');
+  expect(JSON.stringify(sent)).not.toMatch(/4322|987/);
+});
+
+test('the credit bureau asks questions, one at a time', async ({ page }) => {
+  await enterSsn(page, '987654321');
+  await page.getByLabel('Juniper St').check();
+  await go(page);
+  await page.getByLabel('None of these').check();
+  await go(page);
+  await expect(page.getByRole('alert')).toContainText("don't match your credit report");
+  await page.getByLabel('Juniper St').check();
+  await go(page);
+  await page.getByLabel('Northway Auto Finance').check();
+  await go(page);
+  await expect(page.getByLabel('Yearly income')).toBeVisible();
+});
+
+test('too little credit history: two questions, and a way on', async ({ page }) => {
+  await enterSsn(page, '987654323');
+  await expect(heading(page, 'More Info Needed!')).toBeVisible();
+  await go(page);
+  await expect(page.getByText('Please select one.')).toBeVisible();
+  await page.getByLabel('No', { exact: true }).check();
+  await go(page);
+  await expect(page.getByText('Please select one.')).toBeVisible();
+  await page
+    .getByRole('group', { name: /7 years/ })
+    .getByLabel('No')
+    .check();
+  await go(page);
+  await expect(page.getByText('we recommend applying for a secured credit card')).toBeVisible();
+  await go(page);
+  await expect(page.getByLabel('Yearly income')).toBeVisible();
+});
+
+for (const [ssn, words] of [
+  ['4324', 'seems to be having trouble finding your correct credit report'],
+  ['4325', 'TransUnion is unable to verify your information'],
+  ['4326', 'in the last 7 days.'],
+  ['4327', 'for another 30 days'],
+  ['4328', 'has some difficulty returning your credit score'],
+  ['4329', 'you do not have enough credit history to get a credit report'],
+] as const)
+  test(`the last step with an SSN that ends in ${ssn} says "${words}"`, async ({ page }) => {
+    await enterSsn(page, `98765${ssn}`);
+    await finish(page);
+    await expect(page.getByText(words)).toBeVisible();
+  });
+
+test('a locked account says so', async ({ page }) => {
+  await page.goto('/applogin');
+  await signIn(page, 'locked');
+  await expect(heading(page, 'Oops, Account Locked')).toBeVisible();
+});
+
+test("a number that doesn't take our texts sends START first", async ({ page, sample }) => {
+  await page.clock.install();
+  await page.goto('/applogin');
+  await signIn(page, 'unfinished');
+  await expect(page.getByText('Oops. It looks like')).toBeVisible();
+  await page.goto('/join/phone');
+  await page.getByLabel('Cell phone number').fill('2125550150');
+  await go(page);
+  await expect(page.getByText('(212) 555-0150 has unsubscribed from receiving')).toBeVisible();
+
+  const proceed = page.getByRole('button', { name: 'Proceed - I just texted START' });
+  const looked = async () => (await sample.calls()).filter(({ name }) => name === 'phone_send_verify_code').length;
+  await proceed.click();
+  for (const times of [2, 3]) {
+    await page.clock.fastForward(10_000);
+    await expect.poll(looked).toBe(times);
+  }
+  await expect(page.getByText('Oops, we did not get anything from (212) 555-0150')).toBeVisible();
+  await sample.start({ phone: '2125550150' });
+  await proceed.click();
+  await page.clock.fastForward(10_000);
+  await code(page, '135790');
+  await expect(page.getByLabel('Yearly income')).toBeVisible();
+});

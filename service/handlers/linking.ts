@@ -1,0 +1,23 @@
+import { beginLink, endLink } from '../bank.ts';
+import { refuse } from '../errors.ts';
+import { forLinking } from '../linking.ts';
+import { on } from '../registry.ts';
+
+on('POST budgeting/accounts/link', ({ member, data }) => ({ url: beginLink(member, data) }), { edits: true });
+
+on('GET budgeting/accounts/link-result', ({ member }) => ({
+  institutions: member.money.link?.institutions ?? [],
+  accounts: forLinking(member),
+}));
+
+on(
+  'GET /linked',
+  ({ state, data: { ticket, outcome } }) => {
+    const member = state.members.find(({ money }) => money.link?.ticket === ticket);
+    if (!member?.money.link) return refuse('This address has been used.');
+    member.money.link.ticket = '';
+    endLink(member, outcome);
+    return {};
+  },
+  { session: false },
+);

@@ -1,0 +1,14 @@
+import { Directive, type OnInit } from '@angular/core';
+import { events } from '../../shared/core/events';
+import { RoutePage } from '../../shared/page/route-page';
+import { isNativeApp } from '../../shared/util/platform';
+
+/** The base of pages that say what went wrong: on a phone the tab bars are the way out. */
+@Directive()
+export abstract class ErrorPageComp extends RoutePage<unknown> implements OnInit {
+  protected readonly is_native = isNativeApp();
+
+  ngOnInit(): void {
+    if (this.is_native) setTimeout(() => events.emit('$page:vlm:tabs', true));
+  }
+}

@@ -1,0 +1,53 @@
+import { Component, signal } from '@angular/core';
+import { TextField } from '../../shared/forms/text-field';
+import { validateAddress } from './identity';
+import { JoinPageWithSession, memberScreen } from './join-page';
+import { JoinScreen } from './join-screen';
+
+@Component({
+  selector: 'address-page',
+  imports: [JoinScreen, TextField],
+  templateUrl: 'address.html',
+  styleUrl: 'address.scss',
+})
+export class AddressPage extends JoinPageWithSession<
+  'join-address',
+  { street: string; aptno: string; city: string; state: string; zip: string }
+> {
+  protected override action = 'join-address' as const;
+  /** The apartment looked wrong. */
+  protected readonly apt_warning = signal(false);
+  private _bypass = false;
+
+  constructor() {
+    super({ street: '', aptno: '', city: '', state: '', zip: '' });
+  }
+
+  protected override _ValidateInputs(): void {
+    this.apt_warning.set(false);
+    const typed = this.input();
+    for (const name of ['street', 'city', 'state', 'zip'] as const) {
+      const { error, message } = validateAddress(typed[name], name);
+      if (error) this._SetError(name, message);
+    }
+  }
+
+  protected override _GetParams() {
+    const { street, aptno, city, state, zip } = this.input();
+    return { street, city, zip, state: state.toUpperCase(), ...(aptno && { aptno }), addrbypass: this._bypass };
+  }
+
+  protected override _Refused(message: string): boolean {
+    if (message !== 'invalid apartment') return false;
+    this.apt_warning.set(true);
+    return true;
+  }
+
+  /** The apartment is right as it is. */
+  ByPass(): void {
+    this._bypass = true;
+    void this.Submit().finally(() => (this._bypass = false));
+  }
+}
+
+export const RoutePageModule = memberScreen(AddressPage);

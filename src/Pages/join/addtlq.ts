@@ -1,0 +1,64 @@
+import { Component, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { JoinPageWithSession, memberScreen } from './join-page';
+import { JoinScreen } from './join-screen';
+import { YesNo } from './yes-no';
+
+/** Somebody with too little credit history for a report. */
+@Component({
+  selector: 'addtlq-page',
+  imports: [JoinScreen, MatButton, YesNo],
+  template: `
+    @if (answered()) {
+      <join-screen [page]="this" [heading]="heading" button="" [with_back]="false">
+        <p>
+          It appears that you do not have enough credit history to generate a credit report from TransUnion. To begin or
+          expedite credit-building efforts, we recommend applying for a secured credit card.
+        </p>
+        <button matButton="filled" type="button" (click)="Continue()">Continue</button>
+      </join-screen>
+    } @else {
+      <join-screen [page]="this" [heading]="heading" sub="TransUnion found little about you. Two questions tell why.">
+        <yes-no
+          question="Have you used a credit card or a loan in the last 6 months?"
+          [field]="fields.p6m"
+          (picked)="FieldInput({ target: { value: $event } }, 'p6m')"
+        />
+        @if (input().p6m === false) {
+          <yes-no
+            question="Have you had one in the last 7 years?"
+            [field]="fields.p7y"
+            (picked)="FieldInput({ target: { value: $event } }, 'p7y')"
+          />
+        }
+      </join-screen>
+    }
+  `,
+})
+export class AddtlqPage extends JoinPageWithSession<never, { p6m: boolean | null; p7y: boolean | null }> {
+  protected readonly heading = 'More Info Needed!';
+  protected readonly answered = signal(false);
+
+  constructor() {
+    super({ p6m: null, p7y: null });
+  }
+
+  protected override _ValidateInputs(): void {
+    const { p6m, p7y } = this.input();
+    if (p6m === null && p7y !== true) this._SetError('p6m', 'Please select one.');
+    if (p6m === false && p7y === null) this._SetError('p7y', 'Please select one.');
+  }
+
+  /** Nothing is sent: the answers only lead to what can be done. */
+  override Submit(): Promise<void> {
+    this.answered.set(this._AllowSubmit());
+    return Promise.resolve();
+  }
+
+  /** An account without a report is one, too. */
+  protected Continue(): void {
+    void this._NextScreen('income');
+  }
+}
+
+export const RoutePageModule = memberScreen(AddtlqPage);

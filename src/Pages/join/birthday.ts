@@ -1,0 +1,39 @@
+import { Component } from '@angular/core';
+import { TextField } from '../../shared/forms/text-field';
+import { birthdayDigits } from './birthday-digits';
+import { JoinPageWithSession, memberScreen } from './join-page';
+import { JoinScreen } from './join-screen';
+
+@Component({
+  selector: 'birthday-page',
+  imports: [JoinScreen, TextField],
+  template: `
+    <join-screen [page]="this" heading="When were you born?" sub="It tells your credit report from those of others.">
+      <qf-text-field
+        label="Birthday"
+        placeholder="MM/DD/YYYY"
+        inputmode="numeric"
+        autocomplete="bday"
+        [field]="fields.birthday"
+      />
+    </join-screen>
+  `,
+})
+export class BirthdayPage extends JoinPageWithSession<'join-birthday', { birthday: string }> {
+  protected override action = 'join-birthday' as const;
+
+  constructor() {
+    super({ birthday: '' });
+  }
+
+  protected override _ValidateInputs(): void {
+    if (!birthdayDigits(this.input().birthday))
+      this._SetError('birthday', 'Please enter your birthday as month, day and year, such as 04/12/1988');
+  }
+
+  protected override _GetParams() {
+    return { birthday: birthdayDigits(this.input().birthday) ?? '' };
+  }
+}
+
+export const RoutePageModule = memberScreen(BirthdayPage);

@@ -1,0 +1,29 @@
+import { Component } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { settings } from '../../shared/core/settings';
+import { IncorrectPageBase } from './incorrect-page-base';
+import { visitorScreen } from './join-page';
+import { JoinScreen } from './join-screen';
+
+@Component({
+  selector: 'incorrect-page',
+  imports: [JoinScreen, MatButton],
+  template: `
+    <join-screen [page]="this" [heading]="heading" button="" [with_back]="false">
+      <p>
+        For your security this account is locked for {{ days }} days. If you think this is an error, please contact our
+        support team at <a [href]="'mailto:' + support">{{ support }}</a>.
+      </p>
+      <button matButton="filled" type="button" (click)="GoHome()">Back to Quillfin</button>
+    </join-screen>
+  `,
+})
+export class IncorrectPage extends IncorrectPageBase {
+  protected readonly support = settings.support;
+
+  constructor() {
+    super({});
+  }
+}
+
+export const RoutePageModule = visitorScreen(IncorrectPage);

@@ -1,0 +1,23 @@
+import type { JoinData } from '../../../shared/http/app-data';
+import { planOf, type SignInQuery } from './sign-in-query';
+
+/** What a new member goes on with once they have joined: a light account with what it was opened for. */
+export function signUpData(query: SignInQuery, email: string): Partial<JoinData> {
+  const back = query.nt_redirect_to ?? query.redirect_to;
+  const { from, content_type, key, tab, upgview_id } = query;
+  const light = tab === 'light';
+  return {
+    // Of the other addresses only those of an upgrade are worth going back to.
+    ...(back && (light || back.includes('upgrade')) && { redirect: back }),
+    ...(light && {
+      light_signup: true,
+      ...(from && content_type !== 'content' && { from }),
+      ...(content_type && { content_type }),
+      ...(key && { key }),
+    }),
+    signup_em: email,
+    from_prequal_signup: from === 'loan-request',
+    plantype: planOf(query) ?? null,
+    upgview_id,
+  };
+}

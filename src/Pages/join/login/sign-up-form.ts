@@ -1,0 +1,140 @@
+import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
+import { form, FormRoot, pattern, required } from '@angular/forms/signals';
+import { MatButton } from '@angular/material/button';
+import type { FieldError } from '../../../../contract/calls.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { signOut } from '../../../shared/api/sign-out';
+import { events } from '../../../shared/core/events';
+import { navigateTo } from '../../../shared/core/navigate';
+import { LocalStorage } from '../../../shared/core/stored';
+import { ErrorList } from '../../../shared/forms/error-list';
+import { TextField } from '../../../shared/forms/text-field';
+import { AppData } from '../../../shared/http/app-data';
+import { AppError, ServerError } from '../../../shared/join/join-module';
+import { suggestEmail } from '../../../shared/outside/email-suggestion';
+import { Recaptcha } from '../../../shared/outside/recaptcha';
+import { isLoggedIn } from '../../../shared/session/user-session';
+import { Validators } from '../../../shared/util/validators';
+import { clientFingerPrint } from './device-record';
+import { planOf, type SignInQuery } from './sign-in-query';
+import { signUpData } from './sign-up-flow';
+
+/** The first step of joining: an e-mail address. What it needs is loaded with it. */
+@Component({
+  selector: 'sign-up-form',
+  imports: [ErrorList, FormRoot, MatButton, Recaptcha, TextField],
+  templateUrl: 'sign-up-form.html',
+  styleUrl: 'sign-up-form.scss',
+})
+export class SignUpForm {
+  readonly query = input.required<SignInQuery>();
+  /** Shows the other form. */
+  readonly login = input.required<() => void>();
+
+  /** For something that only needs a name: an account without a credit report. */
+  protected readonly light_signup = computed(() => this.query().tab === 'light');
+  protected readonly submitting = signal(false);
+  protected readonly needcaptcha = signal(false);
+  protected readonly email_errors = signal<FieldError[]>([]);
+  /** What was typed with a slip, and what may be meant. */
+  private readonly _suggested = signal<{ typed: string; full: string } | null>(null);
+  protected readonly suggestion = computed(() => {
+    const suggested = this._suggested();
+    return suggested?.typed === this.input().new_email ? suggested.full : '';
+  });
+  private _captcha = '';
+
+  protected readonly input = signal({ new_email: '' });
+  protected readonly signup_form = form(
+    this.input,
+    ({ new_email }) => {
+      required(new_email, { message: 'Enter your email' });
+      pattern(new_email, new RegExp(`^\\s*${Validators.email.source.slice(1, -1)}\\s*$`, 'i'), {
+        message: 'Enter an email such as name@example.com',
+      });
+    },
+    {
+      submission: {
+        action: () => this.SignUp(),
+        onInvalid: (all) => all().errorSummary()[0]?.fieldTree().focusBoundControl(),
+      },
+    },
+  );
+
+  constructor() {
+    // Left by the page that sent the visitor here, for this once.
+    const new_email = LocalStorage.get('esr');
+    if (new_email) this.input.set({ new_email });
+    LocalStorage.remove('esr');
+    const next = events.subscribe('$signup:next', ({ screen, data }) => {
+      const { new_email } = this.input();
+      AppData.group('join-data', { ...AppData.group('join-data'), ...signUpData(this.query(), new_email.trim()) });
+      navigateTo(`/join/${screen}`, { state: { ...data, transition: 'fwd' } });
+    });
+    inject(DestroyRef).onDestroy(() => next.unsubscribe());
+  }
+
+  async SignUp(): Promise<void> {
+    if (this.submitting()) return;
+    this.submitting.set(true);
+    this.email_errors.set([]);
+    try {
+      const typed = this.input().new_email;
+      // Who sends it again means it.
+      const full = this._suggested()?.typed === typed ? null : await suggestEmail(typed.trim());
+      if (full) return this._suggested.set({ typed, full });
+      // Otherwise signing up could go on in the old member's session.
+      if (isLoggedIn()) {
+        events.emit('$app:logout', true);
+        await signOut();
+      }
+      await this._Send(typed.trim());
+    } catch (failure) {
+      ServerError(failure, 'signup');
+      if (!(failure instanceof HttpFailure)) throw failure;
+    } finally {
+      this.submitting.set(false);
+    }
+  }
+
+  private async _Send(email: string): Promise<void> {
+    const captcha = this._captcha;
+    this._captcha = '';
+    const device = await clientFingerPrint().catch(() => undefined);
+    const { key, content_type, from } = this.query();
+    const { data, status, headers } = await API.fetch({
+      data: {
+        action: 'signup',
+        email,
+        device,
+        ...(captcha && { captcha }),
+        key,
+        content_type,
+        from,
+        planType: planOf(this.query()),
+      },
+      needs_session: false,
+      skip_access_token: true,
+      encryptprops: ['email'],
+      readheaders: true,
+      events: false,
+    });
+    if (!data.error)
+      return events.emit('$signup:next', { screen: data.next ?? 'emailverify', data: { email, ...data.data } });
+    const { message = '', errors = [] } = data;
+    if (errors.length) this.email_errors.set(errors);
+    else if (message.startsWith('captcha')) this.needcaptcha.set(true);
+    else AppError({ data, status, rayid: headers.get('CF-Ray') ?? undefined }, 'signup');
+  }
+
+  UseSuggestedEmail(): void {
+    this.input.set({ new_email: this.suggestion() });
+  }
+
+  /** A solved captcha goes along with one request, which is sent at once. */
+  SubmitCaptcha(token: string): void {
+    this._captcha = token;
+    this.needcaptcha.set(false);
+    void this.SignUp();
+  }
+}

@@ -1,0 +1,98 @@
+import { Component, computed, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { events } from '../../shared/core/events';
+import { inAppPath, navigateTo } from '../../shared/core/navigate';
+import { PasswordRequirementCheck } from '../../shared/forms/password/password-requirement-check';
+import { PasswordRequirements } from '../../shared/forms/password/password-requirements';
+import { TextField } from '../../shared/forms/text-field';
+import { AppData } from '../../shared/http/app-data';
+import {
+  HandleLoginData,
+  HandleUserDropOff,
+  PopulateScreensData,
+  RegistrationStatusToScreen,
+} from '../../shared/join/join-module';
+import { isNativeApp } from '../../shared/util/platform';
+import { type Accepted, JoinPage, visitorScreen } from './join-page';
+import { JoinScreen } from './join-screen';
+
+type Action = 'update-password-logged';
+
+/** The first password: with it there is an account, and a session. */
+@Component({
+  selector: 'password-page',
+  imports: [JoinScreen, MatButton, PasswordRequirements, TextField],
+  templateUrl: 'password.html',
+})
+export class PasswordPage extends JoinPage<Action, { password: string; confirm_password: string }> {
+  protected override action = 'update-password-logged' as const;
+  protected readonly email = this.state.email ?? '';
+  /** A light account may become a full one. */
+  protected readonly ask_for_full = signal(false);
+  protected readonly pass_valid = computed(() => PasswordRequirementCheck(this.input().password).valid);
+
+  /** One for each text that is sent: the same again, after a lost answer, makes no second account. */
+  private _request = { password: '', id: '' };
+
+  constructor() {
+    super({ password: '', confirm_password: '' });
+    const { credit_builder_full_reg } = this._JoinData();
+    if (credit_builder_full_reg) this._JoinData({ light_signup: undefined, budget_light_signup: undefined });
+  }
+
+  protected override _ValidateInputs(): void {
+    const { password, confirm_password } = this.input();
+    const { valid, message } = PasswordRequirementCheck(password);
+    if (!valid) this._SetError('password', message);
+    else if (confirm_password !== password) this._SetError('confirm_password', 'Passwords do not match');
+  }
+
+  protected override _GetParams() {
+    const { password } = this.input();
+    if (password !== this._request.password) this._request = { password, id: crypto.randomUUID() };
+    const [, group] = (this.isTest() && /^G(\d+)$/.exec(this.getTest())) || [];
+    return {
+      email: this.email,
+      ecode: this.state['passtoken'] as string,
+      password,
+      WitoutCurrentPassword: true as const,
+      requestId: this._request.id,
+      ...this._Origin(),
+      ...(group && { group }),
+    };
+  }
+
+  protected override _Accept(reply: Accepted<Action>): void {
+    HandleLoginData(reply);
+    void PopulateScreensData(reply.formdata);
+    if (this._Origin().full === false) this.ask_for_full.set(true);
+    else this.StartFullReg(reply.registrationStatus ?? '');
+  }
+
+  /** Goes on to the data that a credit report needs, or to where that was left before. */
+  StartFullReg(regStatus: string): void {
+    this._JoinData({ regstarted: true, basehref: this._basehref });
+    // Only the phone's quick login takes them, and then they are gone.
+    if (isNativeApp()) AppData.group('join:/native-cred', { email: this.email, password: this.input().password });
+    const screen = RegistrationStatusToScreen(regStatus) ?? 'name';
+    if (screen !== 'name') HandleUserDropOff(this._basehref, screen);
+    else if (regStatus)
+      void this._NextScreen('notice', { replaceUrl: true, state: { type: 'welcomeback', next: 'name' } });
+    else void this._NextScreen('name', { replaceUrl: true });
+    if (isNativeApp()) events.emit('$signup:start');
+  }
+
+  AcceptFull(): void {
+    this._JoinData({ light_signup: undefined, budget_light_signup: undefined });
+    this.StartFullReg('');
+  }
+
+  /** The account stays light: on to what was posted, or where the visitor came from. */
+  DeclineFull(): void {
+    const { content_type, key, redirect } = this._JoinData();
+    if (key) void this._NextScreen('ppc', { replaceUrl: true, state: { content_type, redirect_to: redirect } });
+    else navigateTo(inAppPath(redirect) ?? '/', { method: 'replace' });
+  }
+}
+
+export const RoutePageModule = visitorScreen(PasswordPage, ({ passtoken }) => Boolean(passtoken));

@@ -1,0 +1,55 @@
+import { Location } from '@angular/common';
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { API, HttpFailure } from '../../shared/api/api';
+import { AppData } from '../../shared/http/app-data';
+import { type Address, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { hasSession } from '../../shared/session/user-session';
+import { openedWith } from './join-page';
+
+export interface PhoneStart {
+  /** The number has to be verified. The service decides that: this only shows it. */
+  required: boolean;
+  needsHelpFlow: boolean;
+}
+
+export class PhoneGuard extends RouteGuard<PhoneStart> {
+  override readonly access = 'any';
+
+  onEnter({ url }: Address): Promise<PhoneStart> {
+    const lost_email = url.split('?')[0] === '/join/lostemail';
+    // Who is signed in has a page of their own for that.
+    if (lost_email && hasSession()) redirectTo('/settings/login?change=email');
+    const needsHelpFlow = lost_email || openedWith(inject(Router), inject(Location))['needsHelpFlow'] === true;
+    if (!needsHelpFlow && !hasSession()) redirectTo('/join');
+    return required().then((required) => ({ required, needsHelpFlow }));
+  }
+}
+
+async function required(): Promise<boolean> {
+  const known = AppData.group('join:/phone')?.required;
+  if (known !== undefined) return known;
+  if (!hasSession()) return false;
+  try {
+    const reply = await API.fetch({ data: { action: 'get-user-info' }, events: false });
+    if (reply.error) return false;
+    const required = !reply.phoneNumberVerified && reply.phoneNumberVerificationRequired;
+    if (reply.phoneNumber) AppData.group('join:/phone', { phone: await readable(reply.phoneNumber), required });
+    return required;
+  } catch (failure) {
+    if (failure instanceof HttpFailure) return false;
+    throw failure;
+  }
+}
+
+/** A masked number counts as none. */
+async function readable(phoneNumber: string): Promise<string> {
+  const { Encryption } = await import('../../shared/api/encryption');
+  let phone = phoneNumber;
+  try {
+    phone = Encryption.decrypt(phoneNumber);
+  } catch {
+    // It came as it is.
+  }
+  return phone.includes('*') ? '' : phone;
+}

@@ -1,0 +1,113 @@
+import { Component, signal } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
+import { MatButton } from '@angular/material/button';
+import type { RecoveryData } from '../../../contract/recovery.ts';
+import type { Registration } from '../../../contract/session.ts';
+import { API } from '../../shared/api/api';
+import { CodeField } from '../../shared/forms/code/code-field';
+import { ResendButton } from '../../shared/forms/code/resend-button';
+import { AppData } from '../../shared/http/app-data';
+import { type Accepted, JoinPage, type JoinState, visitorScreen, wrongCode } from './join-page';
+import { JoinScreen } from './join-screen';
+
+type Action = 'verify-phone-code' | 'verify-reset-phone';
+
+const isRecovery = ({ forgotPasswordFlow, needsHelpFlow }: JoinState): boolean =>
+  Boolean(forgotPasswordFlow ?? needsHelpFlow);
+
+/** The number as it is known: whole, masked, or by the sign-in that led here. */
+const knownPhone = ({ lgdata }: JoinState): string => {
+  const { phone, maskedphone } = AppData.group('join:/phone') ?? {};
+  const { formdata } = (lgdata ?? {}) as { formdata?: Registration };
+  return phone || (maskedphone ?? formdata?.phone?.maskedphone ?? '');
+};
+
+/** Takes the code that was texted: of who joins, changes the e-mail address, or has lost the way in. */
+@Component({
+  selector: 'phone-verify-page',
+  imports: [CodeField, FormField, JoinScreen, MatButton, ResendButton],
+  templateUrl: 'phoneverify.html',
+})
+export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {
+  protected readonly recovery = isRecovery(this.state);
+  protected readonly emailFlow = Boolean(this.state['emailFlow']);
+  protected readonly needsHelpFlow = Boolean(this.state['needsHelpFlow']);
+  protected override action: Action = this.recovery ? 'verify-reset-phone' : 'verify-phone-code';
+  protected override _needs_session = !this.recovery;
+  protected readonly phone = knownPhone(this.state);
+  protected readonly user_phone = this.needsHelpFlow
+    ? `(•••) ••• - ••${this.phone.slice(-2)}`
+    : `(•••) ••• - ${this.phone.slice(-4)}`;
+  private readonly _recovery = (this.state['forgotPasswordFlowData'] ?? {}) as RecoveryData;
+  private readonly _change_number = signal(false);
+
+  constructor() {
+    super({ code: '' });
+  }
+
+  protected override _ValidateInputs(): void {
+    const { code } = this.input();
+    if (this._change_number()) return;
+    if (!code) this._SetError('code', 'The code must be a 6 digit number');
+    else if (!this.regex.code.test(code)) this._SetError('code', wrongCode);
+  }
+
+  protected override _GetParams() {
+    const { code } = this.input();
+    if (this._change_number()) return { ...this._recovery, changeNumber: true };
+    if (this.emailFlow) return { phoneVerificationToken: code };
+    const phone = this.phone.replace(/\D/g, '');
+    if (!this.recovery) return { phone, code };
+    const road = this.needsHelpFlow ? { needsHelpFlow: true } : { forgotPasswordFlow: true };
+    return { phone, pcode: code, ...road, ...this._recovery };
+  }
+
+  protected override _Accept(answer: Accepted<Action>): void {
+    const { next = this.state.next ?? 'dashboard', data } = answer;
+    if (next === 'phoneverify') return this._TellCode(wrongCode);
+    const { emailFlow, lgdata } = this.state;
+    const phoneVerificationToken = this.input().code;
+    // Only who changes the address needs the proof again: it would lie in the browser's history.
+    const state = { ...data, lgdata, ...(emailFlow || this.recovery ? { emailFlow, phoneVerificationToken } : {}) };
+    this._GoOn(next, { replaceUrl: true, state });
+  }
+
+  readonly Resend = async (): Promise<boolean> => {
+    this._ResetErrors();
+    this.input.set({ code: '' });
+    const number = this.phone.replace(/\D/g, '');
+    const sent = await this._Busy(
+      () =>
+        API.fetch({
+          data: { action: 'phone_send_verify_code', number },
+          needs_session: this._needs_session,
+          encryptprops: ['number'],
+          readheaders: true,
+          events: false,
+        }),
+      'phone_send_verify_code',
+      signal(false),
+    );
+    return sent !== undefined && !this._XhrErrorHandler(sent);
+  };
+
+  /** "edit": another number. */
+  ChangeNumber(): void {
+    if (this.recovery && this._recovery.ecode) {
+      this._change_number.set(true);
+      void this.Submit().finally(() => this._change_number.set(false));
+    } else if (this.needsHelpFlow) void this._NextScreen('notice', { state: { type: 'Box_A29' } });
+    else {
+      AppData.group('join:/phone', { ...AppData.group('join:/phone'), phone: this.phone.replace(/\D/g, '') });
+      const { next } = this.state;
+      void this._NextScreen('phone', { replaceUrl: true, state: { transition: 'back', next } });
+    }
+  }
+
+  /** The phone is gone: an identity document can prove as much. */
+  SkipPhone(): void {
+    void this._NextScreen('verify-identity', { state: { recoveryFlowData: this._recovery } });
+  }
+}
+
+export const RoutePageModule = visitorScreen(PhoneVerifyPage, (state) => Boolean(knownPhone(state)));

@@ -1,0 +1,62 @@
+import { Component, signal } from '@angular/core';
+import { Checkbox } from '../../shared/forms/toggles/checkbox';
+import { TextField } from '../../shared/forms/text-field';
+import { birthdayDigits } from './birthday-digits';
+import { memberScreen } from './join-page';
+import { JoinScreen } from './join-screen';
+import { ReverifyPageBase } from './reverify-page-base';
+
+/** Somebody enters again who they are, because the bureau's data didn't fit. */
+@Component({
+  selector: 'reverify-page',
+  imports: [Checkbox, JoinScreen, TextField],
+  templateUrl: 'reverify.html',
+  styleUrl: 'address.scss',
+})
+export class ReverifyPage extends ReverifyPageBase {
+  protected override action: 'join-reverify' | 'join-revalidate' = 'join-reverify';
+  /** The bureau found no report at all. */
+  protected readonly with_bureau: boolean = false;
+  protected readonly apt_warning = signal(false);
+  /** What was entered again didn't fit either. */
+  protected readonly still_error = signal(false);
+
+  protected override _ValidateInputs(): void {
+    this.apt_warning.set(false);
+    const typed = this.input();
+    for (const name of ['first_name', 'last_name'] as const)
+      if (!this.regex.name.test(typed[name].trim())) this._SetError(name, 'Please enter your name with letters only');
+    if (!birthdayDigits(typed.birthday)) this._SetError('birthday', 'Please enter month, day and year: 04/12/1988');
+    if (!/^\d{9}$/.test(typed.ssn1.replace(/[\s-]/g, ''))) this._SetError('ssn1', 'Please enter all 9 digits');
+    for (const name of ['street', 'city', 'state', 'zip'] as const) {
+      const field = typed.moved ? (`${name}2` as const) : name;
+      const { error, message } = this._ValidateAddres(typed[field], name);
+      if (error) this._SetError(field, message);
+    }
+  }
+
+  protected override _GetParams() {
+    const { birthday, ssn1 } = this.input();
+    const params = super._GetParams();
+    return { ...params, birthday: birthdayDigits(birthday) ?? '', ssn: ssn1.replace(/[\s-]/g, '') };
+  }
+
+  protected override _Refused(message: string): boolean {
+    this.still_error.set(true);
+    if (message !== 'invalid apartment') return false;
+    this.apt_warning.set(true);
+    return true;
+  }
+
+  ByPass(): void {
+    this.addr_bypass = true;
+    this.ShowAuthQuestions();
+  }
+
+  /** The bureau's questions come next. */
+  ShowAuthQuestions(): void {
+    void this.Submit();
+  }
+}
+
+export const RoutePageModule = memberScreen(ReverifyPage);

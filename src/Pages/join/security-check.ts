@@ -1,0 +1,27 @@
+import { Component } from '@angular/core';
+import { JoinPageWithSession, memberScreen } from './join-page';
+import { JoinScreen } from './join-screen';
+
+/** Makes sure that a person is joining. The solved question goes out by itself. */
+@Component({
+  selector: 'security-check-page',
+  imports: [JoinScreen],
+  template: `
+    <join-screen
+      [page]="this"
+      heading="One quick check"
+      sub="It keeps programs from opening accounts in your name."
+      button=""
+    />
+  `,
+})
+export class SecurityCheckPage extends JoinPageWithSession<'join-security-check'> {
+  protected override action = 'join-security-check' as const;
+
+  constructor() {
+    super({});
+    this.needcaptcha.set(true);
+  }
+}
+
+export const RoutePageModule = memberScreen(SecurityCheckPage);

@@ -1,0 +1,13 @@
+import { registerAccountsChanged } from '../core/accounts-changed';
+import { DataModule } from '../data/data-module';
+import { ProfileClear } from '../data/profile-data';
+import { ClearTimelineEvents, TuReportClear } from '../data/report-data';
+
+registerAccountsChanged(() => {
+  TuReportClear();
+  ProfileClear();
+  ClearTimelineEvents();
+  DataModule.Remove('response:/debt-tool-eligibility');
+});
+
+export { AccountsChanged } from '../core/accounts-changed';

@@ -1,0 +1,101 @@
+import { Component, computed, type OnInit, signal } from '@angular/core';
+import { featureList } from '../../data/plan-features';
+import type { ShownPrice } from '../../data/plan-prices';
+import type { TransactionsService } from '../../budget/transactions-service';
+import { Radio } from '../../forms';
+import { OverlayContent } from '../../overlay';
+import { PriceLine } from '../../premium';
+import { accountTypes } from '../account-types';
+import { offer } from './offer';
+import { type NewAccountAnswer, TradelineAdd } from './tradeline-add';
+
+export interface AddAccountData {
+  /** Automatic linking isn't in the member's plan: they see what it costs. */
+  is_user_basic?: boolean;
+  upgrade_price?: Partial<ShownPrice>;
+  is_free_trial?: boolean;
+  /** Days. */
+  free_trial_duration?: number;
+  /** Takes the new account into its lists. */
+  transactionsService?: TransactionsService;
+  hide_add_manual_acc_option?: boolean;
+  /** Both: it begins with the form. */
+  account_add?: boolean;
+  show_manual_acc?: boolean;
+  /** 1 is automatic, 2 by hand; with `direct` the choice is taken at once. */
+  choice?: 1 | 2;
+  direct?: boolean;
+  /** The bank that the member asked for. */
+  issuer?: string;
+  close_on_manual?: boolean;
+}
+
+/** "finicity": link accounts. "premium": upgrade first. "manual": by hand, elsewhere. Else the new account's id. */
+export type AddAccountResult = string;
+
+@Component({
+  selector: 'add-account-overlay',
+  imports: [PriceLine, Radio, TradelineAdd],
+  templateUrl: 'add-account-overlay.html',
+  styleUrl: 'add-account-overlay.scss',
+})
+export class AddAccountOverlay extends OverlayContent<AddAccountData, AddAccountResult> implements OnInit {
+  readonly select_choice = signal(true);
+  readonly choice = signal<1 | 2>(1);
+  readonly submitted_choice = signal<1 | 2 | null>(null);
+  readonly show_manual_acc = signal(false);
+  readonly manual_acc_type = signal('');
+  readonly manual_input_acc_type = signal('');
+  readonly show_premium_features = signal(false);
+
+  protected readonly user_basic = computed(() => !!this.data().is_user_basic);
+  protected readonly premium_price_obj = computed(() => {
+    const { is_free_trial, free_trial_duration = 31, upgrade_price = {} } = this.data();
+    return offer(upgrade_price, is_free_trial ? free_trial_duration : null);
+  });
+  protected readonly featureList = featureList.map(({ title }) => title);
+  protected readonly types = accountTypes;
+
+  ngOnInit(): void {
+    const { choice, direct, account_add, show_manual_acc } = this.data();
+    this.choice.set(choice ?? 1);
+    if (account_add && show_manual_acc) {
+      this.select_choice.set(false);
+      this.show_manual_acc.set(true);
+    } else if (direct && choice === 1) this.SubmitChoice();
+  }
+
+  SelectChoice(n: 1 | 2): void {
+    this.choice.set(n);
+  }
+
+  SubmitChoice(): void {
+    const choice = this.choice();
+    if (choice === 1 && !this.user_basic()) return this.closeDialog?.('finicity');
+    if (choice === 2 && this.data().close_on_manual) return this.closeDialog?.('manual');
+    this.submitted_choice.set(choice);
+    this.select_choice.set(false);
+  }
+
+  CancelChoice(): void {
+    this.submitted_choice.set(null);
+    this.select_choice.set(true);
+  }
+
+  SetManualAccType(type: string): void {
+    this.manual_acc_type.set(type);
+  }
+
+  AddManualAcc(): void {
+    if (!this.manual_acc_type()) return;
+    this.manual_input_acc_type.set(this.manual_acc_type());
+    this.show_manual_acc.set(true);
+  }
+
+  OnAccountAdd(account: NewAccountAnswer): void {
+    this.data().transactionsService?.PushNewAccount(account);
+    this.closeDialog?.(account.id);
+  }
+}
+
+export const AddAccountOverlayModule = [AddAccountOverlay, TradelineAdd] as const;

@@ -1,0 +1,202 @@
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  type OnInit,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import type { AccountForLinking } from '../../../../contract/accounts.ts';
+import type { LinkedInstitution, LinkWish } from '../../../../contract/linking.ts';
+import { API, HttpFailure } from '../../api/api';
+import { appState } from '../../core/app-state';
+import { captureMessage } from '../../core/report';
+import { accepted } from '../../data/data-module';
+import { type LinkingEnd, launchLinking } from '../../outside/linking';
+import { OverlayContent } from '../../overlay';
+import { ClearBankAccounts } from './bank-accounts';
+import type { LinkingData, LinkingResult, MatchingEnd } from './linking-data';
+import { TradelineLinking } from './tradeline-linking';
+
+/** Links the member's banks through the partner's widget, then matches what came with the credit report. */
+@Component({
+  selector: 'tradeline-linking-overlay',
+  imports: [TradelineLinking],
+  template: `
+    @if (failed()) {
+      <h2>Link your accounts</h2>
+      <p class="qf-message bad" role="alert">{{ failed() }}</p>
+      <div class="qf-dialog-actions">
+        <button class="blue" type="button" (click)="ngOnInit()">Retry</button>
+      </div>
+    } @else if (loading()) {
+      <h2>{{ show_linking() ? 'Looking at your accounts…' : 'Link your accounts' }}</h2>
+      <p class="qf-skeleton" role="status" aria-busy="true" aria-label="Loading"></p>
+    }
+    <div #place class="place" [hidden]="!show_finicity() || loading()"></div>
+    @if (show_linking() && !loading()) {
+      <tradeline-linking
+        [data]="opening()"
+        [lnkAccs]="accounts()"
+        [institutions]="institutions()"
+        [fix_linking]="!!opening().fixlinking"
+        (onChanged)="OnChanged.emit()"
+        (onCompleted)="OnCompleted($event)"
+      />
+    }
+  `,
+  styles: `
+    .place {
+      height: min(70dvh, 620px);
+      margin: 28px -20px -20px;
+    }
+    .place[hidden] {
+      display: none;
+    }
+    .qf-skeleton {
+      height: 160px;
+    }
+  `,
+  host: { class: 'qf-dialog' },
+})
+export class TradelineLinkingOverlay extends OverlayContent<LinkingData, LinkingResult> implements OnInit {
+  readonly OnChanged = output();
+  readonly OnDoneSync = output();
+
+  readonly show_finicity = signal(false);
+  readonly show_linking = signal(false);
+  readonly loading = signal(true);
+  /** What the flow is about now: a repair can follow what the overlay was opened for. */
+  protected readonly opening = signal<LinkingData>({});
+  protected readonly accounts = signal<AccountForLinking[]>([]);
+  protected readonly institutions = signal<LinkedInstitution[]>([]);
+  protected readonly failed = signal('');
+
+  private readonly _place = viewChild.required<ElementRef<HTMLElement>>('place');
+  private _leave = (): void => undefined;
+  private _begun = false;
+
+  constructor() {
+    super();
+    appState.linking.set(true);
+    inject(DestroyRef).onDestroy(() => {
+      appState.linking.set(false);
+      this._leave();
+    });
+    // The widget's frame needs its place.
+    afterNextRender(() => this._Start());
+  }
+
+  ngOnInit(): void {
+    this.failed.set('');
+    if (!this._begun) this.opening.set(this.data());
+    else this._Start();
+  }
+
+  FinicityOnError({ reason, code }: LinkingEnd, isfixing = !!this.opening().fixlinking): void {
+    if (isfixing && reason !== 'cancel')
+      captureMessage(`Connect Fix Error(${code || '--'})`, { extra: { reason, code } });
+    this.closeDialog?.();
+  }
+
+  FinicityOnUser({ errorCode, action, title, message, sessionId, data }: Record<string, unknown>): void {
+    if (!errorCode || action !== 'DisplayAlert' || !title) return;
+    const extra = { code: errorCode, message: message ?? '', sessionId: sessionId ?? '', extra_data: data ?? '' };
+    captureMessage(`Finicty User Event Error (${String(title)})`, { extra });
+  }
+
+  OnCompleted({ status, active_id, link_fixed }: MatchingEnd): void {
+    if (status === 'connect-error' && active_id) {
+      const { reportAccounts, finicity } = this.data();
+      this.opening.set({ reportAccounts, finicity, fixlinking: true, institutionId: active_id });
+      return this._Start();
+    }
+    if (status === 'redo') {
+      this.opening.set({ ...this.data(), getlinking: true, fixlinking: false });
+      return this._Start();
+    }
+    if (status === 'refresh') ClearBankAccounts();
+    const new_id = active_id ?? this.accounts().at(-1)?.id;
+    this.closeDialog?.({ status, link_fixed, ...(new_id && { new_id }) });
+  }
+
+  private _Start(): void {
+    this._begun = true;
+    const { testerror, testscreen, deletelinking, getlinking, fixlinking, showlinking, changelinking, ...more } =
+      this.opening();
+    this._leave();
+    this.institutions.set([]);
+    this.accounts.set([]);
+    if (testerror) return this.FinicityOnError({ reason: 'test', code: testerror }, true);
+    if (testscreen || deletelinking || more.unsync_transactions || more.resume_transactions) return this._Match(false);
+    if (getlinking || fixlinking) return void this._Launch(more);
+    if (changelinking) return this._Match(more.budgetingId ?? false);
+    if (showlinking) this._Match('');
+  }
+
+  private async _Launch({ issuer, tradelineLogicalId, institutionId }: LinkWish): Promise<void> {
+    this.show_linking.set(false);
+    this.show_finicity.set(true);
+    this.loading.set(true);
+    const fixing = !!this.opening().fixlinking;
+    await this._Try(async () => {
+      const { url } = accepted(
+        await API.fetchV3({
+          method: 'POST',
+          action: 'budgeting/accounts/link',
+          data: { issuer, tradelineLogicalId, ...(fixing && { institutionId }) },
+          events: false,
+        }),
+      );
+      this._leave = launchLinking(url, this._place().nativeElement, {
+        done: () => void this._Done(),
+        error: (event) => this.FinicityOnError(event, fixing),
+        user: (event) => this.FinicityOnUser(event),
+      });
+    });
+  }
+
+  /** The member is through with the widget: what came of it is with the service. */
+  private async _Done(): Promise<void> {
+    this.OnDoneSync.emit();
+    this.OnChanged.emit();
+    this.show_finicity.set(false);
+    this.show_linking.set(true);
+    this.loading.set(true);
+    await this._Try(async () => {
+      const result = accepted(await API.fetchV3({ method: 'GET', action: 'budgeting/accounts/link-result' }));
+      this.institutions.set(result.institutions);
+      // A repaired link brings nothing new to match.
+      if (!this.opening().fixlinking || this.data().getlinking) this.accounts.set(result.accounts);
+    });
+  }
+
+  /** Shows the matching, with the accounts that wait for it, or one of them; false for none. */
+  private _Match(budgetingId: string | false): void {
+    this.show_finicity.set(false);
+    this.show_linking.set(true);
+    if (budgetingId === false) return this.loading.set(false);
+    this.loading.set(true);
+    void this._Try(async () => {
+      const action = 'budgeting/accounts/tradelines-for-linking';
+      const data = budgetingId ? { budgetingId } : {};
+      this.accounts.set(accepted(await API.fetchV3({ method: 'GET', action, data })));
+    });
+  }
+
+  private async _Try(step: () => Promise<void>): Promise<void> {
+    try {
+      await step();
+      this.loading.set(false);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failed.set(failure.message);
+      this.loading.set(false);
+    }
+  }
+}
+
+export const TradelineLinkingModule = [TradelineLinking, TradelineLinkingOverlay] as const;

@@ -1,0 +1,309 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, input, type OnInit, output, signal } from '@angular/core';
+import type { AccountForLinking, AccountMatch } from '../../../../contract/accounts.ts';
+import type { LinkedInstitution } from '../../../../contract/linking.ts';
+import type { TradelineRecord } from '../../../../contract/report.ts';
+import { API, HttpFailure } from '../../api/api';
+import { debtTypes } from '../../budget/queries';
+import { accepted } from '../../data/data-module';
+import { CleanHTML, ImageError } from '../../directives';
+import { DropDown, Radio } from '../../forms';
+import { cleanInput } from '../../util/validators';
+import { isTypeUnclear } from './account-type-question';
+import type { LinkingData, LinkingStatus, MatchingEnd, ReportAccount, Side } from './linking-data';
+
+type Step = 'selection' | 'make-changes' | 'after-stop-link' | 'only-add' | 'resume';
+
+const sorry = 'Something went wrong. Please try again.';
+const none = '';
+
+const sideOf = ({ tradeLineLogicalId, accountName, displayIcon, tradeLineUserData }: TradelineRecord): Side => ({
+  id: tradeLineLogicalId,
+  name: tradeLineUserData.accountName ?? accountName,
+  logo: displayIcon ?? null,
+});
+
+/** Says of each linked account which loan of the report it is, so that no debt counts twice. */
+@Component({
+  selector: 'tradeline-linking',
+  imports: [CleanHTML, DropDown, ImageError, NgTemplateOutlet, Radio],
+  templateUrl: 'tradeline-linking.html',
+  styleUrl: 'tradeline-linking.scss',
+})
+export class TradelineLinking implements OnInit {
+  readonly data = input.required<LinkingData>();
+  readonly lnkAccs = input<readonly AccountForLinking[]>([]);
+  readonly institutions = input<readonly LinkedInstitution[]>([]);
+  /** After a repair. */
+  readonly fix_linking = input(false);
+  readonly onCompleted = output<MatchingEnd>();
+  readonly onChanged = output();
+  readonly onNext = output<string>();
+
+  readonly step = signal<Step>('selection');
+  readonly summary = signal(false);
+  readonly sync_issue = signal(false);
+  readonly current_lnk_acc = signal(-1);
+  readonly linkedAcc = computed(() => this.lnkAccs()[this.current_lnk_acc()]);
+  readonly syncedAccounts = computed(() => this._Names(false));
+  readonly errorAccounts = computed(() => this._Names(true));
+  readonly editAcc = signal<{ trade: Side | null; linked: Side } | null>(null);
+  readonly show_account_type_ques = signal(false);
+
+  protected readonly loan_types = debtTypes;
+  protected readonly userAccounts = signal<ReportAccount[]>([]);
+  protected readonly revealed = signal(false);
+  protected readonly entering = signal(false);
+  /** The report's account that was chosen; empty for none of them. */
+  protected readonly chosen = signal<string | null>(null);
+  protected readonly account_type = signal('');
+  protected readonly invalid_error = signal('');
+  /** One request at a time: a second tap does nothing. */
+  protected readonly busy = signal<'unlinking' | 'deleting_data' | 'keeping_data' | 'saving_link' | null>(null);
+  protected readonly match_to_report = computed(() => !!this.data().changelinking && !this.editAcc()?.trade);
+  protected readonly header = computed(() => {
+    const names = this.syncedAccounts();
+    if (!names.length) return 'Your accounts are linked.';
+    return `${names.join(' and ')} ${names.length > 1 ? 'are' : 'is'} linked. New transactions arrive in a moment.`;
+  });
+
+  protected readonly none = none;
+  private readonly _skipped_report_accs: string[] = [];
+
+  ngOnInit(): void {
+    const { deletelinking, changelinking, resume_transactions, unsync_transactions, budgetingId } = this.data();
+    if (resume_transactions) return this.step.set('resume');
+    if (deletelinking || unsync_transactions || changelinking) {
+      this.editAcc.set(this._Match(budgetingId ?? ''));
+      this.current_lnk_acc.set(this.lnkAccs().findIndex(({ id }) => id === budgetingId));
+      return this.step.set('make-changes');
+    }
+    if (this.institutions().length && !this.syncedAccounts().length) return this.sync_issue.set(true);
+    this._NextLink();
+  }
+
+  Close(state?: LinkingStatus): void {
+    const end: MatchingEnd = { status: state };
+    if (this.data().tradelineLogicalId) end.redirect = true;
+    const failed = this.institutions().filter((one) => one.failed);
+    const alone = state === 'connect-multiple-error' && failed.length === 1;
+    if (failed[0] && (state === 'connect-error' || alone))
+      Object.assign(end, { status: 'connect-error', active_id: failed[0].id });
+    else if (this._skipped_report_accs.length) end.active_id = this._skipped_report_accs.at(-1);
+    if (this.fix_linking()) end.link_fixed = true;
+    this.onCompleted.emit(end);
+  }
+
+  FixIssue(): void {
+    this.Close(this.errorAccounts().length > 1 ? 'connect-multiple-error' : 'connect-error');
+  }
+
+  RevealAll(): void {
+    this.revealed.set(true);
+  }
+
+  CancelChanges(): void {
+    this.invalid_error.set('');
+    // Back to the account that was being matched; a change that was asked for alone just ends.
+    if (this.data().changelinking || !this.linkedAcc()) return this.Close();
+    this.editAcc.set(null);
+    this.step.set('selection');
+  }
+
+  AccChange(index: number, event: Event): void {
+    event.preventDefault();
+    event.stopPropagation();
+    const trade = this.userAccounts()[index];
+    if (!trade?.linkedaccid) return;
+    this.editAcc.set({ trade, linked: { id: trade.linkedaccid, name: trade.linkedacc ?? '', logo: null } });
+    this.chosen.set(null);
+    this.step.set('make-changes');
+  }
+
+  /** 1: the match gives way, and the member chooses anew. */
+  SelectChoice(_n: 1): void {
+    const { trade } = this.editAcc() ?? {};
+    this.step.set('selection');
+    this._Offer();
+    // Taken from the account that has it, for the one that is being matched.
+    if (!this.data().changelinking) this.chosen.set(trade?.id ?? null);
+  }
+
+  /** Keeps the choice of this account, or notes that it is none of the report's. */
+  async SaveMatch(): Promise<void> {
+    const [account, chosen] = [this.linkedAcc(), this.chosen()];
+    if (!account || chosen === null || this.busy()) return;
+    const before = this.data().changelinking ? this.editAcc()?.trade?.id : undefined;
+    const matches: AccountMatch[] = [];
+    if (before && before !== chosen) matches.push({ tradeLineLogicalId: before, budgetingId: null });
+    if (chosen && before !== chosen) matches.push({ tradeLineLogicalId: chosen, budgetingId: account.id });
+    if (matches.length && !(await this._Save(matches))) return;
+    if (!chosen && this._SetShowAccountTypeQues()) return;
+    this._NextLink(chosen ? undefined : this.data().tradelineLogicalId);
+  }
+
+  async Unlink(finacc: string): Promise<void> {
+    if (this.busy()) return;
+    if (!this.data().unsync_transactions) {
+      const ask = () =>
+        API.fetchV3({ method: 'POST', action: 'budgeting/accounts/:id/unsync', params: { id: finacc } });
+      if (!(await this._Do('unlinking', ask))) return;
+      this.userAccounts.update((all) => {
+        const at = all.findIndex(({ linkedaccid }) => linkedaccid === finacc);
+        return all.map((one, i) => (i === at ? { ...one, linkedacc: undefined, linkedaccid: undefined } : one));
+      });
+      this.onChanged.emit();
+    }
+    this.step.set('after-stop-link');
+  }
+
+  async DeleteData(id: string): Promise<void> {
+    const ask = this.data().unsync_transactions
+      ? () =>
+          API.fetchV3({
+            method: 'POST',
+            action: 'budgeting/accounts/:id/transaction-sync',
+            params: { id },
+            data: { sync: false, delete: true },
+          })
+      : () => API.fetchV3({ method: 'DELETE', action: 'budgeting/accounts/:id/transactions', params: { id } });
+    if (this.busy() || !(await this._Do('deleting_data', ask))) return;
+    this.onChanged.emit();
+    this._NextLink();
+  }
+
+  async KeepData(id: string): Promise<void> {
+    // The link is gone already, unless only its transactions stop.
+    const ask = () =>
+      API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/accounts/:id/transaction-sync',
+        params: { id },
+        data: { sync: false, delete: false },
+      });
+    if (this.busy() || (this.data().unsync_transactions && !(await this._Do('keeping_data', ask)))) return;
+    this.onChanged.emit();
+    this._NextLink();
+  }
+
+  async ResumeSyncTr(id: string): Promise<void> {
+    const ask = () =>
+      API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/accounts/:id/transaction-sync',
+        params: { id },
+        data: { sync: true, delete: false },
+      });
+    if (this.busy() || !(await this._Do('unlinking', ask))) return;
+    this.onChanged.emit();
+    this.Close('refresh');
+  }
+
+  async SaveAccountType(): Promise<void> {
+    const account = this.linkedAcc();
+    const qfLoanType = cleanInput(this.account_type());
+    if (this.busy() || !account || !qfLoanType) return;
+    const ask = () =>
+      API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/accounts/account-user-data',
+        data: { id: account.id, qfLoanType, modifiedFields: ['qfLoanType'] },
+      });
+    if (!(await this._Do('saving_link', ask))) return this.invalid_error.set(sorry);
+    this.account_type.set('');
+    this.show_account_type_ques.set(false);
+    this.onChanged.emit();
+    this._NextLink(this.data().tradelineLogicalId);
+  }
+
+  private _SetShowAccountTypeQues(): boolean {
+    const account = this.linkedAcc();
+    this.show_account_type_ques.set(!!account && isTypeUnclear(account));
+    return this.show_account_type_ques();
+  }
+
+  private _NextLink(skip_trade_id?: string): void {
+    const { deletelinking, changelinking, unsync_transactions } = this.data();
+    if (deletelinking || changelinking || unsync_transactions) return this.Close('refresh');
+    if (skip_trade_id) this._skipped_report_accs.push(skip_trade_id);
+    const next = this.lnkAccs().findIndex(
+      ({ tradelines, moreTradelines }, i) =>
+        i > this.current_lnk_acc() && tradelines.length + moreTradelines.length > 0,
+    );
+    const account = this.lnkAccs()[next];
+    if (!account) {
+      this.current_lnk_acc.set(-1);
+      this.summary.set(this.errorAccounts().length > 0);
+      return this.step.set('only-add');
+    }
+    this.step.set('selection');
+    this.current_lnk_acc.set(next);
+    this._Offer();
+    this.entering.set(true);
+    setTimeout(() => this.entering.set(false), 300);
+    this.onNext.emit(account.id);
+  }
+
+  /** The accounts of the report that the current one may be. */
+  private _Offer(): void {
+    const { tradelines = [], moreTradelines = [] } = this.linkedAcc() ?? {};
+    const known = (hidden: boolean) => (record: TradelineRecord) => ({
+      ...sideOf(record),
+      balance: record.balance ?? '',
+      hidden,
+      ...(record.budgetingId && { linkedaccid: record.budgetingId, linkedacc: record.accountName }),
+    });
+    this.userAccounts.set([...tradelines.map(known(false)), ...moreTradelines.map(known(true))]);
+    this.revealed.set(!tradelines.length);
+    this.chosen.set(null);
+    this.show_account_type_ques.set(false);
+    this.invalid_error.set('');
+  }
+
+  /** How the account is matched now. */
+  private _Match(id: string): { trade: Side | null; linked: Side } {
+    const { reportAccounts = {}, finicity = {} } = this.data();
+    const of = (groups: Partial<Record<string, TradelineRecord[]>>): TradelineRecord | undefined =>
+      Object.values(groups)
+        .flatMap((group) => group ?? [])
+        .find(({ budgetingId }) => budgetingId === id);
+    const [trade, linked] = [of(reportAccounts), of(finicity)];
+    const shown = trade ?? linked;
+    return {
+      trade: trade ? sideOf(trade) : null,
+      linked: shown ? { ...sideOf(shown), id } : { id, name: this.linkedAcc()?.name ?? 'This account', logo: null },
+    };
+  }
+
+  private _Names(failed: boolean): string[] {
+    return this.institutions()
+      .filter((one) => one.failed === failed)
+      .map(({ name }) => name);
+  }
+
+  private async _Save(matches: AccountMatch[]): Promise<boolean> {
+    const ask = () => API.fetchV3({ method: 'POST', action: 'budgeting/accounts/matches', data: { matches } });
+    const saved = await this._Do('saving_link', ask);
+    if (saved) this.onChanged.emit();
+    else this.invalid_error.set(sorry);
+    return saved;
+  }
+
+  /** False when it failed or was refused: then nothing has changed. */
+  private async _Do(
+    what: 'unlinking' | 'deleting_data' | 'keeping_data' | 'saving_link',
+    ask: () => Promise<object>,
+  ): Promise<boolean> {
+    this.invalid_error.set('');
+    this.busy.set(what);
+    try {
+      accepted(await ask());
+      return true;
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      return false;
+    } finally {
+      this.busy.set(null);
+    }
+  }
+}

@@ -1,0 +1,102 @@
+import type { TradelineRecord } from '../../../contract/report.ts';
+import { baseUrl } from '../core/addresses';
+import { events } from '../core/events';
+import { navigateTo } from '../core/navigate';
+import { GetUpgradePrices } from '../data/account-data';
+import { planKey } from '../data/plan-names';
+import { TuReportFetch } from '../data/report-data';
+import type { ngModalDialog } from '../overlay';
+import { withQuery } from '../pixels';
+import { getSignOn } from '../session/user-session';
+import { AccountsChanged } from './accounts-changed';
+import type { AddAccountData } from './add-account/add-account-overlay';
+import type { LinkingData } from './linking/linking-data';
+import type { TradelineLinkingOverlay } from './linking/tradeline-linking-overlay';
+
+/** From which account the member started, if from one. */
+export type LinkedFrom = Pick<LinkingData, 'issuer' | 'tradelineLogicalId' | 'budgetingId' | 'qfLoanType'>;
+
+interface Options {
+  /** The link of this account needs fixing. */
+  fix?: boolean;
+  /** Doesn't ask first whether the account is to be linked or kept by hand. */
+  direct?: boolean;
+  /** Where an upgrade leads back to. */
+  returnTo?: string;
+  /** Ties a purchase to the button that was tapped. */
+  view_id?: string;
+}
+
+const offered = ({ Key, budgetingId }: TradelineRecord): boolean =>
+  !budgetingId && Key !== 'collections' && Key !== 'unknown';
+
+/** Whatever a member links, repairs or adds begins here. It tells whether something has changed: then the page asks anew. */
+export async function openLinking(
+  host: ngModalDialog,
+  account: LinkedFrom = {},
+  { fix = false, direct = true, returnTo = '/accounts', view_id }: Options = {},
+): Promise<boolean> {
+  const basic = planKey(getSignOn()) === 'basic';
+  if (basic || !direct) {
+    const added = await add(host, { direct, is_user_basic: basic, issuer: account.issuer });
+    if (added === 'premium')
+      window.open(withQuery(`${baseUrl()}/upgrade`, { ref: baseUrl() + returnTo, upgview_id: view_id }), '_top');
+    if (!added || added === 'premium' || added === 'manual') return false;
+    if (added !== 'finicity') return done();
+  }
+  return link(host, { ...account, getlinking: !fix, fixlinking: fix, institutionId: fix ? account.budgetingId : '' });
+}
+
+/** Its overlays are loaded when somebody wants them. */
+const late = <T>(load: Promise<T>): Promise<T | null> =>
+  load.catch(() => {
+    events.emit('$api:customFail');
+    return null;
+  });
+
+async function add(host: ngModalDialog, options: AddAccountData): Promise<string | null> {
+  const overlay = await late(import('./add-account/add-account-overlay'));
+  if (!overlay) return null;
+  // Without prices the offer names none.
+  const prices = options.is_user_basic ? await GetUpgradePrices().catch(() => null) : null;
+  const price = prices?.upgradePlans.QUILLFIN_PREMIUM.price ?? {};
+  const { freeTrial: is_free_trial, freeTrialDurationInDays: free_trial_duration = 31 } = price;
+  const data = { ...options, choice: 1 as const, upgrade_price: price, is_free_trial, free_trial_duration };
+  return host.Ask(overlay.AddAccountOverlay, data, { classes: 'account-add-modal' });
+}
+
+/** What the report knows helps to match; without it, accounts can be linked all the same. */
+export async function link(host: ngModalDialog, data: LinkingData): Promise<boolean> {
+  const [overlay, report] = await Promise.all([
+    late(import('./linking/tradeline-linking-overlay')),
+    TuReportFetch().catch(() => null),
+  ]);
+  if (!overlay) return false;
+  const { tradelines, other } = report?.accounts ?? {};
+  const reportAccounts = data.changelinking || data.deletelinking ? tradelines?.opened : open(tradelines?.opened);
+  let changed = false;
+  const result = await host.Ask(
+    overlay.TradelineLinkingOverlay,
+    { ...data, reportAccounts, finicity: other },
+    {
+      classes: 'tradeline-linking-modal',
+      opened: (component) =>
+        void (component as TradelineLinkingOverlay).OnChanged.subscribe(() => void (changed = true)),
+    },
+  );
+  if (result?.status === 'error') return false;
+  if (result?.status === 'match-change') {
+    done();
+    navigateTo('/accounts/matching');
+    return false;
+  }
+  return (changed || result?.status === 'refresh') && done();
+}
+
+const open = (groups: LinkingData['reportAccounts'] = {}): LinkingData['reportAccounts'] =>
+  Object.fromEntries(Object.entries(groups).map(([group, accounts]) => [group, accounts.filter(offered)]));
+
+function done(): true {
+  AccountsChanged();
+  return true;
+}

@@ -1,0 +1,109 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { autoComplete } from './auto-complete';
+import { nextLogo, renderItem, type Suggestion } from './suggestion';
+
+const first = (html: string): HTMLElement =>
+  new DOMParser().parseFromString(html, 'text/html').body.firstElementChild as HTMLElement;
+
+it.each<[string, Suggestion, string, string]>([
+  ['matches of any word', 'Green <Leaf> & leaf', 'leaf a.', 'Green &lt;<b>Leaf</b>&gt; &amp; <b>leaf</b>'],
+  ['no type for symbols', { text: 'QF', type: 'symbol' }, 'q', '<b class="ac-text">QF</b>'],
+  [
+    'an unknown icon',
+    { icon: null, type: 'Fund' },
+    '',
+    '<span class="cat-icon default"></span><span class="ac-type">Fund</span>',
+  ],
+])('a suggestion shows %s', (_, item, search, wanted) => {
+  expect(first(renderItem(item, search)).innerHTML).toBe(wanted);
+});
+
+it('what a suggestion brings stays text', () => {
+  const text = '"><img src=x>';
+  const element = first(renderItem({ text, logo: text }, ''));
+  expect(element.dataset['val']).toBe(text);
+  expect([...element.querySelectorAll('img')].map((picture) => picture.getAttribute('src'))).toEqual([text]);
+});
+
+it('looks for a logo in three forms', () => {
+  expect(['a.jpeg', 'a.png', 'a.svg'].map(nextLogo)).toEqual(['a.png', 'a.svg', null]);
+});
+
+let input: HTMLInputElement;
+let list: autoComplete;
+let asked: Map<string, (answer: readonly Suggestion[]) => void>;
+const onSelect = vi.fn();
+const shown = (): string[] =>
+  [...document.querySelectorAll('[role=listbox]:not([hidden]) [role=option]')].map(({ textContent }) => textContent);
+const type = (text: string): void => {
+  input.value = text;
+  input.dispatchEvent(new Event('input'));
+  vi.advanceTimersByTime(100);
+};
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  Element.prototype.scrollIntoView = () => undefined;
+  onSelect.mockClear();
+  asked = new Map();
+  document.body.replaceChildren(document.createElement('p'));
+  input = document.createElement('input');
+  input.setAttribute('autocomplete', 'name');
+  document.querySelector('p')?.append(input);
+  input.focus();
+  list = new autoComplete(input, {
+    minChars: 3,
+    delay: 100,
+    source: (term, suggest) => void asked.set(term, suggest),
+    onSelect,
+  });
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+it('asks once there is enough to go by, and never for what a shorter term ruled out', () => {
+  type('gr');
+  expect([...asked.keys()]).toEqual([]);
+  type('gre');
+  type('gree');
+  asked.get('gree')?.([]);
+  type('greek');
+  type('greeks');
+  expect([...asked.keys()]).toEqual(['gre', 'gree']);
+});
+
+it('shows an answer only for what is typed, and keeps it for its own term', () => {
+  type('gre');
+  type('blue');
+  asked.get('gre')?.(['Greenleaf']);
+  expect(shown()).toEqual([]);
+  asked.get('blue')?.(['Blue Harbor']);
+  expect(shown()).toEqual(['Blue Harbor']);
+  type('gre');
+  expect(shown()).toEqual(['Greenleaf']);
+});
+
+it('hands over the suggestion itself, for the first mouse button only', () => {
+  const items = [{ text: 'Greenleaf' }, { text: 'Green "Corner"' }];
+  type('gre');
+  asked.get('gre')?.(items);
+  const press = (button: number) =>
+    document
+      .querySelectorAll('[role=option]')[1]
+      ?.dispatchEvent(new MouseEvent('mousedown', { button, bubbles: true }));
+  press(2);
+  expect(onSelect).not.toHaveBeenCalled();
+  press(0);
+  expect(onSelect.mock.calls[0]?.slice(3)).toEqual([1, items[1]]);
+  expect(input.value).toBe('Green "Corner"');
+  expect(shown()).toEqual([]);
+});
+
+it('leaves the input as it found it', () => {
+  list.destroy();
+  expect(input.getAttribute('autocomplete')).toBe('name');
+  expect(document.querySelector('[role=listbox]')).toBeNull();
+  type('green');
+  expect(asked.size).toBe(0);
+});

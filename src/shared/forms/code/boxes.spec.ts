@@ -1,0 +1,11 @@
+import { expect, it } from 'vitest';
+import { spread } from './boxes';
+
+it.each([
+  ['one digit', ['', '', ''], [1, 1, 1], 0, '4', ['4', '', '']],
+  ['more than fits goes on', ['1', '', ''], [1, 1, 1], 0, '12', ['1', '2', '']],
+  ['a whole code, pasted into the last box', ['', '', '7'], [1, 1, 1], 2, '123', ['1', '2', '3']],
+  ['a deleted digit leaves a gap', ['1', '2', '3'], [1, 1, 1], 1, '', ['1', '', '3']],
+  ['month, day and year', ['', '', ''], [2, 2, 4], 0, '04121988', ['04', '12', '1988']],
+  ['too much', ['', ''], [1, 1], 0, '123', ['1', '2']],
+])('%s', (_, parts, sizes, at, typed, wanted) => expect(spread(parts, sizes, at, typed)).toEqual(wanted));

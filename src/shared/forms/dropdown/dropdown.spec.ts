@@ -1,0 +1,46 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { DropDownBoolean } from './dropdown-boolean';
+import { DropDownFilterSearch } from './dropdown-filter-search';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+it('takes an answer back when it is given twice', () => {
+  const picker = TestBed.createComponent(DropDownBoolean).componentInstance;
+  const heard: unknown[] = [];
+  picker.valueChange.subscribe((value) => heard.push(value));
+  for (const answer of [true, true, true, false, undefined]) picker.Check(answer);
+  expect(heard).toEqual(['Yes', null, 'Yes', 'No']);
+});
+
+it('tells every text that is searched, each after its time, and none once it is gone', () => {
+  const heard: string[] = [];
+  @Component({
+    imports: [DropDownFilterSearch],
+    template: '<ng-dropdown-filter-search (filterSearch)="heard.push($event)" />',
+  })
+  class Page {
+    readonly heard = heard;
+  }
+  const fixture = TestBed.createComponent(Page);
+  const filter = fixture.debugElement.children[0]?.componentInstance as DropDownFilterSearch;
+  fixture.detectChanges();
+  vi.advanceTimersByTime(250);
+  filter.FilterInputSearch('a');
+  vi.advanceTimersByTime(100);
+  filter.FilterInputSearch('ab');
+  vi.advanceTimersByTime(150);
+  expect(heard).toEqual(['', 'a']);
+  vi.advanceTimersByTime(100);
+  expect(heard).toEqual(['', 'a', 'ab']);
+  filter.controlList();
+  expect(filter.search).toBe('');
+  vi.advanceTimersByTime(250);
+  expect(heard).toEqual(['', 'a', 'ab', '']);
+  filter.FilterInputSearch('c');
+  fixture.destroy();
+  vi.advanceTimersByTime(300);
+  expect(heard).toHaveLength(4);
+});

@@ -1,0 +1,42 @@
+import { inject, Service, signal, type WritableSignal } from '@angular/core';
+import { ResolveEnd, Router, type RouterStateSnapshot } from '@angular/router';
+import { events } from '../core/events';
+
+type Wish = boolean | null;
+
+/** Once a page takes back that something is hidden, the usual rule holds again. */
+const asked =
+  (shown: boolean) =>
+  (before: Wish): Wish =>
+    before === false && shown ? null : shown;
+
+const moduleOf = ({ root }: RouterStateSnapshot) => root.firstChild?.routeConfig;
+
+/**
+ * What the current page wants to stand around it; null is for the usual. It comes back with the next page module. The
+ * root makes this at the start, since the first page may ask before there are any bars.
+ */
+@Service()
+export class PageWishes {
+  readonly tabs = signal<Wish>(null);
+  readonly mobnav = signal<Wish>(null);
+  readonly leftnav = signal<Wish>(null);
+  readonly header = signal<Wish>(null);
+  /** An overlay fills the screen. */
+  readonly full_screen = signal(false);
+
+  constructor() {
+    const router = inject(Router);
+    const follow = (wish: WritableSignal<Wish>) => (shown: boolean) => wish.update(asked(shown));
+    events.subscribe('$page:vlm:tabs', follow(this.tabs));
+    events.subscribe('$page:vlm:tabs:mobnav', follow(this.mobnav));
+    events.subscribe('$page:vlm:leftnav', follow(this.leftnav));
+    events.subscribe('header:visibility', follow(this.header));
+    events.subscribe('header:reset-position', () => this.header.set(null));
+    events.subscribe('$native:modal-full', (state) => this.full_screen.set(state === 'open'));
+    router.events.subscribe((event) => {
+      if (!(event instanceof ResolveEnd) || moduleOf(event.state) === moduleOf(router.routerState.snapshot)) return;
+      for (const wish of [this.tabs, this.mobnav, this.leftnav, this.header]) wish.set(null);
+    });
+  }
+}
