@@ -9,4 +9,11 @@ export const routes: PageRow<keyof typeof modules>[] = [
     title: 'Private Information',
     module: 'modules:/Pages/settings/private-info/private-info-module',
   },
+  { path: 'settings/login', title: 'Login & Security', module: 'modules:/Pages/settings/login/login-module' },
+  { path: 'settings/security', title: 'Login Activity', module: 'modules:/Pages/settings/login/security-module' },
+  {
+    path: 'settings/sign-in-activity',
+    title: 'Secure Your Account',
+    module: 'modules:/Pages/settings/login/sign-in-activity-module',
+  },
 ];

@@ -1,5 +1,7 @@
-import { Component, input, output } from '@angular/core';
+import { Location } from '@angular/common';
+import { Component, inject, input } from '@angular/core';
 import arrow from '@phosphor-icons/core/regular/arrow-left.svg';
+import { navigateTo } from '../../shared/core/navigate';
 import { Icon } from '../../shared/display/icon';
 
 /** Title of a page below the settings, and above it the way back by its name. */
@@ -8,7 +10,7 @@ import { Icon } from '../../shared/display/icon';
   imports: [Icon],
   template: `
     <header>
-      <button class="qf-link" type="button" (click)="back.emit()"><qf-icon [src]="arrow" />{{ to() }}</button>
+      <button class="qf-link" type="button" (click)="Back()"><qf-icon [src]="arrow" />{{ to() }}</button>
       <h1>{{ title() }}</h1>
     </header>
   `,
@@ -31,6 +33,7 @@ import { Icon } from '../../shared/display/icon';
     h1 {
       @include t.page-title;
       margin: 2px 0 0;
+      line-height: 1.2;
     }
     @media (width >= 900px) {
       header {
@@ -43,7 +46,16 @@ import { Icon } from '../../shared/display/icon';
 export class SettingsHead {
   readonly title = input.required<string>();
   readonly to = input('All Settings');
-  readonly back = output();
+  readonly address = input('/settings/main');
 
   protected readonly arrow = arrow;
+  private readonly _location = inject(Location);
+
+  /** Who came from there goes back, so that the phone's own button doesn't lead here again. */
+  protected Back(): void {
+    const { navigation } = window;
+    const before = navigation?.entries()[(navigation.currentEntry?.index ?? 0) - 1]?.url;
+    if (before && new URL(before).pathname === this.address()) this._location.back();
+    else navigateTo(this.address(), { method: 'replace' });
+  }
 }
