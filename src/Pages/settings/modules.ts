@@ -7,4 +7,5 @@ export const modules = {
   'modules:/Pages/settings/main/settings-main-page': () => import('./main/settings-main-page'),
   'modules:/Pages/settings/private-info/private-info-module': () => import('./private-info/private-info-module'),
   'modules:/Pages/settings/more/settings-more-page': () => import('./more/settings-more-page'),
+  'modules:/Pages/settings/preferences': () => import('./preferences/preferences'),
 } satisfies ModuleTable;

@@ -16,4 +16,5 @@ export const routes: PageRow<keyof typeof modules>[] = [
     title: 'Secure Your Account',
     module: 'modules:/Pages/settings/login/sign-in-activity-module',
   },
+  { path: 'settings/preferences', title: 'Preferences', module: 'modules:/Pages/settings/preferences' },
 ];
