@@ -17,6 +17,7 @@ import { CurrentPage } from './current-page';
       }
       <button
         class="qf-button"
+        type="button"
         [class.loadactive]="retrying()"
         [attr.aria-busy]="retrying()"
         (click)="current.DataRetry()"
