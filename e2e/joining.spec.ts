@@ -250,7 +250,7 @@ test('a light account puts its name to what was posted', async ({ page, sample }
 test('the sign-in leads to a captcha, to the code of an unproved address, to a notice', async ({ page }) => {
   await page.goto('/applogin');
   await signInTo(page, 'captcha');
-  await page.getByLabel("I'm not a robot").check();
+  await page.getByLabel("I'm not a robot").click(); // it goes once it is solved
   await expect(start(page)).toBeVisible();
   await page.goto('/settings');
   await page.getByRole('button', { name: 'Log Out' }).click();

@@ -16,6 +16,7 @@ import {
   getUserHomepage,
   setStayLoggedIn,
 } from '../session/user-session';
+import { isNativeApp } from '../util/platform';
 import { uniqid } from '../util/uniqid';
 
 /** Screens that a registration can stand at. */
@@ -174,10 +175,20 @@ export function PopulateScreensData(formdata: Registration): Promise<void> {
 /** Where the member goes once signing up is done, in place of their start page. */
 export const AfterRegistration = (address: string): void => joinData({ redirect: address });
 
+/** On a phone the next sign-in needs no typing, if the member wants that. */
+export function keepForQuickLogin(email: string, password: string): void {
+  if (!isNativeApp()) return;
+  import('../native-app')
+    .then(({ nativeApp }) => nativeApp.StoreCredentials(email.trim(), password))
+    .catch(captureException);
+}
+
 const joinGroups = ['join-data', 'join:/phone', 'join:/addtld', 'join:/typed', 'join:/native-cred'];
 
 export function EndRegistration(): void {
   const { redirect, plantype, upgview_id = '', intercept } = AppData.group('join-data') ?? {};
+  const typed = AppData.group('join:/native-cred');
+  if (typed) keepForQuickLogin(typed.email, typed.password);
   for (const name of joinGroups) AppData.clearGroup(name);
   // What the visitor came for goes on; after that comes what they may want.
   const wanted = [
