@@ -17,4 +17,5 @@ import './quillmark.ts';
 import './ratings.ts';
 import './report.ts';
 import './session.ts';
+import './settings-login.ts';
 import './settings.ts';

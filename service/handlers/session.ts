@@ -1,6 +1,7 @@
 import type { LoginReply } from '../../contract/session.ts';
 import { refuse } from '../errors.ts';
 import { sendCode } from '../codes.ts';
+import { landingOf } from '../landing.ts';
 import { memberByEmail, unfinishedAt } from '../members.ts';
 import { on } from '../registry.ts';
 import { type Member, type Visit } from '../state.ts';
@@ -61,6 +62,7 @@ export function loginReply(visit: Visit, member: Member, stays: boolean): LoginR
     },
     accessToken: accessToken(member),
     premiumInterceptEligible: false,
+    landing: landingOf(member),
     ...(reg_screen && { reg_screen }),
   };
 }
