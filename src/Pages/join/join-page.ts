@@ -202,7 +202,8 @@ export abstract class JoinPage<
   }
 
   /** Sees to a refusal, and says whether it was one. */
-  protected _XhrErrorHandler({ data, status, headers }: HttpAnswer<Reply<N>>): boolean {
+  protected _XhrErrorHandler(answer: HttpAnswer<Reply<N>>): boolean {
+    const { data } = answer;
     if (!data.error) return false;
     const { message = '', errors = [] } = data;
     if (this._Refused?.(message, data as Extract<Reply<N>, { error: true }>)) return true;
@@ -212,8 +213,13 @@ export abstract class JoinPage<
     else if (message === 'limit exceeded') {
       if ('code' in this.input()) this._TellCode(tooManyCodes);
       else this._SetValidationErrors([{ message: tooManyCodes }]);
-    } else AppError({ data, status, rayid: headers.get('CF-Ray') ?? undefined }, this.action);
+    } else this._Unexpected(answer);
     return true;
+  }
+
+  /** A refusal that no screen knows: the trouble is ours. */
+  protected _Unexpected({ data, status, headers }: HttpAnswer<object>): void {
+    AppError({ data, status, rayid: headers.get('CF-Ray') ?? undefined }, this.action);
   }
 
   /** A refused code makes room for the next one: half of it typed over would be sent at once. */
