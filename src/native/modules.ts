@@ -19,4 +19,5 @@ export const nativeModules = {
   'native:/modules/keyboard': () => import('./modules/keyboard'),
   'native:/modules/persona': () => import('./modules/persona'),
   'native:/modules/spotlight': () => import('./modules/spotlight'),
+  'native:/spotlight-items': () => import('./spotlight-items'),
 };
