@@ -18,4 +18,5 @@ import './ratings.ts';
 import './report.ts';
 import './session.ts';
 import './settings-login.ts';
+import './settings-shares.ts';
 import './settings.ts';
