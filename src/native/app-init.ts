@@ -1,9 +1,9 @@
+import { events } from '../shared/core/events';
 import { captureException } from '../shared/core/report';
 import { isOnPhone } from '../shared/util/platform';
 import { whenQuiet } from '../shared/util/when-quiet';
 import { ShowSplashScreen } from './components/splashscreen';
 import { Device } from './device';
-import { BackInForeground } from './foreground';
 import { CachePlatform, MockNativeGlobals } from './platform';
 import { ReportBooted, ReportUpdatesReady } from './updates-ready';
 
@@ -41,20 +41,24 @@ async function mainStep({ startPage, updatesCheckFullArgs }: Required<StartOptio
   await boot();
   ReportBooted();
   ready.catch(captureException);
-  const later = (): Promise<void> => afterwards(updatesCheckFullArgs).catch(captureException);
+  let begun: Promise<void> | undefined;
+  const later = (): Promise<void> => (begun ??= afterwards(updatesCheckFullArgs).catch(captureException));
   // On a phone at once: a tapped notification may have started the app.
   if (isOnPhone()) void later();
   else whenQuiet(later);
+  // A member's absence counts from the start.
+  events.subscribe('$login:success', () => void later());
 }
 
 /** What the first page doesn't need. */
 async function afterwards(updates: [number, boolean]): Promise<void> {
-  const { Init, PauseEmitter, ResumeEmitter } = await import('./app-notifications');
-  await Device.app.on('pause', PauseEmitter);
-  await Device.app.on('resume', () => {
-    ResumeEmitter();
-    void BackInForeground();
-  });
+  const [{ InitAppEvents }, { InitAppPages }, { Init }] = await Promise.all([
+    import('./app-events'),
+    import('./pages'),
+    import('./app-notifications'),
+  ]);
+  await InitAppEvents();
+  InitAppPages();
   await Init();
   whenQuiet(async () => (await import('./app-updater')).UpdatesCheckFull(...updates));
 }
