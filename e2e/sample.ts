@@ -9,6 +9,9 @@ type Sample = { [Name in keyof Controls]: (body: Controls[Name]) => Promise<void
   calls(): Promise<Calls>;
 };
 
+/** Comes over the page after each sign-in with a password, until the member has chosen how to open the app next time. */
+export const quickLogin = (page: Page) => page.getByRole('dialog', { name: 'Quick login' });
+
 /** A sample service of the worker's own, on a free port. Each test begins with the seeded members, and fails with an error in the log. */
 export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: string }>({
   address: [
@@ -59,6 +62,7 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
         calls: async () => (await (await fetch(`${address}/__sample/calls`)).json()) as Calls,
       };
       await sample.reset({});
+      await page.addLocatorHandler(quickLogin(page), (dialog) => dialog.getByRole('button', { name: 'Close' }).click());
       await use(sample);
       expect(errors).toEqual([]);
     },

@@ -118,16 +118,16 @@ export async function getAuthBiometric(title?: string | null, description?: stri
 export const authFlag = async (kind: string): Promise<void> =>
   (await isSet(`${kind}_credentials`)) ? undefined : rejected(null);
 export const isBioPasswordFlagSet = async (): Promise<boolean> => (await kept.get('bio_digest')) !== null;
-/** Resolves when the credentials lie behind biometrics. */
-export const checkAuthBiometric = async (): Promise<void> =>
-  (await isSet(bio_flag)) && (await isBioPasswordFlagSet()) ? undefined : rejected(null);
+const isBehindBiometric = async (): Promise<boolean> =>
+  (await isSet(bio_flag)) && (await isBioPasswordFlagSet()) && !(await isSet(bio_off));
+/** Resolves when the credentials lie behind biometrics, and the member wants them to. */
+export const checkAuthBiometric = async (): Promise<void> => ((await isBehindBiometric()) ? undefined : rejected(null));
 
 /** How the member who is signed in can open the app again; null: only with the password. */
 export async function quickAccess(): Promise<'bio' | 'pin' | null> {
   const member = getSignOn()?.id;
   if (!member || (await kept.get('member')) !== member) return null;
-  const behind_bio = (await isSet(bio_flag)) && (await isBioPasswordFlagSet()) && !(await isSet(bio_off));
-  return behind_bio ? 'bio' : (await pinState()) === 'on' ? 'pin' : null;
+  return (await isBehindBiometric()) ? 'bio' : (await pinState()) === 'on' ? 'pin' : null;
 }
 
 /** `on`: the member wants no biometric sign-in. */

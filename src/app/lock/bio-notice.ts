@@ -2,6 +2,7 @@ import { Component, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { open } from '../../native/app-settings';
 import { captureException } from '../../shared/core/report';
+import { isNativeAndroid } from '../../shared/util/platform';
 
 /** The phone didn't take the password behind its biometrics. */
 @Component({
@@ -37,6 +38,6 @@ export class BioNotice {
   readonly UsePIN = output();
 
   OpenSettings(): void {
-    open({ action: 'biometric' }).catch(captureException);
+    open({ action: isNativeAndroid() ? 'biometric' : 'application_details' }).catch(captureException);
   }
 }

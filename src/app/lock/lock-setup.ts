@@ -10,7 +10,7 @@ import { Icon } from '../../shared/display/icon';
 import { Toast } from '../../shared/overlay/toast';
 import { isNativeIOS } from '../../shared/util/platform';
 import { BioNotice } from './bio-notice';
-import { bioType } from './bio-type';
+import { bioType } from '../../native/lock/bio-type';
 import { PinPad } from './pin-pad';
 import { TopDialog } from './top-dialog';
 
