@@ -1,4 +1,5 @@
 import type { LoginReply } from '../../contract/session.ts';
+import { captchaProblem } from '../captcha.ts';
 import { refuse } from '../errors.ts';
 import { sendCode } from '../codes.ts';
 import { memberByEmail, unfinishedAt } from '../members.ts';
@@ -14,7 +15,8 @@ on(
   'login',
   ({ visit, data }) => {
     const member = checkPassword(data.email, data.password);
-    if (member.captchaDue && !data.captcha) refuse('captcha needed');
+    const captcha = member.captchaDue && captchaProblem(data.captcha);
+    if (captcha) refuse(captcha);
     member.captchaDue = false;
     if (member.notifications.twoFactorAuthentication) {
       sendCode('text', member.phone.number);

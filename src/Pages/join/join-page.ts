@@ -39,6 +39,8 @@ interface Extras {
   replaceUrl?: boolean;
 }
 
+/** Of whatever was asked: what was refused, or that nothing was. */
+type Outcome<N extends Action> = { error?: undefined } | Extract<Reply<N>, { error: true }>;
 export type Accepted<N extends Action> = Extract<Reply<N>, { error?: undefined }>;
 
 export const tooManyCodes =
@@ -202,7 +204,7 @@ export abstract class JoinPage<
   }
 
   /** Sees to a refusal, and says whether it was one. */
-  protected _XhrErrorHandler({ data, status, headers }: HttpAnswer<Reply<N>>): boolean {
+  protected _XhrErrorHandler({ data, status, headers }: HttpAnswer<Outcome<N>>): boolean {
     if (!data.error) return false;
     const { message = '', errors = [] } = data;
     if (this._Refused?.(message, data as Extract<Reply<N>, { error: true }>)) return true;

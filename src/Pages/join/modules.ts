@@ -23,4 +23,5 @@ export const modules = {
   'modules:/Pages/join/reverify': () => import('./reverify'),
   'modules:/Pages/join/revalidate': () => import('./revalidate'),
   'modules:/Pages/join/ppc': () => import('./ppc'),
+  'modules:/Pages/join/login/login-verify': () => import('./login/login-verify'),
 } satisfies ModuleTable;

@@ -36,4 +36,5 @@ export const routes: PageRow<Path>[] = [
   screen('reverify', 'Verify your information'),
   screen('revalidate', 'Verify your information'),
   screen('ppc', 'Your profile'),
+  screen('loginverify', 'Check your phone', 'login/login-verify'),
 ];
