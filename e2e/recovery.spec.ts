@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test';
+import type { Message } from '../service/state.ts';
 import { signIn, test } from './sample.ts';
 
 async function code(page: Page, digits: string, name: string | RegExp = 'Code'): Promise<void> {
@@ -31,4 +32,90 @@ test('a code page without its sign-in asks for that again, and keeps where the m
   await page.goto('/join/loginverify?nt_redirect_to=%2Fsettings%2Fmain');
   await signIn(page);
   await expect(page).toHaveURL('/settings/main');
+});
+
+const go = (page: Page, name = 'Continue') => page.getByRole('button', { name, exact: true }).click();
+
+async function startReset(page: Page, email: string): Promise<void> {
+  await page.goto('/join/lostpass');
+  await page.getByLabel('Email').fill(email);
+  await go(page);
+  await expect(page.getByText(`just sent to ${email}`)).toBeVisible();
+}
+
+async function newPassword(page: Page, password: string): Promise<void> {
+  await page.getByLabel('New password').fill(password);
+  await page.getByLabel('Repeat password').fill(password);
+  await go(page);
+  await expect(page.getByText('Your password has been changed.')).toBeVisible();
+}
+
+test('a forgotten password: mailed code, texted code, birthday and SSN', async ({ page, sample }) => {
+  await startReset(page, 'twostep@quill.test');
+  await code(page, '246810');
+  await expect(page.getByText('0 of 6 digits entered')).toBeVisible();
+  await expect(page.getByText('texted')).toBeVisible();
+  await code(page, '135790');
+
+  await code(page, '04121988', 'Birthday');
+  await code(page, '1111', 'Last 4 Digits of SSN');
+  await go(page);
+  await expect(page.getByRole('alert')).toContainText("don't match your account");
+  await code(page, '4320', 'Last 4 Digits of SSN');
+  await go(page);
+
+  await page.getByLabel('New password').fill('abc');
+  await go(page);
+  const weak = "Password isn't strong enough. It must be at least 8 characters long";
+  await expect(page.getByLabel('New password')).toHaveAccessibleDescription(weak);
+  await newPassword(page, 'Recover#2026');
+  expect(JSON.stringify(await sample.calls())).not.toMatch(/Recover#|04121988|"4320"/);
+
+  await go(page, 'Back');
+  await page.getByLabel('Email').fill('twostep@quill.test');
+  await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await go(page, 'Log In');
+  await expect(page.getByRole('alert')).toContainText("don't match");
+  await signIn(page, 'twostep', 'Recover#2026');
+  await expect(page.getByText('texted to (•••) ••• - 0143')).toBeVisible();
+});
+
+test('an address without an account reads like any other, up to the last wrong code', async ({ page, baseURL }) => {
+  const seen: string[][] = [];
+  for (const email of ['nobody@quill.test', 'member@quill.test']) {
+    await startReset(page, email);
+    const texts = [];
+    for (let tries = 1; tries <= 5; tries++) {
+      const answer = page.waitForResponse(/lostpass-verify-email/);
+      await code(page, '000000');
+      texts.push(await (await answer).text());
+      await expect(page.getByText('0 of 6 digits entered')).toBeVisible();
+    }
+    await expect(page.getByText('incorrect code too many times')).toBeVisible();
+    seen.push(texts);
+  }
+  expect(seen[0]).toEqual(seen[1]);
+  const mails = (await (await fetch(`${baseURL}/__sample/outbox`)).json()) as Message[];
+  expect(mails.find(({ to }) => to === 'nobody@quill.test')?.text).toContain('There is none');
+});
+
+test('a mailed link opens the app where the recovery goes on, and leaves no token in the address', async ({
+  page,
+  context,
+  baseURL,
+}) => {
+  await startReset(page, 'member@quill.test');
+  const mails = (await (await fetch(`${baseURL}/__sample/outbox`)).json()) as Message[];
+  await context.clearCookies(); // another phone
+  await page.goto(mails[0]?.link ?? '');
+  await code(page, '04121988', 'Birthday');
+  await expect(page).toHaveURL('/join/lostpass');
+  await code(page, '4320', 'Last 4 Digits of SSN');
+  await go(page);
+  await newPassword(page, 'Recover#2026');
+
+  await page.goto(mails[0]?.link ?? '');
+  await expect(page.getByRole('heading', { name: "This link doesn't work anymore" })).toBeVisible();
+  await go(page, 'Get a new one');
+  await expect(page.getByLabel('Email')).toBeVisible();
 });

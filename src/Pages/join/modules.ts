@@ -24,4 +24,5 @@ export const modules = {
   'modules:/Pages/join/revalidate': () => import('./revalidate'),
   'modules:/Pages/join/ppc': () => import('./ppc'),
   'modules:/Pages/join/login/login-verify': () => import('./login/login-verify'),
+  'modules:/Pages/join/lost-password': () => import('./lost-password'),
 } satisfies ModuleTable;

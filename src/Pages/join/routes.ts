@@ -37,4 +37,5 @@ export const routes: PageRow<Path>[] = [
   screen('revalidate', 'Verify your information'),
   screen('ppc', 'Your profile'),
   screen('loginverify', 'Check your phone', 'login/login-verify'),
+  screen('lostpass', 'Reset password', 'lost-password'),
 ];
