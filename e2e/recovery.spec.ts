@@ -119,3 +119,42 @@ test('a mailed link opens the app where the recovery goes on, and leaves no toke
   await go(page, 'Get a new one');
   await expect(page.getByLabel('Email')).toBeVisible();
 });
+
+async function identify(page: Page): Promise<void> {
+  await code(page, '04121988', 'Birthday');
+  await code(page, '4320', 'Last 4 Digits of SSN');
+}
+
+test('who signs in without the old phone gets the code on a new one', async ({ page }) => {
+  await page.goto('/join/login?nt_redirect_to=%2Fsettings%2Fmain');
+  await signIn(page, 'twostep');
+  await page.getByRole('button', { name: 'edit' }).click();
+  await identify(page);
+  await go(page);
+
+  await code(page, '000000');
+  await page.getByLabel('New cell phone number').fill('212 555 0142');
+  await go(page);
+  await expect(page.getByText('The code provided is invalid')).toBeVisible();
+  await code(page, '246810');
+  await go(page);
+  await expect(page.getByLabel('New cell phone number')).toHaveAccessibleDescription(/already used/);
+  await page.getByLabel('New cell phone number').fill('212 555 0160');
+  await go(page);
+
+  await expect(page.getByText('texted to (•••) ••• - 0160')).toBeVisible();
+  await code(page, '135790');
+  await expect(page).toHaveURL('/settings/main');
+});
+
+test('a forgotten password without the old phone', async ({ page }) => {
+  await startReset(page, 'twostep@quill.test');
+  await code(page, '246810');
+  await page.getByRole('button', { name: "I don't have access to my phone" }).click();
+  await identify(page);
+  await page.getByLabel('New cell phone number').fill('212 555 0160');
+  await go(page);
+  await expect(page.getByRole('button', { name: 'Verify' })).toBeVisible();
+  await code(page, '135790');
+  await newPassword(page, 'Recover#2026');
+});

@@ -1,8 +1,10 @@
 import { Location } from '@angular/common';
 import {
+  afterNextRender,
   Directive,
   effect,
   inject,
+  Injector,
   input,
   type InputSignal,
   type OnInit,
@@ -83,6 +85,7 @@ export abstract class JoinPage<
   protected readonly state: JoinState;
   protected deviceId?: string;
 
+  private readonly _injector = inject(Injector);
   private readonly _router = inject(Router);
   private readonly _location = inject(Location);
   private readonly _current = inject(CurrentPage);
@@ -197,6 +200,12 @@ export abstract class JoinPage<
     const [first] = this.fields().errorSummary();
     first?.fieldTree().focusBoundControl();
     return !first;
+  }
+
+  /** For a screen that goes on to its next question: the focus follows once that shows. */
+  protected _FocusNext(name: Name<Input>): void {
+    const field = (this.fields as unknown as Record<string, FieldTree<unknown>>)[name];
+    afterNextRender(() => field?.().focusBoundControl(), { injector: this._injector });
   }
 
   protected _SetValidationErrors(list: FieldError[]): void {

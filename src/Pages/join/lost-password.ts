@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, inject, Injector, signal } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
 import { MatButton } from '@angular/material/button';
 import type { RecoveryData, RecoveryStep } from '../../../contract/recovery.ts';
@@ -39,6 +39,13 @@ const subheadings: Record<Step, string> = {
   'password-update': "Choose one that you don't use anywhere else.",
 };
 
+const firstFields = {
+  initial: 'email',
+  'two-factor': 'code',
+  'db-ssn-form': 'birthday',
+  'password-update': 'password',
+} as const satisfies Record<Step, string>;
+
 const empty = { email: '', code: '', birthday: '', ssn: '', password: '', confirm_password: '' };
 
 /** Back into an account without its password: the address first, then whatever else protects the account. */
@@ -70,7 +77,6 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
   });
   protected forgotPasswordFlowData: RecoveryData = {};
   private _emtoken = '';
-  private readonly _injector = inject(Injector);
 
   constructor() {
     super(empty);
@@ -187,14 +193,8 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
     }
     this.onRouteSuccess({ data: answer as RecoveryStep });
     this.input.update(({ email }) => ({ ...empty, email }));
-    this._FocusStep();
-  }
-
-  private _FocusStep(): void {
-    const { code, birthday, password } = this.fields;
-    const first = { 'two-factor': code, 'db-ssn-form': birthday, 'password-update': password, initial: null };
-    const field = first[this.step() ?? 'initial'];
-    if (field && !this.step_done()) afterNextRender(() => field().focusBoundControl(), { injector: this._injector });
+    const step = this.step();
+    if (!this.step_done() && step) this._FocusNext(firstFields[step]);
   }
 
   protected override _Refused(message: string): boolean {
@@ -236,6 +236,9 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
   ForgotEmail(initial: boolean): void {
     if (initial) return void this._NextScreen('lostemail');
     const email = this.input().email.trim();
+    // This page goes on with the code once there is a new number, or with the old one if the member comes back.
+    this._JoinData({ lostpass: { email, token: this._emtoken, twofactor: true } });
+    AppData.clearGroup('join:/loginverify');
     AppData.group('join:/resetphone', {
       email,
       fpdata: { ...this.forgotPasswordFlowData, from: 'lostpass', forgotPasswordFlow: true, email },

@@ -25,4 +25,5 @@ export const modules = {
   'modules:/Pages/join/ppc': () => import('./ppc'),
   'modules:/Pages/join/login/login-verify': () => import('./login/login-verify'),
   'modules:/Pages/join/lost-password': () => import('./lost-password'),
+  'modules:/Pages/join/login/resetphone': () => import('./login/resetphone'),
 } satisfies ModuleTable;

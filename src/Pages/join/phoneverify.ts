@@ -65,6 +65,8 @@ export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {
   protected override _Accept(answer: Accepted<Action>): void {
     const { next = this.state.next ?? 'dashboard', data } = answer;
     if (next === 'phoneverify') return this._TellCode(wrongCode);
+    if (next === 'resetphone')
+      AppData.group('join:/resetphone', { email: this._recovery.email, fpdata: this._recovery });
     const { emailFlow, lgdata } = this.state;
     const phoneVerificationToken = this.input().code;
     // Only who changes the address needs the proof again: it would lie in the browser's history.

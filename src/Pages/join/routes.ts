@@ -38,4 +38,5 @@ export const routes: PageRow<Path>[] = [
   screen('ppc', 'Your profile'),
   screen('loginverify', 'Check your phone', 'login/login-verify'),
   screen('lostpass', 'Reset password', 'lost-password'),
+  screen('resetphone', 'Your new phone', 'login/resetphone'),
 ];
