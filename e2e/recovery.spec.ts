@@ -147,14 +147,86 @@ test('who signs in without the old phone gets the code on a new one', async ({ p
   await expect(page).toHaveURL('/settings/main');
 });
 
-test('a forgotten password without the old phone', async ({ page }) => {
-  await startReset(page, 'twostep@quill.test');
-  await code(page, '246810');
-  await page.getByRole('button', { name: "I don't have access to my phone" }).click();
-  await identify(page);
-  await page.getByLabel('New cell phone number').fill('212 555 0160');
+for (const proof of ['answers', 'a document'])
+  test(`a forgotten password without the old phone, but with ${proof}`, async ({ page }) => {
+    await startReset(page, 'twostep@quill.test');
+    await code(page, '246810');
+    await page.getByRole('button', { name: "I don't have access to my phone" }).click();
+    if (proof === 'answers') await identify(page);
+    else {
+      await go(page, 'Use an identity document instead');
+      await go(page, "Let's do it");
+      await go(page, 'Complete');
+    }
+    await page.getByLabel('New cell phone number').fill('212 555 0160');
+    await go(page);
+    await expect(page.getByRole('button', { name: 'Verify' })).toBeVisible();
+    await code(page, '135790');
+    await newPassword(page, 'Recover#2026');
+  });
+
+async function provePhone(page: Page): Promise<void> {
+  await page.getByRole('button', { name: "I don't have access to my email" }).click();
+  await page.getByLabel('Cell phone number').fill('212 555 0142');
+  await page.getByRole('checkbox').check();
   await go(page);
-  await expect(page.getByRole('button', { name: 'Verify' })).toBeVisible();
   await code(page, '135790');
-  await newPassword(page, 'Recover#2026');
+}
+
+test('a lost address: the phone and an identity document lead to another one', async ({ page }) => {
+  await page.goto('/join/lostpass');
+  await provePhone(page);
+  await go(page, "Let's do it");
+  await go(page, 'Fail');
+  await expect(page.getByText('we could not successfully verify your identity')).toBeVisible();
+  await go(page, 'Try Again');
+  await go(page, 'Complete');
+
+  await page.getByLabel('Email').fill('maya.new@quill.test');
+  await go(page);
+  await code(page, '246810');
+  await expect(page.getByText('Your email address has been changed.')).toBeVisible();
+  await go(page, 'Back');
+  await signIn(page, 'maya.new');
+  await page.goto('/settings/main');
+  await expect(page.getByText('maya.new@quill.test')).toBeVisible();
+});
+
+/** A browser on a desk, with a camera or without. `answer` is what it says when it is asked for its picture. */
+async function withCamera(page: Page, cameras: number, answer: string): Promise<void> {
+  await page.addInitScript(`
+    const stream = document.createElement('canvas').captureStream();
+    window.tracks = stream.getTracks();
+    navigator.mediaDevices.enumerateDevices = async () => Array(${cameras}).fill({ kind: 'videoinput', label: '' });
+    navigator.mediaDevices.getUserMedia = async () => { ${answer} };
+  `);
+  await page.goto('/join/lostpass?shell=web');
+  await provePhone(page);
+  await go(page, "Let's do it");
+}
+
+test('without a camera the phone gets a link', async ({ page, baseURL }) => {
+  await withCamera(page, 0, 'throw new Error()');
+  await expect(page.getByRole('heading', { name: 'No camera detected on this device' })).toBeVisible();
+  await go(page, 'Continue on my phone');
+  await expect(page.getByText('We just sent you an SMS')).toBeVisible();
+  const [text] = (await (await fetch(`${baseURL}/__sample/outbox`)).json()) as Message[];
+  expect(text).toMatchObject({ kind: 'text', to: '2125550142', link: '/join/lostpass?ar=1' });
+  await page.goto(text?.link ?? '');
+  await go(page);
+  await expect(page.getByLabel('Cell phone number')).toBeVisible();
+});
+
+test('a refused camera says how it is let in, and the check begins once it is', async ({ page }) => {
+  await withCamera(page, 1, "if (!window.allowed) throw new DOMException('', 'NotAllowedError'); return stream");
+  await expect(page.getByRole('heading', { name: 'Camera blocked' })).toBeVisible();
+  await expect(page.getByText('Please check your browser settings.')).toBeVisible();
+  await page.evaluate('window.allowed = true');
+  await go(page, 'Retry');
+  await expect(page.getByRole('dialog', { name: 'Confirm your identity' })).toBeVisible();
+  expect(await page.evaluate('window.tracks.map((track) => track.readyState)')).toEqual(['ended']);
+  await go(page, 'Cancel');
+  await go(page, 'Continue on this device');
+  await go(page, 'Complete');
+  await expect(page.getByRole('heading', { name: 'Your new email' })).toBeVisible();
 });

@@ -64,7 +64,7 @@ on(
     if (inquiry === 'failed' && ticket.wrong >= 4) return { next: 'notice::identity_blocked' };
     note(ticket, 'identity', inquiry === 'completed');
     if (inquiry === 'failed') return { next: 'notice::identity_failed' };
-    return { next: ticket.passed.includes('phone') ? 'emailchange' : 'resetphone' };
+    return { next: ticket.passed.includes('phone') ? '/join/emailchange' : '/join/resetphone' };
   },
   visitor,
 );

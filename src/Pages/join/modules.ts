@@ -26,4 +26,5 @@ export const modules = {
   'modules:/Pages/join/login/login-verify': () => import('./login/login-verify'),
   'modules:/Pages/join/lost-password': () => import('./lost-password'),
   'modules:/Pages/join/login/resetphone': () => import('./login/resetphone'),
+  'modules:/Pages/join/verify-identity': () => import('./verify-identity'),
 } satisfies ModuleTable;

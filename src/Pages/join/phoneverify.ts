@@ -106,8 +106,9 @@ export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {
     }
   }
 
-  /** The phone is gone: an identity document can prove as much. */
+  /** The phone is gone: with the address, an identity document can prove as much. */
   SkipPhone(): void {
+    if (!this._recovery.ecode) return void this._NextScreen('notice', { state: { type: 'no_recovery' } });
     void this._NextScreen('verify-identity', { state: { recoveryFlowData: this._recovery } });
   }
 }

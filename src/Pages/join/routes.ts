@@ -39,4 +39,5 @@ export const routes: PageRow<Path>[] = [
   screen('loginverify', 'Check your phone', 'login/login-verify'),
   screen('lostpass', 'Reset password', 'lost-password'),
   screen('resetphone', 'Your new phone', 'login/resetphone'),
+  screen('verify-identity', 'Confirm your identity'),
 ];

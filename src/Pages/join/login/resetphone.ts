@@ -60,9 +60,12 @@ export class ResetPhonePage extends JoinPage<
   protected readonly forgotPasswordFlow = signal(false);
   protected readonly email = computed(() => this.data().email ?? '');
   /** A recovery has proved the address already, and hasn't asked for the rest. */
-  protected readonly ask_identity = computed(() => this.step() === 1 || this.forgotPasswordFlow());
+  protected readonly ask_identity = computed(
+    () => this.step() === 1 || (this.forgotPasswordFlow() && !this.data().recoveryFlow),
+  );
   protected readonly ask_code = computed(() => this.step() === 2 && !this.forgotPasswordFlow() && !this.data().code);
   protected readonly sub = computed(() => {
+    if (!this.ask_identity() && !this.ask_code()) return 'Which number gets your codes from now on?';
     if (this.forgotPasswordFlow()) return 'Tell us who you are, and which number gets your codes from now on.';
     if (this.step() === 1) return 'Tell us who you are. Then you can give us a number that you have access to.';
     return `Please enter the 6-digit code that we just sent to ${this.email()}, and your new number.`;
@@ -137,6 +140,11 @@ export class ResetPhonePage extends JoinPage<
       this._SetValidationErrors([{ message: 'That took too long. Please go back and start again.' }]);
     else return false;
     return true;
+  }
+
+  /** For who doesn't know the answers, or never gave them. */
+  ShowDocument(): void {
+    void this._NextScreen('verify-identity', { state: { recoveryFlowData: { email: this.email() } } });
   }
 
   /** The mailed code once more. */
