@@ -171,3 +171,19 @@ export interface SettingsCalls {
   'affiliateprograms/GetPaypalEmail': { answer: { paypalAccountEmailId?: string } };
   'affiliateprograms/UpdatePaypalEmail': { data: { paypalAccountEmailId: string }; answer: object };
 }
+
+/** Where a member can land after signing in, by the stored name: dashboards that everybody has, and pages. */
+export const landingDashboards: Readonly<Record<string, string>> = {
+  Main: '/dashboard',
+  INVESTMENTS: '/dashboard/investing',
+  SPENDING: '/spending',
+};
+export const landingPages: Readonly<Record<string, string>> = {
+  Transactions: '/transactions',
+  Budget: '/budget',
+  'Credit Analysis': '/credit-analysis',
+  'Credit Report': '/credit-report',
+  'Net Worth': '/net-worth',
+  Quillmark: '/quillmark',
+  'Debt Payoff': '/debt-payoff-plan',
+};

@@ -56,7 +56,7 @@ test('an overlay beside its control gives one result', async ({ page }) => {
 
 test('a row can be tapped and swiped, and a swipe is no tap', async ({ page }) => {
   const row = page.getByRole('button', { name: 'Tap or swipe this row' });
-  const said = page.getByRole('status').last();
+  const said = page.getByRole('status').filter({ hasText: 'It was' });
   await row.click();
   await expect(said).toHaveText('It was tapped.');
   const { x, y } = (await row.boundingBox()) ?? { x: 0, y: 0 };
@@ -65,4 +65,17 @@ test('a row can be tapped and swiped, and a swipe is no tap', async ({ page }) =
   await page.mouse.move(x + 60, y + 24, { steps: 5 });
   await page.mouse.up();
   await expect(said).toHaveText('It was swiped left.');
+});
+
+test('a part that is wanted gets the focus and scrolls to its place; what comes into view is told', async ({
+  page,
+}) => {
+  const seen = page.getByText('It has been seen.');
+  await page.getByRole('button', { name: 'Go', exact: true }).click();
+  const wanted = page.getByRole('heading', { name: 'Gets the focus' });
+  await expect(wanted).toBeFocused();
+  await expect.poll(async () => Math.round((await wanted.boundingBox())?.y ?? 0)).toBe(24);
+  await page.getByRole('heading', { name: 'Told when' }).scrollIntoViewIfNeeded();
+  await page.mouse.wheel(0, 2_000);
+  await expect(seen).toBeVisible();
 });

@@ -121,9 +121,11 @@ test('a picker works by keys, by taps and with the back button', async ({ page }
   const required = pickers.getByRole('combobox', { name: 'Part of a form' });
   await expect(pickers.getByText('Choose one, please')).toBeHidden();
   await required.click();
+  await expect(page.getByRole('listbox')).toBeFocused();
   await page.keyboard.press('Escape');
   await expect(required).toHaveAccessibleDescription('Choose one, please');
   await required.click();
+  await expect(page.getByRole('listbox')).toBeFocused();
   await page.keyboard.press('End');
   await page.keyboard.press('Enter');
   await expect(pickers.getByText('Choose one, please')).toBeHidden();

@@ -20,7 +20,7 @@ async function signInForNow(page: Page): Promise<void> {
 test('a session that runs out says so, and can be extended as often as it is wanted', async ({ page, sample }) => {
   await signInForNow(page);
   await sample.session({ expiresIn: 20 * minute, canExtend: true });
-  await page.reload();
+  await page.goto('/settings'); // a quiet page: each call that is answered puts the end off
   await expect(bar(page)).toBeVisible();
   await page.clock.fastForward(15.5 * minute);
   await expect(dialog(page)).toContainText('For security purposes, your session will expire in 5 minutes.');
@@ -43,7 +43,7 @@ test('a session that runs out says so, and can be extended as often as it is wan
 test('a session that has to end warns two minutes before, then shows the homepage', async ({ page, sample }) => {
   await signInForNow(page);
   await sample.session({ expiresIn: 10 * minute, canExtend: false });
-  await page.reload();
+  await page.goto('/settings');
   await expect(bar(page)).toBeVisible();
   await page.clock.fastForward(8.5 * minute);
   await expect(dialog(page)).toContainText('your session will expire in 2 minutes');
@@ -129,6 +129,19 @@ test('the older application is told who and where, and asks the app for everythi
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
   await expect(page.locator('iframe')).toHaveCount(0);
+});
+
+test('the older application goes without what it can spare, and not without the rest', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await sample.faults([{ name: 'get-quillmark', times: 2, status: 500 }]);
+  await page.goto('/older/first');
+  await expect(older(page).getByText('Data: Maya')).toBeVisible();
+  await sample.faults([{ name: 'get-report', times: 2, status: 500 }]);
+  await page.goto('/older/second');
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(older(page).getByText('Location: /older/second')).toBeVisible();
 });
 
 test('on the fifth start the dashboard asks once how the member likes the app', async ({ page }) => {

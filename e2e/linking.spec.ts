@@ -3,16 +3,9 @@ import { signIn, test } from './sample.ts';
 
 const dialog = (page: Page) => page.getByRole('dialog');
 const bank = (page: Page) => page.frameLocator('iframe[title="Link your accounts"]');
-const press = (page: Page, name: string) => dialog(page).getByRole('button', { name }).click();
+const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
 
-/** Somebody with a paid plan, in the gallery: it has all ways into linking. */
-async function begin(page: Page, sample: { reset(body: object): Promise<void> }, variants: string[] = ['paid']) {
-  await sample.reset({ variants });
-  await page.goto('/gallery?room=accounts');
-  await signIn(page).catch(() => undefined);
-}
-
-test('an account that is kept by hand is added once, also when the first answer is lost', async ({
+test('an account kept by hand is added once, also when the first answer is lost', async ({
   signedIn: page,
   sample,
 }) => {
@@ -26,11 +19,73 @@ test('an account that is kept by hand is added once, also when the first answer 
   await expect(dialog(page)).toContainText('Please enter a name.');
   await dialog(page).getByLabel('Name').fill('Corner Shop Card');
   await dialog(page).getByLabel('Balance').fill('120.50');
-  await dialog(page).getByLabel('Credit Limit').fill('99999999');
-  await expect(dialog(page).getByLabel('Credit Limit')).toHaveValue('$10,000,000');
+  const limit = dialog(page).getByLabel('Credit Limit');
+  await limit.pressSequentially('100000000');
+  await expect(limit).toHaveValue('$10,000,000');
   await sample.faults([{ name: 'POST budgeting/accounts', drop: 'after' }]);
   await press(page, 'Add Account');
   await expect(page.getByText('Your accounts have changed.')).toBeVisible();
-  await page.goto('/dashboard');
-  await expect(page.getByText('Corner Shop Card')).toHaveCount(1);
+  const added = (await sample.calls()).filter(({ name }) => name === 'POST budgeting/accounts');
+  expect(new Set(added.map(({ data }) => data['requestId'])).size).toBe(1);
+});
+
+test('the free plan sees what linking costs, and the upgrade leads back', async ({ signedIn: page, sample }) => {
+  await sample.reset({ variants: ['basic'] });
+  await page.goto('/gallery?room=accounts');
+  await page.getByRole('button', { name: 'Link a bank' }).click();
+  await expect(dialog(page)).toContainText(
+    '$6.49/month. Allows you to automatically link your financial accounts and better protect your identity.',
+  );
+  const request = page.waitForRequest(/\/upgrade\?ref=/);
+  await press(page, 'Upgrade Now');
+  expect(new URL((await request).url()).searchParams.get('ref')).toMatch(/\/accounts$/);
+});
+
+test.describe('with a paid plan', () => {
+  test.beforeEach(async ({ page, sample }) => {
+    await sample.reset({ variants: ['paid'] });
+    await page.goto('/');
+    await signIn(page);
+  });
+
+  test('a bank is linked, its loan matched, and the banner runs to its end', async ({ page }) => {
+    test.slow();
+    await page.goto('/gallery?room=accounts');
+    await page.getByRole('button', { name: 'Link a bank' }).click();
+    await bank(page).getByRole('button', { name: 'Link all accounts' }).click();
+    await expect(dialog(page)).toContainText('Is Personal Loan 4471 one of these?');
+    await dialog(page).getByText('Summit Personal Loan').click();
+    await press(page, 'Continue');
+    await expect(dialog(page)).toContainText('Successful Sync');
+    await press(page, 'Ok');
+    await expect(page.getByText('Your accounts have changed.')).toBeVisible();
+
+    await page.goto('/dashboard');
+    await page.getByRole('button', { name: 'Refresh', exact: true }).click({ timeout: 20_000 });
+    await expect(page.getByText('Sync complete')).toBeHidden();
+    await page.getByText('Show all').first().click();
+    await expect(page.getByText('Lakeside Checking')).toBeVisible();
+  });
+
+  test('one bank fails, is repaired, and a refused match changes nothing', async ({ page, sample }) => {
+    await page.goto('/gallery?room=accounts');
+    await page.getByRole('button', { name: 'Link a bank' }).click();
+    await bank(page).getByRole('button', { name: 'Link, but one bank fails' }).click();
+    await dialog(page).getByText('Summit Personal Loan').click();
+    await sample.faults([{ name: 'POST budgeting/accounts/matches', answer: { error: true } }]);
+    await press(page, 'Continue');
+    await expect(dialog(page)).toContainText('Something went wrong. Please try again.');
+    await dialog(page).getByText('None of these').click();
+    await press(page, 'Continue');
+    await dialog(page).getByRole('combobox').click();
+    await page.getByRole('option', { name: 'Installment Loan' }).click();
+    await press(page, 'Save');
+    await expect(dialog(page)).toContainText(
+      'The following institution was successfully synced: Lakeside Credit Union',
+    );
+    await press(page, 'Fix Issue');
+    await bank(page).getByRole('button', { name: 'Link all accounts' }).click();
+    await expect(dialog(page)).toContainText('Successful Sync');
+    await expect(dialog(page)).toContainText('Summit Bank is linked.');
+  });
 });

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 
 interface Notification {
   title?: string;
@@ -6,6 +6,12 @@ interface Notification {
   data?: Record<string, unknown>;
 }
 
+type Deed = 'leave' | 'return' | 'back' | { notify: Notification } | { open: string };
+
 /** What a test does to the phone that the browser stands for. Away from the app, its home screen shows. */
-export const phone = (page: Page, deed: 'leave' | 'return' | 'back' | { notify: Notification } | { open: string }) =>
-  page.evaluate(`document.dispatchEvent(new CustomEvent('phone', { detail: ${JSON.stringify(deed)} }))`);
+export async function phone(page: Page, deed: Deed): Promise<void> {
+  const detail = JSON.stringify(deed);
+  const done = `!document.dispatchEvent(new CustomEvent('phone', { cancelable: true, detail: ${detail} }))`;
+  // Right after a start the phone isn't there yet.
+  await expect.poll(() => page.evaluate(done)).toBe(true);
+}

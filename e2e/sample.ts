@@ -50,6 +50,7 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
         gone: post('gone'),
         updates: post('updates'),
         start: post('start'),
+        confirm: post('confirm'),
         inquiry: post('inquiry'),
         // Both clocks at once: the service's day and the browser's are the same.
         clock: async ({ now }) => {

@@ -46,6 +46,8 @@ export interface Controls {
   updates: Offer;
   /** This phone texts START: it takes our texts again. */
   start: { phone: string };
+  /** Somebody taps the link that was mailed to this address. */
+  confirm: { email: string };
   /** How the check of an identity document ends. */
   inquiry: { outcome: 'completed' | 'failed' };
 }
@@ -64,5 +66,9 @@ export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => voi
   gone: (wanted) => void (gone = wanted.gone),
   updates: setOffer,
   start: ({ phone }) => void (state.optedOut = state.optedOut.filter((number) => number !== phone)),
+  confirm: ({ email }) => {
+    for (const { moreEmails } of state.members)
+      for (const one of moreEmails.filter(({ value }) => value === email)) one.confirmed = true;
+  },
   inquiry: ({ outcome }) => void (state.inquiry = outcome),
 };

@@ -41,7 +41,10 @@ const button = (control: string, body: object, text: string): string =>
 export function samplePage(): string {
   const accounts = state.members.map((member) => [
     emailsOf(member)
-      .map(({ value, confirmed }) => plain(value) + (confirmed ? '' : ' (unconfirmed)'))
+      .map(
+        ({ value, confirmed }) =>
+          plain(value) + (confirmed ? '' : ` ${button('confirm', { email: value }, 'Confirm')}`),
+      )
       .join('<br>'),
     member.phone.number,
     leadsTo(member),

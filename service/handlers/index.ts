@@ -19,4 +19,5 @@ import './recovery-identity.ts';
 import './recovery.ts';
 import './report.ts';
 import './session.ts';
+import './settings-login.ts';
 import './settings.ts';

@@ -2,6 +2,7 @@ import type { LoginReply } from '../../contract/session.ts';
 import { captchaProblem } from '../captcha.ts';
 import { refuse } from '../errors.ts';
 import { sendCode } from '../codes.ts';
+import { landingOf } from '../landing.ts';
 import { memberByEmail, unfinishedAt } from '../members.ts';
 import { on } from '../registry.ts';
 import { type Member, type Visit } from '../state.ts';
@@ -63,6 +64,7 @@ export function loginReply(visit: Visit, member: Member, stays: boolean): LoginR
     },
     accessToken: accessToken(member),
     premiumInterceptEligible: false,
+    landing: landingOf(member),
     ...(reg_screen && { reg_screen }),
   };
 }

@@ -24,3 +24,7 @@ on('settings/UpdateOptOut', ({ member, data }) => {
   member.optOut = data.optOut;
   return {};
 });
+
+on('report/GetCustomerCreditReportAddresses', ({ member }) => ({
+  addresses: member.signon.full ? member.report.userData.addresses : [],
+}));

@@ -7,6 +7,8 @@ export interface SettingsSeed {
   /** The names too. */
   privateInfo: Omit<PrivateInfo, 'firstname' | 'lastname'>;
   snapshot: boolean;
+  /** One after the other, since the last right one. */
+  wrongPasswords: number;
   optOut: boolean;
 }
 
@@ -37,5 +39,6 @@ export const seedSettings = ({ email }: AccountSeed): SettingsSeed => ({
     bottomNavigation: 'default',
   },
   snapshot: false,
+  wrongPasswords: 0,
   optOut: false,
 });

@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { VelmoraAppComponent } from '../Pages/velmora/velmora-app/velmora-app';
+import { nativeApp } from '../shared/native-app';
 import { ngModalDialog } from '../shared/overlay';
 import { hasSession, isFullUser } from '../shared/session/user-session';
 import { whenQuiet } from '../shared/util/when-quiet';
@@ -34,16 +35,21 @@ export class MemberFrame {
   protected readonly topRoutes = topRoutes;
   private readonly _state = inject(TabState);
 
+  private readonly _credit_builder = signal(false);
   private readonly _review = viewChild<ngModalDialog>('review');
 
   /** There the tabs on top take the place of the bar at the bottom. */
   protected readonly is_wide = signal(wide.matches);
   protected readonly tabs_has_back = computed(() =>
-    isSubPageRoute(this._state.active_page(), { full: isFullUser(), credit_builder: false }),
+    isSubPageRoute(this._state.active_page(), {
+      full: isFullUser(),
+      credit_builder: hasSession() && this._credit_builder(),
+    }),
   );
 
   constructor() {
     wide.addEventListener('change', ({ matches }) => this.is_wide.set(matches));
+    void nativeApp.IsCreditBuilderMode().then((on) => this._credit_builder.set(on));
     effect(() => {
       if (hasSession()) countStart();
     });

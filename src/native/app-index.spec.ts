@@ -1,8 +1,9 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { checkReferrer } from './app-index';
 import { withDefaults } from './app-init';
 import { get, iKey } from './app-storage';
 import { Device } from './device';
+import { resetDevice } from './device/reset';
 
 const mode = () => get('credit_builder_mode').catch(() => null);
 const referrer = vi.fn<() => Promise<string>>();
@@ -12,6 +13,8 @@ beforeEach(() => {
   referrer.mockReset();
   Device.referrer.get = referrer;
 });
+
+afterEach(resetDevice);
 
 it.each([
   ['utm_source=store&campaign=credit-builder', 'switchable'],

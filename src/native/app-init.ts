@@ -1,9 +1,7 @@
 import { captureException } from '../shared/core/report';
 import { isOnPhone } from '../shared/util/platform';
 import { whenQuiet } from '../shared/util/when-quiet';
-import { ShowSplashScreen } from './components/splashscreen';
 import { Device } from './device';
-import { BackInForeground } from './foreground';
 import { CachePlatform, MockNativeGlobals } from './platform';
 import { ReportBooted, ReportUpdatesReady } from './updates-ready';
 
@@ -30,7 +28,8 @@ export async function StartAppIndex(options: StartOptions = {}): Promise<void> {
   Object.assign(Device, merged.plugins);
   const known = CachePlatform();
   const ready = ReportUpdatesReady();
-  ShowSplashScreen();
+  // Ours is there since the page has been painted: it has the look of the splash screen until the first page shows.
+  void Device.splash.hide();
   MockNativeGlobals();
   await known;
   await mainStep(merged, ready);
@@ -39,22 +38,12 @@ export async function StartAppIndex(options: StartOptions = {}): Promise<void> {
 async function mainStep({ startPage, updatesCheckFullArgs }: Required<StartOptions>, ready: Promise<void>) {
   if (startPage && location.pathname === '/') history.replaceState(null, '', startPage);
   await boot();
-  ReportBooted();
-  ready.catch(captureException);
-  const later = (): Promise<void> => afterwards(updatesCheckFullArgs).catch(captureException);
+  const later = async (): Promise<void> => {
+    ReportBooted();
+    const { AfterStart } = await import('./after-start');
+    await Promise.all([ready, AfterStart(updatesCheckFullArgs)]).catch(captureException);
+  };
   // On a phone at once: a tapped notification may have started the app.
   if (isOnPhone()) void later();
   else whenQuiet(later);
-}
-
-/** What the first page doesn't need. */
-async function afterwards(updates: [number, boolean]): Promise<void> {
-  const { Init, PauseEmitter, ResumeEmitter } = await import('./app-notifications');
-  await Device.app.on('pause', PauseEmitter);
-  await Device.app.on('resume', () => {
-    ResumeEmitter();
-    void BackInForeground();
-  });
-  await Init();
-  whenQuiet(async () => (await import('./app-updater')).UpdatesCheckFull(...updates));
 }

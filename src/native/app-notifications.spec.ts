@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { PushRegistration } from '../../contract/native.ts';
 import { events } from '../shared/core/events';
 import { setVisit } from '../shared/http/visit';
@@ -7,6 +7,7 @@ import { clearUserInfo, setUserDetails } from '../shared/session/user-session';
 import { EnrollReset, HasNotificationPermissions, NotificationsEnroll, NotificationsToggle } from './app-notifications';
 import { get, set } from './app-storage';
 import { Device } from './device';
+import { resetDevice } from './device/reset';
 import { storeToken } from './push-token';
 
 const registered: PushRegistration[] = [];
@@ -27,6 +28,8 @@ beforeEach(() => {
   Device.push.ask = ask;
   Device.push.register = () => Promise.resolve();
 });
+
+afterEach(resetDevice);
 
 it('registers a token once, again for another member, and as disabled while push is off', async () => {
   setUserDetails({ id: 'maya' });

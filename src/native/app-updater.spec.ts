@@ -1,10 +1,10 @@
 import { ed25519 } from '@noble/curves/ed25519.js';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { signedText, type UpdatePackage } from '../../contract/native.ts';
-import { registerReporter } from '../shared/core/report';
 import { settings } from '../shared/core/settings';
 import { _AppStoreCheck, _CheckForUpdate, StoreUpgradeNotice, UpdatesInProgress } from './app-updater';
 import { Device, type HttpResponse } from './device';
+import { resetDevice } from './device/reset';
 import { isNewer } from './store-version';
 
 const base64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes));
@@ -29,13 +29,19 @@ function bundle(fields: Partial<UpdatePackage> = {}): { update: UpdatePackage } 
 beforeEach(() => {
   vi.useFakeTimers();
   reports.length = 0;
-  registerReporter({ captureException: vi.fn(), captureMessage: (message) => void reports.push(message) });
+  vi.spyOn(console, 'warn').mockImplementation((message: string) => void reports.push(message));
   settings.updates.publicKey = base64(ed25519.getPublicKey(secret));
   Device.http.send = async () => (answers.shift() ?? fails(new Error('No more answers')))();
   Device.updates.state = () => Promise.resolve({ label: null, failed: [] });
   Device.updates.download = () => Promise.resolve();
   Device.updates.install = vi.fn(() => Promise.resolve());
   Device.updates.restart = vi.fn(() => Promise.resolve());
+});
+
+afterEach(() => {
+  resetDevice();
+  vi.restoreAllMocks();
+  vi.useRealTimers();
 });
 
 it.each([

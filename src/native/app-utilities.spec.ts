@@ -1,8 +1,10 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { OpenFile, SaveBase64File, SetSupportID, Share } from './app-utilities';
 import { Device } from './device';
+import { resetDevice } from './device/reset';
 
 beforeEach(() => localStorage.clear());
+afterEach(resetDevice);
 
 it('names phone and bundle, and remembers what it was told', async () => {
   Device.info.get = () => Promise.resolve({ platform: 'iOS', model: 'iPhone 14,2', version: '17.1' });

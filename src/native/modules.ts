@@ -2,6 +2,7 @@
 export const nativeModules = {
   'native:/app-accessibility': () => import('./app-accessibility'),
   'native:/app-analytics': () => import('./app-analytics'),
+  'native:/app-auth': () => import('./app-auth'),
   'native:/app-http': () => import('./app-http'),
   'native:/app-links': () => import('./app-links'),
   'native:/app-notifications': () => import('./app-notifications'),
@@ -18,4 +19,5 @@ export const nativeModules = {
   'native:/modules/keyboard': () => import('./modules/keyboard'),
   'native:/modules/persona': () => import('./modules/persona'),
   'native:/modules/spotlight': () => import('./modules/spotlight'),
+  'native:/spotlight-items': () => import('./spotlight-items'),
 };

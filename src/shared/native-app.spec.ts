@@ -1,12 +1,15 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { set, type StoredValue } from '../native/app-storage';
 import { Device } from '../native/device';
+import { resetDevice } from '../native/device/reset';
 import { CachePlatform, MockNativeGlobals } from '../native/platform';
 
 beforeEach(() => {
   localStorage.clear();
   vi.resetModules();
 });
+
+afterEach(resetDevice);
 
 it.each<[StoredValue | undefined, string | null]>([
   ['switchable', 'switchable'],

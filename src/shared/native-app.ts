@@ -43,6 +43,12 @@ export const nativeApp = {
     });
   },
 
+  /** Keeps what a sign-in was made with behind the phone's biometrics or a PIN. It settles when the member has chosen. */
+  async StoreCredentials(user: string, password: string): Promise<null> {
+    if (!isNativeApp()) throw new Error('not implemented in web');
+    return (await import('../native/lock/store-credentials')).StoreCredentials(user, password);
+  },
+
   /** The app's page in the store, where members can rate it too. */
   OpenAppStore(newTab?: boolean): void {
     const { android, ios } = settings.stores;

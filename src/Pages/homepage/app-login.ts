@@ -1,7 +1,6 @@
 import { NgComponentOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, input, type OnInit, signal, type Type } from '@angular/core';
 import { FormField, FormRoot } from '@angular/forms/signals';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import type { LoginData } from '../../../contract/session.ts';
 import { addressKind } from '../../shared/core/address-kind';
@@ -43,7 +42,7 @@ class JoinGuard extends SignInGuard {
 /** The sign-in and the sign-up form, one of them shown. */
 @Component({
   selector: 'login-panel',
-  imports: [FormField, FormRoot, MatButton, NgComponentOutlet, Recaptcha, RouterLink, SignInFrame, TextField],
+  imports: [FormField, FormRoot, NgComponentOutlet, Recaptcha, RouterLink, SignInFrame, TextField],
   templateUrl: 'app-login.html',
   styleUrl: 'app-login.scss',
 })

@@ -1,7 +1,31 @@
+import feedback from '@phosphor-icons/core/regular/chat-circle-dots.svg';
+import legal from '@phosphor-icons/core/regular/file-text.svg';
 import gear from '@phosphor-icons/core/regular/gear.svg';
+import gift from '@phosphor-icons/core/regular/gift.svg';
+import lock from '@phosphor-icons/core/regular/lock-key.svg';
+import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
+import person from '@phosphor-icons/core/regular/user-circle.svg';
+import people from '@phosphor-icons/core/regular/users.svg';
+import payout from '@phosphor-icons/core/regular/wallet.svg';
 import type { MenuRow } from '../../shared/core/menu';
-import { isLoggedIn } from '../../shared/session/user-session';
+import { isFullUser, isLoggedIn, isVelmoraUser } from '../../shared/session/user-session';
+
+const setting = (label: string, path: string, icon: string, when?: () => boolean): MenuRow => ({
+  label,
+  address: `/settings/${path}`,
+  group: 'settings',
+  icon,
+  when,
+});
 
 export const menu: MenuRow[] = [
   { label: 'Settings', address: '/settings/main', group: 'top', icon: gear, when: isLoggedIn },
+  setting('Login', 'login', lock, isLoggedIn),
+  setting('Preferences', 'preferences', sliders, isFullUser),
+  setting('Private Info', 'private-info', person, isLoggedIn),
+  setting('Authorized Users', 'authorized-users', people, isLoggedIn),
+  setting('Add Payout Account', 'payout-account', payout, isVelmoraUser),
+  setting('Invite My Friends', 'invite', gift, isLoggedIn),
+  setting('Feedback & Support', 'feedback', feedback),
+  setting('Terms of Service', 'legal/terms', legal),
 ];

@@ -1,6 +1,11 @@
 import type { ModuleTable } from '../../shared/page/area';
 
 export const modules = {
+  'modules:/Pages/settings/login/login-module': () => import('./login/login-module'),
+  'modules:/Pages/settings/login/security-module': () => import('./login/security-module'),
+  'modules:/Pages/settings/login/sign-in-activity-module': () => import('./login/sign-in-activity-module'),
   'modules:/Pages/settings/main/settings-main-page': () => import('./main/settings-main-page'),
+  'modules:/Pages/settings/private-info/private-info-module': () => import('./private-info/private-info-module'),
   'modules:/Pages/settings/more/settings-more-page': () => import('./more/settings-more-page'),
+  'modules:/Pages/settings/preferences': () => import('./preferences/preferences'),
 } satisfies ModuleTable;

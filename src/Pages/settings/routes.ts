@@ -4,4 +4,17 @@ import type { modules } from './modules';
 export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'settings', title: 'More', module: 'modules:/Pages/settings/more/settings-more-page' },
   { path: 'settings/main', title: 'Settings', module: 'modules:/Pages/settings/main/settings-main-page' },
+  {
+    path: 'settings/private-info',
+    title: 'Private Information',
+    module: 'modules:/Pages/settings/private-info/private-info-module',
+  },
+  { path: 'settings/login', title: 'Login & Security', module: 'modules:/Pages/settings/login/login-module' },
+  { path: 'settings/security', title: 'Login Activity', module: 'modules:/Pages/settings/login/security-module' },
+  {
+    path: 'settings/sign-in-activity',
+    title: 'Secure Your Account',
+    module: 'modules:/Pages/settings/login/sign-in-activity-module',
+  },
+  { path: 'settings/preferences', title: 'Preferences', module: 'modules:/Pages/settings/preferences' },
 ];

@@ -11,7 +11,6 @@ import {
 } from '@angular/core';
 import { Router } from '@angular/router';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
-import { fromEvent, debounceTime } from 'rxjs';
 import { baseUrl } from '../../shared/core/addresses';
 import { appState } from '../../shared/core/app-state';
 import { navigateTo } from '../../shared/core/navigate';
@@ -57,13 +56,17 @@ export class VelmoraTabs {
     afterNextRender(() => {
       const strip = this._Strip();
       if (!strip) return;
-      const subscriptions = [
-        dragScroll(strip).subscribe(),
-        fromEvent(window, 'resize')
-          .pipe(debounceTime(100))
-          .subscribe(() => this.EnsureActiveTabVisible()),
-      ];
-      ends.onDestroy(() => subscriptions.forEach((one) => one.unsubscribe()));
+      const dragging = dragScroll(strip).subscribe();
+      let timer: ReturnType<typeof setTimeout>;
+      const resized = (): void => {
+        clearTimeout(timer);
+        timer = setTimeout(() => this.EnsureActiveTabVisible(), 100);
+      };
+      addEventListener('resize', resized);
+      ends.onDestroy(() => {
+        dragging.unsubscribe();
+        removeEventListener('resize', resized);
+      });
     });
     afterRenderEffect(() => {
       this.navigations();

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import retry from '@phosphor-icons/core/regular/arrow-clockwise.svg';
 import { Icon } from '../display/icon';
@@ -8,7 +7,7 @@ import { CurrentPage } from './current-page';
 
 @Component({
   selector: 'failure-block',
-  imports: [Icon, MatButton, Plume],
+  imports: [Icon, Plume],
   template: `
     <div class="qf-state" role="alert">
       <qf-plume kind="broken" />
@@ -17,7 +16,8 @@ import { CurrentPage } from './current-page';
         <p>{{ reason() }}</p>
       }
       <button
-        matButton="filled"
+        class="qf-button"
+        type="button"
         [class.loadactive]="retrying()"
         [attr.aria-busy]="retrying()"
         (click)="current.DataRetry()"

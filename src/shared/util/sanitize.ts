@@ -13,8 +13,10 @@ export const Sanitize = (html: string | null | undefined, settings: Config = def
 
 /** The same as nodes, which need no second reading. */
 export const sanitizedNodes = (html: string | null | undefined, settings: Config = defaultSett): Node =>
-  DOMPurify.sanitize(html ?? '', { ...settings, RETURN_DOM_FRAGMENT: true }) ?? document.createDocumentFragment();
+  // Most texts have no markup at all, and a list shows hundreds of them.
+  html && /[<&]/.test(html)
+    ? (DOMPurify.sanitize(html, { ...settings, RETURN_DOM_FRAGMENT: true }) ?? document.createDocumentFragment())
+    : document.createTextNode(html ?? '');
 
 /** What a text with markup says. What it shows as text, encoded tags included, stays text. */
-export const plainText = (html: string | null | undefined): string =>
-  html && /[<&]/.test(html) ? (sanitizedNodes(html).textContent ?? '') : (html ?? '');
+export const plainText = (html: string | null | undefined): string => sanitizedNodes(html).textContent ?? '';

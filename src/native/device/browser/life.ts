@@ -1,4 +1,3 @@
-import { isNativeIOS } from '../../../shared/util/platform';
 import type { Device, Notification } from '../device';
 import { Listeners } from './listeners';
 import { phone, setPhone } from './state';
@@ -48,6 +47,7 @@ function notify(notification: Notification): void {
 }
 
 document.addEventListener('phone', (event) => {
+  event.preventDefault(); // by this the test knows that it was heard
   const deed = (event as CustomEvent<Deed>).detail;
   if (deed === 'leave') void leave();
   else if (deed === 'return') document.dispatchEvent(new Event('phone:return'));
@@ -65,30 +65,4 @@ export const app: Device['app'] = {
   on: (event, handle) => moves[event].add(handle),
   onOpen: (handle) => opened.add(handle),
   minimise: () => leave(),
-};
-
-export const info: Device['info'] = {
-  get: () =>
-    Promise.resolve(
-      isNativeIOS()
-        ? { platform: 'iOS', model: 'iPhone14,2', version: '17.1' }
-        : { platform: 'Android', model: 'Pixel 8', version: '14' },
-    ),
-  id: () => Promise.resolve('sample-phone'),
-  // A browser doesn't know when the machine was started. Its clock runs on as well.
-  upTime: () => Promise.resolve(Date.now()),
-};
-
-const prefix = 'phone.';
-
-export const storage: Device['storage'] = {
-  get: (key) => Promise.resolve(localStorage.getItem(prefix + key)),
-  set: (key, value) => Promise.resolve(localStorage.setItem(prefix + key, value)),
-  remove: (key) => Promise.resolve(localStorage.removeItem(prefix + key)),
-  clear: () =>
-    Promise.resolve(
-      Object.keys(localStorage)
-        .filter((name) => name.startsWith(prefix))
-        .forEach((name) => localStorage.removeItem(name)),
-    ),
 };

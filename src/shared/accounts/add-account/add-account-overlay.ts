@@ -2,7 +2,7 @@ import { Component, computed, type OnInit, signal } from '@angular/core';
 import { featureList } from '../../data/plan-features';
 import type { ShownPrice } from '../../data/plan-prices';
 import type { TransactionsService } from '../../budget/transactions-service';
-import { Radio } from '../../forms';
+import { Radio } from '../../forms/toggles/radio';
 import { OverlayContent } from '../../overlay';
 import { PriceLine } from '../../premium';
 import { accountTypes } from '../account-types';

@@ -2,7 +2,10 @@ import { Component, input, linkedSignal, output, signal } from '@angular/core';
 import type { BudgetAccountRecord, NewAccount } from '../../../../contract/accounts.ts';
 import { API, HttpFailure } from '../../api/api';
 import { accepted } from '../../data/data-module';
-import { DropDown, FieldMessage, NumberInput, QpField } from '../../forms';
+import { DropDown } from '../../forms/dropdown/dropdown';
+import { FieldMessage } from '../../forms/field-message';
+import { NumberInput } from '../../forms/number/number-input';
+import { QpField } from '../../forms/qp/qp-field';
 import { accountTypes } from '../account-types';
 
 export type NewAccountAnswer = Pick<BudgetAccountRecord, 'id' | 'qfLoanType' | 'name'>;

@@ -44,6 +44,7 @@ import { TradelineLinking } from './tradeline-linking';
         [institutions]="institutions()"
         [fix_linking]="!!opening().fixlinking"
         (onChanged)="OnChanged.emit()"
+        (onNext)="_seen.add($event)"
         (onCompleted)="OnCompleted($event)"
       />
     }
@@ -75,6 +76,8 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, Linking
   protected readonly institutions = signal<LinkedInstitution[]>([]);
   protected readonly failed = signal('');
 
+  /** The member has said what these are. */
+  protected readonly _seen = new Set<string>();
   private readonly _place = viewChild.required<ElementRef<HTMLElement>>('place');
   private _leave = (): void => undefined;
   private _begun = false;
@@ -170,7 +173,7 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, Linking
       const result = accepted(await API.fetchV3({ method: 'GET', action: 'budgeting/accounts/link-result' }));
       this.institutions.set(result.institutions);
       // A repaired link brings nothing new to match.
-      if (!this.opening().fixlinking || this.data().getlinking) this.accounts.set(result.accounts);
+      if (!this.data().fixlinking) this.accounts.set(result.accounts.filter(({ id }) => !this._seen.has(id)));
     });
   }
 

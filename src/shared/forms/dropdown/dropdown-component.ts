@@ -1,6 +1,7 @@
 import {
   booleanAttribute,
   computed,
+  DestroyRef,
   Directive,
   ElementRef,
   inject,
@@ -56,6 +57,7 @@ export abstract class DropDownComponent {
 
   protected readonly _list = viewChild.required<TemplateRef<unknown>>('list');
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _destroy = inject(DestroyRef);
   private readonly _popup = new Popup();
   private _turn = 0;
 
@@ -72,7 +74,8 @@ export abstract class DropDownComponent {
     this.opened.set(true);
     const label = document.getElementById(this.labelledby())?.textContent.trim() || this.placeholder();
     await this._popup.Open(this._host, this._list(), { wide: true, label });
-    if (turn === this._turn) this.opened.set(false);
+    if (turn !== this._turn || this._destroy.destroyed) return;
+    this.opened.set(false);
     this.touch.emit();
   }
 

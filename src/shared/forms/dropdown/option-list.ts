@@ -1,14 +1,4 @@
-import { ListKeyManager } from '@angular/cdk/a11y';
-import {
-  afterNextRender,
-  DestroyRef,
-  Directive,
-  ElementRef,
-  inject,
-  input,
-  type Signal,
-  type WritableSignal,
-} from '@angular/core';
+import { afterNextRender, Directive, ElementRef, inject, input, type Signal, type WritableSignal } from '@angular/core';
 
 /** The picker that the list belongs to. */
 interface Picker {
@@ -20,6 +10,9 @@ interface Picker {
   selectItem(event: Event, index: number): void;
   clickExternalLink(event: Event): void;
 }
+
+/** Milliseconds within which letters belong to one word. */
+const pause = 700;
 
 /** The open list of single choices: taps and keys on its options. It has the focus while it is open. */
 @Directive({
@@ -40,23 +33,14 @@ export class OptionList {
   readonly dropdown = input.required<Picker>({ alias: 'option-list' });
 
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private _keys?: ListKeyManager<{ getLabel(): string }>;
+  private _word = '';
+  private _last_letter = -pause;
 
   constructor() {
     afterNextRender(() => {
       this._host.focus({ preventScroll: true });
-      this._host.querySelector('.active')?.scrollIntoView({ block: 'nearest' });
-      this._keys = new ListKeyManager(this._Options().map((option) => ({ getLabel: () => option.textContent.trim() })))
-        .withHomeAndEnd()
-        .withPageUpDown()
-        .withTypeAhead();
-      this._keys.updateActiveItem(this.dropdown().activeidx());
-      this._keys.change.subscribe((index) => {
-        this.dropdown().activeidx.set(index);
-        this._Options()[index]?.scrollIntoView({ block: 'nearest' });
-      });
+      this._Highlight(this.dropdown().activeidx());
     });
-    inject(DestroyRef).onDestroy(() => this._keys?.destroy());
   }
 
   protected _Tap(event: Event): void {
@@ -67,9 +51,42 @@ export class OptionList {
   }
 
   protected _Key(event: KeyboardEvent): void {
-    if (event.key !== 'Enter' && (event.key !== ' ' || this._keys?.isTyping())) return this._keys?.onKeydown(event);
+    const { key, timeStamp } = event;
+    const at = this.dropdown().activeidx();
+    const last = this._Options().length - 1;
+    const moves: Record<string, number> = {
+      ArrowDown: at + 1,
+      ArrowUp: at - 1,
+      PageDown: at + 10,
+      PageUp: at - 10,
+      Home: 0,
+      End: last,
+    };
+    const move = moves[key];
+    const types = timeStamp - this._last_letter < pause;
+    if (move !== undefined) this._Highlight(Math.max(0, Math.min(move, last)));
+    else if (key === 'Enter' || (key === ' ' && !types)) this._Choose(event, at);
+    else if (key.length === 1 && !event.ctrlKey && !event.metaKey) {
+      this._word = (types ? this._word : '') + key.toLowerCase();
+      this._last_letter = timeStamp;
+      this._Highlight(this._Find(at));
+    } else return;
     event.preventDefault();
-    this._Choose(event, this.dropdown().activeidx());
+  }
+
+  /** The next choice that begins with what was typed. A first letter leads on from the one that is highlighted. */
+  private _Find(at: number): number {
+    const texts = this._Options().map(({ textContent }) => textContent.trim().toLowerCase());
+    const from = Math.max(0, this._word.length === 1 ? at + 1 : at);
+    const fits = (text: string): boolean => text.startsWith(this._word);
+    const next = texts.slice(from).findIndex(fits);
+    return next < 0 ? texts.findIndex(fits) : from + next;
+  }
+
+  private _Highlight(index: number): void {
+    if (index < 0) return;
+    this.dropdown().activeidx.set(index);
+    this._Options()[index]?.scrollIntoView({ block: 'nearest' });
   }
 
   private _Choose(event: Event, index: number): void {

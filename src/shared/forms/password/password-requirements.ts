@@ -89,4 +89,8 @@ export class PasswordRequirements {
       });
     });
   }
+
+  private async _Judge(password: string): Promise<PasswordStrength | null> {
+    return password ? passwordStrength(password).catch(() => null) : null;
+  }
 }

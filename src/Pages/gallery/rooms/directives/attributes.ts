@@ -1,5 +1,6 @@
-import { Component, signal } from '@angular/core';
-import { DirectivesModule } from '../../../../shared/directives';
+import { Component, ElementRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { DirectivesModule, IntersectObserver, ScrollerService } from '../../../../shared/directives';
 import { ngShave } from '../../../../shared/display/truncate/ng-shave';
 import type { GalleryEntry } from '../../gallery-entry';
 
@@ -77,8 +78,25 @@ class Moves {
   protected readonly text = 'A text of <b>twelve words</b> that is cut after the eighth of them.';
 }
 
+@Component({
+  template: '<p role="status">{{ seen() ? "It has been seen." : "Not seen yet." }}</p>',
+})
+class Sight {
+  protected readonly seen = signal(false);
+
+  constructor() {
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    const watcher = new IntersectObserver(inject(ScrollerService), 0.5);
+    watcher
+      .Observe(nativeElement)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.seen.set(true));
+  }
+}
+
 export const attributes: GalleryEntry[] = [
+  { name: 'Focus, place and length', component: Moves },
   { name: 'Formats', component: Formats },
   { name: 'Pictures', component: Pictures },
-  { name: 'Focus, place and length', component: Moves },
+  { name: 'Told when it comes into view', component: Sight },
 ];

@@ -1,0 +1,31 @@
+import { expect } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+test('colours at once, and another first page from the next sign-in on', async ({ signedIn: page, sample }) => {
+  await page.goto('/settings/preferences');
+  await page.getByRole('radio', { name: 'dark' }).click();
+  await expect(page.locator('body')).toHaveClass(/dark/);
+
+  const landing = page.getByRole('combobox', { name: 'Page after login' });
+  await expect(landing).toHaveText('Dashboard - Main');
+  await sample.faults([{ name: 'settings/UpdatePrivateInfo', status: 500, times: 9 }]);
+  await landing.click();
+  await page.getByRole('option', { name: 'Dashboard - Travel' }).click();
+  await expect(page.getByText('Error saving your changes... Please try again.')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(landing).toHaveText('Dashboard - Main');
+
+  await sample.faults([]);
+  await landing.click();
+  await page.getByRole('option', { name: 'Dashboard - Travel' }).click();
+  await expect(page.getByText('Saved')).toBeVisible();
+  await page.reload();
+  await expect(landing).toHaveText('Dashboard - Travel');
+  const saved = (await sample.calls()).findLast(({ name }) => name === 'settings/UpdatePrivateInfo');
+  expect(saved?.data).not.toHaveProperty('theme');
+
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await signIn(page);
+  await expect(page).toHaveURL(/\/dashboard\/user_Travel/);
+});

@@ -1,0 +1,136 @@
+import { encipher } from '../../contract/cipher.ts';
+import type { EmailRecord, SignInRecord } from '../../contract/settings.ts';
+import { captchaProblem } from '../captcha.ts';
+import { now } from '../clock.ts';
+import { isCode, send } from '../codes.ts';
+import { refuse } from '../errors.ts';
+import { emailsOf, memberByEmail } from '../members.ts';
+import { on } from '../registry.ts';
+import type { Member } from '../state.ts';
+
+const free_tries = 3;
+
+/** Whoever tries out passwords here has to prove that they are a person. */
+function checkOwnPassword(self: Member, typed: string, captcha: string | undefined, refusal: string): void {
+  const problem = self.wrongPasswords >= free_tries && captchaProblem(captcha);
+  if (problem) refuse(problem);
+  if (typed !== self.password) {
+    self.wrongPasswords += 1;
+    refuse(refusal);
+  }
+  self.wrongPasswords = 0;
+}
+
+on('update-password', ({ self, data: { CurrentPassword, NewPassword, Captcha } }) => {
+  checkOwnPassword(self, CurrentPassword, Captcha, 'PASSWORDS_DO_NOT_MATCH');
+  if (NewPassword === self.password) refuse('PASSWORDS_SAME');
+  if (NewPassword.length < 8) refuse('password too short');
+  self.password = NewPassword;
+  return {};
+});
+
+on('get_snapshot_flag', ({ self }) => ({ status: self.snapshot }));
+
+on('update_snapshot', ({ self, data: { flag } }) => {
+  self.snapshot = flag;
+  return { status: flag };
+});
+
+// ---- addresses
+
+const clean = (email: string): string => email.trim().toLowerCase();
+
+function ownEmail(self: Member, email: string): EmailRecord {
+  return emailsOf(self).find(({ value }) => value === clean(email)) ?? refuse('email not found');
+}
+
+function unusedEmail(self: Member, email: string): string {
+  const value = clean(email);
+  if (memberByEmail(value) || emailsOf(self).some((one) => one.value === value)) refuse('email used');
+  return value;
+}
+
+const mailLink = (email: string): void =>
+  send('mail', email, 'Please confirm this address. (Here: with the button beside it, under "Accounts".)');
+
+on('resend-email-verify', ({ self, data }) => {
+  const { value, confirmed } = ownEmail(self, data.Email);
+  if (confirmed) refuse('email confirmed');
+  mailLink(value);
+  return {};
+});
+
+on('add-user-email', ({ self, data: { Email, Token, Password } }) => {
+  const value = unusedEmail(self, Email);
+  checkOwnPassword(self, Password, undefined, 'invalid password');
+  if (!isCode(value, Token, { last: true })) refuse('invalid code');
+  self.moreEmails.push({ value, confirmed: true });
+  return { emails: emailsOf(self) };
+});
+
+on('update-user-email', ({ self, data: { Email, PreviousEmail, Password, Captcha } }) => {
+  const before = ownEmail(self, PreviousEmail);
+  if (before.confirmed) refuse('email confirmed');
+  const value = unusedEmail(self, Email);
+  checkOwnPassword(self, Password, Captcha, 'invalid password');
+  self.moreEmails = self.moreEmails.map((one) => (one.value === before.value ? { value, confirmed: false } : one));
+  mailLink(value);
+  return { emails: emailsOf(self) };
+});
+
+on('remove-user-email', ({ self, data: { Email, Password, Captcha } }) => {
+  const { value, primary } = ownEmail(self, Email);
+  const heir = self.moreEmails.find(({ confirmed }) => confirmed);
+  if (primary && !heir) refuse('last confirmed email');
+  checkOwnPassword(self, Password, Captcha, 'invalid password');
+  if (primary && heir) self.email = heir.value;
+  self.moreEmails = self.moreEmails.filter((one) => one.value !== value && one.value !== self.email);
+  return { emails: emailsOf(self) };
+});
+
+on('make-primary-user-email', ({ self, data }) => {
+  const { value, confirmed, primary } = ownEmail(self, data.Request.Email);
+  if (!confirmed) refuse('email not confirmed');
+  if (!primary) {
+    self.moreEmails = self.moreEmails.map((one) => (one.value === value ? { value: self.email, confirmed } : one));
+    self.email = value;
+  }
+  return { emails: emailsOf(self) };
+});
+
+// ---- where the account was signed in to
+
+const hour = 3_600_000;
+
+const device = (differs: Partial<SignInRecord>): SignInRecord => ({
+  version: 2,
+  deviceType: 'Computer',
+  isTablet: false,
+  isMobile: false,
+  city: 'Albany',
+  stateCode: 'NY',
+  country: 'United States',
+  browser: 'Chrome',
+  platform: 'Windows',
+  platformVersion: '11',
+  creationTimestamp: 0,
+  current: false,
+  ip: '203.0.113.24',
+  ...differs,
+});
+
+const signIns = (): [hours_ago: number, record: SignInRecord][] => [
+  [0, device({ deviceType: 'This device', isMobile: true, browser: 'Quillfin', platform: 'Android', current: true })],
+  [15, device({ browser: 'Firefox', platform: 'macOS', platformVersion: 'Unknown' })],
+  [74, device({ deviceType: 'Tablet', isTablet: true, browser: 'Safari', platform: 'iPadOS', city: 'New York' })],
+  [420, device({ city: '', stateCode: '', ip: '198.51.100.7', browser: 'Edge', platformVersion: '10' })],
+];
+
+on('get_sign_in_device', ({ visit }) => ({
+  events: signIns().map(([hours, record]) => ({
+    ...record,
+    city: record.city && encipher(visit.fieldKey, record.city),
+    stateCode: record.stateCode && encipher(visit.fieldKey, record.stateCode),
+    creationTimestamp: now().getTime() - hours * hour,
+  })),
+}));

@@ -1,0 +1,12 @@
+const kinds: readonly [label: string, platform: string, kinds: readonly string[]][] = [
+  ['Face ID Authentication', 'iosx', ['face', 'face id', 'faceid']],
+  ['Touch ID Authentication', 'ios', ['touch', 'touch id', 'touchid']],
+];
+
+/** What the phone calls its biometrics. Where the phone doesn't say, the kind does. */
+export function GetBiometricLabel(platform: string, kind: string): string {
+  const usual = 'Biometric Authentication';
+  if (platform === 'android') return usual;
+  const found = kinds.find(([, own, names]) => platform === own || names.includes(kind.toLowerCase()));
+  return found?.[0] ?? usual;
+}

@@ -1,0 +1,65 @@
+import { Component, signal } from '@angular/core';
+import { OverlayContent } from '../../../shared/overlay';
+import type { SaveOutcome } from './save-outcome';
+
+export interface DisableBiometricData {
+  biotype?: string;
+  save?: () => Promise<SaveOutcome>;
+  cancel?: () => void;
+}
+
+@Component({
+  selector: 'disable-biometric-dialog',
+  template: `
+    <div class="qf-dialog">
+      <h2>Turn it off?</h2>
+      <p>
+        Turning off {{ data().biotype || 'Biometric Authentication' }} will prompt you to log in again and establish a
+        PIN (if one has not been set up before).
+      </p>
+      @if (failed()) {
+        <p class="qf-message bad" role="alert">Error saving changes, please try again</p>
+      }
+      <div class="qf-dialog-actions">
+        <button class="grey-dark" type="button" [disabled]="submitting()" (click)="Cancel()">Cancel</button>
+        <button
+          class="blue"
+          type="button"
+          [class.loadactive]="submitting()"
+          [disabled]="submitting()"
+          (click)="Continue()"
+        >
+          Continue
+        </button>
+      </div>
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 12px 0 0;
+    }
+  `,
+})
+export class DisableBiometricDialog extends OverlayContent<
+  DisableBiometricData,
+  { saved: true } | { cancelled: true }
+> {
+  protected readonly submitting = signal(false);
+  protected readonly failed = signal(false);
+
+  protected Cancel(): void {
+    this.data().cancel?.();
+    this.closeDialog?.({ cancelled: true });
+  }
+
+  protected async Continue(): Promise<void> {
+    if (this.submitting()) return;
+    this.failed.set(false);
+    this.submitting.set(true);
+    const { save } = this.data();
+    const { error } = (await save?.().catch(() => null)) ?? { error: true };
+    this.submitting.set(false);
+    if (error) this.failed.set(true);
+    else this.closeDialog?.({ saved: true });
+  }
+}

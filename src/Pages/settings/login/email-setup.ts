@@ -1,0 +1,210 @@
+import { Component, computed, linkedSignal, type OnInit, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { EmailRecord } from '../../../../contract/settings.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { ProfileClear } from '../../../shared/data/profile-data';
+import { ResendButton } from '../../../shared/forms/code/resend-button';
+import { TextField } from '../../../shared/forms/text-field';
+import { suggestEmail } from '../../../shared/outside/email-suggestion';
+import { Recaptcha } from '../../../shared/outside/recaptcha';
+import { OverlayContent } from '../../../shared/overlay';
+import { messageForm } from '../../../shared/settings/message-form';
+import { Validators } from '../../../shared/util/validators';
+import { GetProvider } from './mail-providers';
+
+export interface EmailSetupData {
+  type: 'add' | 'edit';
+  /** The one being edited, and its record. */
+  email?: string;
+  emailObject?: EmailRecord;
+  userEmails: readonly EmailRecord[];
+  /** Sends the verification mail again at once. */
+  verify?: boolean;
+}
+
+type View = 'add_new_email' | 'edit_email' | 'confirm_email_delete' | 'confirm_email_pass' | 'verify_email' | 'added';
+
+const secret = { encryptprops: ['email', 'Email', 'PreviousEmail'], apiencryptprops: ['Password'], events: false };
+
+const texts = {
+  email: 'Enter an email such as name@example.com',
+  same: 'This email is on your account already.',
+  used: 'This email is already in use. Please enter a different one.',
+  code: 'The code must have 6 digits.',
+  wrong_code: 'The code provided is invalid',
+  banned: 'You have provided an incorrect code too many times. For your security please try again in 24 hours.',
+  password: 'Please enter your current password.',
+  wrong_password: 'Password is invalid.',
+};
+
+/** Adds an address, with a mailed code; changes or confirms one that isn't confirmed yet; removes one. */
+@Component({
+  selector: 'email-setup',
+  imports: [MatButton, Recaptcha, ResendButton, TextField],
+  templateUrl: 'email-setup.html',
+  styleUrl: 'email-setup.scss',
+})
+export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit {
+  protected readonly view = signal<View>('add_new_email');
+  protected readonly form = messageForm({ email: '', token: '', password: '' });
+  protected readonly email = computed(() => this.form.input().email.trim());
+  protected readonly orgemail = linkedSignal(() => this.data().email ?? '');
+  protected readonly changed = computed(() => this.email().toLowerCase() !== this.orgemail().toLowerCase());
+  protected readonly suggested = signal('');
+  protected readonly show_token_field = signal(false);
+  protected readonly show_password_field = computed(
+    () =>
+      this.view() === 'confirm_email_pass' ||
+      (this.view() === 'add_new_email' && this.show_token_field()) ||
+      (this.view() === 'edit_email' && this.changed()),
+  );
+  protected readonly not_removable = computed(() => this.data().userEmails.length === 1);
+  protected readonly generic_fail = signal(false);
+  protected readonly needcaptcha = signal(false);
+  protected readonly submiting = signal(false);
+  protected readonly provider = computed(() => GetProvider(this.email()));
+  private _captcha = '';
+
+  ngOnInit(): void {
+    const { type, email = '', emailObject, verify } = this.data();
+    if (type === 'add') return;
+    this.form.input.update((typed) => ({ ...typed, email }));
+    this.view.set(emailObject?.editable === false ? 'confirm_email_delete' : 'edit_email');
+    if (verify) void this.ResendVerification();
+  }
+
+  protected ValidateInputs(): boolean {
+    const { token, password } = this.form.input();
+    const email = this.email().toLowerCase();
+    const same = this.changed() && this.data().userEmails.some(({ value }) => value.toLowerCase() === email);
+    const code = this.view() === 'add_new_email' && this.show_token_field();
+    return !this.form.tell({
+      email: !Validators.email.test(email) ? texts.email : same ? texts.same : '',
+      token: code && token.trim().length < 6 ? texts.code : '',
+      password: !this.show_password_field()
+        ? ''
+        : !password
+          ? texts.password
+          : Validators.password.test(password)
+            ? ''
+            : texts.wrong_password,
+    });
+  }
+
+  /** Whichever view is open goes on. */
+  protected async Submit(): Promise<void> {
+    if (this.submiting() || !this.ValidateInputs()) return;
+    const view = this.view();
+    if (view === 'confirm_email_pass') return this._Remove();
+    if (view === 'edit_email') return this.changed() ? this._Update() : this.ResendVerification();
+    if (!(await this.TokenRequest())) await this._Add();
+  }
+
+  /** False once the code can be typed: then the caller goes on with it. */
+  protected async TokenRequest(): Promise<boolean> {
+    if (this.submiting()) return true;
+    if (this.show_token_field()) return false;
+    this.generic_fail.set(false);
+    this.submiting.set(true);
+    const proposal = this.suggested() ? null : await suggestEmail(this.email());
+    this.submiting.set(false);
+    if (proposal) this.suggested.set(proposal);
+    else if (await this.SendCode()) this.show_token_field.set(true);
+    return true;
+  }
+
+  protected readonly SendCode = async (): Promise<boolean> => {
+    const email = this.email();
+    const reply = await this._Ask(() => API.fetch({ data: { action: 'email_token_verify', email }, ...secret }));
+    if (reply) this.suggested.set('');
+    return reply;
+  };
+
+  protected UseSuggested(): void {
+    this.form.input.update((typed) => ({ ...typed, email: this.suggested() }));
+    this.suggested.set('');
+  }
+
+  private async _Add(): Promise<void> {
+    const { token, password: Password } = this.form.input();
+    const data = { action: 'add-user-email', Email: this.email(), Token: token.trim(), Password } as const;
+    if (await this._Ask(() => API.fetch({ data, ...secret }))) this.view.set('added');
+  }
+
+  private async _Update(): Promise<void> {
+    const data = { Email: this.email(), PreviousEmail: this.orgemail(), ...this._Proof() };
+    const saved = await this._Ask(() => API.fetch({ data: { action: 'update-user-email', ...data }, ...secret }));
+    if (!saved) return;
+    this.orgemail.set(this.email());
+    this.view.set('verify_email');
+  }
+
+  protected async ResendVerification(): Promise<void> {
+    if (this.submiting()) return;
+    const data = { action: 'resend-email-verify', Email: this.orgemail() } as const;
+    const sent = await this._Ask(() => API.fetch({ data, ...secret }));
+    this.view.set(sent ? 'verify_email' : 'edit_email');
+  }
+
+  /** First the question, then the password. */
+  protected ConfirmDelete(): void {
+    this.form.input.update((typed) => ({ ...typed, email: this.orgemail(), password: '' }));
+    this.view.set('confirm_email_pass');
+  }
+
+  private async _Remove(): Promise<void> {
+    const data = { action: 'remove-user-email', Email: this.orgemail(), ...this._Proof() } as const;
+    if (await this._Ask(() => API.fetch({ data, ...secret }))) this.closeDialog?.();
+  }
+
+  protected EditEmail(): void {
+    this.view.set('edit_email');
+  }
+
+  protected OpenMail(): void {
+    window.open(this.provider()?.address, '_blank', 'noopener');
+  }
+
+  protected SubmitCaptcha(token: string): void {
+    this._captcha = token;
+    this.needcaptcha.set(false);
+    void this.Submit();
+  }
+
+  /** A captcha's token goes along with one try. */
+  private _Proof(): { Password: string; Captcha?: string } {
+    const Captcha = this._captcha;
+    this._captcha = '';
+    return { Password: this.form.input().password, ...(Captcha && { Captcha }) };
+  }
+
+  /** True when it was done; otherwise it has said what is wrong. */
+  private async _Ask(ask: () => Promise<{ error?: true; message?: string } | null>): Promise<boolean> {
+    this.generic_fail.set(false);
+    this.submiting.set(true);
+    try {
+      const reply = await ask();
+      if (reply && !reply.error) {
+        ProfileClear();
+        return true;
+      }
+      this.CheckXhr(reply?.message);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.generic_fail.set(true);
+    } finally {
+      this.submiting.set(false);
+    }
+    return false;
+  }
+
+  protected CheckXhr(message = ''): void {
+    if (message === 'invalid password') this.form.tell({ password: texts.wrong_password });
+    else if (message === 'invalid code') this.form.tell({ token: texts.wrong_code });
+    else if (message === 'limit exceeded')
+      this.form.tell({ [this.show_token_field() ? 'token' : 'email']: texts.banned });
+    else if (message === 'email used') this.form.tell({ email: texts.used });
+    else if (message === 'captcha needed' || message === 'captcha invalid') this.needcaptcha.set(true);
+    else this.generic_fail.set(true);
+  }
+}

@@ -1,0 +1,157 @@
+import { Component, computed, inject, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import key from '@phosphor-icons/core/regular/password.svg';
+import quill from '@phosphor-icons/core/regular/feather.svg';
+import next from '@phosphor-icons/core/regular/caret-right.svg';
+import activity from '@phosphor-icons/core/regular/devices.svg';
+import shield from '@phosphor-icons/core/regular/shield-check.svg';
+import { RouterLink } from '@angular/router';
+import type { Profile } from '../../../../contract/profile.ts';
+import type { EmailRecord, NotificationSettings } from '../../../../contract/settings.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { events } from '../../../shared/core/events';
+import { accepted } from '../../../shared/data/data-module';
+import { ProfileClear, ProfileFetch } from '../../../shared/data/profile-data';
+import { ngFocus } from '../../../shared/directives/focus';
+import { Icon } from '../../../shared/display/icon';
+import { Toggle } from '../../../shared/forms/toggles/toggle';
+import { ngModalDialog } from '../../../shared/overlay';
+import { Toast } from '../../../shared/overlay/toast';
+import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { BlockedNotice } from '../../../shared/settings/blocked-notice';
+import { PasswordForm } from '../../../shared/settings/password-form';
+import { plain } from '../../../shared/settings/plain';
+import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
+import { isNativeApp } from '../../../shared/util/platform';
+import { SettingsHead } from '../settings-head';
+import type { EmailSetupData } from './email-setup';
+import { PinForm } from './pin-form';
+import { QuickLogin } from './quick-login';
+
+interface LoginSettings {
+  profile: Profile;
+  snapshot: { status?: boolean; error?: true };
+  notifications: NotificationSettings;
+  /** What the member came for: "password", "email" or "2factor". */
+  change?: string;
+}
+
+class SettLoginGuard extends RouteGuard<LoginSettings> {
+  override readonly own_account_only = true;
+
+  async onEnter({ query }: Address): Promise<LoginSettings> {
+    const [profile, snapshot, notifications] = await Promise.all([
+      ProfileFetch(),
+      API.fetch({ data: { action: 'get_snapshot_flag', method: 'get' } }),
+      API.fetch({ data: { action: 'get-user-notifications' } }).then(accepted),
+    ]);
+    return { profile, snapshot, notifications, change: query['change'] as string | undefined };
+  }
+}
+
+type View = 'main' | 'edit_password' | 'edit_passcode' | 'password_updated' | 'passcode_updated';
+
+const failed = (): void =>
+  events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
+
+/** How a member signs in: addresses, password, second step, and what the phone keeps. */
+@Component({
+  selector: 'settings-login',
+  imports: [
+    BlockedNotice,
+    Icon,
+    MatButton,
+    ngFocus,
+    ngModalDialog,
+    PasswordForm,
+    PinForm,
+    QuickLogin,
+    RouterLink,
+    SettingsHead,
+    Toggle,
+    TwoStepSwitch,
+  ],
+  templateUrl: 'login.html',
+  styleUrl: 'login.scss',
+})
+export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit {
+  protected readonly icons = { activity, key, next, quill, shield };
+  protected readonly is_native = isNativeApp();
+  protected readonly view = signal<View>('main');
+  protected readonly ip_block = signal(false);
+  protected readonly emails = linkedSignal(() => this.data().profile.emails);
+  protected readonly primary = computed(() => this.emails().find(({ primary }) => primary)?.value ?? '');
+  /** The address that is becoming the primary one. */
+  protected readonly primary_email_changing = signal('');
+  protected readonly phone = computed(() => plain(this.data().profile.phoneNumber));
+  protected readonly stepTwo = linkedSignal(() => this.data().notifications.twoFactorAuthentication);
+  protected readonly qfsnapshot = linkedSignal<LoginSettings, boolean>({
+    source: this.data,
+    computation: ({ snapshot }, before) => snapshot.status ?? before?.value ?? false,
+  });
+
+  private readonly _two_step = viewChild(TwoStepSwitch);
+  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _toast = inject(Toast);
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    const { change } = this.data();
+    if (change === 'password') this.view.set('edit_password');
+    // Both open over the page, which has to be there first.
+    if (change === 'email') setTimeout(() => void this.AddEmail());
+    if (change === '2factor' && !this.stepTwo()) setTimeout(() => void this._two_step()?.Switch(true));
+  }
+
+  protected async TurnSnaphot(flag: boolean): Promise<void> {
+    this.qfsnapshot.set(flag);
+    void this._toast.Show('Saving...');
+    const reply = await this._Ask(() => API.fetch({ data: { action: 'update_snapshot', flag }, events: false }));
+    if (!reply) this.qfsnapshot.set(!flag);
+    void this._toast.Show(reply ? 'Saved' : 'Failed');
+  }
+
+  protected async MakePrimary({ value: Email }: EmailRecord): Promise<void> {
+    if (this.primary_email_changing()) return;
+    this.primary_email_changing.set(Email);
+    const data = { action: 'make-primary-user-email', Request: { Email } } as const;
+    if (await this._Ask(() => API.fetch({ data, encryptprops: ['Email'], events: false }))) {
+      ProfileClear();
+      await this._RefreshEmails();
+    }
+    this.primary_email_changing.set('');
+  }
+
+  protected AddEmail(): Promise<void> {
+    return this._SetUpEmail({ type: 'add', userEmails: this.emails() });
+  }
+
+  protected EditEmail(emailObject: EmailRecord, verify = false): Promise<void> {
+    return this._SetUpEmail({ type: 'edit', email: emailObject.value, emailObject, userEmails: this.emails(), verify });
+  }
+
+  private async _SetUpEmail(data: EmailSetupData): Promise<void> {
+    const { EmailSetup } = await import('./email-setup');
+    await this._modal().Ask(EmailSetup, data);
+    await this._RefreshEmails();
+  }
+
+  private async _RefreshEmails(): Promise<void> {
+    const profile = await ProfileFetch().catch(() => null);
+    if (profile) this.emails.set(profile.emails);
+  }
+
+  /** False when it wasn't saved; then that has been said. */
+  private async _Ask(ask: () => Promise<{ error?: true }>): Promise<boolean> {
+    try {
+      if (!(await ask()).error) return true;
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+    }
+    failed();
+    return false;
+  }
+}
+
+export const RoutePageModule = pageRoutes(SettingsLogin, SettLoginGuard);

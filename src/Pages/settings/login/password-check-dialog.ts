@@ -1,0 +1,87 @@
+import { Component, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TextField } from '../../../shared/forms/text-field';
+import { OverlayContent } from '../../../shared/overlay';
+import { messageForm } from '../../../shared/settings/message-form';
+import { isNativeAndroid } from '../../../shared/util/platform';
+import type { SaveOutcome } from './save-outcome';
+
+export interface PasswordCheckData {
+  save: (password: string) => Promise<SaveOutcome>;
+  /** The phone has locked its biometrics after too many tries. */
+  locked?: boolean;
+}
+
+/** Asks for the password before the phone may sign in by itself. */
+@Component({
+  selector: 'password-check-dialog',
+  imports: [MatButton, TextField],
+  template: `
+    <div class="qf-dialog">
+      <h2>{{ data().locked ? 'Not available now' : 'Enter your current password:' }}</h2>
+      @if (data().locked) {
+        <p>Biometric sign-in is currently unavailable on this device.</p>
+        <p>
+          Unlock your phone with your PIN, pattern, or password, then try again. If needed, re-enable
+          {{ android ? 'Fingerprint Authentication' : 'Face ID' }} in device settings.
+        </p>
+      } @else if (failed()) {
+        <p role="alert">Failed to store password using fingerprint authentication.</p>
+        <p>
+          For security reasons, please go to your device's settings, select "Security" and ensure fingerprint
+          verification is set up before enabling this feature.
+        </p>
+      }
+      @if (data().locked || failed()) {
+        <div class="actions">
+          <button matButton="filled" type="button" (click)="OpenSettings()">Open Device Settings</button>
+          <button matButton="text" type="button" (click)="closeDialog?.()">Cancel</button>
+        </div>
+      } @else {
+        <form class="actions" novalidate (submit)="$event.preventDefault(); Submit()">
+          <qf-text-field
+            label="Password"
+            type="password"
+            autocomplete="current-password"
+            [field]="form.fields.password"
+          />
+          <button matButton="filled" type="submit" [class.loadactive]="busy()" [attr.aria-busy]="busy()">Submit</button>
+          <button matButton="text" type="button" [disabled]="busy()" (click)="closeDialog?.()">Cancel</button>
+        </form>
+      }
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 12px 0 0;
+    }
+    .actions {
+      display: grid;
+      gap: var(--qf-3);
+      margin-top: var(--qf-5);
+    }
+  `,
+})
+export class PasswordCheckDialog extends OverlayContent<PasswordCheckData, { saved: true }> {
+  protected readonly android = isNativeAndroid();
+  protected readonly form = messageForm({ password: '' });
+  protected readonly busy = signal(false);
+  protected readonly failed = signal(false);
+
+  protected async Submit(): Promise<void> {
+    const { password } = this.form.input();
+    if (this.busy() || this.form.tell({ password: password ? '' : 'Please enter your current password.' })) return;
+    this.busy.set(true);
+    const { error, message } = await this.data().save(password);
+    this.busy.set(false);
+    if (!error) this.closeDialog?.({ saved: true });
+    else if (message === 'invalid password') this.form.tell({ password: 'Password is invalid.' });
+    else this.failed.set(true);
+  }
+
+  protected async OpenSettings(): Promise<void> {
+    const { open } = await import('../../../native/app-settings');
+    await open({ action: this.android ? 'biometric' : 'application_details' });
+    this.closeDialog?.();
+  }
+}

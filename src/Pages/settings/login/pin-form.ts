@@ -1,0 +1,76 @@
+import { Component, output, signal } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
+import { MatButton } from '@angular/material/button';
+import { events } from '../../../shared/core/events';
+import { CodeField } from '../../../shared/forms/code/code-field';
+import { messageForm } from '../../../shared/settings/message-form';
+
+const pattern = /^\d{4}$/;
+const four = 'The PIN has 4 digits.';
+
+@Component({
+  selector: 'pin-form',
+  imports: [CodeField, FormField, MatButton],
+  template: `
+    <form novalidate (submit)="$event.preventDefault(); SavePin()">
+      <code-field
+        label="Current PIN"
+        [length]="4"
+        secret
+        autocomplete="off"
+        [formField]="form.fields.current_passcode"
+      />
+      <code-field label="New PIN" [length]="4" secret autocomplete="off" [formField]="form.fields.new_passcode" />
+      <code-field
+        label="Confirm new PIN"
+        [length]="4"
+        secret
+        autocomplete="off"
+        [formField]="form.fields.match_passcode"
+      />
+      <button matButton="filled" type="submit" [class.loadactive]="pending()" [attr.aria-busy]="pending()">
+        Update PIN
+      </button>
+      <button matButton="text" type="button" [disabled]="pending()" (click)="cancelled.emit()">Cancel</button>
+    </form>
+  `,
+  styles: `
+    form {
+      display: grid;
+      gap: var(--qf-5);
+    }
+  `,
+})
+export class PinForm {
+  readonly updated = output();
+  readonly cancelled = output();
+
+  protected readonly form = messageForm({ current_passcode: '', new_passcode: '', match_passcode: '' });
+  protected readonly pending = signal(false);
+
+  protected ValidateInputs(): boolean {
+    const { current_passcode: current, new_passcode: wanted, match_passcode: again } = this.form.input();
+    return !this.form.tell({
+      current_passcode: !current ? 'Please enter your current PIN.' : pattern.test(current) ? '' : four,
+      new_passcode: !pattern.test(wanted) ? four : wanted === current ? 'Please choose another PIN.' : '',
+      match_passcode: again === wanted ? '' : 'The PINs do not match.',
+    });
+  }
+
+  protected async SavePin(): Promise<void> {
+    if (this.pending() || !this.ValidateInputs()) return;
+    const { current_passcode, new_passcode } = this.form.input();
+    this.pending.set(true);
+    try {
+      const { passwordCheck, savePasscode } = await import('../../../native/app-auth');
+      if (await passwordCheck(current_passcode)) {
+        await savePasscode(new_passcode);
+        this.updated.emit();
+      } else this.form.tell({ current_passcode: 'This is not your current PIN.' });
+    } catch {
+      events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
+    } finally {
+      this.pending.set(false);
+    }
+  }
+}

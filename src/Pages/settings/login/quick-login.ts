@@ -1,0 +1,155 @@
+import { Component, DestroyRef, inject, type OnInit, output, signal, viewChild } from '@angular/core';
+import fingerprint from '@phosphor-icons/core/regular/fingerprint.svg';
+import keypad from '@phosphor-icons/core/regular/numpad.svg';
+import { events } from '../../../shared/core/events';
+import { Icon } from '../../../shared/display/icon';
+import { Toggle } from '../../../shared/forms/toggles/toggle';
+import { nativeApp } from '../../../shared/native-app';
+import { ngModalDialog } from '../../../shared/overlay';
+import { GetBiometricLabel } from './biometric-label';
+import type { SaveOutcome } from './save-outcome';
+
+const store = () => import('../../../native/app-auth');
+const settled = (answer: Promise<unknown>): Promise<boolean> =>
+  answer.then(
+    () => true,
+    () => false,
+  );
+const locked_out = 'BIOMETRIC_LOCKED_OUT';
+
+/** How the phone opens the app and signs in: by PIN, or by finger or face. */
+@Component({
+  selector: 'quick-login',
+  imports: [Icon, ngModalDialog, Toggle],
+  template: `
+    @if (has_pin() || has_biometric()) {
+      <section class="qf-card qf-rows">
+        <div class="qf-card-head"><h2>On This Phone</h2></div>
+        @if (has_pin()) {
+          <div class="qf-row">
+            <qf-icon [src]="keypad" />
+            <span class="qf-row-main">
+              <span class="qf-name">PIN</span>
+              <span class="qf-muted dots" aria-hidden="true">****</span>
+            </span>
+            <button class="qf-link" type="button" aria-label="Edit PIN" (click)="editPin.emit()">Edit</button>
+          </div>
+        }
+        @if (has_biometric()) {
+          <div class="qf-row">
+            <qf-icon [src]="fingerprint" />
+            <span class="qf-name qf-row-main">{{ biometric_label() }}</span>
+            <ng-toggle
+              [arialabel]="biometric_label()"
+              [clicktoggle]="false"
+              [checked]="biometric_enabled()"
+              [disabled]="biometric_pending()"
+              (checkedChange)="BiometricSwitch($event)"
+            />
+          </div>
+        }
+      </section>
+    }
+    <modal-dialog />
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .qf-row > qf-icon {
+      margin: 0 8px;
+      color: var(--qf-muted);
+    }
+    .qf-row-main > * {
+      display: block;
+    }
+    .qf-row .qf-name {
+      white-space: normal;
+    }
+  `,
+})
+export class QuickLogin implements OnInit {
+  readonly editPin = output();
+
+  protected readonly fingerprint = fingerprint;
+  protected readonly keypad = keypad;
+  protected readonly has_pin = signal(false);
+  protected readonly has_biometric = signal(false);
+  protected readonly biometric_enabled = signal(false);
+  protected readonly biometric_pending = signal(false);
+  protected readonly biometric_label = signal('');
+
+  private readonly _modal = viewChild.required(ngModalDialog);
+  private _locked = false;
+
+  constructor() {
+    // The phone's own settings may have changed meanwhile.
+    const back = events.subscribe('$native:inforeground', () => void this._Load());
+    inject(DestroyRef).onDestroy(() => back.unsubscribe());
+  }
+
+  ngOnInit(): void {
+    void this._Load();
+  }
+
+  private async _Load(): Promise<void> {
+    const { authFlag, hasBiometric, hasPasscode, isBioPasswordFlagSet, isBlockedBiometric } = await store();
+    this.has_pin.set(await settled(hasPasscode()));
+    const kind = await hasBiometric().catch((reason: unknown) => (reason === locked_out ? locked_out : null));
+    this._locked = kind === locked_out;
+    this.has_biometric.set(kind !== null);
+    if (kind === null) return this.biometric_enabled.set(false);
+    this.biometric_label.set(GetBiometricLabel(nativeApp.platform(), kind));
+    const kept = (await settled(authFlag('bio'))) && (await isBioPasswordFlagSet().catch(() => false));
+    this.biometric_enabled.set(kept && !this._locked && !(await settled(isBlockedBiometric())));
+  }
+
+  protected async BiometricSwitch(on: boolean): Promise<void> {
+    if (this.biometric_pending()) return;
+    this.biometric_pending.set(true);
+    try {
+      if (on) await this._Enable();
+      else await this._Disable();
+    } finally {
+      this.biometric_pending.set(false);
+    }
+  }
+
+  private async _Enable(): Promise<void> {
+    const { PasswordCheckDialog } = await import('./password-check-dialog');
+    const data = { locked: this._locked, save: (password: string) => this._SaveBiometric(password) };
+    await this._modal().Ask(PasswordCheckDialog, data, { withclose: false });
+  }
+
+  private async _SaveBiometric(password: string): Promise<SaveOutcome> {
+    const { blockBiometric, getAuth, saveAuthBiometric } = await store();
+    const kept = await getAuth().catch(() => null);
+    if (!kept) return { error: true };
+    if (!kept.email || kept.password !== password) return { error: true, message: 'invalid password' };
+    await settled(blockBiometric(false));
+    const texts = ['Confirm your identity', 'Authenticate in order to enable biometric login'] as const;
+    if (!(await settled(saveAuthBiometric(kept.email, password, ...texts)))) {
+      await settled(blockBiometric(true));
+      return { error: true };
+    }
+    this.has_biometric.set(true);
+    this.biometric_enabled.set(true);
+    return { error: false };
+  }
+
+  private async _Disable(): Promise<void> {
+    const { DisableBiometricDialog } = await import('./disable-biometric-dialog');
+    const data = { biotype: this.biometric_label(), save: () => this._BlockBiometric() };
+    await this._modal().Ask(DisableBiometricDialog, data, { withclose: false });
+  }
+
+  private async _BlockBiometric(): Promise<SaveOutcome> {
+    const { blockBiometric, enablePasscode, hasPasscode } = await store();
+    if (!(await settled(blockBiometric(true)))) return { error: true };
+    this.has_pin.set(await settled(hasPasscode()));
+    if (this.has_pin()) await settled(enablePasscode(true));
+    this.biometric_enabled.set(false);
+    events.emit('$app:logout');
+    return { error: false };
+  }
+}

@@ -1,0 +1,76 @@
+import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import { ngFocus } from '../../../shared/directives/focus';
+import { pageRoutes } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { BlockedNotice } from '../../../shared/settings/blocked-notice';
+import { PasswordForm } from '../../../shared/settings/password-form';
+import { plain } from '../../../shared/settings/plain';
+import { SignInList } from '../../../shared/settings/sign-in-list';
+import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
+import { SettingsHead } from '../settings-head';
+import { type Security, SecurityGuard } from './security-guard';
+
+/** Who signed in to the account, and the first things to do when it was somebody else. */
+@Component({
+  selector: 'settings-security',
+  imports: [BlockedNotice, MatButton, ngFocus, PasswordForm, RouterLink, SettingsHead, SignInList, TwoStepSwitch],
+  template: `
+    <settings-head title="Login Activity" address="/settings/login" />
+    <div class="qf-main">
+      @if (ip_block()) {
+        <blocked-notice />
+      } @else if (edit_pass()) {
+        <section class="qf-card">
+          <div class="qf-card-head"><h2 focus-when>Change Password</h2></div>
+          <password-form
+            [email]="data().profile.email"
+            (updated)="edit_pass.set(false); password_updated.set(true)"
+            (cancelled)="edit_pass.set(false)"
+            (blocked)="ip_block.set(true)"
+          />
+        </section>
+      } @else {
+        @if (password_updated()) {
+          <p class="qf-banner" role="status">Your password has been updated</p>
+        }
+        <section class="qf-card">
+          <div class="qf-card-head"><h2>Recent Sign-Ins</h2></div>
+          <sign-in-list />
+          <a class="secure" matButton="tonal" routerLink="/settings/sign-in-activity">Something looks wrong</a>
+        </section>
+        <section class="qf-card">
+          <two-step-switch [(on)]="stepTwo" [number]="phone()" />
+          <button class="qf-link" type="button" (click)="edit_pass.set(true); password_updated.set(false)">
+            Change Password
+          </button>
+        </section>
+      }
+    </div>
+  `,
+  styles: `
+    .qf-main {
+      gap: var(--qf-3);
+    }
+    p {
+      margin: 0;
+    }
+    .secure {
+      width: 100%;
+      margin-top: 12px;
+    }
+    .qf-link {
+      margin-top: 20px;
+    }
+  `,
+})
+export class SettingsSecurity extends VelmoraPage<Security> {
+  protected readonly edit_pass = signal(false);
+  protected readonly password_updated = signal(false);
+  protected readonly ip_block = signal(false);
+  protected readonly stepTwo = linkedSignal(() => this.data().notifications.twoFactorAuthentication);
+  protected readonly phone = computed(() => plain(this.data().profile.phoneNumber));
+}
+
+export const RoutePageModule = pageRoutes(SettingsSecurity, SecurityGuard);

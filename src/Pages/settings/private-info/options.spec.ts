@@ -1,0 +1,51 @@
+import { expect, it } from 'vitest';
+import type { PrivateInfo } from '../../../../contract/settings.ts';
+import { completion, maskedPhone, nameError, withMonthNumbers } from './options';
+
+const all: Partial<PrivateInfo> = {
+  maritalStatus: 'Single',
+  occupation: 'Nurse',
+  education: 'BACHELOR',
+  income: 52_000,
+  totalDrivers: 2,
+  ageOfFirstLicense: 17,
+  heightFeet: '5',
+  heightInches: '0',
+  weight: 150,
+  tobaccoUsage: 'Never',
+};
+
+it.each<[string, Partial<PrivateInfo>, number]>([
+  ['nothing answered', {}, 47],
+  ['all of it', all, 100],
+  ['a height without inches', { ...all, heightInches: '' }, 94],
+  ['an income that is a text', { ...all, income: '52000' as never }, 94],
+  ['one answer', { occupation: 'Nurse' }, 53],
+])('completion: %s', (_, info, percent) => {
+  expect(completion(info)).toBe(percent);
+});
+
+it.each([
+  ['', 'required'],
+  ['A', 'minlength'],
+  ['Ana3', 'invalid'],
+  ["Mary-Ann O'Dell", undefined],
+])('name "%s": %s', (name, error) => {
+  expect(nameError(name)).toBe(error);
+});
+
+it.each([
+  ['2125550142', '(***) ***-0142'],
+  ['123456', '123456'],
+  ['212-555-0142', '212-555-0142'],
+])('phone %s shows as %s', (number, shown) => {
+  expect(maskedPhone(number)).toBe(shown);
+});
+
+it('saves months as numbers, and others as they came', () => {
+  const record = { weight: 150, losses: [{ month: '3', year: 2024 }, { month: 'spring' }, { type: 'Fire' }] };
+  expect(withMonthNumbers(record)).toEqual({
+    weight: 150,
+    losses: [{ month: 3, year: 2024 }, { month: 'spring' }, { type: 'Fire' }],
+  });
+});

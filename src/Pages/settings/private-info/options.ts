@@ -1,0 +1,88 @@
+import type { PrivateInfo } from '../../../../contract/settings.ts';
+import { Validators } from '../../../shared/util/validators';
+
+/** What a picker shows, and what is stored for it. */
+export interface Options<T> {
+  labels: readonly string[];
+  values: readonly T[];
+}
+
+const from = <T>(pairs: readonly (readonly [label: string, value: T])[]): Options<T> => ({
+  labels: pairs.map(([label]) => label),
+  values: pairs.map(([, value]) => value),
+});
+
+const count = (first: number, last: number): number[] => Array.from({ length: last - first + 1 }, (_, i) => first + i);
+
+const texts = (...labels: string[]): Options<string> => ({ labels, values: labels });
+
+export const options = {
+  maritalStatus: texts('Single', 'Married', 'Separated', 'Divorced', 'Widowed'),
+  education: from([
+    ['High school', 'HIGH_SCHOOL'],
+    ['Some college', 'SOME_COLLEGE'],
+    ['Associate degree', 'ASSOCIATE'],
+    ["Bachelor's degree", 'BACHELOR'],
+    ["Master's degree", 'MASTER'],
+    ['Doctorate', 'DOCTORATE'],
+  ]),
+  familySize: from(count(1, 12).map((people) => [String(people), people])),
+  totalDrivers: from([...count(1, 4).map((drivers) => [String(drivers), drivers] as const), ['5 or more', 5]]),
+  ageOfFirstLicense: from([...count(14, 29).map((age) => [String(age), age] as const), ['30 or older', 30]]),
+  heightFeet: from(count(3, 7).map((feet) => [`${feet} ft`, String(feet)])),
+  heightInches: from(count(0, 11).map((inches) => [`${inches} in`, String(inches)])),
+  tobaccoUsage: texts('Never', 'Not anymore', 'Sometimes', 'Every day'),
+  checkingAccount: texts('I have a checking account', 'I do NOT have a checking account'),
+  ownHome: texts('Own Home', 'Rent'),
+} satisfies Record<string, Options<string> | Options<number>>;
+
+export type Picked = keyof typeof options;
+export const isPicked = (key: string): key is Picked => key in options;
+
+export const labelOf = ({ labels, values }: Options<unknown>, value: unknown): string =>
+  labels[values.indexOf(value)] ?? '';
+
+/** How much of the page is filled in, in whole percent. Half of it, the service knows by itself. */
+export function completion(info: Partial<PrivateInfo>): number {
+  const { maritalStatus, occupation, education, income, heightFeet, heightInches, tobaccoUsage } = info;
+  const answered = [
+    maritalStatus,
+    occupation,
+    education,
+    typeof income === 'number' && income,
+    (info.totalDrivers ?? 0) > 0,
+    (info.ageOfFirstLicense ?? 0) > 0,
+    Number(heightFeet) > 0 && heightInches,
+    (info.weight ?? 0) > 0,
+    tobaccoUsage,
+  ].filter(Boolean).length;
+  return Math.round(((8 + answered) * 100) / 17);
+}
+
+export type NameError = 'required' | 'minlength' | 'invalid';
+
+/** The first rule that a legal name breaks. */
+export function nameError(text = ''): NameError | undefined {
+  if (!text) return 'required';
+  if (text.length < 2) return 'minlength';
+  return Validators.name.test(text) ? undefined : 'invalid';
+}
+
+/** "(***) ***-0142". What isn't a whole number shows as it stands. */
+export const maskedPhone = (number: string): string =>
+  /^\d{7,15}$/.test(number) ? `(***) ***-${number.slice(-4)}` : number;
+
+/** Pickers give a month as text; where it is no number it stays as it came. */
+export function withMonthNumbers<T extends object>(record: T): T {
+  const entries = Object.entries(record).map(([key, value]: [string, unknown]) => [
+    key,
+    Array.isArray(value) ? value.map((item: unknown) => withMonth(item)) : value,
+  ]);
+  return Object.fromEntries(entries) as T;
+}
+
+function withMonth(item: unknown): unknown {
+  const { month } = (item ?? {}) as { month?: unknown };
+  if (!month || Number.isNaN(Number(month))) return item;
+  return { ...(item as object), month: Number(month) };
+}

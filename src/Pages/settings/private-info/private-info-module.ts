@@ -1,0 +1,255 @@
+import { Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { Profile } from '../../../../contract/profile.ts';
+import type { QuillmarkRecord } from '../../../../contract/quillmark.ts';
+import type { ReportAddress } from '../../../../contract/report.ts';
+import type { DrivingIncident, NotificationSettings, PrivateInfo } from '../../../../contract/settings.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { Cookies } from '../../../shared/core/cookies';
+import { events } from '../../../shared/core/events';
+import { accepted } from '../../../shared/data/data-module';
+import { ProfileClear, ProfileFetch } from '../../../shared/data/profile-data';
+import { GetQuillmark, UpdateInfo } from '../../../shared/data/quillmark-data';
+import { QuillBar } from '../../../shared/display/quill-bar';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { NumberInput } from '../../../shared/forms/number/number-input';
+import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { ngModalDialog } from '../../../shared/overlay';
+import { Toast } from '../../../shared/overlay/toast';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { plain } from '../../../shared/settings/plain';
+import { SettingsPage } from '../../../shared/settings/settings-page';
+import { tooltip_verif_two } from '../../../shared/settings/texts';
+import type { TwoStepsData, TwoStepsResult } from '../../../shared/settings/two-steps-verification';
+import { PickerField } from '../picker-field';
+import { SettingsHead } from '../settings-head';
+import { IncidentList } from './incident-list';
+import {
+  completion,
+  isPicked,
+  labelOf,
+  maskedPhone,
+  nameError,
+  options,
+  type Picked,
+  withMonthNumbers,
+} from './options';
+
+interface PrivateData {
+  profile: Profile;
+  private: PrivateInfo;
+  report: { addresses: ReportAddress[] };
+  qmdata: QuillmarkRecord;
+  notifications: NotificationSettings | null;
+}
+
+/** To questions of the score. */
+interface Answers {
+  militaryAffiliated: boolean;
+  financialNeed: string;
+  checkingAccount?: string;
+  ownHome?: string;
+}
+
+interface PrivateSettings extends PrivateInfo, Answers {
+  /** Kept in a cookie, and saved apart. */
+  OptOut: boolean;
+}
+
+class SettPrivateInfoGuard extends RouteGuard<PrivateData> {
+  override readonly own_account_only = true;
+
+  async onEnter(): Promise<PrivateData> {
+    const [profile, info, report, qmdata, notifications] = await Promise.all([
+      ProfileFetch(true),
+      API.fetchV2({ action: 'settings/GetPrivateInfo' }).then(accepted),
+      API.fetchV2({ action: 'report/GetCustomerCreditReportAddresses' }).then(accepted),
+      GetQuillmark(true),
+      API.fetch({ data: { action: 'get-user-notifications' }, events: false }).then(accepted, () => null),
+    ]);
+    return { profile, private: info, report, qmdata, notifications };
+  }
+}
+
+const nameTexts: Record<string, string> = {
+  required: 'Please enter your legal name.',
+  minlength: 'Please enter at least 2 letters.',
+  invalid: 'Please use only letters, spaces, hyphens and apostrophes.',
+};
+
+/** What the service knows of a member beside the sign-in. */
+@Component({
+  selector: 'settings-private-info',
+  imports: [
+    Checkbox,
+    FieldMessage,
+    IncidentList,
+    MatButton,
+    ngModalDialog,
+    NumberInput,
+    PickerField,
+    QuillBar,
+    SettingsHead,
+    ToolTipComponent,
+  ],
+  templateUrl: 'private-info.html',
+  styleUrl: 'private-info.scss',
+})
+export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettings> {
+  protected readonly options = options;
+  protected readonly whole = { decimalPlaces: 0 };
+  protected readonly nameTexts = nameTexts;
+  protected readonly tooltip_verif_two = tooltip_verif_two;
+  protected readonly kinds = {
+    TICKET: ['Speeding', 'Red light or stop sign', 'Using a phone', 'Something else'],
+    ACCIDENT: ['At fault', 'Not at fault'],
+    loss: ['Theft', 'Vandalism', 'Weather', 'Fire', 'Something else'],
+  };
+
+  /** Of the profile; a change of the number leaves alone what is being typed elsewhere. */
+  protected readonly phone = linkedSignal(() => this.FetchProfile(this.data().profile));
+  protected readonly phone_number = computed(() => {
+    const { number, invalid } = this.phone();
+    return invalid ? number : maskedPhone(number);
+  });
+  protected readonly progress = computed(() => completion(this.settings()));
+  protected readonly tickets = computed(() => this._Incidents('TICKET'));
+  protected readonly accidents = computed(() => this._Incidents('ACCIDENT'));
+  protected readonly addresses = computed(() =>
+    this.data().report.addresses.map((one) => ({
+      street: [one.houseNumber, one.direction, one.streetName, one.streetType, one.unit].filter(Boolean).join(' '),
+      place: `${one.city}, ${one.stateCode} ${one.postalCode}`,
+    })),
+  );
+
+  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _toast = inject(Toast);
+
+  protected override ParseInitialData(data: PrivateData): PrivateSettings {
+    return {
+      ...data.private,
+      ...this.ParseQuillmarkData(data.qmdata),
+      OptOut: Cookies.get('optout') === '1',
+    };
+  }
+
+  protected ParseQuillmarkData({
+    militaryAffiliated,
+    financialNeed,
+    checkingAccount,
+    ownHome,
+  }: QuillmarkRecord): Answers {
+    const [has_account, has_none] = options.checkingAccount.labels;
+    return {
+      militaryAffiliated,
+      financialNeed: financialNeed ?? '',
+      checkingAccount: checkingAccount ? has_account : has_none,
+      ownHome: ownHome ? 'Own Home' : 'Rent',
+    };
+  }
+
+  protected FetchProfile({ phoneNumber, phoneNumberVerified, invalidPhoneNumber, smsOptedOut }: Profile) {
+    const number = plain(phoneNumber);
+    return {
+      number,
+      invalid: invalidPhoneNumber,
+      unverified: number !== '' && !phoneNumberVerified,
+      opted_out: smsOptedOut,
+    };
+  }
+
+  /** What a picker shows for the stored value. */
+  protected Shown(key: Picked): string {
+    return labelOf(options[key], this.settings()[key]);
+  }
+
+  /** Pickers give the label, and its stored value is kept. */
+  protected override ValueChanged<K extends keyof PrivateSettings>(key: K, value: PrivateSettings[K] | string): void {
+    const { labels, values } = isPicked(key) ? options[key] : { labels: [], values: [] };
+    const stored = isPicked(key) ? (this.GetOptionValue<unknown>(labels, values, String(value)) ?? '') : value;
+    super.ValueChanged(key, stored as PrivateSettings[K]);
+  }
+
+  protected AddDrivingIncidentLoss(kind: 'TICKET' | 'ACCIDENT' | 'loss'): void {
+    const { incidents, losses } = this.settings();
+    if (kind === 'loss') this.ValueChanged('losses', [...losses, {}]);
+    else this.ValueChanged('incidents', [...incidents, { incidentType: kind }]);
+  }
+
+  protected IncidentsChanged(kind: 'TICKET' | 'ACCIDENT', changed: DrivingIncident[]): void {
+    const others = this.settings().incidents.filter(({ incidentType }) => incidentType !== kind);
+    this.ValueChanged('incidents', [...others, ...changed]);
+  }
+
+  private _Incidents(kind: 'TICKET' | 'ACCIDENT'): DrivingIncident[] {
+    return this.settings().incidents.filter(({ incidentType }) => incidentType === kind);
+  }
+
+  protected EditStepTwo(): Promise<void> {
+    return this._Verify({ failed: () => undefined });
+  }
+
+  protected OpenOptInOverlay(): Promise<void> {
+    return /^\d{7,15}$/.test(this.phone().number) ? this._Verify({ optedout: true }) : this.EditStepTwo();
+  }
+
+  private async _Verify(how: TwoStepsData): Promise<void> {
+    const { TwoStepsVerification } = await import('../../../shared/settings/two-steps-verification');
+    const phone = { number: this.phone().number, code: '' };
+    const data: TwoStepsData = { phone, confirm: false, noremove: true, type: 'settings', ...how };
+    this._onTwoStepClose(await this._modal().Ask(TwoStepsVerification, data, { withclose: true }));
+  }
+
+  private _onTwoStepClose(result: TwoStepsResult | null): void {
+    if (!result) return;
+    ProfileClear();
+    const number = result.phone.trim();
+    if (number) this.phone.update((phone) => ({ ...phone, number, invalid: false }));
+    if (result.updated || result.opted_in)
+      this.phone.update((phone) => ({ ...phone, invalid: false, unverified: false, opted_out: false }));
+  }
+
+  /** True when nothing is wrong. The names of full members come from the credit bureau. */
+  protected ValidateInputs(input: 'firstname' | 'lastname' | '' = ''): boolean {
+    if (this.is_full_user()) return true;
+    const names = (['firstname', 'lastname'] as const).filter((name) => !input || input === name);
+    const found = names.map((name) => [name, nameError(this.settings()[name])] as const);
+    this.errors.update((errors) => ({ ...errors, ...Object.fromEntries(found) }));
+    const wrong = found.find(([, error]) => error);
+    if (wrong && !input) document.getElementById(wrong[0])?.focus();
+    return !wrong;
+  }
+
+  protected async SavePrivateInfo(): Promise<void> {
+    if (this.toastStatus().progress || !this.ValidateInputs()) return;
+    const { OptOut, militaryAffiliated, financialNeed, checkingAccount, ownHome, ...record } = withMonthNumbers(
+      this.settings(),
+    );
+    this.toastStatus.set({ progress: true });
+    try {
+      if (record.firstname || record.lastname) await this.UpdateName(record, OptOut);
+      else await this.UpdatePrivateInfoOptOut(record, OptOut);
+      await this._UpdateQmData({ militaryAffiliated, financialNeed, checkingAccount, ownHome });
+      await this.DataRetry();
+      void this._toast.Show('Your changes were saved.');
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
+    } finally {
+      this.toastStatus.set({ progress: false });
+    }
+  }
+
+  /** The score's questions that are asked here. What has another answer than those offered isn't sent. */
+  private async _UpdateQmData({ checkingAccount, ownHome, ...update }: Answers): Promise<void> {
+    const yes = (key: 'checkingAccount' | 'ownHome', answer = ''): boolean | undefined =>
+      ([true, false] as const)[options[key].labels.indexOf(answer)];
+    await UpdateInfo(
+      { ...update, checkingAccount: yes('checkingAccount', checkingAccount), ownHome: yes('ownHome', ownHome) },
+      { events: false },
+    );
+  }
+}
+
+export const RoutePageModule = pageRoutes(SettingsPrivateInfo, SettPrivateInfoGuard);

@@ -1,0 +1,61 @@
+import { Location } from '@angular/common';
+import { Component, inject, input } from '@angular/core';
+import arrow from '@phosphor-icons/core/regular/arrow-left.svg';
+import { navigateTo } from '../../shared/core/navigate';
+import { Icon } from '../../shared/display/icon';
+
+/** Title of a page below the settings, and above it the way back by its name. */
+@Component({
+  selector: 'settings-head',
+  imports: [Icon],
+  template: `
+    <header>
+      <button class="qf-link" type="button" (click)="Back()"><qf-icon [src]="arrow" />{{ to() }}</button>
+      <h1>{{ title() }}</h1>
+    </header>
+  `,
+  styles: `
+    @use 'tokens' as t;
+
+    header {
+      padding: calc(6px + env(safe-area-inset-top)) 20px 4px;
+    }
+    button {
+      display: inline-flex;
+      align-items: center;
+      gap: 6px;
+      min-height: var(--qf-touch);
+    }
+    qf-icon {
+      width: 20px;
+      height: 20px;
+    }
+    h1 {
+      @include t.page-title;
+      margin: 2px 0 0;
+      line-height: 1.2;
+    }
+    @media (width >= 900px) {
+      header {
+        max-width: 552px;
+        margin: auto;
+      }
+    }
+  `,
+})
+export class SettingsHead {
+  readonly title = input.required<string>();
+  readonly to = input('All Settings');
+  readonly address = input('/settings/main');
+
+  protected readonly arrow = arrow;
+  private readonly _location = inject(Location);
+
+  /** Who came from there goes back, so that the phone's own button doesn't lead here again. */
+  protected Back(): void {
+    const { navigation } = window;
+    const before = navigation?.entries()[(navigation.currentEntry?.index ?? 0) - 1]?.url;
+    if (before && new URL(before).pathname === this.address()) this._location.back();
+    else navigateTo(this.address(), { method: 'replace' });
+  }
+}

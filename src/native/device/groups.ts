@@ -1,0 +1,8 @@
+import type { Device, DeviceForm } from './device';
+
+/** These groups stand in one file. */
+export const groups = <F extends Partial<Device>, N extends keyof F & keyof Device>(
+  load: () => Promise<F>,
+  ...names: N[]
+): Pick<DeviceForm, N> =>
+  Object.fromEntries(names.map((name) => [name, async () => (await load())[name]])) as unknown as Pick<DeviceForm, N>;

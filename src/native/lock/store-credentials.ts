@@ -1,0 +1,26 @@
+import { events } from '../../shared/core/events';
+import { saveAuth, saveAuthBiometric, verifyCredentialsStore } from '../app-auth';
+import * as storage from '../app-storage';
+
+async function noteSignIn(): Promise<void> {
+  if (!(await storage.iKey('has_logged'))) await storage.set('has_logged', true);
+}
+
+/** After each sign-in with a password: keeps it for the next one, or lets the member choose how. */
+export async function StoreCredentials(email: string, password: string): Promise<null> {
+  noteSignIn().catch(() => undefined);
+  const step = await verifyCredentialsStore(email, password);
+  if (step === 'AUTH_PIN_SAVE') await saveAuth(email, password).catch(() => undefined);
+  if (step === 'AUTH_REQUIRED') await saveAuthBiometric(email, password).catch(() => undefined);
+  if (step === 'TOUCH_SETUP' || step === 'PIN_NEEDED') await setUp(email, password);
+  return null;
+}
+
+const setUp = (email: string, password: string): Promise<void> =>
+  new Promise((resolve) => {
+    const done = events.subscribe('$native:lock-setup:done', () => {
+      done.unsubscribe();
+      resolve();
+    });
+    events.emit('$native:lock-setup:open', { email, password });
+  });

@@ -1,0 +1,35 @@
+import { Component, computed, type OnInit, signal } from '@angular/core';
+import { API } from '../api/api';
+import { settings } from '../core/settings';
+
+/** The service takes no more requests from where this member is. */
+@Component({
+  selector: 'blocked-notice',
+  template: `
+    <p class="qf-banner bad" role="alert">
+      <span>
+        Due to too many requests from your IP address, you have been blocked. If you think this is an error, please
+        <a [href]="address()">email us</a> so that we can help you.
+      </span>
+    </p>
+  `,
+  styles: `
+    p {
+      margin: 0;
+    }
+  `,
+})
+export class BlockedNotice implements OnInit {
+  private readonly _ip = signal('');
+  protected readonly address = computed(() => {
+    const body = this._ip() && `&body=${encodeURIComponent(`My IP address: ${this._ip()}`)}`;
+    return `mailto:${settings.support}?subject=${encodeURIComponent('IP address blocked')}${body}`;
+  });
+
+  /** With the address our support finds the block; without it the member can still write. */
+  async ngOnInit(): Promise<void> {
+    const call = API.fetch({ data: { action: 'get-my-ip' }, needs_session: false, silent: true, events: false });
+    const answer = await call.catch(() => null);
+    if (answer && !answer.error) this._ip.set(answer.ip);
+  }
+}

@@ -1,0 +1,135 @@
+import { Component, input, output, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { API, HttpFailure } from '../api/api';
+import { events } from '../core/events';
+import { PasswordRequirementCheck } from '../forms/password/password-requirement-check';
+import { PasswordRequirements } from '../forms/password/password-requirements';
+import { TextField } from '../forms/text-field';
+import { Recaptcha } from '../outside/recaptcha';
+import { isNativeApp } from '../util/platform';
+import { Validators } from '../util/validators';
+import { messageForm } from './message-form';
+import { keepNewPassword } from './quick-login';
+
+const texts = {
+  required: 'Please enter your current password.',
+  invalid: 'Password is invalid.',
+  weak: 'Please make sure the new password is least 8 characters long, contains at least one uppercase letter, one lower case letter, a number, and a special character.',
+  same: 'Please choose another password than your current one.',
+  match: 'Passwords do not match',
+};
+
+/** Changes the password, and what the phone keeps for the next sign-in. */
+@Component({
+  selector: 'password-form',
+  imports: [MatButton, PasswordRequirements, Recaptcha, TextField],
+  template: `
+    <form novalidate (submit)="$event.preventDefault(); SavePass()">
+      <input
+        class="cdk-visually-hidden"
+        type="email"
+        autocomplete="username"
+        tabindex="-1"
+        aria-hidden="true"
+        readonly
+        [value]="email()"
+      />
+      <qf-text-field
+        label="Current password"
+        type="password"
+        autocomplete="current-password"
+        [field]="form.fields.current_password"
+      />
+      <div>
+        <qf-text-field
+          label="New password"
+          type="password"
+          autocomplete="new-password"
+          [field]="form.fields.new_password"
+        />
+        <password-requirements [password]="form.input().new_password" />
+      </div>
+      <qf-text-field
+        label="Confirm new password"
+        type="password"
+        autocomplete="new-password"
+        [field]="form.fields.match_password"
+      />
+      @if (captcha()) {
+        <recaptcha (callback)="SubmitCaptcha($event)" />
+      }
+      <button matButton="filled" type="submit" [class.loadactive]="saving()" [attr.aria-busy]="saving()">
+        Update Password
+      </button>
+      <button matButton="text" type="button" [disabled]="saving()" (click)="cancelled.emit()">Cancel</button>
+    </form>
+  `,
+  styles: `
+    form {
+      display: grid;
+      gap: var(--qf-5);
+    }
+  `,
+})
+export class PasswordForm {
+  /** The primary address: password managers want to know whose password it is. */
+  readonly email = input.required<string>();
+  readonly updated = output();
+  readonly cancelled = output();
+  /** Too many requests came from this address. */
+  readonly blocked = output();
+
+  protected readonly form = messageForm({ current_password: '', new_password: '', match_password: '' });
+  protected readonly saving = signal(false);
+  protected readonly captcha = signal(false);
+  private _captcha = '';
+
+  protected ValidateInputs(): boolean {
+    const { current_password, new_password, match_password } = this.form.input();
+    const current = !current_password ? texts.required : !Validators.password.test(current_password) && texts.invalid;
+    const weak = !PasswordRequirementCheck(new_password).valid && texts.weak;
+    return !this.form.tell({
+      current_password: current || '',
+      new_password: new_password && new_password === current_password ? texts.same : weak || '',
+      match_password: match_password === new_password ? '' : texts.match,
+    });
+  }
+
+  protected async SavePass(): Promise<void> {
+    if (this.saving() || !this.ValidateInputs()) return;
+    const { current_password: CurrentPassword, new_password: NewPassword } = this.form.input();
+    const Captcha = this._captcha || undefined;
+    this._captcha = '';
+    this.saving.set(true);
+    try {
+      const reply = await API.fetch({
+        data: { action: 'update-password', CurrentPassword, NewPassword, Captcha },
+        apiencryptprops: ['CurrentPassword', 'NewPassword'],
+        events: false,
+      });
+      if (reply.error) return this._Refused(reply.message);
+      if (isNativeApp()) await keepNewPassword(this.email(), NewPassword);
+      this.updated.emit();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this._Refused();
+    } finally {
+      this.saving.set(false);
+    }
+  }
+
+  /** It goes along with one try, which is made at once. */
+  protected SubmitCaptcha(token: string): void {
+    this._captcha = token;
+    this.captcha.set(false);
+    void this.SavePass();
+  }
+
+  private _Refused(message = ''): void {
+    if (message === 'PASSWORDS_DO_NOT_MATCH') this.form.tell({ current_password: texts.invalid });
+    else if (message === 'PASSWORDS_SAME') this.form.tell({ new_password: texts.same });
+    else if (message === 'captcha needed' || message === 'captcha invalid') this.captcha.set(true);
+    else if (message === 'ip blocked') this.blocked.emit();
+    else events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
+  }
+}

@@ -1,0 +1,20 @@
+import { events } from '../core/events';
+
+/** The PIN and biometrics of the phone sign in with a kept password: it has to be the new one. */
+export async function keepNewPassword(email: string, password: string): Promise<void> {
+  const { checkAuthBiometric, saveAuth, saveAuthBiometric } = await import('../../native/app-auth');
+  const by_biometrics = await checkAuthBiometric().then(
+    () => true,
+    () => false,
+  );
+  const saved = by_biometrics
+    ? saveAuthBiometric(email, password, 'Confirm your identity', 'Authenticate in order to save your password')
+    : saveAuth(email, password);
+  await saved.catch(() =>
+    events.emit('$app:error', {
+      content:
+        'Your password was updated, but failed to be saved on your device. Logout and login again to save your password',
+      generic: false,
+    }),
+  );
+}

@@ -1,0 +1,56 @@
+import computer from '@phosphor-icons/core/regular/desktop.svg';
+import phone from '@phosphor-icons/core/regular/device-mobile.svg';
+import tablet from '@phosphor-icons/core/regular/device-tablet.svg';
+import type { SignInRecord } from '../../../contract/settings.ts';
+import { plain } from './plain';
+
+export interface SignInEntry {
+  icon: string;
+  type: string;
+  location: string;
+  browser: string;
+  time: string;
+  current: boolean;
+  ip: string;
+  /** More is said than the country: then it is only an estimate. */
+  tip: boolean;
+}
+
+const icons = { computer, tablet, phone };
+
+/** Records of an older form say it only in the name of the device. */
+export function deviceKind({ version, deviceType, isTablet, isMobile }: Partial<SignInRecord>): keyof typeof icons {
+  const newer = (version ?? 0) >= 1;
+  if (newer ? isTablet : deviceType?.includes('Tablet')) return 'tablet';
+  return (newer ? isMobile : deviceType?.includes('Mobile')) ? 'phone' : 'computer';
+}
+
+const minute = 60_000;
+
+/** "15 hrs. ago"; from the second day on the date. */
+export function timeAgo(time: number, now: number): string {
+  const minutes = Math.floor((now - time) / minute);
+  if (minutes < 1) return 'Just now';
+  if (minutes < 60) return `${minutes} min. ago`;
+  const hours = Math.floor(minutes / 60);
+  if (hours < 24) return hours === 1 ? '1 hr. ago' : `${hours} hrs. ago`;
+  const date = new Date(time);
+  const year = date.getFullYear() === new Date(now).getFullYear() ? undefined : 'numeric';
+  return date.toLocaleDateString('en-US', { month: 'short', day: 'numeric', year });
+}
+
+export function signInEntry(record: SignInRecord, now: number): SignInEntry {
+  const { version, browser, platform, platformVersion, country, current, ip, deviceType } = record;
+  const location = [plain(record.city), plain(record.stateCode), country].filter(Boolean).join(', ');
+  const release = version && platformVersion && platformVersion !== 'Unknown' ? ` ${platformVersion}` : '';
+  return {
+    icon: icons[deviceKind(record)],
+    type: deviceType,
+    location,
+    browser: `${browser}, ${platform}${release}`,
+    time: timeAgo(record.creationTimestamp, now),
+    current,
+    ip,
+    tip: location !== country,
+  };
+}

@@ -1,0 +1,75 @@
+import { Component, model, signal, viewChild } from '@angular/core';
+import { HttpFailure } from '../api/api';
+import { events } from '../core/events';
+import { ToolTipComponent } from '../display/tool-tip';
+import { Toggle } from '../forms/toggles/toggle';
+import { ngModalDialog } from '../overlay';
+import { saveNotifications } from './phone-calls';
+import { tooltip_verif_two } from './texts';
+
+/** Codes at each sign-in. They go to a phone: turning them on begins with proving its number. */
+@Component({
+  selector: 'two-step-switch',
+  imports: [ngModalDialog, Toggle, ToolTipComponent],
+  template: `
+    <span class="qf-name">2-Step Verification</span>
+    <tool-tip label="About 2-Step Verification" [popupcontent]="tip" />
+    <ng-toggle
+      arialabel="2-Step Verification"
+      [clicktoggle]="false"
+      [checked]="on()"
+      [disabled]="saving()"
+      (checkedChange)="Switch($event)"
+    />
+    <modal-dialog />
+  `,
+  styles: `
+    :host {
+      flex: 1;
+      display: flex;
+      align-items: center;
+      gap: 14px;
+    }
+    ng-toggle {
+      margin-left: auto;
+    }
+  `,
+})
+export class TwoStepSwitch {
+  readonly on = model.required<boolean>();
+  /** Digits, or empty. */
+  readonly number = model('');
+
+  protected readonly tip = tooltip_verif_two;
+  protected readonly saving = signal(false);
+  private readonly _modal = viewChild.required(ngModalDialog);
+
+  async Switch(on: boolean): Promise<void> {
+    if (this.saving()) return;
+    this.saving.set(true);
+    try {
+      if (on) await this._TurnOn();
+      else if ((await saveNotifications({ twoFactorAuthentication: false })).refused) this._Failed();
+      else this.on.set(false);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this._Failed();
+    } finally {
+      this.saving.set(false);
+    }
+  }
+
+  private async _TurnOn(): Promise<void> {
+    const { TwoStepsVerification } = await import('./two-steps-verification');
+    const phone = { number: this.number(), code: '' };
+    const turnOn = { twoFactorAuthentication: true };
+    const result = await this._modal().Ask(TwoStepsVerification, { phone, noremove: true, type: 'settings', turnOn });
+    if (!result) return;
+    this.number.set(result.phone);
+    this.on.set(true);
+  }
+
+  private _Failed(): void {
+    events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
+  }
+}
