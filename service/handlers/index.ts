@@ -17,6 +17,7 @@ import './quillmark.ts';
 import './ratings.ts';
 import './report.ts';
 import './session.ts';
+import './settings-feedback.ts';
 import './settings-login.ts';
 import './settings-shares.ts';
 import './settings.ts';

@@ -18,4 +18,10 @@ export const routes: PageRow<keyof typeof modules>[] = [
   },
   { path: 'settings/preferences', title: 'Preferences', module: 'modules:/Pages/settings/preferences' },
   { path: 'settings/authorized-users', title: 'Authorized Users', module: 'modules:/Pages/settings/authorized-users' },
+  {
+    path: 'settings/feedback',
+    title: 'Feedback & Support',
+    module: 'modules:/Pages/settings/feedback/feedback-module',
+  },
+  { path: 'settings/legal/:document', title: 'Legal', module: 'modules:/Pages/settings/legal-module', onePage: true },
 ];
