@@ -8,6 +8,8 @@ const examples: Record<string, string> = {
   'dashboard/:name': '/dashboard/user_Travel',
   'settings/legal/:document': '/settings/legal/terms',
   'older/**': '/older/first',
+  // Members have a page of their own for that, which begins with a dialog.
+  'join/lostemail': '/settings/login',
 };
 
 async function checked(page: Page): Promise<void> {

@@ -62,6 +62,10 @@ export interface Ticket {
   email: string;
   /** Whose account it is about, by private id. */
   member: string | null;
+  /** Only who reads the mail, or has typed its code, knows it. */
+  token: string;
+  /** The new number, until a code that was texted there is typed. */
+  phone?: string;
   passed: TicketStep[];
   wrong: number;
   until: number;
@@ -84,6 +88,8 @@ export interface State {
   inquiry: 'created' | 'completed' | 'failed';
   /** Wrong answers to the credit bureau, by private id. */
   bureauTries: Record<string, number>;
+  /** Pictures of members by public id, in Base64. */
+  avatars: Record<string, string>;
   /** Numbers that don't take our texts. */
   optedOut: string[];
 }
@@ -105,6 +111,7 @@ const seed = (): Omit<State, 'visits'> => ({
   tickets: {},
   inquiry: 'created',
   bureauTries: {},
+  avatars: {},
   optedOut: ['2125550150'],
 });
 

@@ -1,5 +1,6 @@
 import type { LoginReply } from '../../contract/session.ts';
 import { refuse } from '../errors.ts';
+import { captchaProblem } from '../captcha.ts';
 import { sendCode } from '../codes.ts';
 import { landingOf } from '../landing.ts';
 import { memberByEmail, unfinishedAt } from '../members.ts';
@@ -15,7 +16,8 @@ on(
   'login',
   ({ visit, data }) => {
     const member = checkPassword(data.email, data.password);
-    if (member.captchaDue && !data.captcha) refuse('captcha needed');
+    const problem = member.captchaDue && captchaProblem(data.captcha);
+    if (problem) refuse(problem);
     member.captchaDue = false;
     if (member.notifications.twoFactorAuthentication) {
       sendCode('text', member.phone.number);

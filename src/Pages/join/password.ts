@@ -65,6 +65,7 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
   protected override _Accept(reply: Accepted<Action>): void {
     HandleLoginData(reply);
     void PopulateScreensData(reply.formdata);
+    this._JoinData({ intercept: reply.premiumInterceptEligible });
     if (this._Origin().full === false) this.ask_for_full.set(true);
     else this.StartFullReg(reply.registrationStatus ?? '');
   }
@@ -89,8 +90,8 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
 
   /** The account stays light: on to what was posted, or where the visitor came from. */
   DeclineFull(): void {
-    const { content_type, key, redirect } = this._JoinData();
-    if (key) void this._NextScreen('ppc', { replaceUrl: true, state: { content_type, redirect_to: redirect } });
+    const { content_type, posted, redirect } = this._JoinData();
+    if (posted) void this._NextScreen('ppc', { replaceUrl: true, state: { content_type, redirect_to: redirect } });
     else navigateTo(inAppPath(redirect) ?? '/', { method: 'replace' });
   }
 }

@@ -1,6 +1,5 @@
 import { Component, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
-import { MatButton } from '@angular/material/button';
 import type { RecoveryData } from '../../../contract/recovery.ts';
 import type { Registration } from '../../../contract/session.ts';
 import { API } from '../../shared/api/api';
@@ -25,7 +24,7 @@ const knownPhone = ({ lgdata }: JoinState): string => {
 /** Takes the code that was texted: of who joins, changes the e-mail address, or has lost the way in. */
 @Component({
   selector: 'phone-verify-page',
-  imports: [CodeField, FormField, JoinScreen, MatButton, ResendButton],
+  imports: [CodeField, FormField, JoinScreen, ResendButton],
   templateUrl: 'phoneverify.html',
 })
 export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {
@@ -65,6 +64,8 @@ export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {
   protected override _Accept(answer: Accepted<Action>): void {
     const { next = this.state.next ?? 'dashboard', data } = answer;
     if (next === 'phoneverify') return this._TellCode(wrongCode);
+    if (next === 'resetphone')
+      AppData.group('join:/resetphone', { email: this._recovery.email, fpdata: this._recovery });
     const { emailFlow, lgdata } = this.state;
     const phoneVerificationToken = this.input().code;
     // Only who changes the address needs the proof again: it would lie in the browser's history.
@@ -104,8 +105,9 @@ export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {
     }
   }
 
-  /** The phone is gone: an identity document can prove as much. */
+  /** The phone is gone: with the address, an identity document can prove as much. */
   SkipPhone(): void {
+    if (!this._recovery.ecode) return void this._NextScreen('notice', { state: { type: 'no_recovery' } });
     void this._NextScreen('verify-identity', { state: { recoveryFlowData: this._recovery } });
   }
 }
