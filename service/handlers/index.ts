@@ -21,5 +21,6 @@ import './report.ts';
 import './session.ts';
 import './settings-feedback.ts';
 import './settings-login.ts';
+import './settings-referral.ts';
 import './settings-shares.ts';
 import './settings.ts';

@@ -24,4 +24,6 @@ export const routes: PageRow<keyof typeof modules>[] = [
     module: 'modules:/Pages/settings/feedback/feedback-module',
   },
   { path: 'settings/legal/:document', title: 'Legal', module: 'modules:/Pages/settings/legal-module', onePage: true },
+  { path: 'settings/payout-account', title: 'Payout Account', module: 'modules:/Pages/settings/payout-account' },
+  { path: 'settings/invite', title: 'Invite My Friends', module: 'modules:/Pages/velmora/referral/referral' },
 ];
