@@ -21,8 +21,6 @@ import { SettingsHead } from '../../settings/settings-head';
 import { ownAddress, shareAddresses, type ShareKind } from './share-addresses';
 
 class DataGuard extends RouteGuard<ReferralProgram> {
-  override readonly own_account_only = true;
-
   async onEnter(): Promise<ReferralProgram> {
     return accepted(await API.fetchV2({ action: 'affiliateprograms/GetProgramInfo' }));
   }
