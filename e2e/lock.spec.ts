@@ -47,19 +47,22 @@ test('a PIN opens the app after a long absence, and five wrong ones leave only t
   await type(page, '2468');
   await expect(page.getByText('Your PIN is set')).toBeVisible();
 
-  await page.getByRole('link', { name: 'More' }).click();
+  await page.goto('/gallery?room=forms');
+  const field = page.getByRole('textbox').first();
+  await field.fill('half a word');
   await page.clock.fastForward(16 * minute);
   await away(page, 1);
-  await expect(heading(page, 'More')).toBeVisible();
+  await expect(field).toBeFocused();
   await away(page, 16);
   await expect(locked(page)).toBeVisible();
-  await expect(page.getByText('Maya Torres')).toBeHidden();
+  await expect(field).toBeHidden();
   await page.keyboard.press('Escape');
   await page.keyboard.press('Escape');
   await away(page, 0, 'back');
   await type(page, '2468');
   await expect(locked(page)).toBeHidden();
-  await expect(heading(page, 'More')).toBeVisible();
+  await expect(field).toHaveValue('half a word');
+  await expect(field).toBeFocused();
 
   await away(page, 16);
   for (let i = 0; i < 5; i += 1) await type(page, '1111');
