@@ -150,3 +150,14 @@ test('a notification that is tapped after a long absence waits for the lock, and
   await away(page, 1);
   await expect(page).toHaveURL('/dashboard');
 });
+
+test('who stays signed in goes on where they were, and a link opens its page', async ({ signedIn: page }) => {
+  await page.getByRole('link', { name: 'More' }).click();
+  await expect.poll(() => page.evaluate("localStorage['cy_last_visited_page.string']")).toBe('/settings');
+  await page.goto('/');
+  await expect(page).toHaveURL('/settings');
+  await expect.poll(() => page.evaluate("localStorage['cy_last_visited_page.string']")).toBe('/settings');
+  await phone(page, { open: 'https://elsewhere.example/settings/main' });
+  await phone(page, { open: new URL('/dashboard', page.url()).href });
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+});
