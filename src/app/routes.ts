@@ -12,7 +12,8 @@ import { registerMenu } from '../shared/core/menu';
 import { inAppPath } from '../shared/core/navigate';
 import type { PageRow, RedirectRow } from '../shared/page/area';
 import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
-import { getUserHomepage, hasSession, isFullUser, isLightEnhanced } from '../shared/session/user-session';
+import { getUserHomepage, hasSession, isFullUser, isLightEnhanced, stayLoggedIn } from '../shared/session/user-session';
+import { isNativeApp } from '../shared/util/platform';
 import type { ModulePath } from './modules';
 
 const pages: PageRow<ModulePath>[] = [...dashboard, ...errors, ...gallery, ...homepage, ...join, ...settings, ...older];
@@ -24,6 +25,13 @@ export function startPage(): string {
   const own = inAppPath(getUserHomepage(isFullUser(), false, isLightEnhanced())) ?? '';
   if (!hasSession()) return '/homepage';
   return addressKind(own) === 'page' && own !== '/homepage' ? own : '/settings';
+}
+
+/** Who stays signed in goes on, when the app starts, where they were. */
+async function firstPage(): Promise<string> {
+  if (inject(Router).navigated || !isNativeApp() || !hasSession() || !stayLoggedIn()) return startPage();
+  const last = (await import('../native/pages')).ReadLastPage();
+  return last && addressKind(last) === 'page' ? last : startPage();
 }
 
 const beginsWith =
@@ -51,7 +59,7 @@ const withoutHome: RedirectFunction = ({ url, queryParams, fragment }) =>
   });
 
 export const routes: Routes = [
-  { path: '', pathMatch: 'full', redirectTo: () => startPage() },
+  { path: '', pathMatch: 'full', redirectTo: firstPage },
   ...redirects.map(({ path, redirectTo }): Route => ({ path, pathMatch: 'full', redirectTo })),
   ...pages.map(pageRoute),
   { path: 'home', children: [{ path: '**', redirectTo: withoutHome }] },

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import fingerprint from '@phosphor-icons/core/regular/fingerprint.svg';
@@ -42,6 +42,9 @@ export class LockScreen {
   private _ended = false;
 
   constructor() {
+    // The member goes on typing where they were.
+    const place = document.activeElement as HTMLElement | null;
+    inject(DestroyRef).onDestroy(() => queueMicrotask(() => place?.focus({ preventScroll: true })));
     void this._Begin();
   }
 
