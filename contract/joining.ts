@@ -162,6 +162,8 @@ export interface JoiningCalls {
   'join-reverify': { data: IdentityData & { captcha?: string }; answer: NextStep };
   'join-revalidate': { data: IdentityData & { captcha?: string }; answer: NextStep };
   'join-security-check': { data: { captcha?: string }; answer: NextStep };
+  /** The picture as a data URL. */
+  save_avatar: { data: { image: string }; answer: { profile_pic: string } };
   'update-name': { data: { first_name: string; last_name: string; user_name?: string }; answer: { user_name: string } };
 }
 

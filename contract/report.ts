@@ -140,6 +140,8 @@ export interface FinancialAccountUserData {
   synced: boolean;
   connectLinkExpired: boolean;
   source: string;
+  /** What the partner says of the link. "Bank Issue": the bank has a problem that nobody here can fix. */
+  finicityDetails?: { displayStatus: string; tooltipText: string };
 }
 
 export interface TimelineEvent {

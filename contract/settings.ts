@@ -74,6 +74,7 @@ export interface ShareRecord {
   /** "PENDING" until it is accepted. */
   status: 'PENDING' | 'ACCEPTED';
   edit: boolean;
+  avatar?: string;
   /** For the one who acts on it, once it is accepted: the account's private id. */
   accountId?: string;
 }
@@ -148,6 +149,7 @@ export interface SettingsCalls {
   'POST QuillfinAccess/AddShare': {
     data: { name: string; email: string; edit: boolean; requestId?: string };
     answer: { share: ShareRecord; message: string };
+    refused: Told;
   };
   'POST QuillfinAccess/AcceptShare': { data: { shareToken: string }; answer: { share: ShareRecord; message: string } };
   'POST QuillfinAccess/UpdateShare': { data: { shareToken: string; edit: boolean }; answer: { share: ShareRecord } };

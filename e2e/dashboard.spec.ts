@@ -153,6 +153,9 @@ test('one card that fails leaves the others alone', async ({ page, sample }) => 
   await expect(card(page, 'Credit score')).toContainText('742');
   await sample.faults([]);
   const retry = failed.getByRole('button', { name: 'Retry' });
-  while (await retry.count()) await retry.first().click();
-  await expect(failed).toHaveCount(0);
+  await expect(async () => {
+    // Cards that asked together recover together, so the next one may be gone by now.
+    if (await retry.count()) await retry.first().click({ timeout: 500 });
+    await expect(failed).toHaveCount(0, { timeout: 500 });
+  }).toPass();
 });

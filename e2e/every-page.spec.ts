@@ -7,6 +7,8 @@ import { test } from './sample.ts';
 const examples: Record<string, string> = {
   'dashboard/:name': '/dashboard/user_Travel',
   'older/**': '/older/first',
+  // Members have a page of their own for that, which begins with a dialog.
+  'join/lostemail': '/settings/login',
 };
 
 async function checked(page: Page): Promise<void> {

@@ -40,14 +40,16 @@ test('another code can be had after 30 seconds', async ({ page }) => {
   const resend = page.getByRole('button', { name: 'Resend Code' });
   await page.clock.runFor(5_000);
   await resend.click();
-  await expect(page.getByRole('timer')).toHaveText(/^Please wait 2\d more seconds before requesting another code\.$/);
+  await expect(page.getByText('Please wait')).toHaveText(
+    /^Please wait 2\d more seconds before requesting another code\.$/,
+  );
   await page.clock.runFor(26_000);
-  await expect(page.getByRole('timer')).toBeHidden();
+  await expect(page.getByText('Please wait')).toBeHidden();
   await resend.click();
   await expect(resend).toHaveAttribute('aria-busy', 'true');
   await page.clock.runFor(1_000);
   await resend.click();
-  await expect(page.getByRole('timer')).toBeVisible();
+  await expect(page.getByText('Please wait')).toBeVisible();
 });
 
 test('a new password shows what it lacks, then how strong it is', async ({ page }) => {

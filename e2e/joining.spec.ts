@@ -15,6 +15,12 @@ async function describe(page: Page, phone: string): Promise<void> {
   await page.getByLabel('First Name').fill('Nia');
   await page.getByLabel('Last Name').fill("O'Dell");
   await go(page);
+  // Back finds what was typed, and a reload the same step.
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByLabel('First Name')).toHaveValue('Nia');
+  await go(page);
+  await expect(page.getByLabel('Street address')).toBeVisible();
+  await page.reload();
   await page.getByLabel('Street address').fill('12 Elm St');
   await page.getByLabel('City').fill('Albany');
   await page.getByLabel('State').fill('ny');
@@ -24,6 +30,13 @@ async function describe(page: Page, phone: string): Promise<void> {
   await go(page);
   await page.getByLabel('Cell phone number').fill(phone);
   await go(page);
+}
+
+/** Without waiting for what comes. */
+async function signInTo(page: Page, name: string): Promise<void> {
+  await page.getByLabel('Email').fill(`${name}@quill.test`);
+  await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await page.getByRole('button', { name: 'Log In' }).click();
 }
 
 /** The last questions, from the income on. */
@@ -70,6 +83,9 @@ test('signing up, from the address to the start page', async ({ page }) => {
   await page.getByLabel('Cell phone number').fill('(212) 555-0160');
   await go(page);
   await expect(page.getByText('Please enter the 6-digit code that we just')).toBeVisible();
+  await page.reload(); // the number was only in memory
+  await page.getByLabel('Cell phone number').fill('(212) 555-0160');
+  await go(page);
   await code(page, '111111');
   await expect(page.getByText('The code provided is invalid')).toBeVisible();
   await code(page, '135790');
@@ -203,4 +219,73 @@ test("a number that doesn't take our texts sends START first", async ({ page, sa
   await page.clock.fastForward(10_000);
   await code(page, '135790');
   await expect(page.getByLabel('Yearly income')).toBeVisible();
+});
+
+test('a light account puts its name to what was posted', async ({ page, sample }) => {
+  await page.goto('/applogin?login_action=review-login&tab=light&nt_redirect_to=%2Fsettings%2Fmain');
+  await page.getByLabel('Email').fill('leaf@quill.test');
+  await page.getByRole('button', { name: 'Sign Up' }).click();
+  await code(page, '246810');
+  await page.getByLabel('Password', { exact: true }).fill('Brand-New7');
+  await page.getByLabel('Confirm password').fill('Brand-New7');
+  await go(page);
+  await expect(heading(page, 'Interested in a free upgrade to a full Quillfin account?')).toBeVisible();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await expect(heading(page, 'Your content is live!')).toBeVisible();
+  await page.getByLabel('First Name').fill('Lea');
+  await page.getByLabel('Last Name').fill('Fox');
+  await page.getByLabel('Username').fill('lea fox');
+  await go(page);
+  await expect(page.getByText('Username can only contain letters, numbers, underscores, and periods')).toBeVisible();
+  await page.getByLabel('Username').fill('lea.fox');
+  await go(page);
+  await page.getByLabel('Choose a picture').setInputFiles('docs/sign-in.png');
+  await go(page);
+  await expect(heading(page, 'Settings')).toBeVisible();
+  const sent = (await sample.calls()).find(({ name }) => name === 'join-light');
+  expect(sent?.data).toMatchObject({ full: false });
+  expect(sent?.data).not.toHaveProperty('did');
+});
+
+test('the sign-in leads to a captcha, to the code of an unproved address, to a notice', async ({ page }) => {
+  await page.goto('/applogin');
+  await signInTo(page, 'captcha');
+  await page.getByLabel("I'm not a robot").click(); // it goes once it is solved
+  await expect(start(page)).toBeVisible();
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Log Out' }).click();
+
+  await signInTo(page, 'newmail');
+  await expect(page.getByText('that we just sent to newmail@quill.test')).toBeVisible();
+  await code(page, '246810');
+  await expect(page.getByLabel('First Name')).toBeVisible();
+  await page.goto('/join');
+  await expect(page.getByLabel('First Name')).toBeVisible();
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Log Out' }).click();
+
+  await signInTo(page, 'sanctions');
+  await expect(page.getByText('your data has matched a record on the sanctions list')).toBeVisible();
+});
+
+test('a new account never begins in the session of the old one', async ({ signedIn: page, sample }) => {
+  await page.goto('/applogin');
+  await page.getByRole('button', { name: 'Sign Up' }).click();
+  await page.getByLabel('Email').fill('second@quill.test');
+  await sample.faults([{ name: 'logout_me_out', times: 4, status: 500 }]); // each is tried twice
+  const names = async () => (await sample.calls()).map(({ name }) => name);
+  const refused = async () => {
+    await page.getByRole('button', { name: 'Sign Up' }).click();
+    await expect(page.getByRole('dialog')).toContainText('our engineers are working to resolve a server issue');
+    await page.getByRole('dialog').getByRole('button').first().click();
+    expect(await names()).not.toContain('signup');
+  };
+  await refused();
+  await refused(); // by now this device has forgotten the member
+  await page.getByRole('button', { name: 'Sign Up' }).click();
+  await expect(heading(page, 'Check your email')).toBeVisible();
+  expect((await names()).filter((name) => /^(logout|signup)/.test(name)).slice(-2)).toEqual([
+    'logout_me_out',
+    'signup',
+  ]);
 });

@@ -29,8 +29,10 @@ test('an account kept by hand is added once, also when the first answer is lost'
   expect(new Set(added.map(({ data }) => data['requestId'])).size).toBe(1);
 });
 
-test('the free plan sees what linking costs, and the upgrade leads back', async ({ signedIn: page, sample }) => {
+test('the free plan sees what linking costs, and the upgrade leads back', async ({ page, sample }) => {
   await sample.reset({ variants: ['basic'] });
+  await page.goto('/?shell=web');
+  await signIn(page);
   await page.goto('/gallery?room=accounts');
   await page.getByRole('button', { name: 'Link a bank' }).click();
   await expect(dialog(page)).toContainText(

@@ -2,6 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import { json } from 'node:stream/consumers';
 import { setTimeout as wait } from 'node:timers/promises';
 import { parseArgs } from 'node:util';
+import { sendAvatar } from './avatars.ts';
 import { calls, controls, isGone, nextFault, note } from './controls.ts';
 import { HttpError } from './errors.ts';
 import { sendFile, sendPage, sendPixel } from './files.ts';
@@ -50,6 +51,7 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
     note(plain, Object.fromEntries(searchParams));
     return isGone() ? void response.destroy() : sendPixel(response);
   }
+  if (pathname.startsWith('/media/avatar/')) return sendAvatar(pathname, response);
   if (pathname.startsWith('/media/private/')) return sendReceipt(request, searchParams, response);
   // An update is the same app in a folder of its own.
   const [folder = '', label] = /^\/updates\/([^/]+)(?=\/)/.exec(pathname) ?? [];

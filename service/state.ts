@@ -88,6 +88,8 @@ export interface State {
   inquiry: 'created' | 'completed' | 'failed';
   /** Wrong answers to the credit bureau, by private id. */
   bureauTries: Record<string, number>;
+  /** Pictures of members by public id, in Base64. */
+  avatars: Record<string, string>;
   /** Numbers that don't take our texts. */
   optedOut: string[];
 }
@@ -109,6 +111,7 @@ const seed = (): Omit<State, 'visits'> => ({
   tickets: {},
   inquiry: 'created',
   bureauTries: {},
+  avatars: {},
   optedOut: ['2125550150'],
 });
 

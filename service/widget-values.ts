@@ -138,7 +138,13 @@ const then = (now: number, at: (day: string) => number): TotalThen => {
 function balanceRow(member: Member, record: TradelineRecord): BalanceRow {
   const now = balance(member, record);
   const change = now - balance(member, record, shiftMonths(dayFromNow(0), -1));
-  const { synced = false, connectLinkExpired = false } = record.tradeLineUserData.financialAccountUserData ?? {};
+  const {
+    synced = false,
+    connectLinkExpired = false,
+    finicityDetails,
+  } = record.tradeLineUserData.financialAccountUserData ?? {};
+  const linked = connectLinkExpired ? 'expired' : synced ? 'synced' : 'none';
+  const has_issue = finicityDetails?.displayStatus === 'Bank Issue';
   return {
     uuid: accountId(record),
     accountId: accountId(record),
@@ -152,9 +158,14 @@ function balanceRow(member: Member, record: TradelineRecord): BalanceRow {
     lastBalanceClr: isDebt(record) === change > 0 && change !== 0 ? 'color-red' : 'color-light-green-3',
     dateReportedShort: showDay(dayFromNow(0)).replace(/, \d+$/, ''),
     tradeLineLogicalId: record.tradeLineLogicalId,
-    link: record.Key === 'cash' ? 'manual' : connectLinkExpired ? 'expired' : synced ? 'synced' : 'none',
+    link: has_issue ? 'bank-issue' : record.Key === 'cash' ? 'manual' : linked,
+    ...(has_issue && { tooltipText: finicityDetails?.tooltipText }),
   };
 }
+
+/** Against the report before this one. */
+const scoreChange = ({ scores: [newest, before] }: Member): number =>
+  newest && before ? newest.score - before.score : 0;
 
 const balances = (member: Member, wanted: (record: TradelineRecord) => boolean): { accounts: BalanceRow[] } => ({
   accounts: accountsOf(member)
@@ -165,9 +176,9 @@ const balances = (member: Member, wanted: (record: TradelineRecord) => boolean):
 const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#CREDIT_SCORE': ({ member }) => ({
     score: member.signon.score,
-    change: member.signon.score ? 12 : 0,
+    change: scoreChange(member),
     updated: member.report.userData.reportDate,
-    lock: 'locked',
+    lock: member.lock,
     ...(!member.signon.score && { missing: 'none' as const }),
   }),
   '#ACCOUNT_BALANCES': ({ member, sett }) =>

@@ -51,6 +51,9 @@ on(
       widgets: widgets.map((widget) => completed(widget, record)),
       customizationOptions: customizationOptions ?? record?.customizationOptions ?? null,
     };
+    // Whoever begins on it still does.
+    if (record && member.privateInfo.selectedLandingPage === record.dashboardName)
+      member.privateInfo.selectedLandingPage = dashboardName;
     if (record) member.dashboards[member.dashboards.indexOf(record)] = stored;
     else member.dashboards.push(stored);
     if (stored.live) for (const other of member.dashboards) other.live = other === stored;
@@ -113,6 +116,7 @@ on(
     if (findDashboard(member, name)?.live) refuse('You cannot delete your main dashboard');
     member.dashboards = member.dashboards.filter(({ dashboardName }) => dashboardName !== name);
     member.signon.userDashboards = member.signon.userDashboards.filter((one) => one !== name);
+    if (member.privateInfo.selectedLandingPage === name) member.privateInfo.selectedLandingPage = 'Main';
     return {};
   },
   { edits: true },

@@ -20,4 +20,5 @@ import './recovery.ts';
 import './report.ts';
 import './session.ts';
 import './settings-login.ts';
+import './settings-shares.ts';
 import './settings.ts';

@@ -1,4 +1,5 @@
 import type { NextStep, QuestionSet } from '../../contract/joining.ts';
+import { captchaProblem } from '../captcha.ts';
 import { codes } from '../codes.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
@@ -90,4 +91,7 @@ const again = (self: Member, ssn: string): NextStep => {
 on('join-reverify', ({ self, data }) => again(self, data.ssn));
 on('join-revalidate', ({ self, data }) => again(self, data.ssn));
 
-on('join-security-check', ({ self, data }) => (data.captcha ? goOn(self, 'name') : refuse('captcha needed')));
+on('join-security-check', ({ self, data }) => {
+  const problem = captchaProblem(data.captcha);
+  return problem ? refuse(problem) : goOn(self, 'name');
+});

@@ -1,4 +1,5 @@
 import { encipher } from '../../contract/cipher.ts';
+import { keepAvatar } from '../avatars.ts';
 import { now } from '../clock.ts';
 import { refuse } from '../errors.ts';
 import { complete } from '../members.ts';
@@ -72,6 +73,12 @@ on('update_house_rent', ({ self, data: { OwnHome } }) => {
 });
 
 on('get_card_universe', () => ({ cards: [{ id: 75 }, { id: 2313 }] }));
+
+on('save_avatar', ({ self, data }) => {
+  const profile_pic = keepAvatar(self.signon.id, data.image) ?? refuse('no picture');
+  self.signon.pp = profile_pic;
+  return { profile_pic };
+});
 
 on('update-name', ({ self, data }) => {
   if (data.user_name) self.signon.un = data.user_name;

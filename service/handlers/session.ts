@@ -1,6 +1,6 @@
 import type { LoginReply } from '../../contract/session.ts';
-import { captchaProblem } from '../captcha.ts';
 import { refuse } from '../errors.ts';
+import { captchaProblem } from '../captcha.ts';
 import { sendCode } from '../codes.ts';
 import { landingOf } from '../landing.ts';
 import { memberByEmail, unfinishedAt } from '../members.ts';
@@ -16,8 +16,8 @@ on(
   'login',
   ({ visit, data }) => {
     const member = checkPassword(data.email, data.password);
-    const captcha = member.captchaDue && captchaProblem(data.captcha);
-    if (captcha) refuse(captcha);
+    const problem = member.captchaDue && captchaProblem(data.captcha);
+    if (problem) refuse(problem);
     member.captchaDue = false;
     if (member.notifications.twoFactorAuthentication) {
       sendCode('text', member.phone.number);

@@ -33,6 +33,34 @@ export const moneyVariants = {
     }
   },
 
+  /** The first card's bank has a problem that nobody here can fix. */
+  'bank-issue': ({ members }: Seeded): void => {
+    for (const { report } of members) {
+      const linked = report.accounts.tradelines.opened['credit-card']?.[0]?.tradeLineUserData.financialAccountUserData;
+      const tooltipText = 'Harbor Bank is working on its systems. Your balance will be up to date again soon.';
+      if (linked) linked.finicityDetails = { displayStatus: 'Bank Issue', tooltipText };
+    }
+  },
+
+  /** The one investment account is kept by hand. */
+  'manual-investments': ({ members }: Seeded): void => {
+    for (const { report, money } of members) {
+      const { other } = report.accounts;
+      other.inv = other.inv?.filter((one) => !one.tradeLineUserData.financialAccountUserData?.synced);
+      const kept = new Set(other.inv?.map(({ budgetingId }) => budgetingId));
+      money.holdings = money.holdings.filter(({ accountId }) => kept.has(accountId));
+    }
+  },
+
+  /** The bureau knows too little of the member for a score. */
+  'no-score': ({ members }: Seeded): void => {
+    for (const member of members) {
+      member.signon.score = null;
+      member.report.userData.vantageScore = null;
+      member.scores = [];
+    }
+  },
+
   /** The banks are being asked for news just now, and have some. */
   syncing: ({ members }: Seeded): void => {
     for (const { money } of members) {

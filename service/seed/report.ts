@@ -1,3 +1,4 @@
+import type { CreditScoreValues } from '../../contract/dashboard.ts';
 import type { BureauReport, LoanGroup, ReportAddress, TimelineEvent, TradelineRecord } from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
 import { showMoney } from '../derive.ts';
@@ -6,6 +7,10 @@ import type { AccountSeed } from './people.ts';
 export interface ReportSeed {
   report: BureauReport;
   events: TimelineEvent[];
+  /** One for each report, the newest first. */
+  scores: { day: string; score: number }[];
+  /** Whether lenders can see the report. */
+  lock: CreditScoreValues['lock'];
 }
 
 /** A loan as the seed tells it: amounts in cents, ages in months. */
@@ -163,6 +168,8 @@ export function seedReport({ privateId, firstName, lastName, signon }: AccountSe
     );
   return {
     events: [],
+    scores: signon.score ? scores(signon.score) : [],
+    lock: 'locked',
     report: {
       accounts: { tradelines: { opened: grouped(false), closed: grouped(true) }, other: {} },
       userData: {
@@ -198,6 +205,10 @@ export function seedReport({ privateId, firstName, lastName, signon }: AccountSe
     },
   };
 }
+
+/** How the score went over the last months. */
+const scores = (newest: number): ReportSeed['scores'] =>
+  [0, 12, 15, 9, 21, 28, 26, 34, 41, 38, 47, 55].map((less, i) => ({ day: monthFromNow(-i), score: newest - less }));
 
 const inquiry = (id: string, name: string, days: number, type: string) => ({
   id,

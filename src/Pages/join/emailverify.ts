@@ -1,6 +1,5 @@
 import { Component, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
-import { MatButton } from '@angular/material/button';
 import type { LostPassword } from '../../shared/http/app-data';
 import { API } from '../../shared/api/api';
 import { CodeField } from '../../shared/forms/code/code-field';
@@ -14,7 +13,7 @@ type Action = 'register' | 'join-light' | 'lostpass-verify-email' | 'email-chang
 /** Proves that somebody reads the mail of an address: who joins, who lost a password, who changes the address. */
 @Component({
   selector: 'email-verify-page',
-  imports: [CodeField, FormField, JoinScreen, MatButton, ResendButton],
+  imports: [CodeField, FormField, JoinScreen, ResendButton],
   templateUrl: 'emailverify.html',
 })
 export class EmailVerifyPage extends JoinPage<Action, { code: string }> {
@@ -59,6 +58,7 @@ export class EmailVerifyPage extends JoinPage<Action, { code: string }> {
         email,
         phoneVerificationToken: state['phoneVerificationToken'] as string,
         token: code,
+        requestId: this._RequestId(code),
       };
     const { plantype } = this._JoinData();
     return {

@@ -94,6 +94,7 @@ export abstract class JoinPage<
   /** A message belongs to what it was said of: with the next letter it is gone. */
   private readonly _told = signal<Partial<Record<Name<Input>, { message: string; value: unknown }>>>({});
   private _captcha = '';
+  private _request = { typed: '', id: '' };
 
   /** `start` holds a value for each field. */
   // eslint-disable-next-line @angular-eslint/prefer-inject -- nothing to inject: the screen gives it
@@ -213,7 +214,8 @@ export abstract class JoinPage<
   }
 
   /** Sees to a refusal, and says whether it was one. */
-  protected _XhrErrorHandler({ data, status, headers }: HttpAnswer<Outcome<N>>): boolean {
+  protected _XhrErrorHandler(answer: HttpAnswer<Outcome<N>>): boolean {
+    const { data } = answer;
     if (!data.error) return false;
     const { message = '', errors = [] } = data;
     if (this._Refused?.(message, data as Extract<Reply<N>, { error: true }>)) return true;
@@ -223,8 +225,13 @@ export abstract class JoinPage<
     else if (message === 'limit exceeded') {
       if ('code' in this.input()) this._TellCode(tooManyCodes);
       else this._SetValidationErrors([{ message: tooManyCodes }]);
-    } else AppError({ data, status, rayid: headers.get('CF-Ray') ?? undefined }, this.action);
+    } else this._Unexpected(answer);
     return true;
+  }
+
+  /** A refusal that no screen knows: the trouble is ours. */
+  protected _Unexpected({ data, status, headers }: HttpAnswer<object>): void {
+    AppError({ data, status, rayid: headers.get('CF-Ray') ?? undefined }, this.action);
   }
 
   /** A refused code makes room for the next one: half of it typed over would be sent at once. */
@@ -289,6 +296,12 @@ export abstract class JoinPage<
     const joined = { ...AppData.group('join-data'), ...more };
     if (more) AppData.group('join-data', joined);
     return joined;
+  }
+
+  /** One for each text that is sent: the same again, after a lost answer, does nothing twice. */
+  protected _RequestId(typed: string): string {
+    if (typed !== this._request.typed) this._request = { typed, id: crypto.randomUUID() };
+    return this._request.id;
   }
 
   /** What the visitor came with. A light account brings no device. */

@@ -1,5 +1,4 @@
 import { Component, computed, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { API } from '../../shared/api/api';
 import { GetSavedRequest, PrequalEligible, SaveLoanRequest } from '../../shared/data/prequal-data';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
@@ -18,7 +17,7 @@ type Action = 'phone_send_verify_code';
 /** Takes the cell phone number, and has a code texted to it. */
 @Component({
   selector: 'phone-page',
-  imports: [Checkbox, FieldMessage, JoinScreen, MatButton, TextField],
+  imports: [Checkbox, FieldMessage, JoinScreen, TextField],
   templateUrl: 'phone.html',
 })
 export class PhonePage extends JoinPageWithSession<Action, { phone: string; accept: boolean }, PhoneStart> {

@@ -1,6 +1,5 @@
 import { Component, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
-import { MatButton } from '@angular/material/button';
 import type { RecoveryData } from '../../../contract/recovery.ts';
 import type { Registration } from '../../../contract/session.ts';
 import { API } from '../../shared/api/api';
@@ -25,7 +24,7 @@ const knownPhone = ({ lgdata }: JoinState): string => {
 /** Takes the code that was texted: of who joins, changes the e-mail address, or has lost the way in. */
 @Component({
   selector: 'phone-verify-page',
-  imports: [CodeField, FormField, JoinScreen, MatButton, ResendButton],
+  imports: [CodeField, FormField, JoinScreen, ResendButton],
   templateUrl: 'phoneverify.html',
 })
 export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {

@@ -1,31 +1,33 @@
-import { Component } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { API } from '../../shared/api/api';
 import { events } from '../../shared/core/events';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
+import { Avatar } from '../../shared/display/avatar';
 import { TextField } from '../../shared/forms/text-field';
 import { getSignOn, setUserDetails } from '../../shared/session/user-session';
 import { isNativeApp } from '../../shared/util/platform';
+import { squarePicture } from '../../shared/util/square-picture';
 import { type Accepted, JoinPageWithSession, memberScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 import { ppcAddress, splitName } from './ppc-address';
 
 type Action = 'update-name';
 
-/** What a visitor posted is live: now it gets a name. */
+/** What a visitor posted is live: now it gets a name, and a face. */
 @Component({
   selector: 'ppc-page',
-  imports: [JoinScreen, TextField],
-  template: `
-    <join-screen [page]="this" [heading]="'Your ' + postedcontent + ' is live!'" [with_back]="false">
-      <p><button class="qf-link" type="button" (click)="GoTo()">See it</button></p>
-      <qf-text-field label="First Name" autocomplete="given-name" [field]="fields.fname" />
-      <qf-text-field label="Last Name" autocomplete="family-name" [field]="fields.lname" />
-      <qf-text-field label="Username" autocomplete="nickname" [field]="fields.usrname" />
-    </join-screen>
-  `,
+  imports: [Avatar, JoinScreen, MatButton, TextField],
+  templateUrl: 'ppc.html',
+  styleUrl: 'ppc.scss',
 })
 export class PpcPage extends JoinPageWithSession<Action, { fname: string; lname: string; usrname: string }> {
   protected override action = 'update-name' as const;
   protected readonly postedcontent = (this.state['content_type'] as string | undefined) ?? 'content';
+  protected readonly show_avatar_upload = signal(false);
+  protected readonly avatar = signal('');
+  protected readonly avatar_error = signal('');
+  protected readonly name = computed(() => `${this.input().fname} ${this.input().lname}`);
   protected readonly redirect_to = ppcAddress(
     inAppPath(this.state['redirect_to'] as string | undefined) ?? '',
     getSignOn()?.un ?? '',
@@ -51,9 +53,33 @@ export class PpcPage extends JoinPageWithSession<Action, { fname: string; lname:
   }
 
   protected override _Accept({ user_name }: Accepted<Action>): void {
-    const { fname, lname } = this.input();
-    setUserDetails({ un: user_name, ufn: `${fname} ${lname}` });
+    setUserDetails({ un: user_name, ufn: this.name() });
     events.emit('header:reload', true);
+    this.show_avatar_upload.set(true);
+  }
+
+  async UpdateAvatarImage({ target }: Event): Promise<void> {
+    const [file] = (target as HTMLInputElement).files ?? [];
+    if (!file) return;
+    this.avatar_error.set('');
+    try {
+      this.avatar.set(await squarePicture(file));
+    } catch {
+      this.avatar_error.set('Please choose a picture, such as a photo of you');
+    }
+  }
+
+  async AvatarSave(): Promise<void> {
+    if (!this.avatar()) return this.avatar_error.set('Please choose a picture, or skip this');
+    const data = { action: 'save_avatar' as const, image: this.avatar() };
+    const reply = await this._Busy(() => API.fetch({ data, events: false }), data.action);
+    if (reply?.error) this.avatar_error.set('There was an error uploading your avatar');
+    if (!reply || reply.error) return;
+    setUserDetails({ pp: reply.profile_pic });
+    this.AvatarSkip();
+  }
+
+  AvatarSkip(): void {
     navigateTo(this.redirect_to, { method: 'replace' });
   }
 

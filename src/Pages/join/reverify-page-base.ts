@@ -1,4 +1,4 @@
-import { Directive, signal } from '@angular/core';
+import { Directive } from '@angular/core';
 import type { IdentityData } from '../../../contract/joining.ts';
 import { captureMessage } from '../../shared/core/report';
 import type { HttpAnswer } from '../../shared/http/http-module';
@@ -22,9 +22,6 @@ interface Told {
 /** The base of the screens where somebody enters again who they are. */
 @Directive()
 export abstract class ReverifyPageBase extends JoinPageWithSession<'join-reverify' | 'join-revalidate', IdentityInput> {
-  /** The checking animation is shown. */
-  protected readonly checking = signal(false);
-  protected retries = 0;
   /** Goes on although the SSN, or the apartment, looked wrong. */
   protected ss_error_bypass = false;
   protected addr_bypass = false;
@@ -48,14 +45,16 @@ export abstract class ReverifyPageBase extends JoinPageWithSession<'join-reverif
     return validateAddress(value, field, custom_empty, custom_invalid);
   }
 
+  protected override _Unexpected(answer: HttpAnswer<Told>): void {
+    this._ReportLog(answer, { message: `Registration: ${this.action} was refused` });
+  }
+
   /** Reports an answer that nobody expected, and says that the trouble is ours. */
   protected _ReportLog({ data, status, headers }: HttpAnswer<Told>, input: { message: string }): void {
     const rayid = headers.get('CF-Ray') ?? undefined;
     const { http_code, message } = data;
     captureMessage(input.message, { extra: { action: this.action, status, http_code, message, rayid } });
     AppError({ status: -1, data, rayid });
-    this.retries = 0;
-    this.checking.set(false);
   }
 }
 

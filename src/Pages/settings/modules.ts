@@ -8,4 +8,5 @@ export const modules = {
   'modules:/Pages/settings/private-info/private-info-module': () => import('./private-info/private-info-module'),
   'modules:/Pages/settings/more/settings-more-page': () => import('./more/settings-more-page'),
   'modules:/Pages/settings/preferences': () => import('./preferences/preferences'),
+  'modules:/Pages/settings/authorized-users': () => import('./authorized-users/authorized-users'),
 } satisfies ModuleTable;

@@ -17,4 +17,5 @@ export const routes: PageRow<keyof typeof modules>[] = [
     module: 'modules:/Pages/settings/login/sign-in-activity-module',
   },
   { path: 'settings/preferences', title: 'Preferences', module: 'modules:/Pages/settings/preferences' },
+  { path: 'settings/authorized-users', title: 'Authorized Users', module: 'modules:/Pages/settings/authorized-users' },
 ];

@@ -14,34 +14,7 @@ import { Icon } from '../../shared/display/icon';
       <h1>{{ title() }}</h1>
     </header>
   `,
-  styles: `
-    @use 'tokens' as t;
-
-    header {
-      padding: calc(6px + env(safe-area-inset-top)) 20px 4px;
-    }
-    button {
-      display: inline-flex;
-      align-items: center;
-      gap: 6px;
-      min-height: var(--qf-touch);
-    }
-    qf-icon {
-      width: 20px;
-      height: 20px;
-    }
-    h1 {
-      @include t.page-title;
-      margin: 2px 0 0;
-      line-height: 1.2;
-    }
-    @media (width >= 900px) {
-      header {
-        max-width: 552px;
-        margin: auto;
-      }
-    }
-  `,
+  styleUrl: 'settings-head.scss',
 })
 export class SettingsHead {
   readonly title = input.required<string>();

@@ -169,7 +169,8 @@ async function lookUp(): Promise<ApiSession> {
 /** Takes over a session that was found, or has just begun. */
 export function beginSession(info: SessionInfo): ApiSession {
   const session = takeSession(info);
-  setUserDetails(info.signon);
+  // A reload doesn't end acting on a shared account.
+  setUserDetails({ ...info.signon, authUser: LocalStorage.get('auth-user') ?? null });
   markSession(true);
   armSession(info.expiresIn, info.canExtend);
   return session;

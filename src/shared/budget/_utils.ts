@@ -1,7 +1,13 @@
 import type { ReviewSettings, TransactionFilter, TransactionRecord } from '../../../contract/transactions.ts';
 import { API, HttpFailure } from '../api/api';
 import { LocalStorage } from '../core/stored';
+import { globalName, globalNameMessage } from '../util/validators';
 import type { TransactionsService } from './transactions-service';
+
+export { isMobile, isMobile767 } from '../util/platform';
+
+/** For names and notes. */
+export const validators = { globalName, globalNameMessage };
 
 /** The whole list. Lay other filters over a copy of it. */
 export const defaultFilter: TransactionFilter = {

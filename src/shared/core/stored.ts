@@ -47,6 +47,7 @@ const keys = {
   premium_interval: member<string>(),
   last_visited_page: member<string>(),
   skipped_tasks: member<string[]>(),
+  dashboard_hint_closed: member<boolean>(),
   ofac_payments_url: member<string>(),
   esr: member<string>(),
   is_report_ready: member<boolean>(),

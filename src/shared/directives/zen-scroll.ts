@@ -1,6 +1,7 @@
 import {
   afterNextRender,
   booleanAttribute,
+  DestroyRef,
   Directive,
   effect,
   ElementRef,
@@ -27,6 +28,7 @@ export class ZenScroll {
 
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly _scroller = inject(ScrollerService);
+  private readonly _destroyed = inject(DestroyRef);
 
   constructor() {
     const injector = inject(Injector);
@@ -46,6 +48,6 @@ export class ZenScroll {
     } else {
       await this._scroller.scrollTo({ target: this._host, timing: this.zenspeed(), nozen: !this.smooth(), offset });
     }
-    if (this._host.isConnected) this.scrolled.emit(this._host.offsetTop - offset);
+    if (!this._destroyed.destroyed) this.scrolled.emit(this._host.offsetTop - offset);
   }
 }

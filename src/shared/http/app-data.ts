@@ -31,6 +31,10 @@ export interface JoinData {
   plantype?: string | null;
   upgrade_to?: string;
   upgview_id?: string;
+  /** A visitor posted something, which a light account puts its name to. */
+  posted?: boolean;
+  /** Premium may be offered at the end. */
+  intercept?: boolean;
   redirect?: string;
   from?: string;
   content_type?: string;

@@ -1,8 +1,9 @@
 import type { LoginReply, Registration } from '../../../contract/session.ts';
 import { beginSession, HttpFailure } from '../api/api';
+import { addressKind } from '../core/address-kind';
 import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
-import { inAppPath, navigateTo } from '../core/navigate';
+import { addressOf, inAppPath, navigateTo } from '../core/navigate';
 import { captureException } from '../core/report';
 import { settings } from '../core/settings';
 import { LocalStorage } from '../core/stored';
@@ -15,6 +16,7 @@ import {
   getUserHomepage,
   setStayLoggedIn,
 } from '../session/user-session';
+import { isNativeApp } from '../util/platform';
 import { uniqid } from '../util/uniqid';
 
 /** Screens that a registration can stand at. */
@@ -173,11 +175,30 @@ export function PopulateScreensData(formdata: Registration): Promise<void> {
 /** Where the member goes once signing up is done, in place of their start page. */
 export const AfterRegistration = (address: string): void => joinData({ redirect: address });
 
+/** On a phone the next sign-in needs no typing, if the member wants that. */
+export function keepForQuickLogin(email: string, password: string): void {
+  if (!isNativeApp()) return;
+  import('../native-app')
+    .then(({ nativeApp }) => nativeApp.StoreCredentials(email.trim(), password))
+    .catch(captureException);
+}
+
+const joinGroups = ['join-data', 'join:/phone', 'join:/addtld', 'join:/typed', 'join:/native-cred'];
+
 export function EndRegistration(): void {
-  const { redirect } = AppData.group('join-data') ?? {};
-  AppData.clearGroup('join-data');
-  const address = inAppPath(redirect) ?? inAppPath(getUserHomepage(true, true, false));
-  navigateTo(address ?? '/', { method: 'replace' });
+  const { redirect, plantype, upgview_id = '', intercept } = AppData.group('join-data') ?? {};
+  const typed = AppData.group('join:/native-cred');
+  if (typed) keepForQuickLogin(typed.email, typed.password);
+  for (const name of joinGroups) AppData.clearGroup(name);
+  // What the visitor came for goes on; after that comes what they may want.
+  const wanted = [
+    inAppPath(redirect),
+    plantype && addressOf`/settings/buy?plantype=${plantype}&upgview_id=${upgview_id}&signup=1`,
+    intercept && '/premium/intercept',
+    inAppPath(getUserHomepage(true, true, false)),
+  ];
+  const address = wanted.find((one) => one && addressKind(one) === 'page');
+  navigateTo(address || '/', { method: 'replace' });
 }
 
 interface Scope {

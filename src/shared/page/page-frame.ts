@@ -76,7 +76,8 @@ export const buildVerticalSlideIn = (direction: 'up' | 'down'): Slide => ({
 function _From(navigation: Navigation | null, vertical: boolean): Slide {
   if (!navigation?.previousNavigation) return { x: 0, y: 0 };
   if (vertical) return buildVerticalSlideIn('up');
-  const told = navigation.extras.state?.['transition'];
-  const back = told ? told !== 'fwd' : navigation.trigger === 'popstate';
+  const { transition = 'fwd' } = navigation.extras.state ?? {};
+  // The browser's back brings the state that the page was opened with.
+  const back = navigation.trigger === 'popstate' || transition !== 'fwd';
   return buildSlideIn(back ? 'left' : 'right');
 }

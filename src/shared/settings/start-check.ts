@@ -15,15 +15,22 @@ const wait = 10_000;
   template: `
     <div aria-live="polite">
       @if (loading()) {
-        <p>Hang on, we are making sure that<br />{{ ours() }} received your text message with the word <b>START</b>.</p>
+        <p>
+          Hang on, we are making sure that<br /><span>{{ ours() }}</span> received your text message with the word
+          <b>START</b>.
+        </p>
       } @else if (nochange() || failed()) {
         <p>
-          Oops, we did not get anything from {{ theirs() }}. Please make sure to text only the word <b>START</b> to
-          {{ ours() }}.
+          Oops, we did not get anything from <span>{{ theirs() }}</span>. Please make sure to text only the word
+          <b>START</b> to <span>{{ ours() }}</span>.
         </p>
       } @else {
-        <p>Our records show that {{ theirs() }} has unsubscribed from receiving Quillfin's text messages.</p>
-        <p>In order to proceed, please text <b>START</b> to {{ ours() }}.</p>
+        <p>
+          Our records show that <span>{{ theirs() }}</span> has unsubscribed from receiving Quillfin's text messages.
+        </p>
+        <p>
+          In order to proceed, please text <b>START</b> to <span>{{ ours() }}</span>.
+        </p>
       }
     </div>
     <button
@@ -46,6 +53,9 @@ const wait = 10_000;
     }
     p {
       margin: 0 0 var(--qf-3);
+    }
+    span {
+      white-space: nowrap;
     }
   `,
 })

@@ -10,6 +10,7 @@ import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../share
 import { maskPhone } from '../../../shared/util/phone-number';
 import { type Accepted, JoinPage } from '../join-page';
 import { JoinScreen } from '../join-screen';
+import { keepForQuickLogin } from './login-request';
 import { SignInFlow } from './sign-in-flow';
 
 type Action = 'login-verify-code';
@@ -75,12 +76,15 @@ export class LoginVerifyPage extends JoinPage<Action, { code: string }, null> {
 
   protected override _GetParams() {
     const { email = '', password = '', remember = false } = this._sign_in ?? {};
-    return { email, password, remember, code: this.input().code };
+    const { code } = this.input();
+    return { email, password, remember, code, requestId: this._RequestId(code) };
   }
 
   protected override _Accept(reply: Accepted<Action>): void {
     AppData.clearGroup(group);
-    events.emit('$login:success', { ...reply, remember: this._sign_in?.remember } as LoginReply);
+    const { email = '', password = '', remember } = this._sign_in ?? {};
+    events.emit('$login:success', { ...reply, remember } as LoginReply);
+    keepForQuickLogin(email, password);
   }
 
   readonly Resend = async (): Promise<boolean> => {

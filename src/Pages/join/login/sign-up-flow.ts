@@ -4,13 +4,14 @@ import { planOf, type SignInQuery } from './sign-in-query';
 /** What a new member goes on with once they have joined: a light account with what it was opened for. */
 export function signUpData(query: SignInQuery, email: string): Partial<JoinData> {
   const back = query.nt_redirect_to ?? query.redirect_to;
-  const { from, content_type, key, tab, upgview_id } = query;
+  const { from, content_type, key, tab, upgview_id, login_action } = query;
   const light = tab === 'light';
   return {
     // Of the other addresses only those of an upgrade are worth going back to.
     ...(back && (light || back.includes('upgrade')) && { redirect: back }),
     ...(light && {
       light_signup: true,
+      posted: login_action !== undefined,
       ...(from && content_type !== 'content' && { from }),
       ...(content_type && { content_type }),
       ...(key && { key }),

@@ -2,7 +2,7 @@ import { Component, computed, DestroyRef, inject, input, signal } from '@angular
 import { form, FormRoot, pattern, required } from '@angular/forms/signals';
 import { MatButton } from '@angular/material/button';
 import type { FieldError } from '../../../../contract/calls.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
 import { signOut } from '../../../shared/api/sign-out';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
@@ -43,6 +43,8 @@ export class SignUpForm {
     return suggested?.typed === this.input().new_email ? suggested.full : '';
   });
   private _captcha = '';
+  /** A member is to be signed out, and the service hasn't heard of it yet. */
+  private _leaving = false;
 
   protected readonly input = signal({ new_email: '' });
   protected readonly signup_form = form(
@@ -84,14 +86,15 @@ export class SignUpForm {
       const full = this._suggested()?.typed === typed ? null : await suggestEmail(typed.trim());
       if (full) return this._suggested.set({ typed, full });
       // Otherwise signing up could go on in the old member's session.
-      if (isLoggedIn()) {
+      if (isLoggedIn() || this._leaving) {
+        this._leaving = true;
         events.emit('$app:logout', true);
         await signOut();
+        this._leaving = false;
       }
       await this._Send(typed.trim());
     } catch (failure) {
       ServerError(failure, 'signup');
-      if (!(failure instanceof HttpFailure)) throw failure;
     } finally {
       this.submitting.set(false);
     }

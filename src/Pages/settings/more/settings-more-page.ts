@@ -1,15 +1,19 @@
-import { Component, computed } from '@angular/core';
+import { Component, computed, effect, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import leave from '@phosphor-icons/core/regular/sign-out.svg';
+import type { ShareRecord } from '../../../../contract/settings.ts';
 import { events } from '../../../shared/core/events';
 import { inGroup, type MenuGroup, type MenuRow, menuRows } from '../../../shared/core/menu';
 import { Avatar } from '../../../shared/display/avatar';
 import { Icon } from '../../../shared/display/icon';
 import { MenuRows } from '../../../shared/display/menu-rows';
+import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn, hasSession } from '../../../shared/session/user-session';
+import { isNativeApp } from '../../../shared/util/platform';
+import { GetShares, switchTo } from '../shares';
 
 const groups: { key: MenuGroup; title: string }[] = [
   { key: 'top', title: '' },
@@ -27,6 +31,13 @@ class MoreGuard extends RouteGuard<MenuRow[]> {
   onEnter = menuRows;
 }
 
+interface Account {
+  /** null for the member's own. */
+  id: string | null;
+  name: string;
+  avatar: string;
+}
+
 /** The menu: who is signed in, and the way to everything. Visitors see what is open to them. */
 @Component({
   selector: 'settings-more-page',
@@ -38,18 +49,110 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
   protected override readonly _needs_session = false;
 
   protected readonly leave = leave;
+  protected readonly is_native = isNativeApp();
   protected readonly userLoggedInData = computed(() => {
     const signon = hasSession() ? getSignOn() : undefined;
-    return signon && { name: signon.ufn, avatar: signon.pp };
+    return signon && { name: signon.ufn, avatar: signon.pp, authUser: signon.authUser };
   });
-  protected readonly groups = computed(() =>
-    groups
-      .map(({ key, title }) => ({ title, options: inGroup(this.data(), key) }))
-      .filter(({ options }) => options.length),
+  protected readonly groups = computed(() => {
+    const shown = groups.map(({ key, title }) => ({ title, options: inGroup(this.data(), key) }));
+    // Members find these among their settings.
+    if (!hasSession()) shown.push({ title: 'Help', options: inGroup(this.data(), 'settings') });
+    return shown.filter(({ options }) => options.length);
+  });
+
+  protected readonly shared_accounts = signal<Account[]>([]);
+  protected readonly limit_visible_shared_accounts = 3;
+  protected readonly show_all_shared_accounts = signal(false);
+  /** The own account is the way back, also when the other one can't be reached any more. */
+  protected readonly accounts = computed<Account[]>(() => {
+    const member = this.userLoggedInData();
+    const shared = this.shared_accounts();
+    if (!member || (!shared.length && !member.authUser)) return [];
+    const visible = this.show_all_shared_accounts() ? shared : shared.slice(0, this.limit_visible_shared_accounts);
+    return [{ id: null, name: member.name, avatar: member.avatar }, ...visible];
+  });
+  protected readonly acting_for = computed(
+    () => this.shared_accounts().find(({ id }) => id === this.userLoggedInData()?.authUser)?.name,
   );
+
+  protected readonly supportID = signal('');
+  protected readonly pushID = signal('');
+  protected readonly checking = signal(false);
+  protected readonly appUpdatesStatus = signal('');
+
+  private readonly _toast = inject(Toast);
+
+  constructor() {
+    super();
+    effect(() => {
+      this.shared_accounts.set([]);
+      if (hasSession()) void this._LoadShares();
+    });
+    if (this.is_native) void this._LoadIds();
+  }
+
+  protected SwitchAccount({ id }: Account): void {
+    if (id !== (this.userLoggedInData()?.authUser ?? null)) switchTo(id);
+  }
+
+  protected ShowAllSharedAccounts(): void {
+    this.show_all_shared_accounts.update((all) => !all);
+  }
+
+  protected copyDeviceID(): Promise<void> {
+    return this._Copy(this.supportID());
+  }
+
+  protected copyPushID(): Promise<void> {
+    return this._Copy(this.pushID());
+  }
+
+  /** An update that was installed restarts the app by itself. A check that fails changes nothing here. */
+  protected async updatesCheck(): Promise<void> {
+    if (this.checking()) return;
+    this.checking.set(true);
+    try {
+      const { UpdatesCheckFull } = await import('../../../native/app-updater');
+      await UpdatesCheckFull(250, true);
+      const storage = await import('../../../native/app-storage');
+      const waits = await storage.get('cy_is_up_to_date.boolean').catch(() => null);
+      this.appUpdatesStatus.set(waits ? 'Updates available' : 'Up to date');
+    } catch {
+      // It has been reported.
+    } finally {
+      this.checking.set(false);
+    }
+  }
 
   protected LogOut(): void {
     events.emit('$app:logout');
+  }
+
+  private async _LoadShares(): Promise<void> {
+    const shares = await GetShares().catch(() => null);
+    const accepted = (shares?.sharedWithMe ?? []).filter((share): share is ShareRecord & { accountId: string } =>
+      Boolean(share.accountId),
+    );
+    this.shared_accounts.set(accepted.map(({ accountId: id, name, avatar = '' }) => ({ id, name, avatar })));
+  }
+
+  private async _LoadIds(): Promise<void> {
+    const [{ GetSupportID }, storage] = await Promise.all([
+      import('../../../native/support-id'),
+      import('../../../native/app-storage'),
+    ]);
+    this.supportID.set(await GetSupportID().catch(() => ''));
+    this.pushID.set((await storage.get<string>('push_id').catch(() => null)) ?? '');
+  }
+
+  private async _Copy(text: string): Promise<void> {
+    const { CopyToClipboard } = await import('../../../native/app-utilities');
+    const copied = await CopyToClipboard(text).then(
+      () => true,
+      () => false,
+    );
+    void this._toast.Show(copied ? 'Copied' : "This couldn't be copied.");
   }
 }
 

@@ -1,8 +1,10 @@
-import { Component, computed, type ElementRef, viewChild } from '@angular/core';
+import { Component, computed, type ElementRef, signal, viewChild } from '@angular/core';
 import check from '@phosphor-icons/core/regular/check.svg';
+import cross from '@phosphor-icons/core/regular/x.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
+import { LocalStorage } from '../../../shared/core/stored';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { Icon } from '../../../shared/display/icon';
@@ -15,18 +17,20 @@ import { shownDashboardName } from '../../../shared/util/dashboard-name';
 import { DashboardVelmoraBase } from './dashboard-base';
 import { DashboardGuard } from './dashboard-guard';
 import { WidgetGrid } from './widget-grid';
+import { WidgetAdd } from './widgets/widget-add/widget-add';
 import { WidgetOptionsService } from './widgets/widget-options-service';
 
 /** The first thing a member sees: their cards, as they arranged them. */
 @Component({
   selector: 'dashboard-page',
-  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, TradelineSyncing, WidgetGrid],
+  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, TradelineSyncing, WidgetAdd, WidgetGrid],
   providers: [WidgetOptionsService],
   templateUrl: 'dashboard-page.html',
   styleUrl: 'dashboard-page.scss',
 })
 export class DashboardVelmora extends DashboardVelmoraBase {
   protected readonly check = check;
+  protected readonly cross = cross;
   protected readonly down = down;
   protected readonly more = more;
   protected readonly plus = plus;
@@ -46,6 +50,22 @@ export class DashboardVelmora extends DashboardVelmoraBase {
     const names = getSignOn()?.userDashboards ?? [];
     return names.length > 1 ? names.map((name) => ({ name, title: shownDashboardName(name) })) : [];
   });
+
+  /** Whoever could arrange their cards and hasn't yet. */
+  protected readonly show_helper_overlay = computed(
+    () => this.can_change_widgets() && this.dashboard().startsWith('default_') && !this._hint_closed(),
+  );
+  private readonly _hint_closed = signal(!!LocalStorage.get('dashboard_hint_closed'));
+  protected readonly catalogue = { dashboard: (): string => this.dashboard(), widgets: [] };
+
+  protected CloseHelperOverlay(): void {
+    LocalStorage.set('dashboard_hint_closed', true);
+    this._hint_closed.set(true);
+  }
+
+  protected MoreActions(): void {
+    this._menu().nativeElement.showPopover();
+  }
 
   protected OpenDashboard(name: string): void {
     this._chooser()?.nativeElement.hidePopover();

@@ -8,6 +8,7 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { DashboardGuard } from '../dashboard/dashboard-guard';
 import { DashboardVelmora } from '../dashboard/dashboard-page';
 import { WidgetGrid } from '../dashboard/widget-grid';
+import { WidgetAdd } from '../dashboard/widgets/widget-add/widget-add';
 import { WidgetOptionsService } from '../dashboard/widgets/widget-options-service';
 
 class InvestmentGuard extends DashboardGuard {
@@ -17,7 +18,7 @@ class InvestmentGuard extends DashboardGuard {
 /** The same grid, for what the member has invested. */
 @Component({
   selector: 'investment-dashboard-page',
-  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, TradelineSyncing, WidgetGrid],
+  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, TradelineSyncing, WidgetAdd, WidgetGrid],
   providers: [WidgetOptionsService],
   templateUrl: '../dashboard/dashboard-page.html',
   styleUrl: '../dashboard/dashboard-page.scss',

@@ -9,6 +9,7 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { DashboardGuard } from '../dashboard/dashboard-guard';
 import { DashboardVelmora } from '../dashboard/dashboard-page';
 import { WidgetGrid } from '../dashboard/widget-grid';
+import { WidgetAdd } from '../dashboard/widgets/widget-add/widget-add';
 import { WidgetOptionsService } from '../dashboard/widgets/widget-options-service';
 
 const kinds = Object.entries(widgetKinds) as [WidgetType, WidgetKind][];
@@ -21,7 +22,7 @@ class SpendingGuard extends DashboardGuard {
 /** Where the money goes. Members with a light account begin here. */
 @Component({
   selector: 'spending-page',
-  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, TradelineSyncing, WidgetGrid],
+  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, TradelineSyncing, WidgetAdd, WidgetGrid],
   providers: [WidgetOptionsService],
   templateUrl: '../dashboard/dashboard-page.html',
   styleUrl: '../dashboard/dashboard-page.scss',

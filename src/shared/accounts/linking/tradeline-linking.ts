@@ -121,8 +121,8 @@ export class TradelineLinking implements OnInit {
     this.step.set('make-changes');
   }
 
-  /** 1: the match gives way, and the member chooses anew. */
-  SelectChoice(_n: 1): void {
+  /** The match gives way, and the member chooses anew. */
+  SelectChoice(): void {
     const { trade } = this.editAcc() ?? {};
     this.step.set('selection');
     this._Offer();

@@ -11,6 +11,7 @@ export type BannerStatus = 'refresh' | 'finished' | 'finished-without-transactio
 
 const soon = 5_000;
 const later = 20_000;
+const longest = 10 * 60_000;
 
 /** Tells how the refresh of the linked accounts is going. The page reloads what it shows, or takes the banner away. */
 @Component({
@@ -111,7 +112,9 @@ export class TradelineSyncing {
     this._following.set(false);
   }
 
+  /** Each answer keeps the member's session alive, so an end that never comes isn't waited for. */
   private _Wait(): void {
+    if (Date.now() - this._since > longest) return this._Stop();
     this._timer = setTimeout(() => void this._Ask(), Date.now() - this._since < 60_000 ? soon : later);
   }
 

@@ -1,4 +1,3 @@
-import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { booleanAttribute, Component, computed, DestroyRef, inject, input, type OnInit, signal } from '@angular/core';
 
 const wait = 30_000;
@@ -20,9 +19,12 @@ const wait = 30_000;
     >
       {{ caption() }}
     </button>
-    @if (asked() && seconds()) {
-      <div class="qf-message" role="timer">{{ text() }}</div>
-    }
+    <div
+      class="qf-message"
+      role="timer"
+      [attr.aria-live]="tapped() ? 'polite' : 'off'"
+      [textContent]="asked() && seconds() ? text() : ''"
+    ></div>
   `,
   styles: `
     .disabled {
@@ -39,12 +41,13 @@ export class ResendButton implements OnInit {
   protected readonly resending = signal(false);
   protected readonly seconds = signal(0);
   protected readonly asked = signal(false);
+  /** Screen readers say what it was at the tap, not every second anew. */
+  protected readonly tapped = signal(false);
   protected readonly text = computed(() => {
     const n = this.seconds();
     return `Please wait ${n} more ${n === 1 ? 'second' : 'seconds'} before requesting another code.`;
   });
 
-  private readonly _announcer = inject(LiveAnnouncer);
   private _timer?: ReturnType<typeof setInterval>;
 
   constructor() {
@@ -59,7 +62,7 @@ export class ResendButton implements OnInit {
     if (this.resending()) return;
     if (this.seconds()) {
       this.asked.set(true);
-      return void this._announcer.announce(this.text());
+      return this.tapped.set(true);
     }
     this.resending.set(true);
     const good = await this.send()().then(
@@ -74,6 +77,7 @@ export class ResendButton implements OnInit {
     // By the clock: timers stand still while the member reads the code in another app.
     const end = Date.now() + wait;
     const tick = (): void => {
+      this.tapped.set(false);
       this.seconds.set(Math.max(0, Math.ceil((end - Date.now()) / 1000)));
       if (!this.seconds()) clearInterval(this._timer);
     };

@@ -2,9 +2,11 @@ import { Component, computed, inject, linkedSignal, signal } from '@angular/core
 import { MatButton } from '@angular/material/button';
 import type { DashboardRecord, WidgetType } from '../../../../../../contract/dashboard.ts';
 import { API, HttpFailure } from '../../../../../shared/api/api';
+import { navigateTo } from '../../../../../shared/core/navigate';
 import { TransactionsService } from '../../../../../shared/budget/transactions-service';
 import { accepted } from '../../../../../shared/data/data-module';
 import { ProfileClear } from '../../../../../shared/data/profile-data';
+import { Toggle } from '../../../../../shared/forms/toggles/toggle';
 import { OverlayContent } from '../../../../../shared/overlay';
 import {
   addUserDashboard,
@@ -28,13 +30,13 @@ export interface DashboardSettingsResult {
   reload?: true;
 }
 
-type Step = 'form' | 'widgets' | 'reset' | 'delete';
+type Step = 'form' | 'widgets' | 'reset' | 'delete' | 'limit';
 const failed = 'Something went wrong. Please try again.';
 
 /** Name and contents of a dashboard, and the way to a new one. */
 @Component({
   selector: 'dashboard-settings-ov',
-  imports: [MatButton, WidgetAdd],
+  imports: [MatButton, Toggle, WidgetAdd],
   templateUrl: 'dashboard-settings-ov.html',
   styleUrl: 'dashboard-settings-ov.scss',
 })
@@ -64,14 +66,34 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     select_only: true,
   };
 
+  /** Where the member begins after signing in; null until that is known. */
+  protected readonly selectedLandingPage = signal<string | null>(null);
+  private _landing_before: string | null = null;
+  protected readonly isLanding = computed(() => this.selectedLandingPage() === this.data().record.dashboardName);
+  protected readonly pages_after_login = computed(() => {
+    const chosen = this.selectedLandingPage() ?? 'Main';
+    const own = (getSignOn()?.userDashboards ?? []).filter((name) => name !== 'user_Main');
+    return [...new Set(['Main', ...own, chosen])].map((key) => ({ key, name: shownDashboardName(key) }));
+  });
+
   constructor() {
     super();
+    void this._LoadLanding();
     void this._money.LoadAccounts();
     void this._money.LoadLabels();
   }
 
   protected SetCheckbox(on: boolean, value: string, list: 'accounts' | 'labels'): void {
     this[list].update((chosen) => [...chosen.filter((one) => one !== value), ...(on ? [value] : [])]);
+  }
+
+  protected SetInput(_key: 'selectedLandingPage', value: string): void {
+    this.selectedLandingPage.set(value);
+  }
+
+  protected GotoUpgrade(): void {
+    this.closeDialog?.();
+    navigateTo('/upgrade');
   }
 
   protected OnWidgetsSelect(chosen: { type: WidgetType }[]): void {
@@ -143,10 +165,26 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
       this.closeDialog?.(result);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.status === 200 ? failure.message : failed);
+      if (failure.message === 'limit exceeded') this.step.set('limit');
+      else this.problem.set(failure.status === 200 ? failure.message : failed);
     } finally {
       this.busy.set(false);
     }
+  }
+
+  /** Without an answer the choice isn't offered. */
+  private async _LoadLanding(): Promise<void> {
+    const answer = await API.fetchV2({ action: 'settings/GetPrivateInfo', events: false }).catch(() => null);
+    if (!answer || answer.error) return;
+    this._landing_before = answer.selectedLandingPage;
+    this.selectedLandingPage.set(answer.selectedLandingPage);
+  }
+
+  private async _StoreLanding(): Promise<void> {
+    const selectedLandingPage = this.selectedLandingPage();
+    if (selectedLandingPage === null || selectedLandingPage === this._landing_before) return;
+    accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data: { selectedLandingPage }, events: false }));
+    this._landing_before = selectedLandingPage;
   }
 
   private async _Create(): Promise<DashboardSettingsResult> {
@@ -175,6 +213,7 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     const dashboardName = this.has_name() ? storedDashboardName(this.name()) : record.dashboardName;
     const customizationOptions = { accounts: this.accounts(), labels: this.labels() };
     const renamed = dashboardName !== record.dashboardName;
+    await this._StoreLanding();
     if (!renamed && JSON.stringify(customizationOptions) === JSON.stringify(this._options())) return {};
     const widgets = record.widgets.map(({ id, type, sett }) => ({ id, type, sett }));
     accepted(

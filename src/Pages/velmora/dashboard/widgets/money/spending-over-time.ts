@@ -6,6 +6,7 @@ import { MoneyFigure } from '../../../../../shared/display/money-figure';
 import { formatDay, formatMonth } from '../../../../../shared/util/dates';
 import { formatTotal } from '../../../../../shared/util/money';
 import { periodName } from '../options/periods';
+import { WidgetOptionShortTime } from '../options/short-time';
 import { cents } from '../parts/cents';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
@@ -20,7 +21,7 @@ const monthEnd = (day: string): string => {
 /** A period as a line, against the one before and against a goal. */
 @Component({
   selector: 'spending-time',
-  imports: [Chart, Delta, MoneyFigure, WidgetCard],
+  imports: [Chart, Delta, MoneyFigure, WidgetCard, WidgetOptionShortTime],
   templateUrl: 'spending-over-time.html',
   styleUrl: 'spending-over-time.scss',
 })
@@ -91,7 +92,7 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
 
 @Component({
   selector: 'income-over-time',
-  imports: [Chart, Delta, MoneyFigure, WidgetCard],
+  imports: [Chart, Delta, MoneyFigure, WidgetCard, WidgetOptionShortTime],
   templateUrl: 'spending-over-time.html',
   styleUrl: 'spending-over-time.scss',
 })

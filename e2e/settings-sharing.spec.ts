@@ -1,0 +1,76 @@
+import { expect } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+test('an invitation is accepted, and leads to the other account and back', async ({ signedIn: page }) => {
+  await page.goto('/settings');
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Switch user' })).toBeHidden();
+
+  await page.goto('/settings/authorized-users');
+  await page.getByRole('button', { name: 'Respond to invite' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('checkbox').first().check();
+  await dialog.getByRole('button', { name: 'Accept' }).click();
+  await expect(dialog.getByText('Please agree to the above terms.')).toBeVisible();
+  await dialog.getByRole('checkbox').last().check();
+  await dialog.getByRole('button', { name: 'Accept' }).click();
+  await expect(dialog.getByRole('heading', { name: 'Success!' })).toBeVisible();
+  await dialog.getByRole('button', { name: 'Got it' }).click();
+
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Ana Lindqvist' }).click();
+  await expect(page).not.toHaveURL(/settings/);
+  await page.goto('/settings/main');
+  await expect(page.getByText('sharer@quill.test')).toBeVisible();
+  await page.goto('/settings/login');
+  await expect(page).toHaveURL(/account_sharing=true/);
+
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Maya Torres' }).click();
+  await expect(page).not.toHaveURL(/settings/);
+  await page.goto('/settings/main');
+  await expect(page.getByText('member@quill.test')).toBeVisible();
+});
+
+test('a declined invitation is gone; a refused answer says why', async ({ signedIn: page, sample }) => {
+  await page.goto('/settings/authorized-users');
+  const dialog = page.getByRole('dialog');
+  const decline = async () => {
+    await page.getByRole('button', { name: 'Respond to invite' }).click();
+    await dialog.getByRole('button', { name: 'Decline' }).click();
+  };
+  const errorCodes = ['First', 'Second', 'Third'].map((displayMessage) => ({ displayMessage }));
+  await sample.faults([{ name: 'POST QuillfinAccess/RejectShare', answer: { error: true, errorCodes } }]);
+  await decline();
+  await expect(dialog).toContainText('Third');
+  await dialog.getByRole('button', { name: 'Got it' }).click();
+  await decline();
+  await expect(dialog).toContainText('You have declined');
+  await dialog.getByRole('button', { name: 'Got it' }).click();
+  await expect(page.getByText('Ana Lindqvist')).toBeHidden();
+});
+
+test('a member gives access, changes it and takes it back', async ({ signedIn: page }) => {
+  await page.goto('/settings/authorized-users');
+  const dialog = page.getByRole('dialog');
+  await page.getByRole('button', { name: 'Add Authorized User' }).click();
+  await dialog.getByLabel('Name').fill('Rui Torres');
+  await dialog.getByLabel('Email').fill('rui@family.test');
+  await dialog.getByRole('button', { name: 'Send Invitation' }).click();
+  await expect(dialog).toContainText('an invitation to rui@family.test');
+  await dialog.getByRole('button', { name: 'Got it' }).click();
+  await page.reload();
+  await page.getByRole('button', { name: 'edit access of Rui Torres' }).click();
+  await expect(dialog).toContainText('Pending acceptance');
+  await dialog.getByRole('button', { name: 'Remove Access' }).click();
+  await dialog.getByRole('button', { name: 'Got it' }).click();
+  await expect(page.getByText('Rui Torres')).toBeHidden();
+});
+
+test('five users are the most', async ({ page }) => {
+  await page.goto('/applogin');
+  await signIn(page, 'sharer');
+  await page.goto('/settings/authorized-users');
+  await page.getByRole('button', { name: 'Add Authorized User' }).click();
+  await expect(page.getByRole('dialog')).toContainText('Oops. You already have five authorized users');
+});

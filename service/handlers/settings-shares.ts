@@ -1,0 +1,97 @@
+import type { ShareRecord } from '../../contract/settings.ts';
+import { send } from '../codes.ts';
+import { refuse } from '../errors.ts';
+import { emailsOf } from '../members.ts';
+import { on } from '../registry.ts';
+import { type Member, state } from '../state.ts';
+
+const most = 5;
+const most_mails = 20;
+
+// Who acts on a shared account can't pass it on: all of this is about the one who asks.
+
+const isFor = (share: ShareRecord, self: Member): boolean =>
+  emailsOf(self).some(({ value, confirmed }) => confirmed && value === share.email);
+
+/** As the invited member sees it: with the name of who gives it. */
+const received = (share: ShareRecord, owner: Member): ShareRecord => ({
+  ...share,
+  name: owner.signon.ufn,
+  email: owner.email,
+  avatar: owner.signon.pp,
+  ...(share.status === 'ACCEPTED' && { accountId: owner.privateId }),
+});
+
+const withMe = (self: Member): { owner: Member; share: ShareRecord }[] =>
+  state.members.flatMap((owner) =>
+    owner.authorized.filter((share) => isFor(share, self)).map((share) => ({ owner, share })),
+  );
+
+const gone = (displayMessage: string): never => refuse('gone', { errorCodes: [{ displayMessage }] });
+
+const given = (self: Member, token: string): ShareRecord =>
+  self.authorized.find(({ shareToken }) => shareToken === token) ?? gone('This access is gone already.');
+
+on('GET QuillfinAccess/GetShares', ({ self }) => ({
+  sharedByMe: self.authorized,
+  sharedWithMe: withMe(self).map(({ share, owner }) => received(share, owner)),
+}));
+
+on('POST QuillfinAccess/AddShare', ({ self, data: { name, email, edit } }) => {
+  const address = email.trim().toLowerCase();
+  if (self.authorized.length >= most) refuse('too-many-users');
+  if (emailsOf(self).some(({ value }) => value === address)) refuse('This is your own address.');
+  if (self.authorized.some((share) => share.email === address))
+    refuse('already-invited', { displayMessage: `${address} has been invited already.` });
+  if (state.outbox.filter(({ text }) => text.startsWith(self.signon.ufn)).length >= most_mails)
+    refuse('too-many-emails');
+  const share: ShareRecord = {
+    shareToken: crypto.randomUUID(),
+    name: name.trim(),
+    email: address,
+    status: 'PENDING',
+    edit,
+  };
+  self.authorized.push(share);
+  invite(self, share);
+  return { share, message: `We've sent an invitation to ${address}.` };
+});
+
+function invite(self: Member, { email }: ShareRecord): void {
+  send('mail', email, `${self.signon.ufn} invites you to their Quillfin account.`, '/settings/authorized-users');
+}
+
+on('POST QuillfinAccess/ResendShare', ({ self, data }) => {
+  const share = given(self, data.shareToken);
+  invite(self, share);
+  return { message: `We've sent another invitation to ${share.email}.` };
+});
+
+on('POST QuillfinAccess/UpdateShare', ({ self, data }) => {
+  const share = given(self, data.shareToken);
+  share.edit = data.edit;
+  return { share };
+});
+
+const invitation = (self: Member, token: string): { owner: Member; share: ShareRecord } =>
+  withMe(self).find(({ share }) => share.shareToken === token) ?? gone('This invitation is gone already.');
+
+on('POST QuillfinAccess/AcceptShare', ({ self, data }) => {
+  const { owner, share } = invitation(self, data.shareToken);
+  share.status = 'ACCEPTED';
+  return { share: received(share, owner), message: `You can now switch to the account of ${owner.signon.ufn}.` };
+});
+
+on('POST QuillfinAccess/RejectShare', ({ self, data }) => {
+  const { owner, share } = invitation(self, data.shareToken);
+  owner.authorized = owner.authorized.filter((one) => one !== share);
+  return { message: `You have declined the invitation of ${owner.signon.ufn}.` };
+});
+
+/** Both sides can end it. */
+on('POST QuillfinAccess/RemoveShare', ({ self, data: { shareToken } }) => {
+  const own = self.authorized.some((share) => share.shareToken === shareToken);
+  const { owner, share } = own ? { owner: self, share: given(self, shareToken) } : invitation(self, shareToken);
+  owner.authorized = owner.authorized.filter((one) => one !== share);
+  return { message: own ? `${share.name} no longer has access.` : `You no longer have access.` };
+});

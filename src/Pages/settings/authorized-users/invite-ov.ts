@@ -1,0 +1,59 @@
+import { Component, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { ShareRecord } from '../../../../contract/settings.ts';
+import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { OverlayContent } from '../../../shared/overlay';
+
+export interface InviteResult {
+  action: 'accept' | 'decline' | 'unknown';
+  share: ShareRecord;
+}
+
+@Component({
+  selector: 'invite-ov',
+  imports: [Checkbox, MatButton],
+  template: `
+    <div class="qf-dialog">
+      <h2>{{ data().name }} invites you</h2>
+      <p>
+        You will be able to {{ data().edit ? 'see and change' : 'see' }} everything on the Quillfin account of
+        {{ data().name }} ({{ data().email }}).
+      </p>
+      <div class="actions">
+        <div>
+          <ng-checkbox
+            label="I will use what I see there only as {{ data().name }} wishes, and keep it to myself."
+            [checked]="agree1()"
+            (checkedChange)="agree1.set($event)"
+          />
+          <ng-checkbox
+            label="I understand that {{ data().name }} can end my access at any time."
+            [checked]="agree2()"
+            (checkedChange)="agree2.set($event)"
+          />
+          @if (missing() && !(agree1() && agree2())) {
+            <p class="qf-message bad" role="alert">Please agree to the above terms.</p>
+          }
+        </div>
+        <button matButton="filled" type="button" (click)="Accept()">Accept</button>
+        <button matButton="tonal" type="button" (click)="closeDialog?.({ action: 'decline', share: data() })">
+          Decline
+        </button>
+        <button matButton="text" type="button" (click)="closeDialog?.({ action: 'unknown', share: data() })">
+          I don't know this person
+        </button>
+      </div>
+    </div>
+  `,
+  styleUrl: 'overlays.scss',
+})
+export class InviteOv extends OverlayContent<ShareRecord, InviteResult> {
+  protected readonly agree1 = signal(false);
+  protected readonly agree2 = signal(false);
+  protected readonly missing = signal(false);
+
+  protected Accept(): void {
+    if (this.agree1() && this.agree2()) this.closeDialog?.({ action: 'accept', share: this.data() });
+    else this.missing.set(true);
+  }
+}

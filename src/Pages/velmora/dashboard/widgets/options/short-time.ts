@@ -1,0 +1,34 @@
+import { Component, computed, input } from '@angular/core';
+import type { PeriodKey } from '../../../../../../contract/dashboard.ts';
+import { HttpFailure } from '../../../../../shared/api/api';
+import type { WidgetService } from '../widget-service';
+import { ChoiceChips } from './choice-chips';
+import { currentTimeOptions } from './periods';
+
+/** The periods in the card itself: each holds at once. */
+@Component({
+  selector: 'widget-option-short-time',
+  imports: [ChoiceChips],
+  template: `
+    <choice-chips label="Time period" [choices]="periods" [value]="period()" (valueChange)="SelectPeriod($event)" />
+  `,
+})
+export class WidgetOptionShortTime {
+  readonly widgetService = input.required<WidgetService>();
+
+  protected readonly periods = currentTimeOptions.filter(({ value }) => value !== 'THIS_MONTH' && value !== 'ALL_TIME');
+  protected readonly period = computed(() => this.widgetService().GetTimePeriod()[0]);
+
+  protected async SelectPeriod(timeFrameOption: PeriodKey): Promise<void> {
+    const service = this.widgetService();
+    service.updates.next({ type: 'short-time-saving', value: true });
+    try {
+      await service.SaveWidgetChanges({ timeFrameOption });
+    } catch (failure) {
+      // The card goes on with the period that is stored.
+      if (!(failure instanceof HttpFailure)) throw failure;
+    } finally {
+      service.updates.next({ type: 'short-time-saving', value: false });
+    }
+  }
+}
