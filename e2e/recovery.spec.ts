@@ -9,7 +9,11 @@ async function code(page: Page, digits: string, name: string | RegExp = 'Code'):
 
 test('a sign-in with the texted code leads to the page that was wanted', async ({ page, sample }) => {
   await page.clock.install();
+  await page.goto('/settings');
   await page.goto('/settings/main');
+  await signIn(page, 'twostep');
+  await go(page, 'Back');
+  await expect(page.getByLabel('Email')).toHaveValue('twostep@quill.test');
   await signIn(page, 'twostep');
   await expect(page.getByText('texted to (•••) ••• - 0143')).toBeVisible();
   await page.getByRole('button', { name: 'Resend Code' }).click();
@@ -28,6 +32,8 @@ test('a sign-in with the texted code leads to the page that was wanted', async (
   await expect(page).toHaveURL('/settings/main');
   await page.reload();
   await expect(page.getByText('twostep@quill.test')).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/settings');
 });
 
 test('a code page without its sign-in asks for that again, and keeps where the member was going', async ({ page }) => {

@@ -3,11 +3,13 @@ import { FormField } from '@angular/forms/signals';
 import type { LoginReply } from '../../../../contract/session.ts';
 import { API } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
+import { navigateTo } from '../../../shared/core/navigate';
 import { CodeField } from '../../../shared/forms/code/code-field';
 import { ResendButton } from '../../../shared/forms/code/resend-button';
 import { AppData } from '../../../shared/http/app-data';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { maskPhone } from '../../../shared/util/phone-number';
+import { isNativeApp } from '../../../shared/util/platform';
 import { type Accepted, JoinPage } from '../join-page';
 import { JoinScreen } from '../join-screen';
 import { keepForQuickLogin } from './login-request';
@@ -81,7 +83,6 @@ export class LoginVerifyPage extends JoinPage<Action, { code: string }, null> {
   }
 
   protected override _Accept(reply: Accepted<Action>): void {
-    AppData.clearGroup(group);
     const { email = '', password = '', remember } = this._sign_in ?? {};
     events.emit('$login:success', { ...reply, remember } as LoginReply);
     keepForQuickLogin(email, password);
@@ -106,6 +107,11 @@ export class LoginVerifyPage extends JoinPage<Action, { code: string }, null> {
     );
     return sent !== undefined && !this._XhrErrorHandler(sent);
   };
+
+  /** The sign-in form gave its place in the history to this page. */
+  override Back(): void {
+    navigateTo(`${isNativeApp() ? '/applogin' : '/join/login'}${location.search}`, { method: 'replace' });
+  }
 
   ChangeNumber(): void {
     if (this.submitting()) return;
