@@ -12,7 +12,7 @@ import {
   type Type,
   type WritableSignal,
 } from '@angular/core';
-import { type FieldTree, form, type SchemaPath, validateTree } from '@angular/forms/signals';
+import { type FieldTree, form, readonly, type SchemaPath, validateTree } from '@angular/forms/signals';
 import { Router, type Routes } from '@angular/router';
 import type { Action, FieldError, Fields, Reply } from '../../../contract/calls.ts';
 import type { JoinOrigin, NextStep } from '../../../contract/joining.ts';
@@ -101,15 +101,17 @@ export abstract class JoinPage<
   constructor(start: Input) {
     this.state = openedWith(this._router, this._location);
     this.input = signal({ ...start, ...AppData.group('join:/typed')?.[this._screen] });
-    this.fields = form(this.input, (path) =>
+    this.fields = form(this.input, (path) => {
+      // What is on its way stays as it is.
+      readonly(path as SchemaPath<Input>, () => this.submitting());
       validateTree(path as SchemaPath<Input>, ({ value, fieldTree }) =>
         (Object.keys(start) as Name<Input>[]).flatMap((name) => {
           const told = this._told()[name];
           if (!told || told.value !== value()[name]) return [];
           return { kind: 'told', message: told.message, fieldTree: (fieldTree as FieldTree<object>)[name as never] };
         }),
-      ),
-    );
+      );
+    });
     effect(() => this._KeepTyped(this.input()));
     browserId().then(
       (id) => (this.deviceId = id),
