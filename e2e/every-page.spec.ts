@@ -5,6 +5,7 @@ import { test } from './sample.ts';
 
 /** For pages whose address holds something: where the sample member finds one. */
 const examples: Record<string, string> = {
+  'accounts/:id': '/accounts/b10427-1',
   'dashboard/:name': '/dashboard/user_Travel',
   'older/**': '/older/first',
   // Members have a page of their own for that, which begins with a dialog.
