@@ -9,6 +9,10 @@ type Sample = { [Name in keyof Controls]: (body: Controls[Name]) => Promise<void
   calls(): Promise<Calls>;
 };
 
+/** A phone offers it over the page after each sign-in with a password, until the member has chosen. */
+export const declineQuickLogin = (page: Page): Promise<void> =>
+  page.getByRole('dialog', { name: 'Quick login' }).getByRole('button', { name: 'Close' }).click();
+
 /** A sample service of the worker's own, on a free port. Each test begins with the seeded members, and fails with an error in the log. */
 export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: string }>({
   address: [
@@ -77,6 +81,11 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
 export async function signIn(page: Page, name = 'member', password = 'Quill-Fin7'): Promise<void> {
   await page.getByLabel('Email').fill(`${name}@quill.test`);
   await page.getByLabel('Password', { exact: true }).fill(password);
+  const in_browser = (await page.evaluate("sessionStorage.getItem('shell')")) === 'web';
+  const answer = page.waitForResponse((response) => response.url().includes('user_action=login'));
   await page.getByRole('button', { name: 'Log In' }).click();
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeHidden();
+  if (in_browser) return;
+  const { error } = (await (await answer).json()) as { error?: boolean };
+  if (!error) await declineQuickLogin(page);
 }

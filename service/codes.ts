@@ -1,5 +1,6 @@
+import { randomUUID } from 'node:crypto';
 import { refuse } from './errors.ts';
-import { type Message, state } from './state.ts';
+import { type Member, type Message, state } from './state.ts';
 
 /** The codes that are sent, so that anybody can walk every road by hand. */
 export const codes = { mail: '246810', text: '135790', passcode: '24680' };
@@ -13,11 +14,25 @@ export function send(kind: Message['kind'], to: string, text: string, link?: str
   state.outbox.splice(50);
 }
 
-export function sendCode(kind: Message['kind'], to: string): void {
+export function sendCode(kind: Message['kind'], to: string, link?: string): void {
+  setCode(to, codes[kind]);
+  send(kind, to, `Your Quillfin code is ${codes[kind]}.`, link);
+}
+
+/** For whom there is no account: they hear so, and whoever typed the address can't tell it from a code that was sent. */
+export function sendNoCode(kind: Message['kind'], to: string): void {
+  setCode(to, randomUUID());
+  send(
+    kind,
+    to,
+    'Somebody asked to get back into a Quillfin account. There is none for you here: you may have another.',
+  );
+}
+
+function setCode(to: string, code: string): void {
   const wrong = state.codes[to]?.wrong ?? 0;
   if (wrong >= mostTries) refuse('limit exceeded');
-  state.codes[to] = { code: codes[kind], until: Date.now() + lifetime, wrong };
-  send(kind, to, `Your Quillfin code is ${codes[kind]}.`);
+  state.codes[to] = { code, until: Date.now() + lifetime, wrong };
 }
 
 /**
@@ -33,4 +48,12 @@ export function isCode(to: string, typed: string, { last = false } = {}): boolea
   if (sent.wrong >= mostTries) refuse('limit exceeded');
   if (right && last) sent.until = 0;
   return right;
+}
+
+/** Birthday and the last digits of the SSN are counted like a code: a recovery that begins anew gives no more guesses. */
+export function isIdentity({ privateId, ssn, birthday }: Member, typed: { ssn?: string; birthday?: string }): boolean {
+  if (!ssn || !birthday) return false;
+  const who = `identity of ${privateId}`;
+  setCode(who, ssn.slice(-4) + birthday);
+  return isCode(who, `${typed.ssn}${typed.birthday}`);
 }

@@ -62,6 +62,10 @@ export interface Ticket {
   email: string;
   /** Whose account it is about, by private id. */
   member: string | null;
+  /** Only who reads the mail, or has typed its code, knows it. */
+  token: string;
+  /** The new number, until a code that was texted there is typed. */
+  phone?: string;
   passed: TicketStep[];
   wrong: number;
   until: number;

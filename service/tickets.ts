@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { refuse } from './errors.ts';
 import { type Member, state, type Ticket, type TicketStep as Step, type Visit } from './state.ts';
 import { memberById } from './visits.ts';
@@ -9,6 +10,7 @@ export const beginTicket = (visit: Visit, email: string, member?: Member): Ticke
   (state.tickets[visit.id] = {
     email,
     member: member?.privateId ?? null,
+    token: randomUUID(),
     passed: [],
     wrong: 0,
     until: Date.now() + lifetime,

@@ -16,6 +16,8 @@ import './plans.ts';
 import './profile.ts';
 import './quillmark.ts';
 import './ratings.ts';
+import './recovery-identity.ts';
+import './recovery.ts';
 import './report.ts';
 import './session.ts';
 import './settings-login.ts';

@@ -5,7 +5,9 @@ import { refuse } from '../errors.ts';
 import { isOptedOut, ourNumber, usableNumber } from '../phones.ts';
 import { on } from '../registry.ts';
 import type { Member, Visit } from '../state.ts';
+import { memberById, sessionOf } from '../visits.ts';
 import { goOn } from './joining.ts';
+import { textRecoveryCode } from './recovery-identity.ts';
 
 on('get-user-info', ({ member: { phone, signon }, visit }) => ({
   ...(phone.number && { phoneNumber: encipher(visit.fieldKey, phone.number) }),
@@ -13,10 +15,17 @@ on('get-user-info', ({ member: { phone, signon }, visit }) => ({
   phoneNumberVerificationRequired: !signon.full,
 }));
 
-on('phone_send_verify_code', ({ self, data }) => {
-  sendCode('text', usableNumber(data.number, self));
-  return {};
-});
+// A member's new number, or the known one of who can't sign in.
+on(
+  'phone_send_verify_code',
+  ({ visit, data }) => {
+    const self = memberById(sessionOf(visit)?.member);
+    if (self) sendCode('text', usableNumber(data.number, self));
+    else textRecoveryCode(visit, data.number);
+    return {};
+  },
+  { session: false },
+);
 
 on('verify-phone-code', ({ self, data }) => {
   // Before another e-mail address the number on file is proved; otherwise the one that was typed is the new one.

@@ -1,7 +1,17 @@
-import type { Type } from '@angular/core';
+import type { Injector, Type } from '@angular/core';
+import { events } from '../shared/core/events';
+import { captureException } from '../shared/core/report';
 
-/**
- * What shows while `appState.locked()` holds. From that moment on the page is hidden, and so are all overlays: what the
- * lock screen asks stands in itself. Whoever sets the signal puts the loader of the lock screen here: `() => import('./lock/lock-screen').then((lock) => lock.LockScreen)`.
- */
-export const loadLockScreen: () => Promise<Type<unknown> | null> = () => Promise.resolve(null);
+/** What shows while `appState.locked()` holds. The page behind is hidden from that moment on. */
+export const loadLockScreen = async (): Promise<Type<unknown>> => (await import('./lock/lock-screen')).LockScreen;
+
+/** Lets a member who has signed in choose how to open the app next time. */
+export const listenForLockSetup = (injector: Injector): unknown =>
+  events.subscribe('$native:lock-setup:open', (credentials) => {
+    import('./lock/open-setup')
+      .then(({ openLockSetup }) => openLockSetup(injector, credentials))
+      .catch((failure: unknown) => {
+        captureException(failure);
+        events.emit('$native:lock-setup:done');
+      });
+  });

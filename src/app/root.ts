@@ -20,7 +20,7 @@ import { getThemePref, hasSession } from '../shared/session/user-session';
 import { whenQuiet } from '../shared/util/when-quiet';
 import { Failures } from './dialogs/failures';
 import { lazily } from './lazily';
-import { loadLockScreen } from './lock-place';
+import { listenForLockSetup, loadLockScreen } from './lock-place';
 import { Navigation } from './navigation';
 
 @Component({
@@ -63,6 +63,7 @@ export class AppNativeComponent {
 
   constructor() {
     inject(PageWishes);
+    listenForLockSetup(this._injector);
     effect(() => this._UpdateDarkMode());
     whenQuiet(() => Promise.resolve(this._quiet.set(true)));
     events.subscribe('$page:vlm:transition', (loading) => this._in_transition.set(loading));

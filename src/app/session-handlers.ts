@@ -17,7 +17,7 @@ export class SessionHandlers {
   constructor() {
     events.subscribe('$api:invalid-session', (address) => this._SignIn(address));
     events.subscribe('$api:expired-session', () => {
-      if (!this._Here().startsWith('/homepage')) navigateTo('/homepage');
+      if (!this._IsAway() && !this._Here().startsWith('/homepage')) navigateTo('/homepage');
     });
     events.subscribe('$native:need-session', (needed) => this._NeedSession(needed));
     events.subscribe('$app:logout', (told_only) => void (told_only || this._LogOut()));
@@ -27,9 +27,14 @@ export class SessionHandlers {
     return this._location.path();
   }
 
+  /** Whoever lets the member back in looks after the session then. */
+  private _IsAway(): boolean {
+    return appState.in_background() || appState.locked();
+  }
+
   /** From there the member comes back to the page that was wanted. */
   private _SignIn(address?: string): void {
-    if (appState.in_background() || appState.locked()) return;
+    if (this._IsAway()) return;
     const wanted = inAppPath(address) ?? this._router.currentNavigation()?.extractedUrl.toString() ?? this._Here();
     if (wanted.startsWith('/applogin')) return; // several calls found out
     const returns = wanted !== '/' && !wanted.startsWith('/join');

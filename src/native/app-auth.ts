@@ -1,3 +1,4 @@
+import { getSignOn } from '../shared/session/user-session';
 import { captureException } from '../shared/core/report';
 import * as storage from './app-storage';
 import { Device } from './device';
@@ -62,6 +63,7 @@ const isOthers = async (email: string): Promise<boolean> => {
 
 /** The flags say which of the two ways was the last. */
 async function markSaved(flag: string, other: string): Promise<void> {
+  await kept.set('member', getSignOn()?.id ?? '');
   await storage.set(flag, '1');
   await storage.remove(other).catch(ignored);
 }
@@ -116,9 +118,17 @@ export async function getAuthBiometric(title?: string | null, description?: stri
 export const authFlag = async (kind: string): Promise<void> =>
   (await isSet(`${kind}_credentials`)) ? undefined : rejected(null);
 export const isBioPasswordFlagSet = async (): Promise<boolean> => (await kept.get('bio_digest')) !== null;
-/** Resolves when the credentials lie behind biometrics. */
-export const checkAuthBiometric = async (): Promise<void> =>
-  (await isSet(bio_flag)) && (await isBioPasswordFlagSet()) ? undefined : rejected(null);
+const isBehindBiometric = async (): Promise<boolean> =>
+  (await isSet(bio_flag)) && (await isBioPasswordFlagSet()) && !(await isSet(bio_off));
+/** Resolves when the credentials lie behind biometrics, and the member wants them to. */
+export const checkAuthBiometric = async (): Promise<void> => ((await isBehindBiometric()) ? undefined : rejected(null));
+
+/** How the member who is signed in can open the app again; null: only with the password. */
+export async function quickAccess(): Promise<'bio' | 'pin' | null> {
+  const member = getSignOn()?.id;
+  if (!member || (await kept.get('member')) !== member) return null;
+  return (await isBehindBiometric()) ? 'bio' : (await pinState()) === 'on' ? 'pin' : null;
+}
 
 /** `on`: the member wants no biometric sign-in. */
 export const blockBiometric = (on: boolean): Promise<void> =>

@@ -1,3 +1,4 @@
+import { events } from '../shared/core/events';
 import { captureException } from '../shared/core/report';
 import { isOnPhone } from '../shared/util/platform';
 import { whenQuiet } from '../shared/util/when-quiet';
@@ -38,12 +39,18 @@ export async function StartAppIndex(options: StartOptions = {}): Promise<void> {
 async function mainStep({ startPage, updatesCheckFullArgs }: Required<StartOptions>, ready: Promise<void>) {
   if (startPage && location.pathname === '/') history.replaceState(null, '', startPage);
   await boot();
-  const later = async (): Promise<void> => {
-    ReportBooted();
-    const { AfterStart } = await import('./after-start');
-    await Promise.all([ready, AfterStart(updatesCheckFullArgs)]).catch(captureException);
-  };
+  let begun: Promise<void> | undefined;
+  const later = (): Promise<void> => (begun ??= afterwards(ready, updatesCheckFullArgs));
   // On a phone at once: a tapped notification may have started the app.
   if (isOnPhone()) void later();
   else whenQuiet(later);
+  // A member's absence counts from the start.
+  events.subscribe('$login:success', () => void later());
+}
+
+/** What the first page doesn't need. */
+async function afterwards(ready: Promise<void>, updates: [number, boolean]): Promise<void> {
+  ReportBooted();
+  const { AfterStart } = await import('./after-start');
+  await Promise.all([ready, AfterStart(updates)]).catch(captureException);
 }

@@ -3,6 +3,7 @@ export const nativeModules = {
   'native:/app-accessibility': () => import('./app-accessibility'),
   'native:/app-analytics': () => import('./app-analytics'),
   'native:/app-auth': () => import('./app-auth'),
+  'native:/app-events': () => import('./app-events'),
   'native:/app-http': () => import('./app-http'),
   'native:/app-links': () => import('./app-links'),
   'native:/app-notifications': () => import('./app-notifications'),
@@ -20,4 +21,6 @@ export const nativeModules = {
   'native:/modules/persona': () => import('./modules/persona'),
   'native:/modules/spotlight': () => import('./modules/spotlight'),
   'native:/spotlight-items': () => import('./spotlight-items'),
+  'native:/page-bridge': () => import('./page-bridge'),
+  'native:/pages': () => import('./pages'),
 };

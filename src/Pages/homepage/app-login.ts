@@ -10,6 +10,8 @@ import { ParseTestQueries, RegistrationStatusToScreen } from '../../shared/join/
 import { Recaptcha } from '../../shared/outside/recaptcha';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { hasSession, isFullUser } from '../../shared/session/user-session';
+import { isNativeApp } from '../../shared/util/platform';
+import { whenQuiet } from '../../shared/util/when-quiet';
 import { LoginBase } from '../join/login/login-base';
 import { SignInFlow } from '../join/login/sign-in-flow';
 import { formOf, type SignInQuery } from '../join/login/sign-in-query';
@@ -59,6 +61,14 @@ export class LoginPanel extends LoginBase implements OnInit {
     query: this.start().query,
     login: () => this.FormSwitch('login'),
   }));
+  /** For the phone's biometrics, where they hold the way in. */
+  protected readonly quick_login = signal<Type<unknown> | null>(null);
+  protected readonly quick_login_inputs = {
+    login: (email: string, password: string): void => {
+      this.input.update((typed) => ({ ...typed, email, password }));
+      void this.Login();
+    },
+  };
   protected readonly expired = computed(() => this.start().query.session_expire === '1');
 
   private readonly _flow = inject(SignInFlow);
@@ -75,6 +85,11 @@ export class LoginPanel extends LoginBase implements OnInit {
     this.FormSwitch(form);
     const { email_input: email } = query;
     if (email) this.input.update((typed) => ({ ...typed, email }));
+    if (isNativeApp() && !this.with_remember()) whenQuiet(() => this._LoadQuickLogin());
+  }
+
+  private async _LoadQuickLogin(): Promise<void> {
+    this.quick_login.set((await import('../join/login/quick-login')).QuickLogin);
   }
 
   /** Not while something is on its way. */

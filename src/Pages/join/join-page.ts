@@ -1,8 +1,10 @@
 import { Location } from '@angular/common';
 import {
+  afterNextRender,
   Directive,
   effect,
   inject,
+  Injector,
   input,
   type InputSignal,
   type OnInit,
@@ -39,6 +41,8 @@ interface Extras {
   replaceUrl?: boolean;
 }
 
+/** Of whatever was asked: what was refused, or that nothing was. */
+type Outcome<N extends Action> = { error?: undefined } | Extract<Reply<N>, { error: true }>;
 export type Accepted<N extends Action> = Extract<Reply<N>, { error?: undefined }>;
 
 export const tooManyCodes =
@@ -81,6 +85,7 @@ export abstract class JoinPage<
   protected readonly state: JoinState;
   protected deviceId?: string;
 
+  private readonly _injector = inject(Injector);
   private readonly _router = inject(Router);
   private readonly _location = inject(Location);
   private readonly _current = inject(CurrentPage);
@@ -197,12 +202,18 @@ export abstract class JoinPage<
     return !first;
   }
 
+  /** For a screen that goes on to its next question: the focus follows once that shows. */
+  protected _FocusNext(name: Name<Input>): void {
+    const field = (this.fields as unknown as Record<string, FieldTree<unknown>>)[name];
+    afterNextRender(() => field?.().focusBoundControl(), { injector: this._injector });
+  }
+
   protected _SetValidationErrors(list: FieldError[]): void {
     this.error_list.set(list);
   }
 
   /** Sees to a refusal, and says whether it was one. */
-  protected _XhrErrorHandler(answer: HttpAnswer<Reply<N>>): boolean {
+  protected _XhrErrorHandler(answer: HttpAnswer<Outcome<N>>): boolean {
     const { data } = answer;
     if (!data.error) return false;
     const { message = '', errors = [] } = data;

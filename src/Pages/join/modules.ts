@@ -23,4 +23,8 @@ export const modules = {
   'modules:/Pages/join/reverify': () => import('./reverify'),
   'modules:/Pages/join/revalidate': () => import('./revalidate'),
   'modules:/Pages/join/ppc': () => import('./ppc'),
+  'modules:/Pages/join/login/login-verify': () => import('./login/login-verify'),
+  'modules:/Pages/join/lost-password': () => import('./lost-password'),
+  'modules:/Pages/join/login/resetphone': () => import('./login/resetphone'),
+  'modules:/Pages/join/verify-identity': () => import('./verify-identity'),
 } satisfies ModuleTable;

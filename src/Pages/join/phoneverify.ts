@@ -64,6 +64,8 @@ export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {
   protected override _Accept(answer: Accepted<Action>): void {
     const { next = this.state.next ?? 'dashboard', data } = answer;
     if (next === 'phoneverify') return this._TellCode(wrongCode);
+    if (next === 'resetphone')
+      AppData.group('join:/resetphone', { email: this._recovery.email, fpdata: this._recovery });
     const { emailFlow, lgdata } = this.state;
     const phoneVerificationToken = this.input().code;
     // Only who changes the address needs the proof again: it would lie in the browser's history.
@@ -103,8 +105,9 @@ export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {
     }
   }
 
-  /** The phone is gone: an identity document can prove as much. */
+  /** The phone is gone: with the address, an identity document can prove as much. */
   SkipPhone(): void {
+    if (!this._recovery.ecode) return void this._NextScreen('notice', { state: { type: 'no_recovery' } });
     void this._NextScreen('verify-identity', { state: { recoveryFlowData: this._recovery } });
   }
 }

@@ -36,4 +36,8 @@ export const routes: PageRow<Path>[] = [
   screen('reverify', 'Verify your information'),
   screen('revalidate', 'Verify your information'),
   screen('ppc', 'Your profile'),
+  screen('loginverify', 'Check your phone', 'login/login-verify'),
+  screen('lostpass', 'Reset password', 'lost-password'),
+  screen('resetphone', 'Your new phone', 'login/resetphone'),
+  screen('verify-identity', 'Confirm your identity'),
 ];

@@ -3,6 +3,8 @@ import { Device } from '../device';
 /** What lies in the phone's secure store. */
 const names = {
   email: 'auth_email',
+  /** Their public id: an e-mail address can change. */
+  member: 'auth_member',
   /** The password behind the PIN, and the one behind biometrics where the prompt can't hold it itself. */
   pin_password: 'auth_password',
   bio_password: 'auth_bio_password',

@@ -9,7 +9,7 @@ export const values = {
   fingerprint: false,
   socialAppId: '',
   smsNumber: '2125550100',
-  outside: { captcha: '', cards: '', maps: '', reports: '', video: '' },
+  outside: { captcha: '', cards: '', identity: '', maps: '', reports: '', video: '' },
   support: 'support@quill.test',
   stores: {
     android: {

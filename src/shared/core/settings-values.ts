@@ -7,7 +7,14 @@ export const values = {
   fingerprint: true,
   socialAppId: '',
   smsNumber: '2125550100',
-  outside: { captcha: '', cards: '', maps: '', reports: '', video: 'https://video.quillfin.example' },
+  outside: {
+    captcha: '',
+    cards: '',
+    identity: 'https://cdn.withpersona.com/dist/persona-v5.10.0.js',
+    maps: '',
+    reports: '',
+    video: 'https://video.quillfin.example',
+  },
   support: 'support@quillfin.example',
   stores: {
     android: {

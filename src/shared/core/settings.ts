@@ -19,6 +19,8 @@ export interface Settings {
   outside: {
     captcha: string;
     cards: string;
+    /** Not a key but the address of the client that checks identity documents. */
+    identity: string;
     maps: string;
     reports: string;
     /** A host. */

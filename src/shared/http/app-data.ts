@@ -66,7 +66,12 @@ export interface LostPassword extends RecoveryStep {
 /** Whoever hands over a new kind of record names it here. */
 export interface Groups {
   'join-data': JoinData;
-  'qp-data': { oauth_mode?: string; oauth_redirect?: string; oauth_app_login_url?: string };
+  'qp-data': {
+    oauth_mode?: string;
+    oauth_redirect?: string;
+    oauth_app_login_url?: string;
+    quillPassRequestId?: string;
+  };
   /** Digits, and how the number shows where it isn't known whole. */
   'join:/phone': { phone?: string; maskedphone?: string; required?: boolean };
   'join:/addtld': { college: boolean; checkings: boolean };
@@ -84,6 +89,7 @@ export interface Groups {
     code?: string;
     step?: 1 | 2;
     fpdata?: RecoveryData;
+    /** An identity document was checked: no more questions. */
     recoveryFlow?: boolean;
   };
   /** For the phone's quick login, until it has taken them. */

@@ -2,12 +2,12 @@ import { Directive, signal } from '@angular/core';
 import { form, pattern, required } from '@angular/forms/signals';
 import type { LoginData, LoginReply } from '../../../../contract/session.ts';
 import type { Reply } from '../../../../contract/calls.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { AppData } from '../../../shared/http/app-data';
 import { Validators } from '../../../shared/util/validators';
-import { clientFingerPrint, scoreChangesDate } from './device-record';
+import { keepForQuickLogin, requestLogin } from './login-request';
 
 type Refusal = Extract<Reply<'login'>, { error: true }>;
 
@@ -65,26 +65,11 @@ export abstract class LoginBase {
       const { email, password, remember } = this.input();
       const captcha = this._captcha;
       this._captcha = '';
-      const reply = await API.fetch({
-        data: {
-          action: 'login',
-          email: email.trim(),
-          password,
-          remember,
-          ...(captcha && { captcha }),
-          // A device that can't be told apart doesn't keep its owner out.
-          device: await clientFingerPrint().catch(() => undefined),
-          scoreChanges: scoreChangesDate(new Date()),
-          ...this._LoginExtras(),
-        },
-        needs_session: false,
-        skip_access_token: true,
-        encryptprops: ['email'],
-        apiencryptprops: ['password'],
-        events: false,
-      });
-      if (reply.error) this._Refused(reply);
-      else events.emit('$login:success', { ...reply, remember } as LoginReply);
+      const extras = { ...(captcha && { captcha }), ...this._LoginExtras() };
+      const reply = await requestLogin({ email, password, remember, ...extras });
+      if (reply.error) return this._Refused(reply);
+      events.emit('$login:success', { ...reply, remember } as LoginReply);
+      keepForQuickLogin(email, password);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.problem.set(failure.message);

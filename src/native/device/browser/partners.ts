@@ -18,5 +18,15 @@ export const purchases: Device['purchases'] = {
 };
 export const finicity: Device['finicity'] = { launch: ({ url }) => screen('Link an account', url, 'Done') };
 export const persona: Device['persona'] = {
-  launch: ({ inquiryId }) => screen('Confirm your identity', inquiryId, 'Done'),
+  async launch({ inquiryId }) {
+    const title = 'Confirm your identity';
+    const actions = ['Cancel', 'Fail', 'Complete'] as const;
+    const pressed = await paused(() => ask({ title, text: inquiryId, actions, form: 'sheet' }));
+    if (!pressed || pressed === 'Cancel') throw { data: { status: 'canceled' } };
+    // The service hears how it ended from the partner, never from the app.
+    const outcome = pressed === 'Complete' ? 'completed' : 'failed';
+    await fetch('/__sample/inquiry', { method: 'POST', body: JSON.stringify({ outcome }) });
+    if (outcome === 'failed') throw { data: { status: outcome } };
+    return { status: outcome };
+  },
 };

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { spread } from './boxes';
+import { boxAfter, spread } from './boxes';
 
 it.each([
   ['one digit', ['', '', ''], [1, 1, 1], 0, '4', ['4', '', '']],
@@ -9,3 +9,13 @@ it.each([
   ['month, day and year', ['', '', ''], [2, 2, 4], 0, '04121988', ['04', '12', '1988']],
   ['too much', ['', ''], [1, 1], 0, '123', ['1', '2']],
 ])('%s', (_, parts, sizes, at, typed, wanted) => expect(spread(parts, sizes, at, typed)).toEqual(wanted));
+
+it.each([
+  ['one digit', [1, 1, 1], 0, 1, 1],
+  ['half a box', [2, 2, 4], 0, 1, 0],
+  ['more than fits', [2, 2, 4], 0, 3, 1],
+  ['the last one', [1, 1], 1, 1, 1],
+  ['all at once', [1, 1, 1], 0, 3, 2],
+])('after %s typing goes on in the right box', (_, sizes, at, typed, wanted) =>
+  expect(boxAfter(sizes, at, typed)).toBe(wanted),
+);

@@ -24,3 +24,10 @@ export function spread(parts: readonly string[], sizes: readonly number[], at: n
     return part;
   });
 }
+
+/** Where typing goes on: in the next box, also when that is full, since a wrong code is typed over. */
+export function boxAfter(sizes: readonly number[], at: number, typed: number): number {
+  let [box, rest] = [at, typed];
+  while (box < sizes.length - 1 && rest >= (sizes[box] ?? 1)) rest -= sizes[box++] ?? 1;
+  return box;
+}

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
-import { type InputDefinition, spread } from './boxes';
+import { boxAfter, type InputDefinition, spread } from './boxes';
 
 /** A code with a box for each character. It can be pasted, or filled in by the phone, into any of them. */
 @Component({
@@ -94,8 +94,7 @@ export class InputSplit {
     this._Boxes().forEach((box, i) => (box.value = parts[i] ?? ''));
     this.parts.set(parts);
     if (parts.join() !== before.join()) this.valueChange.emit({ value: parts.join('') });
-    const room = parts.findIndex((part, i) => i >= at && part.length < (this.sizes()[i] ?? 1));
-    if (text) this._Focus(room < 0 ? parts.length - 1 : room);
+    if (text) this._Focus(boxAfter(this.sizes(), at, text.length));
   }
 
   private _Clean(text: string): string {

@@ -6,5 +6,6 @@ export interface LocalForms {
   captcha(): Promise<CaptchaForm>;
   cards(place: HTMLElement, signals: CardSignals): Promise<Cards>;
   geocode(address: string): Promise<Place | null>;
+  identity(inquiryId: string): Promise<unknown>;
   reports(): Promise<Reporter>;
 }

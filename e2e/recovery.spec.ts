@@ -1,0 +1,232 @@
+import { expect, type Page } from '@playwright/test';
+import type { Message } from '../service/state.ts';
+import { signIn, test } from './sample.ts';
+
+async function code(page: Page, digits: string, name: string | RegExp = 'Code'): Promise<void> {
+  await page.getByRole('group', { name }).getByRole('textbox').first().click();
+  await page.keyboard.type(digits);
+}
+
+test('a sign-in with the texted code leads to the page that was wanted', async ({ page, sample }) => {
+  await page.clock.install();
+  await page.goto('/settings/main');
+  await signIn(page, 'twostep');
+  await expect(page.getByText('texted to (•••) ••• - 0143')).toBeVisible();
+  await page.getByRole('button', { name: 'Resend Code' }).click();
+  await expect(page.getByRole('timer')).toHaveText(/^Please wait \d\d more seconds before requesting another code\.$/);
+  await page.clock.runFor(30_000);
+  await page.getByRole('button', { name: 'Resend Code' }).click();
+  await expect
+    .poll(async () => (await sample.calls()).filter(({ name }) => name === 'resend-auth-sms-code').length)
+    .toBe(1);
+
+  await code(page, '111111');
+  await expect(page.getByText('The code provided is invalid')).toBeVisible();
+  await code(page, '135790');
+  await expect(page).toHaveURL('/settings/main');
+  await page.reload();
+  await expect(page.getByText('twostep@quill.test')).toBeVisible();
+});
+
+test('a code page without its sign-in asks for that again, and keeps where the member was going', async ({ page }) => {
+  await page.goto('/join/loginverify?nt_redirect_to=%2Fsettings%2Fmain');
+  await signIn(page);
+  await expect(page).toHaveURL('/settings/main');
+});
+
+const go = (page: Page, name = 'Continue') => page.getByRole('button', { name, exact: true }).click();
+
+async function startReset(page: Page, email: string): Promise<void> {
+  await page.goto('/join/lostpass');
+  await page.getByLabel('Email').fill(email);
+  await go(page);
+  await expect(page.getByText(`just sent to ${email}`)).toBeVisible();
+}
+
+async function newPassword(page: Page, password: string): Promise<void> {
+  await page.getByLabel('New password').fill(password);
+  await page.getByLabel('Repeat password').fill(password);
+  await go(page);
+  await expect(page.getByText('Your password has been changed.')).toBeVisible();
+}
+
+test('a forgotten password: mailed code, texted code, birthday and SSN', async ({ page, sample }) => {
+  await startReset(page, 'twostep@quill.test');
+  await code(page, '246810');
+  await expect(page.getByText('0 of 6 digits entered')).toBeVisible();
+  await expect(page.getByText('texted')).toBeVisible();
+  await code(page, '135790');
+
+  await code(page, '04121988', 'Birthday');
+  await code(page, '1111', 'Last 4 Digits of SSN');
+  await go(page);
+  await expect(page.getByRole('alert')).toContainText("don't match your account");
+  await code(page, '4320', 'Last 4 Digits of SSN');
+  await go(page);
+
+  await page.getByLabel('New password').fill('abc');
+  await go(page);
+  const weak = "Password isn't strong enough. It must be at least 8 characters long";
+  await expect(page.getByLabel('New password')).toHaveAccessibleDescription(weak);
+  await newPassword(page, 'Recover#2026');
+  expect(JSON.stringify(await sample.calls())).not.toMatch(/Recover#|04121988|"4320"/);
+
+  await go(page, 'Back');
+  await page.getByLabel('Email').fill('twostep@quill.test');
+  await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await go(page, 'Log In');
+  await expect(page.getByRole('alert')).toContainText("don't match");
+  await signIn(page, 'twostep', 'Recover#2026');
+  await expect(page.getByText('texted to (•••) ••• - 0143')).toBeVisible();
+});
+
+test('an address without an account reads like any other, up to the last wrong code', async ({ page, baseURL }) => {
+  const seen: string[][] = [];
+  for (const email of ['nobody@quill.test', 'member@quill.test']) {
+    await startReset(page, email);
+    const texts = [];
+    for (let tries = 1; tries <= 5; tries++) {
+      const answer = page.waitForResponse(/lostpass-verify-email/);
+      await code(page, '000000');
+      texts.push(await (await answer).text());
+      await expect(page.getByText('0 of 6 digits entered')).toBeVisible();
+    }
+    await expect(page.getByText('incorrect code too many times')).toBeVisible();
+    seen.push(texts);
+  }
+  expect(seen[0]).toEqual(seen[1]);
+  const mails = (await (await fetch(`${baseURL}/__sample/outbox`)).json()) as Message[];
+  expect(mails.find(({ to }) => to === 'nobody@quill.test')?.text).toContain('There is none');
+});
+
+test('a mailed link opens the app where the recovery goes on, and leaves no token in the address', async ({
+  page,
+  context,
+  baseURL,
+}) => {
+  await startReset(page, 'member@quill.test');
+  const mails = (await (await fetch(`${baseURL}/__sample/outbox`)).json()) as Message[];
+  await context.clearCookies(); // another phone
+  await page.goto(mails[0]?.link ?? '');
+  await code(page, '04121988', 'Birthday');
+  await expect(page).toHaveURL('/join/lostpass');
+  await code(page, '4320', 'Last 4 Digits of SSN');
+  await go(page);
+  await newPassword(page, 'Recover#2026');
+
+  await page.goto(mails[0]?.link ?? '');
+  await expect(page.getByRole('heading', { name: "This link doesn't work anymore" })).toBeVisible();
+  await go(page, 'Get a new one');
+  await expect(page.getByLabel('Email')).toBeVisible();
+});
+
+async function identify(page: Page): Promise<void> {
+  await code(page, '04121988', 'Birthday');
+  await code(page, '4320', 'Last 4 Digits of SSN');
+}
+
+test('who signs in without the old phone gets the code on a new one', async ({ page }) => {
+  await page.goto('/join/login?nt_redirect_to=%2Fsettings%2Fmain');
+  await signIn(page, 'twostep');
+  await page.getByRole('button', { name: 'edit' }).click();
+  await identify(page);
+  await go(page);
+
+  await code(page, '000000');
+  await page.getByLabel('New cell phone number').fill('212 555 0142');
+  await go(page);
+  await expect(page.getByText('The code provided is invalid')).toBeVisible();
+  await code(page, '246810');
+  await go(page);
+  await expect(page.getByLabel('New cell phone number')).toHaveAccessibleDescription(/already used/);
+  await page.getByLabel('New cell phone number').fill('212 555 0160');
+  await go(page);
+
+  await expect(page.getByText('texted to (•••) ••• - 0160')).toBeVisible();
+  await code(page, '135790');
+  await expect(page).toHaveURL('/settings/main');
+});
+
+for (const proof of ['answers', 'a document'])
+  test(`a forgotten password without the old phone, but with ${proof}`, async ({ page }) => {
+    await startReset(page, 'twostep@quill.test');
+    await code(page, '246810');
+    await page.getByRole('button', { name: "I don't have access to my phone" }).click();
+    if (proof === 'answers') await identify(page);
+    else {
+      await go(page, 'Use an identity document instead');
+      await go(page, "Let's do it");
+      await go(page, 'Complete');
+    }
+    await page.getByLabel('New cell phone number').fill('212 555 0160');
+    await go(page);
+    await expect(page.getByRole('button', { name: 'Verify' })).toBeVisible();
+    await code(page, '135790');
+    await newPassword(page, 'Recover#2026');
+  });
+
+async function provePhone(page: Page): Promise<void> {
+  await page.getByRole('button', { name: "I don't have access to my email" }).click();
+  await page.getByLabel('Cell phone number').fill('212 555 0142');
+  await page.getByRole('checkbox').check();
+  await go(page);
+  await code(page, '135790');
+}
+
+test('a lost address: the phone and an identity document lead to another one', async ({ page }) => {
+  await page.goto('/join/lostpass');
+  await provePhone(page);
+  await go(page, "Let's do it");
+  await go(page, 'Fail');
+  await expect(page.getByText('we could not successfully verify your identity')).toBeVisible();
+  await go(page, 'Try Again');
+  await go(page, 'Complete');
+
+  await page.getByLabel('Email').fill('maya.new@quill.test');
+  await go(page);
+  await code(page, '246810');
+  await expect(page.getByText('Your email address has been changed.')).toBeVisible();
+  await go(page, 'Back');
+  await signIn(page, 'maya.new');
+  await page.goto('/settings/main');
+  await expect(page.getByText('maya.new@quill.test')).toBeVisible();
+});
+
+/** A browser on a desk, with a camera or without. `answer` is what it says when it is asked for its picture. */
+async function withCamera(page: Page, cameras: number, answer: string): Promise<void> {
+  await page.addInitScript(`
+    const stream = document.createElement('canvas').captureStream();
+    window.tracks = stream.getTracks();
+    navigator.mediaDevices.enumerateDevices = async () => Array(${cameras}).fill({ kind: 'videoinput', label: '' });
+    navigator.mediaDevices.getUserMedia = async () => { ${answer} };
+  `);
+  await page.goto('/join/lostpass?shell=web');
+  await provePhone(page);
+  await go(page, "Let's do it");
+}
+
+test('without a camera the phone gets a link', async ({ page, baseURL }) => {
+  await withCamera(page, 0, 'throw new Error()');
+  await expect(page.getByRole('heading', { name: 'No camera detected on this device' })).toBeVisible();
+  await go(page, 'Continue on my phone');
+  await expect(page.getByText('We just sent you an SMS')).toBeVisible();
+  const [text] = (await (await fetch(`${baseURL}/__sample/outbox`)).json()) as Message[];
+  expect(text).toMatchObject({ kind: 'text', to: '2125550142', link: '/join/lostpass?ar=1' });
+  await page.goto(text?.link ?? '');
+  await go(page);
+  await expect(page.getByLabel('Cell phone number')).toBeVisible();
+});
+
+test('a refused camera says how it is let in, and the check begins once it is', async ({ page }) => {
+  await withCamera(page, 1, "if (!window.allowed) throw new DOMException('', 'NotAllowedError'); return stream");
+  await expect(page.getByRole('heading', { name: 'Camera blocked' })).toBeVisible();
+  await expect(page.getByText('Please check your browser settings.')).toBeVisible();
+  await page.evaluate('window.allowed = true');
+  await go(page, 'Retry');
+  await expect(page.getByRole('dialog', { name: 'Confirm your identity' })).toBeVisible();
+  expect(await page.evaluate('window.tracks.map((track) => track.readyState)')).toEqual(['ended']);
+  await go(page, 'Cancel');
+  await go(page, 'Continue on this device');
+  await go(page, 'Complete');
+  await expect(page.getByRole('heading', { name: 'Your new email' })).toBeVisible();
+});

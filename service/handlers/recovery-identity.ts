@@ -1,0 +1,125 @@
+import { isCode, send, sendCode, sendNoCode } from '../codes.ts';
+import { refuse } from '../errors.ts';
+import { emailsOf, memberByEmail } from '../members.ts';
+import { on } from '../registry.ts';
+import { type Member, state, type Visit } from '../state.ts';
+import { beginTicket, endTicket, note, ticketMember, ticketOf } from '../tickets.ts';
+import { memberById, sessionOf } from '../visits.ts';
+import { goOn } from './joining.ts';
+
+const visitor = { session: false } as const;
+const digits = (typed = ''): string => typed.replace(/\D/g, '');
+const signedIn = (visit: Visit): Member | undefined => memberById(sessionOf(visit)?.member);
+
+// ---- a lost address: the phone comes first
+
+/** For who can't sign in and remembers the phone only. Whether it belongs to an account isn't told. */
+export function textRecoveryCode(visit: Visit, typed: string): void {
+  const number = digits(typed);
+  const member = state.members.find(({ phone }) => phone.verified && phone.number === number);
+  beginTicket(visit, '', member);
+  if (member) sendCode('text', number);
+  else sendNoCode('text', number);
+}
+
+on(
+  'verify-reset-phone',
+  ({ visit, data }) => {
+    if (data.changeNumber) {
+      ticketOf(visit, 'email');
+      return { next: 'resetphone' };
+    }
+    const ticket = ticketOf(visit);
+    const number = digits(data.phone);
+    const right = isCode(number, data.pcode ?? '', { last: true }) && ticketMember(ticket)?.phone.number === number;
+    note(ticket, 'phone', right);
+    if (!right) refuse('invalid code');
+    return { next: 'verify-identity', data: { recoveryFlowData: { phone: number } } };
+  },
+  visitor,
+);
+
+// ---- the check of an identity document
+
+on(
+  'get-identity-inquiry',
+  ({ visit }) => {
+    if (!signedIn(visit) && !ticketOf(visit).passed.length) refuse('not verified');
+    // What somebody else's check ended with doesn't count for this one.
+    state.inquiry = 'created';
+    return { inquiryId: 'inq_1' };
+  },
+  visitor,
+);
+
+on(
+  'update-verification-status',
+  ({ visit }) => {
+    const { inquiry } = state;
+    const member = signedIn(visit);
+    if (inquiry === 'created') return {};
+    if (member) return inquiry === 'completed' ? {} : { next: 'notice::identity_failed' };
+    const ticket = ticketOf(visit);
+    if (!ticket.passed.length) refuse('not verified');
+    if (inquiry === 'failed' && ticket.wrong >= 4) return { next: 'notice::identity_blocked' };
+    note(ticket, 'identity', inquiry === 'completed');
+    if (inquiry === 'failed') return { next: 'notice::identity_failed' };
+    return { next: ticket.passed.includes('phone') ? '/join/emailchange' : '/join/resetphone' };
+  },
+  visitor,
+);
+
+const mostLinks = 5;
+const period = 60 * 60_000;
+
+on(
+  'quillpass_send_verify_id_sms',
+  ({ visit, data }) => {
+    // Only these two pages of ours, and only to who is being recovered: anybody could have anything sent otherwise.
+    const { pathname = '', search = '' } = URL.parse(data.url, 'http://service') ?? {};
+    const member = signedIn(visit);
+    const ticket = member ? null : ticketOf(visit);
+    const page = ticket ? '/join/lostpass' : '/join/login';
+    if (pathname !== page || (ticket && search !== '?ar=1')) refuse('invalid link');
+
+    const known = member ?? (ticket && ticketMember(ticket)) ?? refuse('not verified');
+    const by_mail = ticket ? !ticket.passed.includes('phone') : !known.phone.number;
+    const to = by_mail ? known.email : known.phone.number;
+    if (data.phone !== undefined && digits(data.phone) !== known.phone.number) refuse('not verified');
+    if (data.email !== undefined && memberByEmail(data.email) !== known) refuse('not verified');
+
+    const sent = state.outbox.filter((one) => one.to === to && one.link === page + search);
+    if (sent.filter(({ at }) => at > Date.now() - period).length >= mostLinks) refuse('limit exceeded');
+    send(by_mail ? 'mail' : 'text', to, 'Go on with your phone to confirm your identity:', page + search);
+    return {};
+  },
+  visitor,
+);
+
+// ---- another address
+
+on(
+  'email-change',
+  ({ visit, data }) => {
+    const self = signedIn(visit);
+    const ticket = self ? null : ticketOf(visit, 'phone', 'identity');
+    const member = self ?? (ticket && ticketMember(ticket)) ?? refuse('not verified');
+    // Who signs up may still correct the address; a member proves the phone first.
+    if (self?.signon.full && !isCode(self.phone.number, data.phoneVerificationToken ?? '')) refuse('not verified');
+
+    const email = data.email.trim().toLowerCase();
+    if (!isCode(email, data.token, { last: true })) refuse('invalid code');
+    const owner = memberByEmail(email);
+    if (owner && owner !== member)
+      refuse('validation error', { errors: [{ parameterName: 'Email', message: 'This address is already in use.' }] });
+
+    member.moreEmails = emailsOf(member).filter(({ primary, value }) => !primary && value !== email);
+    member.email = email;
+    if (ticket) {
+      endTicket(ticket);
+      return { next: 'lostpass', data: { email, done: true } };
+    }
+    return member.signon.full ? {} : goOn(member, 'name');
+  },
+  visitor,
+);

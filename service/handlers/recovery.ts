@@ -1,0 +1,198 @@
+import { encipher } from '../../contract/cipher.ts';
+import type { RecoveryStep } from '../../contract/recovery.ts';
+import { isCode, isIdentity, sendCode, sendNoCode } from '../codes.ts';
+import { refuse } from '../errors.ts';
+import { memberByEmail } from '../members.ts';
+import { usableNumber } from '../phones.ts';
+import { on } from '../registry.ts';
+import { type Member, state, type Ticket, type Visit } from '../state.ts';
+import { beginTicket, endTicket, note, ticketMember, ticketOf } from '../tickets.ts';
+import { checkPassword, loginReply } from './session.ts';
+
+const visitor = { session: false } as const;
+
+/** Whose account this recovery is about. Nobody gets this far with an address that has none. */
+const memberOf = (ticket: Ticket): Member => ticketMember(ticket) ?? refuse('not verified');
+
+/** Where the codes of a sign-in go: to the new number, once who asks for it has proved who they are. */
+function numberFor(visit: Visit, { privateId, phone }: Member): string {
+  const ticket = state.tickets[visit.id];
+  return (ticket?.member === privateId && ticket.until > Date.now() && ticket.phone) || phone.number;
+}
+
+/** A number that isn't proved never takes the place of one that is. */
+function proved(visit: Visit, member: Member, code: string): boolean {
+  const number = numberFor(visit, member);
+  if (!number || !isCode(number, code, { last: true })) return false;
+  member.phone = { number, verified: true };
+  const ticket = state.tickets[visit.id];
+  if (ticket) ticket.phone = undefined;
+  return true;
+}
+
+// ---- the texted code of a sign-in
+
+on(
+  'login-verify-code',
+  ({ visit, data }) => {
+    const member = checkPassword(data.email, data.password);
+    if (!proved(visit, member, data.code)) refuse('invalid code');
+    return loginReply(visit, member, data.remember);
+  },
+  visitor,
+);
+
+on(
+  'resend-auth-sms-code',
+  ({ visit, data }) => {
+    const member = data.password ? checkPassword(data.email, data.password) : memberOf(ticketOf(visit, 'email'));
+    sendCode('text', numberFor(visit, member) || refuse('not verified'));
+    return {};
+  },
+  visitor,
+);
+
+// ---- another phone: with the password, or with the mailed code of a recovery
+
+on(
+  'send-reset-phone-code',
+  ({ visit, data }) => {
+    if (data.password) {
+      const member = checkPassword(data.email ?? '', data.password);
+      if (!isIdentity(member, data)) refuse('identity mismatch');
+      note(beginTicket(visit, member.email, member), 'identity', true);
+      sendCode('mail', member.email);
+      return {};
+    }
+    const ticket = ticketOf(visit);
+    const member = memberOf(ticket);
+    if (!ticket.passed.includes('email')) {
+      const right = isCode(member.email, data.ecode ?? '', { last: true });
+      note(ticket, 'email', right);
+      if (!right) refuse('invalid code');
+    }
+    if (!ticket.passed.includes('identity')) {
+      const right = isIdentity(member, data);
+      note(ticket, 'identity', right);
+      if (!right) refuse('identity mismatch');
+    }
+    ticket.phone = usableNumber(data.phone ?? '', member);
+    return {};
+  },
+  visitor,
+);
+
+// ---- a lost password
+
+on(
+  'lostpass-start',
+  ({ visit, data }) => {
+    begin(visit, data.email);
+    return { next: 'emailverify' };
+  },
+  visitor,
+);
+
+function begin(visit: Visit, typed: string): Ticket {
+  const email = typed.trim().toLowerCase();
+  return beginTicket(visit, email, memberByEmail(email));
+}
+
+on(
+  'send-password-reset-code',
+  ({ visit, data }) => {
+    const running = state.tickets[visit.id];
+    const same = running?.email === data.email.trim().toLowerCase() && running.until > Date.now();
+    const ticket = same ? running : begin(visit, data.email);
+    const member = ticketMember(ticket);
+    if (member) sendCode('mail', ticket.email, `/join/lostpass?emailID=${member.signon.id}&token=${ticket.token}`);
+    else sendNoCode('mail', ticket.email);
+    return {};
+  },
+  visitor,
+);
+
+/** What is still to be proved before there can be a new password. */
+function missing({ passed }: Ticket, { notifications, signon }: Member): { twofactor: boolean; full: boolean } {
+  return {
+    twofactor: notifications.twoFactorAuthentication && !passed.includes('phone'),
+    full: signon.full && !passed.includes('identity'),
+  };
+}
+
+function goOn(ticket: Ticket): RecoveryStep {
+  const { twofactor, full } = missing(ticket, memberOf(ticket));
+  return { email: ticket.email, token: ticket.token, ...(twofactor && { twofactor }), ...(full && { full }) };
+}
+
+on(
+  'lostpass-verify-email',
+  ({ visit, data }) => {
+    // The same for every address.
+    if (data.noAccess) return { next: 'lostemail' };
+    const ticket = ticketOf(visit);
+    const right = isCode(ticket.email, data.ecode ?? '', { last: true });
+    note(ticket, 'email', right);
+    if (!right) refuse('invalid code');
+    return withText(visit, ticket);
+  },
+  visitor,
+);
+
+/** The next step may be a code that goes out now. */
+function withText(visit: Visit, ticket: Ticket): RecoveryStep {
+  const step = goOn(ticket);
+  if (step.twofactor) sendCode('text', numberFor(visit, memberOf(ticket)));
+  return step;
+}
+
+on(
+  'lostpass-native-reset',
+  ({ visit, data }) => {
+    const ticket = Object.values(state.tickets).find(({ token }) => token === data.token);
+    const member = ticket && ticketMember(ticket);
+    if (!member || member.signon.id !== data.emailId || ticket.until < Date.now()) return refuse('invalid link');
+    // The phone that opens the link goes on with what was proved elsewhere, and with the wrong tries.
+    state.tickets[visit.id] = ticket;
+    note(ticket, 'email', true);
+    const { twofactor, full } = withText(visit, ticket);
+    return { twofactor, fullUser: full, primaryEmail: encipher(visit.fieldKey, ticket.email) };
+  },
+  visitor,
+);
+
+on(
+  'lostpass-verify-code',
+  ({ visit, data }) => {
+    const ticket = ticketOf(visit, 'email');
+    const right = proved(visit, memberOf(ticket), data.code);
+    note(ticket, 'phone', right);
+    return right ? goOn(ticket) : refuse('invalid code');
+  },
+  visitor,
+);
+
+on(
+  'lostpass-verify-identity',
+  ({ visit, data }) => {
+    const ticket = ticketOf(visit, 'email');
+    const right = isIdentity(memberOf(ticket), data);
+    note(ticket, 'identity', right);
+    return right ? goOn(ticket) : refuse('identity mismatch');
+  },
+  visitor,
+);
+
+on(
+  'lostpass-update-password',
+  ({ visit, data }) => {
+    const ticket = ticketOf(visit, 'email');
+    const member = memberOf(ticket);
+    const { twofactor, full } = missing(ticket, member);
+    if (twofactor || full) refuse('not verified');
+    member.password = data.password;
+    endTicket(ticket);
+    return { done: true };
+  },
+  visitor,
+);

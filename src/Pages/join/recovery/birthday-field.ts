@@ -1,0 +1,56 @@
+import { Component, computed, input, model, viewChild } from '@angular/core';
+import type { FormValueControl, ValidationError } from '@angular/forms/signals';
+import type { InputDefinition } from '../../../shared/forms/code/boxes';
+import { InputSplit } from '../../../shared/forms/code/input-split';
+import { FieldMessage } from '../../../shared/forms/field-message';
+
+/** Month, day and year in boxes of their own: what was typed is told by its digits. Takes `[formField]`. */
+@Component({
+  selector: 'birthday-field',
+  imports: [FieldMessage, InputSplit],
+  template: `
+    <div class="qf-label" id="birthday-label">Birthday</div>
+    <input-split
+      role="group"
+      numeric
+      aria-labelledby="birthday-label"
+      [attr.aria-describedby]="message() ? 'birthday-message' : null"
+      [inputs]="inputBirthFields()"
+      [value]="value()"
+      (valueChange)="value.set($event.value)"
+      (focusout)="_Left($event)"
+    />
+    @if (message(); as text) {
+      <field-message id="birthday-message" [text]="text" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+})
+export class BirthdayField implements FormValueControl<string> {
+  readonly value = model('');
+  readonly touched = model(false);
+  readonly errors = input<readonly ValidationError[]>([]);
+
+  protected readonly message = computed(() => this.touched() && this.errors()[0]?.message);
+  protected readonly inputBirthFields = computed<InputDefinition[]>(() =>
+    [
+      { name: 'month', placeholder: 'MM', length: 2 },
+      { name: 'day', placeholder: 'DD', length: 2 },
+      { name: 'year', placeholder: 'YYYY', length: 4 },
+    ].map((box) => ({ ...box, labelledby: 'birthday-label', css: this.message() ? ['ng-qf-error'] : [] })),
+  );
+
+  private readonly _split = viewChild.required(InputSplit);
+
+  focus(): void {
+    this._split().focus();
+  }
+
+  protected _Left({ currentTarget, relatedTarget }: FocusEvent): void {
+    if (!(currentTarget as Node).contains(relatedTarget as Node | null)) this.touched.set(true);
+  }
+}

@@ -1,0 +1,62 @@
+import { Location } from '@angular/common';
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { AppData, type LostPassword } from '../../../shared/http/app-data';
+import { type Address, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
+import { isNativeApp } from '../../../shared/util/platform';
+import { openedWith } from '../join-page';
+
+const joinData = (lostpass?: LostPassword): void =>
+  AppData.group('join-data', { ...AppData.group('join-data'), lostpass });
+
+export class LostPasswordGuard extends RouteGuard<LostPassword> {
+  override readonly access = 'any';
+
+  async onEnter({ query }: Address): Promise<LostPassword> {
+    const { email, needsHelpFlow, done } = openedWith(inject(Router), inject(Location));
+    const { emailID, token } = query as Record<string, string | undefined>;
+    const start = await PageData({ emailID, token });
+    if (token) {
+      // It opens an account: it stays neither in the address nor in the history.
+      joinData(start);
+      redirectTo('/join/lostpass');
+    }
+    return {
+      ...(email && { email }),
+      ...(needsHelpFlow === true && { needsHelpFlow }),
+      ...(done === true && { done }),
+      ...start,
+    };
+  }
+}
+
+/** What the screen before handed over, or what a mailed link is good for. */
+export async function PageData({ emailID = '', token }: { emailID?: string; token?: string }): Promise<LostPassword> {
+  const handed = AppData.group('join-data')?.lostpass;
+  if (handed) {
+    joinData();
+    return handed;
+  }
+  if (!token || !isNativeApp()) return {};
+  try {
+    const { Encryption } = await import('../../../shared/api/encryption');
+    const reply = await API.fetch({
+      data: { action: 'lostpass-native-reset', emailId: emailID, token },
+      needs_session: false,
+      events: false,
+    });
+    if (reply.error) return reply.message === 'REQUEST_LOCKED_BY_FILTER' ? { blocked: true } : { error: true };
+    const { twofactor, fullUser, primaryEmail } = reply;
+    return {
+      token,
+      emailId: emailID,
+      ...(twofactor && { twofactor }),
+      ...(fullUser && { full: true }),
+      email: Encryption.decrypt(primaryEmail) || primaryEmail,
+    };
+  } catch (failure) {
+    if (failure instanceof HttpFailure || failure instanceof Error) return { error: true };
+    throw failure;
+  }
+}

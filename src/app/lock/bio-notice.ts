@@ -1,0 +1,43 @@
+import { Component, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { open } from '../../native/app-settings';
+import { captureException } from '../../shared/core/report';
+import { isNativeAndroid } from '../../shared/util/platform';
+
+/** The phone didn't take the password behind its biometrics. */
+@Component({
+  selector: 'bio-notice',
+  imports: [MatButton],
+  template: `
+    <h2>Failed to store password using fingerprint authentication.</h2>
+    <p>
+      For security reasons, please go to your device's settings, select "Security" and ensure fingerprint verification
+      is set up before enabling this feature.
+    </p>
+    <button matButton="filled" (click)="OpenSettings()">Open Device Settings</button>
+    <hr />
+    <button matButton="tonal" (click)="UsePIN.emit()">Use PIN instead</button>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--qf-4);
+    }
+    p {
+      margin: 0;
+    }
+    hr {
+      width: 100%;
+      margin: 0;
+      border: 0;
+      border-top: 1px solid var(--qf-line);
+    }
+  `,
+})
+export class BioNotice {
+  readonly UsePIN = output();
+
+  OpenSettings(): void {
+    open({ action: isNativeAndroid() ? 'biometric' : 'application_details' }).catch(captureException);
+  }
+}

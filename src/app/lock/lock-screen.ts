@@ -1,0 +1,113 @@
+import { Component, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { Router } from '@angular/router';
+import fingerprint from '@phosphor-icons/core/regular/fingerprint.svg';
+import lock from '@phosphor-icons/core/regular/lock-simple.svg';
+import * as auth from '../../native/app-auth';
+import { events } from '../../shared/core/events';
+import { navigateTo } from '../../shared/core/navigate';
+import { captureException } from '../../shared/core/report';
+import { Brand } from '../../shared/display/brand';
+import { Icon } from '../../shared/display/icon';
+import { ExpireSession, hasSession } from '../../shared/session/user-session';
+import { renewSession } from './after-lock';
+import { PinPad } from './pin-pad';
+import { TopDialog } from './top-dialog';
+
+const problems: Record<string, string> = {
+  BIOMETRIC_DISMISSED: '',
+  BIOMETRIC_LOCKED_OUT: 'Biometric sign-in is currently unavailable on this device.',
+  BIOMETRIC_LOCKED_OUT_PERMANENT: 'Biometric sign-in is currently unavailable on this device.',
+};
+
+/** After a long absence: nothing of the member shows until they have proved who they are. */
+@Component({
+  selector: 'lock-screen',
+  imports: [Brand, Icon, MatButton, PinPad, TopDialog],
+  templateUrl: 'lock-screen.html',
+  styleUrl: 'lock-screen.scss',
+})
+export class LockScreen {
+  /** How it opens; null until that is known, "none" when only the password is left. */
+  protected readonly way = signal<'bio' | 'pin' | 'none' | null>(null);
+  protected readonly pin = signal('');
+  protected readonly problem = signal('');
+  protected readonly busy = signal(false);
+  protected readonly leaving = signal(false);
+  protected readonly fingerprint = fingerprint;
+  protected readonly lock = lock;
+
+  private readonly _router = inject(Router);
+  /** Each lock ends once. */
+  private _ended = false;
+
+  constructor() {
+    void this._Begin();
+  }
+
+  private async _Begin(): Promise<void> {
+    this.way.set((await auth.quickAccess().catch(() => null)) ?? 'none');
+    if (this.way() === 'bio') await this.UseBio();
+  }
+
+  async UseBio(): Promise<void> {
+    if (this.busy()) return;
+    this.busy.set(true);
+    this.problem.set('');
+    try {
+      await this._Unlock(await auth.getAuthBiometric(null, null));
+    } catch (failure) {
+      const { message } = failure as Error;
+      this.problem.set(problems[message] ?? "That didn't work. Please try again.");
+    }
+    this.busy.set(false);
+  }
+
+  async UsePin(pin: string): Promise<void> {
+    this.busy.set(true);
+    this.problem.set('');
+    try {
+      if (await auth.passwordCheck(pin)) await this._Unlock(await auth.getAuth());
+      else this.problem.set("That's not your PIN. Please try again.");
+      await auth.hasPasscode().catch(() => this.way.set('none'));
+    } catch (failure) {
+      captureException(failure);
+      this.problem.set("That didn't work. Please try again.");
+    }
+    this.pin.set('');
+    this.busy.set(false);
+  }
+
+  /** The session ends too; the page stays hidden until the sign-in has taken its place. */
+  Logout(): void {
+    if (this.leaving()) return;
+    this.leaving.set(true);
+    const there = events.subscribe('$page:vlm:pageload', () => {
+      there.unsubscribe();
+      this._End('$native:lock:logout');
+    });
+    events.emit('$app:logout');
+  }
+
+  private async _Unlock(credentials: auth.Credentials): Promise<void> {
+    if (this.leaving()) return;
+    const waiting = this._router.currentNavigation()?.extractedUrl.toString();
+    const renewed = renewSession(credentials);
+    // A page whose session is over can't be used: it waits. Any other is there at once.
+    if (!hasSession()) await renewed;
+    this._End('$native:lock:unlock');
+    if (!(await renewed)) {
+      ExpireSession();
+      events.emit('$api:invalid-session');
+    } else if (waiting && waiting === this._router.currentNavigation()?.extractedUrl.toString()) {
+      // It stopped for the lack of a session, and wouldn't go on by itself.
+      navigateTo(waiting, { method: 'replace' });
+    }
+  }
+
+  private _End(how: '$native:lock:unlock' | '$native:lock:logout'): void {
+    if (this._ended) return;
+    this._ended = true;
+    events.emit(how);
+  }
+}

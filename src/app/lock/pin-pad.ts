@@ -1,0 +1,39 @@
+import { booleanAttribute, Component, input, model, output } from '@angular/core';
+import backspace from '@phosphor-icons/core/regular/backspace.svg';
+import { Icon } from '../../shared/display/icon';
+
+const pin_length = 4;
+
+/** Takes a PIN by tap or by key, and shows only how many digits there are. */
+@Component({
+  selector: 'pin-pad',
+  imports: [Icon],
+  templateUrl: 'pin-pad.html',
+  styleUrl: 'pin-pad.scss',
+  host: { '(document:keydown)': 'OnKey($event)' },
+})
+export class PinPad {
+  readonly pin = model('');
+  /** Why the last one wasn't taken. */
+  readonly problem = input('');
+  readonly busy = input(false, { transform: booleanAttribute });
+  readonly entered = output<string>();
+
+  protected readonly places = Array.from({ length: pin_length }, (_, i) => i);
+  protected readonly keys = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '0'];
+  protected readonly backspace = backspace;
+
+  KeyPad(key: string): void {
+    if (this.busy()) return;
+    if (key === 'back') return this.pin.update((pin) => pin.slice(0, -1));
+    if (this.pin().length === pin_length) return;
+    this.pin.update((pin) => pin + key);
+    if (this.pin().length === pin_length) this.entered.emit(this.pin());
+  }
+
+  protected OnKey({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): void {
+    if (ctrlKey || metaKey || altKey) return;
+    if (key === 'Backspace') this.KeyPad('back');
+    else if (this.keys.includes(key)) this.KeyPad(key);
+  }
+}

@@ -1,0 +1,118 @@
+import { appState } from '../shared/core/app-state';
+import { inAppPath, navigateTo } from '../shared/core/navigate';
+import { hasSession } from '../shared/session/user-session';
+import { isNativeApp } from '../shared/util/platform';
+import { SaveLinksPayload, TakeLinksPayload } from './app-links';
+import { HideSplashScreen, ShowSplashScreen } from './components/splashscreen';
+import { Device } from './device';
+import { expectedPause } from './expected-pause';
+import { BackInForeground } from './foreground';
+import { beginAbsence, lockCheck, LockOn } from './lock/lock-check';
+import { PauseEmitter, ResumeEmitter } from './notification-emitter';
+import { remembered } from './one-state';
+import { AppEvents, LocalStorage, stayLoggedIn } from './page-bridge';
+
+export { LockOn, SetLockExpireTime } from './lock/lock-check';
+
+/** One that gives true has dealt with the press. */
+type BackHandler = () => unknown;
+type PageLoad = (page: { url: string }) => void;
+
+const back_handlers = remembered<BackHandler[]>('back handlers', []);
+const page_loads = remembered<PageLoad[]>('page loads', []);
+
+/** Gives what takes it out again, once. */
+function register<T>(list: T[], one: T): () => void {
+  list.push(one);
+  let there = true;
+  return () => {
+    const at = there ? list.indexOf(one) : -1;
+    there = false;
+    if (at >= 0) list.splice(at, 1);
+  };
+}
+
+export const OnBack = (handler: BackHandler): (() => void) => register(back_handlers, handler);
+export const OnPageLoad = (callback: PageLoad): (() => void) => register(page_loads, callback);
+export const _GetBackEvent = (): { GetHandlers(): BackHandler[] } => ({ GetHandlers: () => back_handlers });
+
+export const Navigate = (url: string, replace?: unknown): void =>
+  navigateTo(url, { method: replace ? 'replace' : 'navigate' });
+
+/** What is open over a page has an entry of its own in the history. */
+function pressBack(): void {
+  if (!appState.locked()) {
+    if (back_handlers.toReversed().some((handle) => handle() === true)) return;
+    if ('navigation' in window ? window.navigation.canGoBack : history.length > 1) return history.back();
+  }
+  void Device.app.minimise();
+}
+
+/** A web view that starts anew while the member is away takes their session up again only before the app would lock. */
+const keepForRestart = (lifetime?: number): void =>
+  LocalStorage.withSession(() => LocalStorage.set('in_tab', hasSession() || null, lifetime));
+
+let signed_in = false;
+let covered = false;
+/** Until when a pause is the system's own window, and no departure. */
+let expected_until = 0;
+
+function leave(): void {
+  if (appState.locked()) return;
+  appState.in_background.set(true);
+  PauseEmitter();
+  signed_in = hasSession();
+  lockCheck.armed = signed_in && isNativeApp();
+  if (!lockCheck.armed || stayLoggedIn()) return;
+  beginAbsence();
+  keepForRestart(lockCheck.expiry);
+  // The system shows its last picture of the app again, before any script of ours can lock.
+  covered = !lockCheck.blocked && Date.now() > expected_until && !document.getElementById('app-splash');
+  if (covered) ShowSplashScreen();
+}
+
+async function comeBack(): Promise<void> {
+  if (appState.locked()) return; // the first return goes on when the lock is open
+  await LockOn().catch(() => undefined);
+  // Still set, so nothing locked, and nobody has looked whether the session is over.
+  const ended = appState.in_background() && signed_in && !hasSession();
+  appState.in_background.set(false);
+  if (hasSession()) keepForRestart();
+  if (ended) AppEvents.emit('$api:invalid-session');
+  if (covered) setTimeout(HideSplashScreen, ended ? 1_000 : 0);
+  covered = false;
+  openLink(TakeLinksPayload());
+  ResumeEmitter();
+  await BackInForeground();
+}
+
+function openLink(address: string | null): void {
+  const path = inAppPath(address);
+  if (path) navigateTo(path);
+}
+
+function lockChanged(locked: boolean): void {
+  appState.locked.set(locked);
+  appState.in_background.set(false);
+  // A restart must not open what is locked.
+  if (locked) LocalStorage.withSession(() => LocalStorage.remove('in_tab'));
+}
+
+export async function InitAppEvents(): Promise<void> {
+  expectedPause.subscribe(() => (expected_until = Date.now() + 3_000));
+  AppEvents.subscribe('$native:lock', () => lockChanged(true));
+  AppEvents.subscribe('$native:lock:unlock', () => lockChanged(false));
+  AppEvents.subscribe('$native:lock:logout', () => lockChanged(false));
+  AppEvents.subscribe('$native:lock:on', () => (lockCheck.blocked = true));
+  AppEvents.subscribe('$native:lock:off', () => (lockCheck.blocked = false));
+  AppEvents.subscribe('$page:vlm:pageload', (page) => [...page_loads].forEach((call) => call(page)));
+  await Promise.all([
+    Device.app.on('pause', leave),
+    Device.app.on('resume', () => void comeBack()),
+    Device.app.on('back', pressBack),
+    Device.app.onOpen((address) => {
+      if (appState.in_background() || appState.locked()) SaveLinksPayload(address);
+      else openLink(address);
+    }),
+  ]);
+}

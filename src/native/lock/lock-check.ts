@@ -1,0 +1,78 @@
+import { ClearLinksPayload } from '../app-links';
+import { GetUpTime } from '../app-utilities';
+import { HideSplashScreen } from '../components/splashscreen';
+import { ClearSpotlightPayload } from '../modules/spotlight';
+import { ClearPayload } from '../notification-emitter';
+import { remembered } from '../one-state';
+import { AppEvents, stayLoggedIn } from '../page-bridge';
+
+export const lockCheck = remembered('lock check', {
+  /** Milliseconds away after which the app locks. */
+  expiry: 900_000,
+  /** Since when the absence counts: by the phone's own time, which nobody can set, and by the clock. */
+  up_time: 0,
+  clock: 0,
+  /** A member is signed in whose absence counts. */
+  armed: false,
+  blocked: false,
+});
+
+export const SetLockExpireTime = (ms: number): void => void (lockCheck.expiry = ms);
+
+/** NaN where the phone can't tell. */
+const upTimeNow = (): Promise<number> => GetUpTime().catch(() => NaN);
+
+function countFrom(up_time: number): void {
+  lockCheck.up_time = up_time;
+  lockCheck.clock = Date.now();
+}
+
+let counting: Promise<void> = Promise.resolve();
+
+/** The absence begins now, not at the last return: long use and a moment away don't lock. */
+export function beginAbsence(): void {
+  countFrom(NaN);
+  counting = upTimeNow().then((now) => void (lockCheck.up_time = now));
+}
+
+/** Without the phone's time the clock counts. One that was set back tells nothing: then it may have been long. */
+function absence(up_time: number): number {
+  const away = up_time - lockCheck.up_time;
+  const by_clock = Date.now() - lockCheck.clock;
+  return isNaN(away) ? (by_clock < 0 ? Infinity : by_clock) : away;
+}
+
+let locking: Promise<void> | null = null;
+
+/** Locks after a long absence. Settles when the member may go on; rejects when they logged out instead. */
+export async function LockOn(upTime?: number): Promise<void> {
+  if (stayLoggedIn() || lockCheck.blocked) return;
+  await counting;
+  const now = upTime || (await upTimeNow());
+  if (locking) return locking;
+  if (!lockCheck.armed) return;
+  const away = absence(now);
+  countFrom(now);
+  if (away > lockCheck.expiry) await lock();
+}
+
+function lock(): Promise<void> {
+  locking = new Promise<void>((resolve, reject) => {
+    const end = (settle: () => void) => (): void => {
+      for (const one of listening) one.unsubscribe();
+      locking = null;
+      settle();
+    };
+    const leave = (): void => {
+      for (const clear of [ClearLinksPayload, ClearPayload, ClearSpotlightPayload]) clear();
+      reject(null);
+    };
+    const listening = [
+      AppEvents.subscribe('$native:lock:unlock', end(resolve)),
+      AppEvents.subscribe('$native:lock:logout', end(leave)),
+    ];
+  });
+  HideSplashScreen();
+  AppEvents.emit('$native:lock');
+  return locking;
+}

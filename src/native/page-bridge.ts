@@ -1,0 +1,6 @@
+/** All that the shell's own modules know of the pages. */
+export { events as AppEvents } from '../shared/core/events';
+export { LocalStorage } from '../shared/core/stored';
+export { $http, userIp } from '../shared/http/http-module';
+export { getSignOn, stayLoggedIn } from '../shared/session/user-session';
+export { NoPullRefreshPages } from './no-pull-refresh-pages';

@@ -1,0 +1,22 @@
+import { expect, it } from 'vitest';
+import { events } from '../shared/core/events';
+import { setStayLoggedIn } from '../shared/session/user-session';
+import { GetLastPage, InitAppPages, ReadLastPage } from './pages';
+
+it.each([
+  ['/home/dashboard#top', '/home/dashboard'],
+  ['home/dashboard?a=1', 'home/dashboard'],
+  ['/settings', '/settings'],
+  ['quillmark/retirement/plan?x=1', null],
+  ['/upgrade', null],
+  ['', null],
+])('after %s the next start offers %s, once', (url, kept) => {
+  setStayLoggedIn(true);
+  InitAppPages();
+  events.emit('$page:vlm:pageload', { url: '/settings/main' });
+  events.emit('$page:vlm:pageload', { url });
+  setStayLoggedIn(false);
+  expect(ReadLastPage()).toBeNull();
+  expect([GetLastPage(), GetLastPage()]).toEqual([kept, null]);
+  events.terminate('$page:vlm:pageload');
+});
