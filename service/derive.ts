@@ -27,6 +27,10 @@ export const accountsOf = ({ report: { accounts } }: Holder): TradelineRecord[] 
 /** Under which its transactions and its history are found. */
 export const accountId = (record: TradelineRecord): string => record.budgetingId ?? record.tradeLineLogicalId;
 
+/** The member's own name for it comes first. */
+export const nameOf = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
+  tradeLineUserData.accountName ?? accountName;
+
 export const isDebt = ({ Key }: TradelineRecord): boolean => !['bank', 'cash', 'inv'].includes(Key);
 
 /** The balance at the end of a day; before the first known one, that one: linking an account is no gain. */
