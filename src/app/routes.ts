@@ -5,6 +5,7 @@ import { routes as gallery } from '../Pages/gallery/area';
 import { routes as homepage } from '../Pages/homepage/routes';
 import { routes as join } from '../Pages/join/routes';
 import { routes as settings } from '../Pages/settings/routes';
+import { routes as transactions } from '../Pages/transactions/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
 import { routes as older } from '../Pages/velmora/old-velmora-page/area';
 import { addressKind, registerPages } from '../shared/core/address-kind';
@@ -15,7 +16,16 @@ import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
 import { getUserHomepage, hasSession, isFullUser, isLightEnhanced } from '../shared/session/user-session';
 import type { ModulePath } from './modules';
 
-const pages: PageRow<ModulePath>[] = [...dashboard, ...errors, ...gallery, ...homepage, ...join, ...settings, ...older];
+const pages: PageRow<ModulePath>[] = [
+  ...dashboard,
+  ...errors,
+  ...gallery,
+  ...homepage,
+  ...join,
+  ...settings,
+  ...older,
+  ...transactions,
+];
 
 const redirects: RedirectRow[] = [...dashboard_redirects];
 
