@@ -9,6 +9,7 @@ import { events } from '../../shared/core/events';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { TransactionsList } from '../../shared/transactions/list/transactions-list';
 import type { TransactionRowEvent } from '../../shared/transactions/row/transaction-item';
@@ -25,7 +26,7 @@ const quiet_time = 150;
 /** The member's transactions. The filter stands in the address, so that a list can be linked to. */
 @Component({
   selector: 'transactions-page',
-  imports: [Icon, Plume, TransactionFilterComp, TransactionsList, TransactionTotals],
+  imports: [Icon, ngModalDialog, Plume, TransactionFilterComp, TransactionsList, TransactionTotals],
   providers: [TransactionPages],
   templateUrl: 'transactions-page.html',
   styleUrl: 'transactions-page.scss',
@@ -40,6 +41,7 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
   private readonly _route = inject(ActivatedRoute);
   private readonly _scroller = inject(ScrollerService);
   private readonly _bar = viewChild.required(TransactionFilterComp);
+  private readonly _linking = viewChild.required<ngModalDialog>('linking');
   private readonly _fetches = new Subject<boolean>();
 
   private readonly _address = filterOfAddress(this._route.snapshot.queryParams, this.defaultFilter);
@@ -90,6 +92,11 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
     if (!is_update) return;
     this.pages.Replace(item);
     void this.pages.FetchTransactionSummary(true);
+  }
+
+  protected async LinkAccount(): Promise<void> {
+    const { openLinking } = await import('../../shared/accounts/open-linking');
+    if (await openLinking(this._linking(), {}, { returnTo: '/transactions' })) this._Load();
   }
 
   protected Retry(): void {

@@ -13,7 +13,7 @@ export interface Block {
   count: number;
 }
 
-const enough = 40;
+const enough = 12;
 
 function blockOf(days: Day[]): Block {
   const count = days.reduce((sum, { rows }) => sum + rows.length, 0);
