@@ -124,11 +124,11 @@ export interface TransactionSearch extends Partial<TransactionFilter> {
   offset?: number;
 }
 
-/** What a member may change. What is left out stays. */
+/** What a member may change; the amount only where they wrote it down themselves. What is left out stays. */
 export type TransactionChanges = Partial<
   Pick<
     TransactionRecord,
-    'userDisplayMerchantName' | 'userSubcategoryId' | 'priority' | 'labels' | 'note' | 'ignored' | 'accountIdTo'
+    'userDisplayMerchantName' | 'userSubcategoryId' | 'priority' | 'labels' | 'note' | 'ignored' | 'amount'
   >
 >;
 

@@ -75,3 +75,59 @@ test('scrolls through ten thousand transactions, and draws only a few', async ({
   await expect(page).toHaveURL(/page=2/);
   await expect(page.getByRole('heading', { name: /2007$/ }).first()).toBeInViewport();
 });
+
+test('changes a transaction in its row, and keeps what was typed when that fails', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await page.goto('/transactions?searchText=lumen');
+  const row = rows(page).first();
+  const totals = page.locator('transaction-totals');
+  const spent = await totals.textContent();
+  await row.getByRole('button').click();
+  await row.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('searchbox', { name: 'Search categories' }).fill('music');
+  await page.keyboard.press('Enter');
+  await row.getByRole('combobox', { name: 'Labels' }).fill('Date night');
+  await page.keyboard.press('Enter');
+  await row.getByRole('textbox', { name: 'Note for this transaction' }).fill('Two tickets');
+  await row.getByRole('switch', { name: 'Ignore transaction' }).click();
+
+  await sample.faults([{ name: 'POST budgeting/transactions/:id', status: 500, times: 9 }]);
+  await row.getByRole('button', { name: 'Save' }).click();
+  await expect(row.getByRole('alert')).toBeVisible();
+  await sample.faults([]);
+  await row.getByRole('button', { name: 'Save' }).click();
+  await expect(row.getByRole('button')).toContainText('Ignored · Music');
+  await expect(row.getByRole('button')).toBeFocused();
+  await expect(totals).not.toHaveText(spent ?? '');
+
+  await page.reload();
+  await row.getByRole('button').click();
+  await expect(row.getByRole('textbox', { name: 'Note for this transaction' })).toHaveValue('Two tickets');
+  await row.getByRole('button', { name: 'Remove Date night' }).click();
+  await row.getByRole('textbox', { name: 'Merchant Name' }).fill('');
+  await row.getByRole('button', { name: 'Save' }).click();
+  await expect(row.getByText('Enter a name')).toBeVisible();
+  await row.getByRole('button', { name: 'Cancel' }).click();
+  await expect(row.getByRole('button')).toContainText('Lumen Cinema');
+});
+
+test('two swipes change the priority', async ({ signedIn: page }) => {
+  await page.goto('/transactions?searchText=harbor%20coffee');
+  const row = rows(page).first();
+  const swipe = async (): Promise<void> => {
+    const { x, y, width, height } = (await row.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+    await page.mouse.move(x + width * 0.6, y + height / 2);
+    await page.mouse.down();
+    await page.mouse.move(x + width * 0.1, y + height / 2, { steps: 4 });
+    await page.mouse.up();
+  };
+  await expect(row).toBeVisible();
+  await swipe();
+  await expect(row.getByRole('button', { name: 'Must have' })).toBeVisible();
+  await swipe();
+  await expect(row.getByRole('img', { name: 'Must have' })).toBeVisible();
+  await page.reload();
+  await expect(row.getByRole('img', { name: 'Must have' })).toBeVisible();
+});

@@ -1,6 +1,7 @@
 import type { CategoryRecord } from '../contract/categories.ts';
 import type { TransactionChanges, TransactionRecord } from '../contract/transactions.ts';
 import { refuse } from './errors.ts';
+import { roles } from './seed/money-categories.ts';
 import type { Holder, Money } from './seed/money-records.ts';
 
 export function transactionOf({ money }: Holder, id: string): TransactionRecord {
@@ -33,20 +34,47 @@ export function keepLabels({ labels }: Money, texts: string[]): void {
   }
 }
 
+/** What is neither a transfer nor a payment of a debt has no other side, and serves no goal. */
+const noOtherSide: Partial<TransactionRecord> = {
+  accountIdTo: undefined,
+  accountNameTo: undefined,
+  accountIdFrom: undefined,
+  accountNameFrom: undefined,
+  goalId: undefined,
+  goalName: undefined,
+  isAddToGoal: undefined,
+};
+
 export function change(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
   const { money } = holder;
   const found = transactionOf(holder, id);
-  const { userDisplayMerchantName: name, userSubcategoryId: category, priority, labels, note, ignored } = changes;
+  const {
+    userDisplayMerchantName: name,
+    userSubcategoryId: category,
+    priority,
+    labels,
+    note,
+    ignored,
+    amount,
+  } = changes;
+  const own = found.userCreated || found.virtualTransfer;
   if (name !== undefined && (!name.trim() || name.length > 100)) refuse('Enter a name of at most 100 characters.');
-  if (labels) keepLabels(money, labels);
+  if (amount !== undefined && !own) refuse("The amount is the bank's.");
+  if (amount !== undefined && !(amount > 0 && amount <= 999_999_999)) refuse('Enter an amount.');
   // Whoever only names other fields sends the category along as it is.
-  const moved = category !== undefined && category !== found.userSubcategoryId;
+  const moved = category !== undefined && category !== found.userSubcategoryId && categoryFields(money, category);
+
+  const { transfer, debt } = roles;
+  const apart = moved && !found.virtualTransfer && ![transfer, debt].includes(moved.userCategoryId);
+  if (labels) keepLabels(money, labels);
   return Object.assign(found, {
     ...(name !== undefined && { userDisplayMerchantName: name.trim() }),
-    ...(moved && categoryFields(money, category)),
+    ...moved,
+    ...(apart && noOtherSide),
     ...(priority && { priority }),
     ...(labels && { labels }),
     ...(note !== undefined && { note }),
     ...(ignored !== undefined && { ignored }),
+    ...(amount !== undefined && { amount: Math.round(amount * 100) / 100 }),
   });
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { TransactionFilter } from '../../../../contract/transactions.ts';
 import { defaultFilter } from '../../../shared/budget/_utils';
+import type { CategoryItems } from '../../../shared/budget/queries';
 import {
   categoryGroups,
   isCategoryOn,
@@ -12,7 +13,7 @@ import {
   undoPick,
 } from './filter-rules';
 
-const groups = categoryGroups({
+const items: CategoryItems = {
   Travel: [
     ['Travel', 10],
     ['Flights', 11],
@@ -22,13 +23,13 @@ const groups = categoryGroups({
     ['Food', 20],
     ['Street Food', 21],
   ],
-});
-const travel = groups[1]!;
+};
+const groups = categoryGroups(items);
+const travel = { name: 'Travel', id: 10, pairs: items['Travel'] ?? [] };
 const filter = (changes: Partial<TransactionFilter> = {}): TransactionFilter => ({ ...defaultFilter, ...changes });
 const names = { account: (id: string) => `account ${id}`, category: (id: number) => `category ${id}` };
 
 test('a search keeps the whole group that it names, and of the others what fits', () => {
-  const items = { Travel: travel.pairs, Food: groups[0]!.pairs };
   const found = (search: string) => categoryGroups(items, search).map(({ name, pairs }) => [name, pairs.length]);
   expect(found('TRAVEL')).toEqual([['Travel', 3]]);
   expect(found('o')).toEqual([

@@ -52,8 +52,8 @@ export class NearView {
     const destroy = inject(DestroyRef);
     afterNextRender(() => {
       const leave = observer.Watch(element, ({ isIntersecting, boundingClientRect }) => {
-        // Who is on one of its rows stays there.
-        if (!isIntersecting && element.contains(document.activeElement)) return;
+        // Who is on one of its rows stays there, and so does what was typed.
+        if (!isIntersecting && element.querySelector(':focus, [near-keep]')) return;
         if (!isIntersecting && this.near()) this.height.set(boundingClientRect.height);
         this.near.set(isIntersecting);
       });

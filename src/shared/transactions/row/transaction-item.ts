@@ -1,4 +1,17 @@
-import { booleanAttribute, Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import split from '@phosphor-icons/core/regular/arrows-split.svg';
 import note from '@phosphor-icons/core/regular/note.svg';
 import receipt from '@phosphor-icons/core/regular/paperclip.svg';
@@ -14,6 +27,7 @@ import { TouchGestures } from '../../directives/touch-gestures';
 import { Icon } from '../../display/icon';
 import { Toast } from '../../overlay/toast';
 import { formatMoney } from '../../util/money';
+import { TransactionEdit } from '../editing/transaction-edit';
 import { type AccountNames, comesIn, dayText, isTransferFrom, isUpcoming, rowDetail, rowName } from './row-texts';
 
 /** What a row tells its host. */
@@ -42,7 +56,7 @@ const swipe_end = 300;
 /** One transaction in a list. */
 @Component({
   selector: 'transaction-item',
-  imports: [Icon, TouchGestures],
+  imports: [Icon, TouchGestures, TransactionEdit],
   templateUrl: 'transaction-item.html',
   styleUrl: 'transaction-item.scss',
 })
@@ -50,13 +64,18 @@ export class TransactionItemComp {
   readonly item = input.required<TransactionRecord>();
   /** The day stands in the row, since none is above it. */
   readonly show_inner_date = input(false, { transform: booleanAttribute });
+  /** Open from the start; afterwards the row opens and closes itself, and says so. */
+  readonly is_edit = input(false, { transform: booleanAttribute });
   readonly onEdit = output<TransactionRowEvent>();
 
   private readonly _service = inject(TransactionsService);
   private readonly _toast = inject(Toast);
+  private readonly _injector = inject(Injector);
+  private readonly _line = viewChild<ElementRef<HTMLElement>>('line');
 
   /** As it is after changes of this row, also where the host keeps its list. */
   protected readonly record = linkedSignal(() => this.item());
+  protected readonly opened = linkedSignal(() => this.is_edit());
   protected readonly merchantLogo = linkedSignal(() => this.record().merchantLogo);
   protected readonly priority_updating = signal(false);
   protected readonly halfWidthSwipe = signal(false);
@@ -99,6 +118,15 @@ export class TransactionItemComp {
   );
   protected readonly next_icon = computed(() => (this.next_priority() === 'MUST_HAVE' ? must : nice));
 
+  protected Open(): void {
+    this.halfWidthSwipe.set(false);
+    this._Tell(true, false);
+  }
+
+  protected Cancel(): void {
+    this._Tell(false, false);
+  }
+
   /** First the action shows, then it is done: by a second swipe, or by one on the action itself. */
   protected swipeLeft(type: 'transaction-box' | 'priority-box'): void {
     if (!this.canEditPriority() || this.priority_updating()) return;
@@ -125,7 +153,10 @@ export class TransactionItemComp {
         events: false,
       });
       if (answer.error) this._ApiError(answer.message);
-      else this.DataUpdate({ priority });
+      else {
+        this.DataUpdate({ priority });
+        void this._service.GetTransactionToReview(true);
+      }
     } catch (failure) {
       this._ApiError(failure instanceof HttpFailure ? failure.message : undefined);
     } finally {
@@ -135,10 +166,17 @@ export class TransactionItemComp {
   }
 
   /** The service has accepted it. */
-  DataUpdate(changes: Partial<TransactionRecord>, is_edit = false): void {
+  DataUpdate(changes: Partial<TransactionRecord>): void {
     this.record.update((item) => ({ ...item, ...changes }));
-    void this._service.GetTransactionToReview(true);
-    this.onEdit.emit({ id: this.record().id, item: this.record(), is_edit, is_update: true });
+    this._Tell(false, true);
+  }
+
+  private _Tell(is_edit: boolean, is_update: boolean): void {
+    const was_open = this.opened();
+    this.opened.set(is_edit);
+    this.onEdit.emit({ id: this.record().id, item: this.record(), is_edit, is_update });
+    // The keyboard goes on where the panel was.
+    if (was_open && !is_edit) afterNextRender(() => this._line()?.nativeElement.focus(), { injector: this._injector });
   }
 
   private _ApiError(message = 'Something went wrong. Please try again.'): void {
