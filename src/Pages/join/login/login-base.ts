@@ -6,8 +6,9 @@ import { HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { AppData } from '../../../shared/http/app-data';
+import { keepForQuickLogin } from '../../../shared/join/join-module';
 import { Validators } from '../../../shared/util/validators';
-import { keepForQuickLogin, requestLogin } from './login-request';
+import { requestLogin } from './login-request';
 
 type Refusal = Extract<Reply<'login'>, { error: true }>;
 
