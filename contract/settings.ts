@@ -1,6 +1,8 @@
 import type { ReportAddress } from './report.ts';
 
 export interface EmailRecord {
+  /** A number as text; it stays while the address does. */
+  id: string;
   value: string;
   primary: boolean;
   confirmed: boolean;

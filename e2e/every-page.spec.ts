@@ -6,6 +6,7 @@ import { test } from './sample.ts';
 /** For pages whose address holds something: where the sample member finds one. */
 const examples: Record<string, string> = {
   'dashboard/:name': '/dashboard/user_Travel',
+  'settings/legal/:document': '/settings/legal/terms',
   'older/**': '/older/first',
   // Members have a page of their own for that, which begins with a dialog.
   'join/lostemail': '/settings/login',

@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { signIn, test } from './sample.ts';
+import { declineQuickLogin, signIn, test } from './sample.ts';
 
 const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 1, name });
 /** The dashboard, or what stands for it. */
@@ -251,11 +251,13 @@ test('the sign-in leads to a captcha, to the code of an unproved address, to a n
   await page.goto('/applogin');
   await signInTo(page, 'captcha');
   await page.getByLabel("I'm not a robot").click(); // it goes once it is solved
+  await declineQuickLogin(page);
   await expect(start(page)).toBeVisible();
   await page.goto('/settings');
   await page.getByRole('button', { name: 'Log Out' }).click();
 
   await signInTo(page, 'newmail');
+  await declineQuickLogin(page);
   await expect(page.getByText('that we just sent to newmail@quill.test')).toBeVisible();
   await code(page, '246810');
   await expect(page.getByLabel('First Name')).toBeVisible();
@@ -265,6 +267,7 @@ test('the sign-in leads to a captcha, to the code of an unproved address, to a n
   await page.getByRole('button', { name: 'Log Out' }).click();
 
   await signInTo(page, 'sanctions');
+  await declineQuickLogin(page);
   await expect(page.getByText('your data has matched a record on the sanctions list')).toBeVisible();
 });
 

@@ -57,7 +57,7 @@ test('an address is added, becomes the primary one, and the old one goes', async
   await expect(dialog.getByText('has been added to your account')).toBeVisible();
   await dialog.getByRole('button', { name: 'Ok' }).click();
 
-  await page.getByRole('button', { name: 'Make newest@quill.test primary' }).click();
+  await page.getByRole('button', { name: 'Make Primary: newest@quill.test' }).click();
   await expect(page.getByRole('listitem').filter({ hasText: 'Primary' }).first()).toContainText('newest@quill.test');
   await page.getByRole('button', { name: 'Edit member@quill.test' }).click();
   await dialog.getByRole('button', { name: 'Yes, Remove' }).click();

@@ -25,6 +25,13 @@ test('an invitation is accepted, and leads to the other account and back', async
   await page.goto('/settings/login');
   await expect(page).toHaveURL(/account_sharing=true/);
 
+  await page.goto('/settings/preferences');
+  await page.getByRole('combobox', { name: 'Page after login' }).click();
+  await page.getByRole('option', { name: 'Dashboard - Spending' }).click();
+  await expect(page.getByRole('heading', { name: 'Missing Permission' })).toBeVisible();
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await expect(page.getByRole('combobox', { name: 'Page after login' })).toHaveText('Dashboard - Main');
+
   await page.goto('/settings');
   await page.getByRole('button', { name: 'Maya Torres' }).click();
   await expect(page).not.toHaveURL(/settings/);

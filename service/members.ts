@@ -1,9 +1,15 @@
 import type { EmailRecord, ShareRecord } from '../contract/settings.ts';
 import { type Member, seedMember, state } from './state.ts';
 
+function emailId(address: string): string {
+  if (!state.addresses.includes(address)) state.addresses.push(address);
+  return String(11 + state.addresses.indexOf(address));
+}
+
 export const emailsOf = ({ email, moreEmails, registrationStatus }: Member): EmailRecord[] =>
   [{ value: email, confirmed: registrationStatus !== 'emailverify' }, ...moreEmails].map((one) => ({
     ...one,
+    id: emailId(one.value),
     primary: one.value === email,
     editable: !one.confirmed,
   }));

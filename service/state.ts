@@ -90,6 +90,8 @@ export interface State {
   bureauTries: Record<string, number>;
   /** Pictures of members by public id, in Base64. */
   avatars: Record<string, string>;
+  /** Every address that was seen, in the order of their ids. */
+  addresses: string[];
   /** Numbers that don't take our texts. */
   optedOut: string[];
 }
@@ -112,6 +114,7 @@ const seed = (): Omit<State, 'visits'> => ({
   inquiry: 'created',
   bureauTries: {},
   avatars: {},
+  addresses: ['member@quill.test', 'maya@quill.test'],
   optedOut: ['2125550150'],
 });
 

@@ -19,6 +19,8 @@ import './recovery-identity.ts';
 import './recovery.ts';
 import './report.ts';
 import './session.ts';
+import './settings-feedback.ts';
 import './settings-login.ts';
+import './settings-referral.ts';
 import './settings-shares.ts';
 import './settings.ts';

@@ -10,6 +10,8 @@ export interface SettingsSeed {
   /** One after the other, since the last right one. */
   wrongPasswords: number;
   optOut: boolean;
+  /** In the programme for who brings others; null: not invited to it. */
+  referral: { acceptedTerms: boolean; payoutEmailId: string } | null;
 }
 
 export const seedSettings = ({ email }: AccountSeed): SettingsSeed => ({
@@ -41,4 +43,5 @@ export const seedSettings = ({ email }: AccountSeed): SettingsSeed => ({
   snapshot: false,
   wrongPasswords: 0,
   optOut: false,
+  referral: email.startsWith('member') ? { acceptedTerms: false, payoutEmailId: '12' } : null,
 });

@@ -9,4 +9,8 @@ export const modules = {
   'modules:/Pages/settings/more/settings-more-page': () => import('./more/settings-more-page'),
   'modules:/Pages/settings/preferences': () => import('./preferences/preferences'),
   'modules:/Pages/settings/authorized-users': () => import('./authorized-users/authorized-users'),
+  'modules:/Pages/settings/feedback/feedback-module': () => import('./feedback/feedback-module'),
+  'modules:/Pages/settings/legal-module': () => import('./legal/legal-module'),
+  'modules:/Pages/settings/payout-account': () => import('./payout-account'),
+  'modules:/Pages/velmora/referral/referral': () => import('../velmora/referral/referral'),
 } satisfies ModuleTable;

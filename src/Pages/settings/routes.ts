@@ -18,4 +18,12 @@ export const routes: PageRow<keyof typeof modules>[] = [
   },
   { path: 'settings/preferences', title: 'Preferences', module: 'modules:/Pages/settings/preferences' },
   { path: 'settings/authorized-users', title: 'Authorized Users', module: 'modules:/Pages/settings/authorized-users' },
+  {
+    path: 'settings/feedback',
+    title: 'Feedback & Support',
+    module: 'modules:/Pages/settings/feedback/feedback-module',
+  },
+  { path: 'settings/legal/:document', title: 'Legal', module: 'modules:/Pages/settings/legal-module', onePage: true },
+  { path: 'settings/payout-account', title: 'Payout Account', module: 'modules:/Pages/settings/payout-account' },
+  { path: 'settings/invite', title: 'Invite My Friends', module: 'modules:/Pages/velmora/referral/referral' },
 ];

@@ -20,12 +20,16 @@ export class SettingsHead {
   readonly title = input.required<string>();
   readonly to = input('All Settings');
   readonly address = input('/settings/main');
+  /** In place of the address, for a page that has steps of its own. */
+  readonly leave = input<() => void>();
 
   protected readonly arrow = arrow;
   private readonly _location = inject(Location);
 
   /** Who came from there goes back, so that the phone's own button doesn't lead here again. */
   protected Back(): void {
+    const leave = this.leave();
+    if (leave) return leave();
     const { navigation } = window;
     const before = navigation?.entries()[(navigation.currentEntry?.index ?? 0) - 1]?.url;
     if (before && new URL(before).pathname === this.address()) this._location.back();

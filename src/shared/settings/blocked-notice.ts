@@ -1,6 +1,6 @@
 import { Component, computed, type OnInit, signal } from '@angular/core';
-import { API } from '../api/api';
 import { settings } from '../core/settings';
+import { userIp } from '../http/http-module';
 
 /** The service takes no more requests from where this member is. */
 @Component({
@@ -28,8 +28,6 @@ export class BlockedNotice implements OnInit {
 
   /** With the address our support finds the block; without it the member can still write. */
   async ngOnInit(): Promise<void> {
-    const call = API.fetch({ data: { action: 'get-my-ip' }, needs_session: false, silent: true, events: false });
-    const answer = await call.catch(() => null);
-    if (answer && !answer.error) this._ip.set(answer.ip);
+    this._ip.set(await userIp().catch(() => ''));
   }
 }

@@ -1,8 +1,9 @@
 import { events } from '../core/events';
 
-/** The PIN and biometrics of the phone sign in with a kept password: it has to be the new one. */
+/** The PIN and biometrics of the phone sign in with a kept password: it has to be the new one. Without either, none is kept. */
 export async function keepNewPassword(email: string, password: string): Promise<void> {
-  const { checkAuthBiometric, saveAuth, saveAuthBiometric } = await import('../../native/app-auth');
+  const { checkAuthBiometric, getUser, saveAuth, saveAuthBiometric } = await import('../../native/app-auth');
+  if (!(await getUser().catch(() => null))) return;
   const by_biometrics = await checkAuthBiometric().then(
     () => true,
     () => false,

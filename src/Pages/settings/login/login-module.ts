@@ -104,6 +104,12 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
     if (change === '2factor' && !this.stepTwo()) setTimeout(() => void this._two_step()?.Switch(true));
   }
 
+  /** What had the focus is gone with the form. */
+  protected BackToMain(): void {
+    this.view.set('main');
+    document.querySelector('main')?.focus();
+  }
+
   protected async TurnSnaphot(flag: boolean): Promise<void> {
     this.qfsnapshot.set(flag);
     void this._toast.Show('Saving...');

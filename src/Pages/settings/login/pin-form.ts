@@ -50,7 +50,7 @@ export class PinForm {
 
   protected ValidateInputs(): boolean {
     const { current_passcode: current, new_passcode: wanted, match_passcode: again } = this.form.input();
-    return !this.form.tell({
+    return !this._Tell({
       current_passcode: !current ? 'Please enter your current PIN.' : pattern.test(current) ? '' : four,
       new_passcode: !pattern.test(wanted) ? four : wanted === current ? 'Please choose another PIN.' : '',
       match_passcode: again === wanted ? '' : 'The PINs do not match.',
@@ -66,11 +66,18 @@ export class PinForm {
       if (await passwordCheck(current_passcode)) {
         await savePasscode(new_passcode);
         this.updated.emit();
-      } else this.form.tell({ current_passcode: 'This is not your current PIN.' });
+      } else this._Tell({ current_passcode: 'This is not your current PIN.' });
     } catch {
       events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
     } finally {
       this.pending.set(false);
     }
+  }
+
+  /** A wrong one is typed anew: over the old digits it would come out mixed. */
+  private _Tell(said: Partial<Record<'current_passcode' | 'new_passcode' | 'match_passcode', string>>): boolean {
+    const wrong = Object.entries(said).filter(([, message]) => message);
+    this.form.input.update((typed) => ({ ...typed, ...Object.fromEntries(wrong.map(([name]) => [name, ''])) }));
+    return this.form.tell(said);
   }
 }

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { PrivateInfo } from '../../../../contract/settings.ts';
-import { completion, maskedPhone, nameError, withMonthNumbers } from './options';
+import { completion, maskedPhone, nameError, tidied } from './options';
 
 const all: Partial<PrivateInfo> = {
   maritalStatus: 'Single',
@@ -42,9 +42,12 @@ it.each([
   expect(maskedPhone(number)).toBe(shown);
 });
 
-it('saves months as numbers, and others as they came', () => {
-  const record = { weight: 150, losses: [{ month: '3', year: 2024 }, { month: 'spring' }, { type: 'Fire' }] };
-  expect(withMonthNumbers(record)).toEqual({
+it('saves months as numbers, others as they came, and no empty entries', () => {
+  const record = {
+    weight: 150,
+    losses: [{ month: '3', year: 2024 }, { month: 'spring' }, { type: 'Fire' }, {}, { incidentType: 'TICKET' }],
+  };
+  expect(tidied(record)).toEqual({
     weight: 150,
     losses: [{ month: 3, year: 2024 }, { month: 'spring' }, { type: 'Fire' }],
   });

@@ -1,4 +1,4 @@
-import type { PrivateInfo } from '../../../../contract/settings.ts';
+import type { DrivingIncident, PrivateInfo } from '../../../../contract/settings.ts';
 import { Validators } from '../../../shared/util/validators';
 
 /** What a picker shows, and what is stored for it. */
@@ -72,17 +72,16 @@ export function nameError(text = ''): NameError | undefined {
 export const maskedPhone = (number: string): string =>
   /^\d{7,15}$/.test(number) ? `(***) ***-${number.slice(-4)}` : number;
 
-/** Pickers give a month as text; where it is no number it stays as it came. */
-export function withMonthNumbers<T extends object>(record: T): T {
+/** Lists without the entries that were left empty. Pickers give a month as text; where it is no number it stays so. */
+export function tidied<T extends object>(record: T): T {
   const entries = Object.entries(record).map(([key, value]: [string, unknown]) => [
     key,
-    Array.isArray(value) ? value.map((item: unknown) => withMonth(item)) : value,
+    Array.isArray(value) ? value.filter(isFilled).map(withMonth) : value,
   ]);
   return Object.fromEntries(entries) as T;
 }
 
-function withMonth(item: unknown): unknown {
-  const { month } = (item ?? {}) as { month?: unknown };
-  if (!month || Number.isNaN(Number(month))) return item;
-  return { ...(item as object), month: Number(month) };
-}
+const isFilled = (item: DrivingIncident): boolean => Boolean(item.type || item.month || item.year);
+
+const withMonth = (item: DrivingIncident): DrivingIncident =>
+  item.month && !Number.isNaN(Number(item.month)) ? { ...item, month: Number(item.month) } : item;

@@ -25,16 +25,7 @@ import type { TwoStepsData, TwoStepsResult } from '../../../shared/settings/two-
 import { PickerField } from '../picker-field';
 import { SettingsHead } from '../settings-head';
 import { IncidentList } from './incident-list';
-import {
-  completion,
-  isPicked,
-  labelOf,
-  maskedPhone,
-  nameError,
-  options,
-  type Picked,
-  withMonthNumbers,
-} from './options';
+import { completion, isPicked, labelOf, maskedPhone, nameError, options, type Picked, tidied } from './options';
 
 interface PrivateData {
   profile: Profile;
@@ -223,9 +214,7 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
 
   protected async SavePrivateInfo(): Promise<void> {
     if (this.toastStatus().progress || !this.ValidateInputs()) return;
-    const { OptOut, militaryAffiliated, financialNeed, checkingAccount, ownHome, ...record } = withMonthNumbers(
-      this.settings(),
-    );
+    const { OptOut, militaryAffiliated, financialNeed, checkingAccount, ownHome, ...record } = tidied(this.settings());
     this.toastStatus.set({ progress: true });
     try {
       if (record.firstname || record.lastname) await this.UpdateName(record, OptOut);

@@ -1,0 +1,55 @@
+import { expect, type Page } from '@playwright/test';
+import { test } from './sample.ts';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+async function choosePin(page: Page, pin: string): Promise<void> {
+  await page.goto('/join/login');
+  await page.getByLabel('Email').fill('member@quill.test');
+  await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await page.getByLabel('Stay signed in').uncheck();
+  await press(page, 'Log In');
+  await press(page, 'Use PIN Instead');
+  for (const heading of ['Create your PIN', 'Confirm your PIN']) {
+    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
+    for (const digit of pin) await press(page, digit);
+  }
+  await expect(page.getByText('Your PIN is set')).toBeVisible();
+}
+
+async function typePin(page: Page, label: string, pin: string): Promise<void> {
+  await page.getByRole('group', { name: label, exact: true }).getByRole('textbox').first().click();
+  await page.keyboard.type(pin);
+}
+
+test('the PIN is changed; biometrics are turned on, and off again with a new sign-in', async ({ page }) => {
+  await choosePin(page, '2468');
+  await page.goto('/settings/login');
+  await press(page, 'Edit PIN');
+  await typePin(page, 'Current PIN', '1111');
+  await typePin(page, 'New PIN', '1357');
+  await typePin(page, 'Confirm new PIN', '1357');
+  await press(page, 'Update PIN');
+  await expect(page.getByText('This is not your current PIN.')).toBeVisible();
+  await typePin(page, 'Current PIN', '2468');
+  await press(page, 'Update PIN');
+  await expect(page.getByText('Your PIN has been updated')).toBeVisible();
+  await press(page, 'Back to Settings');
+
+  const biometrics = page.getByRole('switch', { name: 'Biometric Authentication' });
+  await biometrics.click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Password', { exact: true }).fill('Wrong-Pass1');
+  await press(page, 'Submit');
+  await expect(dialog.getByText('Password is invalid.')).toBeVisible();
+  await dialog.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await press(page, 'Submit');
+  await expect(page.getByText('Authenticate in order to enable biometric login')).toBeVisible();
+  await page.getByRole('dialog').last().getByRole('button').last().click();
+  await expect(biometrics).toBeChecked();
+
+  await biometrics.click();
+  await expect(page.getByRole('dialog')).toContainText('will prompt you to log in again');
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
+});

@@ -1,0 +1,37 @@
+import { expect } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+test('the referral link comes after the agreement, and earnings go to the chosen address', async ({
+  signedIn: page,
+}) => {
+  await page.goto('/settings/invite');
+  await expect(page.getByText('all time earnings')).toBeVisible();
+  await expect(page.getByRole('listitem')).toHaveCount(20);
+  await page.getByRole('button', { name: 'Show More' }).click();
+  await expect(page.getByRole('listitem')).toHaveCount(21);
+
+  await page.getByRole('button', { name: 'View Referral Link' }).click();
+  await page.getByRole('button', { name: 'I do not agree' }).click();
+  await page.getByRole('button', { name: 'View Referral Link' }).click();
+  await page.getByRole('button', { name: 'I agree' }).click();
+  await expect(page.getByText(/quillfin\.example\/r\//)).toBeVisible();
+  await page.reload();
+  await expect(page.getByText(/quillfin\.example\/r\//)).toBeVisible();
+
+  await page.goto('/settings/payout-account');
+  await expect(page.getByLabel('maya@quill.test')).toBeChecked();
+  await page.getByLabel('member@quill.test').check();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Saved')).toBeVisible();
+  await page.reload();
+  await expect(page.getByLabel('member@quill.test')).toBeChecked();
+});
+
+test('who is not in the programme can still tell friends', async ({ page }) => {
+  await page.goto('/applogin');
+  await signIn(page, 'sharer');
+  await page.goto('/settings/invite');
+  await expect(page.getByRole('button', { name: 'Copy Link' })).toBeVisible();
+  await expect(page.getByText('Earnings')).toBeHidden();
+  await expect(page.getByRole('button', { name: 'View Referral Link' })).toBeHidden();
+});

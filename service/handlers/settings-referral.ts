@@ -1,0 +1,81 @@
+import type { Referral, ReferralProgram } from '../../contract/settings.ts';
+import { now } from '../clock.ts';
+import { refuse } from '../errors.ts';
+import { emailsOf } from '../members.ts';
+import { on } from '../registry.ts';
+import type { Member } from '../state.ts';
+
+const names = ['Noor', 'Ben', 'Chloe', 'Dev', 'Elif', 'Finn', 'Grace', 'Hugo', 'Iris', 'Jonas', 'Kaya'];
+const surnames = ['Hale', 'Ortiz'];
+
+const dayBefore = (days: number): string => {
+  const day = now();
+  day.setDate(day.getDate() - days);
+  return day.toISOString().slice(0, 10);
+};
+
+/** 21 people, the newest first. */
+const activity = (payout: string): Referral[] =>
+  Array.from({ length: 21 }, (_, i) => {
+    const name = `${names[i % names.length]} ${surnames[Math.floor(i / names.length)]}`;
+    const date = dayBefore(3 + i * 9);
+    if (i === 4) return { name: 'PayPal', email: payout, status: 'payout', revenue: '-$60', date };
+    const status = i < 2 ? 'pending' : i % 5 === 0 ? 'Not Qualified' : 'Confirmed';
+    return { name, email: '', status, revenue: status === 'Not Qualified' ? '$0' : '$10', date };
+  });
+
+const none = {
+  affiliateProgramEligible: false,
+  title: '',
+  description: '',
+  acceptedTerms: false,
+  link: '',
+  totalRevenue: 0,
+  currentRevenue: 0,
+  pendingRevenue: 0,
+  pendingDate: null,
+  payoutAccount: null,
+  activity: [],
+};
+
+const amount = ({ revenue }: Referral): number => Number(revenue.replace('$', ''));
+
+function program(member: Member): ReferralProgram {
+  if (!member.referral) return none;
+  const { acceptedTerms, payoutEmailId } = member.referral;
+  const payout = emailsOf(member).find(({ id }) => id === payoutEmailId)?.value ?? null;
+  const list = activity(payout ?? '');
+  const earned = (counts: (one: Referral) => boolean): number =>
+    list.filter((one) => one.status !== 'payout' && counts(one)).reduce((sum, one) => sum + amount(one), 0);
+  return {
+    affiliateProgramEligible: true,
+    title: 'Give a clear view, get <b>$10</b>',
+    description:
+      'You get $10 for everybody who joins Quillfin with your link and adds an account. <a href="/settings/feedback">Questions?</a>',
+    acceptedTerms,
+    link: acceptedTerms ? `https://quillfin.example/r/${member.signon.id}` : '',
+    totalRevenue: earned(() => true),
+    currentRevenue: earned(({ date }) => date.slice(0, 7) === dayBefore(0).slice(0, 7)),
+    pendingRevenue: earned(({ status }) => status === 'pending'),
+    pendingDate: dayBefore(-9),
+    payoutAccount: payout,
+    activity: list,
+  };
+}
+
+on('affiliateprograms/GetProgramInfo', ({ self }) => program(self));
+
+on('affiliateprograms/AcceptTerms', ({ self }) => {
+  if (!self.referral) return refuse('not eligible');
+  self.referral.acceptedTerms = true;
+  return program(self);
+});
+
+on('affiliateprograms/GetPaypalEmail', ({ self }) => ({ paypalAccountEmailId: self.referral?.payoutEmailId }));
+
+on('affiliateprograms/UpdatePaypalEmail', ({ self, data: { paypalAccountEmailId } }) => {
+  const email = emailsOf(self).find(({ id }) => id === paypalAccountEmailId);
+  if (!email?.confirmed) refuse('email not confirmed');
+  self.referral = { acceptedTerms: false, ...self.referral, payoutEmailId: paypalAccountEmailId };
+  return {};
+});

@@ -1,0 +1,171 @@
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import next from '@phosphor-icons/core/regular/caret-right.svg';
+import type { Reply } from '../../../../contract/calls.ts';
+import type { Profile } from '../../../../contract/profile.ts';
+import { HttpFailure } from '../../../shared/api/api';
+import { addressKind } from '../../../shared/core/address-kind';
+import { baseUrl } from '../../../shared/core/addresses';
+import { events } from '../../../shared/core/events';
+import { navigateTo } from '../../../shared/core/navigate';
+import { LocalStorage } from '../../../shared/core/stored';
+import { ProfileFetch } from '../../../shared/data/profile-data';
+import { ngFocus } from '../../../shared/directives/focus';
+import { Icon } from '../../../shared/display/icon';
+import { TextField } from '../../../shared/forms/text-field';
+import { $http } from '../../../shared/http/http-module';
+import { Recaptcha } from '../../../shared/outside/recaptcha';
+import { CurrentPage } from '../../../shared/page/current-page';
+import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { getSignOn, hasSession } from '../../../shared/session/user-session';
+import { BlockedNotice } from '../../../shared/settings/blocked-notice';
+import { messageForm } from '../../../shared/settings/message-form';
+import { isNativeApp } from '../../../shared/util/platform';
+import { Validators } from '../../../shared/util/validators';
+import { SettingsHead } from '../settings-head';
+
+interface FeedbackData {
+  /** null for visitors. */
+  profile: Profile | null;
+  /** The address asks for this form. */
+  complaint: boolean;
+}
+
+class SettFeedbackGuard extends RouteGuard<FeedbackData> {
+  override readonly access = 'any';
+
+  async onEnter({ query }: Address): Promise<FeedbackData> {
+    return { profile: hasSession() ? await ProfileFetch(false, true) : null, complaint: 'complaint' in query };
+  }
+}
+
+type Ticket = Reply<'POST /home/submit-feedback'>;
+
+const deletion = 'Delete My Account';
+
+/** Asks a topic, then the message. One of the topics asks for the end of the account. */
+@Component({
+  selector: 'settings-feedback',
+  imports: [BlockedNotice, Icon, MatButton, ngFocus, Recaptcha, SettingsHead, TextField],
+  templateUrl: 'feedback.html',
+  styleUrl: 'feedback.scss',
+})
+export class SettingsFeedback extends VelmoraPage<FeedbackData> {
+  protected override readonly _needs_session = false;
+
+  protected readonly next = next;
+  protected readonly heading = isNativeApp() ? 'Feedback & Support' : 'Account Support';
+  protected readonly faq = addressKind('/answers') !== 'none' && `${baseUrl()}/answers`;
+  protected readonly member = computed(() => this.data().profile !== null);
+  protected readonly suggestOptions = computed(() =>
+    [
+      'Billing & Subscription',
+      'Complaint',
+      'Content',
+      deletion,
+      'Report a Bug',
+      'Suggest an Improvement',
+      'Quillfin Premium',
+      'Other',
+    ].filter((topic) => topic !== deletion || (this.member() && getSignOn()?.userType === 'User')),
+  );
+
+  protected readonly subject = linkedSignal<string>(() => (this.data().complaint ? 'Complaint' : ''));
+  protected readonly deleting = computed(() => this.subject() === deletion);
+  protected readonly form = messageForm({ comment: '', email: '' });
+  protected readonly form_pending = signal(false);
+  protected readonly form_submited = signal(false);
+  protected readonly needcaptcha = signal(false);
+  protected readonly captcha_invalid = signal(false);
+  protected readonly ip_block = signal(false);
+  private _captcha = '';
+
+  private readonly _page = inject(CurrentPage);
+
+  /** An empty one leads back to the choice. */
+  protected PickTopic(topic: string): void {
+    if (this.form_pending()) return;
+    this.subject.set(topic);
+    if (topic) return;
+    this.form.clear();
+    this.form_submited.set(false);
+    this.needcaptcha.set(false);
+  }
+
+  protected readonly Back = (): void => {
+    if (this.subject()) this.PickTopic('');
+    else this._page.Back();
+  };
+
+  protected BackToSettings(): void {
+    navigateTo(this.member() ? '/settings/main' : '/settings');
+  }
+
+  protected async SubmitFeed(): Promise<void> {
+    if (this.form_pending() || !this._Valid()) return;
+    this.form_pending.set(true);
+    try {
+      this._Answered(await this._Send());
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      events.emit('$app:error', {});
+    } finally {
+      this.form_pending.set(false);
+    }
+  }
+
+  private _Valid(): boolean {
+    const { comment, email } = this.form.input();
+    return !this.form.tell({
+      comment: comment.trim() || this.deleting() ? '' : 'Please enter your message.',
+      email: this.member() || Validators.email.test(email.trim()) ? '' : 'Enter an email such as name@example.com',
+    });
+  }
+
+  private _Send(): Promise<Ticket> {
+    const { comment, email } = this.form.input();
+    const captcha = this._captcha;
+    this._captcha = '';
+    const supportId = LocalStorage.get('support_id');
+    return $http<Ticket>({
+      url: `${baseUrl()}/home/submit-feedback`,
+      method: 'POST',
+      data: {
+        subject: this.subject(),
+        comment: comment.trim(),
+        // Of members the service knows it.
+        ...(!this.member() && { email: email.trim() }),
+        ...(supportId && { supportId }),
+        ...(captcha && { captcha }),
+      },
+      events: false,
+    });
+  }
+
+  private _Answered(reply: Ticket): void {
+    if (!reply.error) return this.form_submited.set(true);
+    const { message = '' } = reply;
+    if (message === 'Validation error' && reply.exception) {
+      const { msg, bad } = reply.exception;
+      this.form.tell({ comment: bad ? `${msg}: ${bad}` : msg });
+    } else if (message === 'captcha needed' || message === 'captcha invalid') {
+      this.captcha_invalid.set(message === 'captcha invalid');
+      this.needcaptcha.set(true);
+    } else if (message === 'ip blocked') this.ip_block.set(true);
+    else events.emit('$app:error', {});
+  }
+
+  /** It goes along with one ticket, which is sent at once. */
+  protected SubmitCaptcha(answer: string): void {
+    this._captcha = answer;
+    this.needcaptcha.set(false);
+    void this.SubmitFeed();
+  }
+
+  protected ExpiredCaptcha(): void {
+    this._captcha = '';
+  }
+}
+
+export const RoutePageModule = pageRoutes(SettingsFeedback, SettFeedbackGuard);

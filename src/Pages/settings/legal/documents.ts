@@ -1,0 +1,157 @@
+export interface LegalSection {
+  id: string;
+  title: string;
+  text: string;
+  /** Another document that it refers to, and a section of it. */
+  see?: { key: LegalKey; id?: string };
+}
+
+export interface LegalDocument {
+  title: string;
+  sections: readonly LegalSection[];
+}
+
+const privacy: readonly LegalSection[] = [
+  {
+    id: 'what-we-collect',
+    title: 'What we collect',
+    text: 'What you enter, what your linked accounts and your credit report say, and how you use the app.',
+  },
+  {
+    id: 'what-we-use-it-for',
+    title: 'What we use it for',
+    text: 'To show you your finances, to warn you, and to find offers that fit you. Nothing else needs your data.',
+  },
+  {
+    id: 'sharing',
+    title: 'Who else sees it',
+    text: 'Companies that work for us, under contract. Others only when you ask for it, or when the law does.',
+    see: { key: 'ccpa' },
+  },
+  {
+    id: 'your-choices',
+    title: 'Your choices',
+    text: 'You can see, correct and delete your data in the settings, and say no to its sale at any time.',
+  },
+];
+
+/** Placeholders, until the company's own texts are there. */
+export const documents = {
+  terms: {
+    title: 'Terms of Service',
+    sections: [
+      {
+        id: 'the-service',
+        title: 'The service',
+        text: 'Quillfin shows you your money, your credit and what can be done about both. It is not a bank, and gives no legal or tax advice.',
+      },
+      {
+        id: 'your-account',
+        title: 'Your account',
+        text: 'Keep your password to yourself. What is done with it counts as done by you, until you tell us that somebody else has it.',
+      },
+      {
+        id: 'your-data',
+        title: 'Your data',
+        text: 'It stays yours. Our privacy policy says what we do with it.',
+        see: { key: 'privacy', id: 'what-we-use-it-for' },
+      },
+      {
+        id: 'paid-plans',
+        title: 'Paid plans',
+        text: 'Their prices, and how to end them, stand in the payment terms.',
+        see: { key: 'payment' },
+      },
+      {
+        id: 'ending',
+        title: 'Ending it',
+        text: 'You can close your account at any time. We may close it when these terms are broken, and tell you why.',
+      },
+    ],
+  },
+  privacy: { title: 'Tellurin Privacy Policy', sections: privacy },
+  'privacy-old': { title: 'Privacy Policy', sections: privacy },
+  prequal: {
+    title: 'Pre-qualification Terms',
+    sections: [
+      {
+        id: 'soft-inquiry',
+        title: 'A look that leaves no trace',
+        text: 'To see which offers you may get, we ask a credit bureau. This does not affect your score.',
+      },
+      {
+        id: 'no-promise',
+        title: 'No promise',
+        text: 'The lender decides when you apply, and may then ask the bureau in a way that others can see.',
+      },
+    ],
+  },
+  'e-consent': {
+    title: 'E-Consent',
+    sections: [
+      {
+        id: 'electronic-documents',
+        title: 'Documents on your screen',
+        text: 'You agree to get notices and documents by email or in the app, in place of paper.',
+      },
+      {
+        id: 'withdrawing',
+        title: 'Changing your mind',
+        text: 'Write to our support. Some of the service cannot go on without this consent.',
+      },
+    ],
+  },
+  ccpa: {
+    title: 'Tellurin California Privacy Notice',
+    sections: [
+      {
+        id: 'your-rights',
+        title: 'Your rights',
+        text: 'If you live in California, you can ask what we know of you, have it corrected or deleted, and forbid its sale. Nobody is treated worse for it.',
+      },
+      {
+        id: 'how-to-ask',
+        title: 'How to ask',
+        text: 'In the settings under "Private Info", or by writing to our support.',
+        see: { key: 'privacy', id: 'your-choices' },
+      },
+    ],
+  },
+  'cookie-policy': {
+    title: 'Cookie Policy',
+    sections: [
+      {
+        id: 'needed',
+        title: 'Those we need',
+        text: 'They keep you signed in, and keep others out.',
+      },
+      {
+        id: 'others',
+        title: 'Others',
+        text: 'They tell us which parts of the app are used. Your browser can refuse them.',
+      },
+    ],
+  },
+  payment: {
+    title: 'Payment Terms',
+    sections: [
+      {
+        id: 'renewal',
+        title: 'Renewal',
+        text: 'A paid plan renews by itself, for the time and at the price that you agreed to, until you end it.',
+      },
+      {
+        id: 'ending-a-plan',
+        title: 'Ending a plan',
+        text: 'You can end it at any time. It then runs to the end of what is paid.',
+        see: { key: 'terms', id: 'ending' },
+      },
+    ],
+  },
+} satisfies Record<string, LegalDocument>;
+
+export type LegalKey =
+  'terms' | 'privacy' | 'privacy-old' | 'prequal' | 'e-consent' | 'ccpa' | 'cookie-policy' | 'payment';
+
+export const legalKey = (key: string | undefined): LegalKey =>
+  key && Object.hasOwn(documents, key) ? (key as LegalKey) : 'terms';

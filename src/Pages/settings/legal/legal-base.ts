@@ -1,0 +1,31 @@
+import { Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { documents, type LegalDocument, type LegalKey } from './documents';
+
+/** The text of a legal document. */
+@Component({
+  selector: 'legal-base',
+  imports: [RouterLink],
+  template: `
+    @for (section of document().sections; track section.id) {
+      <section [id]="section.id" tabindex="-1">
+        <h2>{{ section.title }}</h2>
+        <p>
+          {{ section.text }}
+          @if (section.see; as other) {
+            <a [routerLink]="path() + other.key" [fragment]="other.id">{{ documents[other.key].title }}</a>
+          }
+        </p>
+      </section>
+    }
+  `,
+  styleUrl: 'legal-base.scss',
+})
+export class LegalBaseComponent {
+  readonly key = input.required<LegalKey>();
+  /** Where the other documents are. */
+  readonly path = input('/settings/legal/');
+
+  protected readonly documents: Record<LegalKey, LegalDocument> = documents;
+  protected readonly document = computed(() => this.documents[this.key()]);
+}

@@ -1,0 +1,102 @@
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import type { Profile } from '../../../contract/profile.ts';
+import { API, HttpFailure } from '../../shared/api/api';
+import { events } from '../../shared/core/events';
+import { accepted } from '../../shared/data/data-module';
+import { ProfileFetch } from '../../shared/data/profile-data';
+import { FieldMessage } from '../../shared/forms/field-message';
+import { Radio } from '../../shared/forms/toggles/radio';
+import { Toast } from '../../shared/overlay/toast';
+import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { isVelmoraUser } from '../../shared/session/user-session';
+import { SettingsHead } from './settings-head';
+
+interface PayoutData {
+  profile: Profile;
+  paypal: { paypalAccountEmailId: number | null };
+}
+
+class DataGuard extends RouteGuard<PayoutData> {
+  override readonly own_account_only = true;
+
+  async onEnter(): Promise<PayoutData> {
+    if (!isVelmoraUser()) redirectTo('settings/billing');
+    const [profile, { paypalAccountEmailId }] = await Promise.all([
+      ProfileFetch(),
+      API.fetchV2({ action: 'affiliateprograms/GetPaypalEmail', retry: 2 }).then(accepted),
+    ]);
+    return { profile, paypal: { paypalAccountEmailId: Number(paypalAccountEmailId) || null } };
+  }
+}
+
+/** Where earnings from referrals go: the PayPal account of one of the member's addresses. */
+@Component({
+  selector: 'settings-paypal-acc-page',
+  imports: [FieldMessage, MatButton, Radio, RouterLink, SettingsHead],
+  template: `
+    <settings-head title="Payout Account" />
+    <form class="qf-main" novalidate (submit)="$event.preventDefault(); Save()">
+      <p>Choose the email address of your PayPal account. Your earnings from referrals go there.</p>
+      <fieldset class="qf-card">
+        <legend class="cdk-visually-hidden">PayPal address</legend>
+        @for (email of emails(); track email.id) {
+          <ng-radio
+            name="paypal"
+            [value]="+email.id"
+            [label]="email.value"
+            [selected]="chosen()"
+            (selectedChange)="chosen.set($event)"
+          />
+        }
+        @if (missing() && !chosen()) {
+          <field-message text="Please choose an address." />
+        }
+        <a class="qf-link" routerLink="/settings/login" [queryParams]="{ change: 'email' }">Add another address</a>
+      </fieldset>
+      <button matButton="filled" type="submit" [class.loadactive]="saving()" [attr.aria-busy]="saving()">Save</button>
+    </form>
+  `,
+  styles: `
+    p {
+      margin: 0 4px;
+    }
+    fieldset {
+      margin: 0;
+      border: 0;
+      overflow-wrap: anywhere;
+    }
+    a {
+      margin-top: 16px;
+    }
+  `,
+})
+export class SettingsPayPalAccPage extends VelmoraPage<PayoutData> {
+  protected readonly emails = computed(() => this.data().profile.emails.filter(({ confirmed }) => confirmed));
+  protected readonly chosen = linkedSignal(() => this.data().paypal.paypalAccountEmailId);
+  protected readonly missing = signal(false);
+  protected readonly saving = signal(false);
+
+  private readonly _toast = inject(Toast);
+
+  protected async Save(): Promise<void> {
+    const id = this.chosen();
+    this.missing.set(!id);
+    if (!id || this.saving()) return;
+    this.saving.set(true);
+    try {
+      const data = { paypalAccountEmailId: String(id) };
+      accepted(await API.fetchV2({ action: 'affiliateprograms/UpdatePaypalEmail', data, events: false }));
+      void this._toast.Show('Saved');
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
+    } finally {
+      this.saving.set(false);
+    }
+  }
+}
+
+export const RoutePageModule = pageRoutes(SettingsPayPalAccPage, DataGuard);

@@ -1,0 +1,81 @@
+import { Component, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { ReferralProgram } from '../../../../contract/settings.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { accepted } from '../../../shared/data/data-module';
+import { OverlayContent } from '../../../shared/overlay';
+
+/** The agreement that comes before the link. It ends with the programme as it is from then on. */
+@Component({
+  selector: 'accept-terms',
+  imports: [MatButton],
+  template: `
+    <div class="qf-dialog">
+      <h2>Please review and accept the terms of the Affiliate Agreement in order to get your referral link.</h2>
+      <div class="text" tabindex="0" role="region" aria-label="Affiliate Agreement">
+        <p>
+          <b>What you get.</b> We pay you for everybody who joins Quillfin with your link and adds an account. Nobody
+          counts twice, and you don't count yourself.
+        </p>
+        <p>
+          <b>How you share.</b> Tell people that you earn from it. Don't send your link to people who don't know you, and
+          promise nothing in our name.
+        </p>
+        <p><b>When we pay.</b> Each month, to the PayPal address in your settings.</p>
+        <p><b>Ending it.</b> You and we can end this agreement at any time. What you have earned by then is yours.</p>
+      </div>
+      @if (problem(); as text) {
+        <p class="qf-message bad" role="alert">{{ text }}</p>
+      }
+      <div class="actions">
+        <button
+          matButton="filled"
+          type="button"
+          [class.loadactive]="saving()"
+          [attr.aria-busy]="saving()"
+          (click)="Agree()"
+        >
+          I agree
+        </button>
+        <button matButton="text" type="button" [disabled]="saving()" (click)="Disagree()">I do not agree</button>
+      </div>
+    </div>
+  `,
+  styles: `
+    .text {
+      max-height: 40vh;
+      margin-top: 16px;
+      overflow: auto;
+    }
+    p {
+      margin: 0 0 12px;
+    }
+    .actions {
+      display: grid;
+      gap: 8px;
+      margin-top: 12px;
+    }
+  `,
+})
+export class AcceptTerms extends OverlayContent<object, ReferralProgram> {
+  protected readonly saving = signal(false);
+  protected readonly problem = signal('');
+
+  protected async Agree(): Promise<void> {
+    if (this.saving()) return;
+    this.saving.set(true);
+    this.problem.set('');
+    try {
+      this.closeDialog?.(accepted(await API.fetchV2({ action: 'affiliateprograms/AcceptTerms', events: false })));
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.status === 200 ? 'Something went wrong. Please try again.' : failure.message);
+    } finally {
+      this.saving.set(false);
+    }
+  }
+
+  protected Disagree(): void {
+    this.closeDialog?.();
+  }
+}

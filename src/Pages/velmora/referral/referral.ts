@@ -1,0 +1,93 @@
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import no from '@phosphor-icons/core/fill/x-circle-fill.svg';
+import yes from '@phosphor-icons/core/fill/check-circle-fill.svg';
+import type { Referral, ReferralProgram } from '../../../../contract/settings.ts';
+import { API } from '../../../shared/api/api';
+import { navigateTo } from '../../../shared/core/navigate';
+import { accepted } from '../../../shared/data/data-module';
+import { CleanHTML } from '../../../shared/directives/clean-html';
+import { TouchGestures } from '../../../shared/directives/touch-gestures';
+import { Icon } from '../../../shared/display/icon';
+import { MoneyFigure } from '../../../shared/display/money-figure';
+import { ngModalDialog } from '../../../shared/overlay';
+import { Toast } from '../../../shared/overlay/toast';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { formatDay } from '../../../shared/util/dates';
+import { formatMoney } from '../../../shared/util/money';
+import { isNativeApp } from '../../../shared/util/platform';
+import { SettingsHead } from '../../settings/settings-head';
+import { ownAddress, shareAddresses, type ShareKind } from './share-addresses';
+
+class DataGuard extends RouteGuard<ReferralProgram> {
+  async onEnter(): Promise<ReferralProgram> {
+    return accepted(await API.fetchV2({ action: 'affiliateprograms/GetProgramInfo' }));
+  }
+}
+
+const most = 20;
+const cents = (amount: number): number => Math.round(amount * 100);
+
+/** Members of the programme earn with their link. All others can still tell their friends. */
+@Component({
+  selector: 'referral-page',
+  imports: [CleanHTML, Icon, MatButton, MoneyFigure, ngModalDialog, SettingsHead, TouchGestures],
+  templateUrl: 'referral.html',
+  styleUrl: 'referral.scss',
+})
+export class ReferralPage extends VelmoraPage<ReferralProgram> {
+  protected readonly icons = { yes, no };
+  protected readonly cents = cents;
+  protected readonly program = linkedSignal(() => this.data());
+  protected readonly eligible = computed(() => this.program().affiliateProgramEligible);
+  protected readonly link = computed(() => this.program().link || ownAddress());
+  protected readonly pending_revenue = computed(() => formatMoney(cents(this.program().pendingRevenue)));
+  protected readonly show_all_activities = signal(false);
+  protected readonly activity = computed(() =>
+    this.show_all_activities() ? this.program().activity : this.program().activity.slice(0, most),
+  );
+  protected readonly has_more = computed(() => !this.show_all_activities() && this.program().activity.length > most);
+  /** A browser on a desk sends no texts. */
+  protected readonly with_sms = isNativeApp() || innerWidth < 768;
+
+  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _toast = inject(Toast);
+
+  protected async OpenTerms(): Promise<void> {
+    const { AcceptTerms } = await import('./accept-terms');
+    const program = await this._modal().Ask(AcceptTerms, {});
+    if (program) this.program.set(program);
+  }
+
+  protected ShareLink(kind: ShareKind): void {
+    window.open(shareAddresses[kind](this.link()), '_blank', 'noopener');
+  }
+
+  protected async CopyLink(): Promise<void> {
+    const { CopyToClipboard } = await import('../../../native/app-utilities');
+    await CopyToClipboard(this.link()).then(
+      () => this._toast.Show('Copied'),
+      () => this._toast.Show("This couldn't be copied."),
+    );
+  }
+
+  protected AddPayPalAddr(): void {
+    navigateTo('/settings/payout-account');
+  }
+
+  protected ShowMoreActivities(): void {
+    this.show_all_activities.set(true);
+  }
+
+  protected Status({ status, email }: Referral): string {
+    if (status === 'payout') return email ? `Paid out to ${email}` : 'Paid out';
+    return status === 'pending' ? 'Pending' : status;
+  }
+
+  protected Day(day: string): string {
+    return formatDay(day, new Date().toISOString());
+  }
+}
+
+export const RoutePageModule = pageRoutes(ReferralPage, DataGuard);
