@@ -257,7 +257,6 @@ test('the sign-in leads to a captcha, to the code of an unproved address, to a n
   await page.getByRole('button', { name: 'Log Out' }).click();
 
   await signInTo(page, 'newmail');
-  await declineQuickLogin(page);
   await expect(page.getByText('that we just sent to newmail@quill.test')).toBeVisible();
   await code(page, '246810');
   await expect(page.getByLabel('First Name')).toBeVisible();
@@ -267,7 +266,6 @@ test('the sign-in leads to a captcha, to the code of an unproved address, to a n
   await page.getByRole('button', { name: 'Log Out' }).click();
 
   await signInTo(page, 'sanctions');
-  await declineQuickLogin(page);
   await expect(page.getByText('your data has matched a record on the sanctions list')).toBeVisible();
 });
 
