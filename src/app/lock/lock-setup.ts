@@ -1,6 +1,5 @@
 import { Component, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import fingerprint from '@phosphor-icons/core/regular/fingerprint.svg';
 import close from '@phosphor-icons/core/regular/x.svg';
 import * as auth from '../../native/app-auth';
 import { OnBack } from '../../native/app-events';
@@ -11,6 +10,7 @@ import { Toast } from '../../shared/overlay/toast';
 import { isNativeIOS } from '../../shared/util/platform';
 import { BioNotice } from './bio-notice';
 import { bioType } from '../../native/lock/bio-type';
+import { bioSign } from './bio-sign';
 import { PinPad } from './pin-pad';
 import { TopDialog } from './top-dialog';
 
@@ -34,7 +34,7 @@ export class LockSetup {
   protected readonly pin = signal('');
   protected readonly problem = signal('');
   protected readonly busy = signal(false);
-  protected readonly fingerprint = fingerprint;
+  protected readonly sign = signal('');
   protected readonly close = close;
 
   private readonly _toast = inject(Toast);
@@ -56,6 +56,7 @@ export class LockSetup {
       () => false,
     );
     const kind = off ? null : await auth.hasBiometric().catch(() => null);
+    this.sign.set(bioSign(kind));
     this.bio_type.set(kind ? bioType(kind, isNativeIOS()) : '');
     this.step.set(kind ? 'bio-setup' : 'pin-setup');
   }
