@@ -8,7 +8,7 @@ const heading = (page: Page, name: string) => page.getByRole('heading', { name, 
 const locked = (page: Page) => page.getByRole('dialog', { name: 'Quillfin is locked' });
 
 async function type(page: Page, pin: string): Promise<void> {
-  await expect(page.getByRole('img', { name: '0 of 4 digits entered' })).toBeVisible();
+  await expect(page.getByRole('status').filter({ hasText: '0 of 4 digits entered' })).toBeVisible();
   for (const digit of pin) await press(page, digit);
 }
 

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { Component, DestroyRef, effect, inject, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import close from '@phosphor-icons/core/regular/x.svg';
 import * as auth from '../../native/app-auth';
@@ -7,6 +7,7 @@ import { captureException } from '../../shared/core/report';
 import { Hidden } from '../../shared/directives/hidden';
 import { Icon } from '../../shared/display/icon';
 import { Toast } from '../../shared/overlay/toast';
+import { hasSession } from '../../shared/session/user-session';
 import { isNativeIOS } from '../../shared/util/platform';
 import { BioNotice } from './bio-notice';
 import { bioType } from '../../native/lock/bio-type';
@@ -46,6 +47,8 @@ export class LockSetup {
       return true;
     });
     inject(DestroyRef).onDestroy(back);
+    // Who has logged out meanwhile chooses at their next sign-in.
+    effect(() => hasSession() || this.done.emit());
     void this._Begin();
   }
 
