@@ -5,6 +5,8 @@ import { routes as gallery } from '../Pages/gallery/area';
 import { routes as homepage } from '../Pages/homepage/routes';
 import { routes as join } from '../Pages/join/routes';
 import { routes as settings } from '../Pages/settings/routes';
+import { routes as accounts } from '../Pages/velmora/accounts-page/routes';
+import { routes as transactions } from '../Pages/transactions/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
 import { routes as older } from '../Pages/velmora/old-velmora-page/area';
 import { addressKind, registerPages } from '../shared/core/address-kind';
@@ -16,7 +18,17 @@ import { getUserHomepage, hasSession, isFullUser, isLightEnhanced, stayLoggedIn 
 import { isNativeApp } from '../shared/util/platform';
 import type { ModulePath } from './modules';
 
-const pages: PageRow<ModulePath>[] = [...dashboard, ...errors, ...gallery, ...homepage, ...join, ...settings, ...older];
+const pages: PageRow<ModulePath>[] = [
+  ...accounts,
+  ...dashboard,
+  ...errors,
+  ...gallery,
+  ...homepage,
+  ...join,
+  ...settings,
+  ...older,
+  ...transactions,
+];
 
 const redirects: RedirectRow[] = [...dashboard_redirects];
 
@@ -70,7 +82,8 @@ export const routes: Routes = [
   },
 ];
 
-const paths = pages.map(({ path }) => path);
+// Several modules can share an address.
+const paths = [...new Set(pages.map(({ path }) => path))];
 registerPages(paths);
 // A short address counts while the page that it leads to exists.
 registerPages([

@@ -95,8 +95,8 @@ export abstract class LoginBase {
     if (message === 'code needed') {
       const { email, password, remember } = this.input();
       AppData.group('join:/loginverify', { email, password, remember, can_change_phone, lastfour: phone });
-      // The address keeps where the member goes afterwards.
-      return navigateTo(`/join/loginverify${location.search}`);
+      // The address keeps where the member goes afterwards. From there, "Back" must not lead to this form.
+      return navigateTo(`/join/loginverify${location.search}`, { method: 'replace' });
     }
     this.problem.set(refusals[message] ?? 'We could not sign you in. Please try again.');
   }
