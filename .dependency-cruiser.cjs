@@ -29,6 +29,8 @@ const areas = {
   shell: ['error-pages', 'velmora/velmora-app', 'velmora/old-velmora-page'],
   gallery: ['gallery'],
   joining: ['join', 'settings', 'homepage/(app-login|sign-in-frame|modules|routes)', 'velmora/referral'],
+  accounts: ['velmora/accounts-page'],
+  transactions: ['transactions'],
   dashboard: ['velmora/(dashboard|investment|spending)'],
 };
 

@@ -1,3 +1,4 @@
+import type { AccountPageCalls } from './account-pages.ts';
 import type { AccountCalls } from './accounts.ts';
 import type { CategoryCalls } from './categories.ts';
 import type { DashboardCalls } from './dashboard.ts';
@@ -29,6 +30,7 @@ import type { TransactionCalls } from './transactions.ts';
 export interface Calls
   extends
     AccountCalls,
+    AccountPageCalls,
     CategoryCalls,
     DashboardCalls,
     FrameCalls,

@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { signIn, test } from './sample.ts';
+import { declineQuickLogin, signIn, test } from './sample.ts';
 
 const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 1, name });
 /** The dashboard, or what stands for it. */
@@ -251,6 +251,7 @@ test('the sign-in leads to a captcha, to the code of an unproved address, to a n
   await page.goto('/applogin');
   await signInTo(page, 'captcha');
   await page.getByLabel("I'm not a robot").click(); // it goes once it is solved
+  await declineQuickLogin(page);
   await expect(start(page)).toBeVisible();
   await page.goto('/settings');
   await page.getByRole('button', { name: 'Log Out' }).click();

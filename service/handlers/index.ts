@@ -1,3 +1,4 @@
+import './account-pages.ts';
 import './budgeting-accounts.ts';
 import './budgeting.ts';
 import './dashboard.ts';

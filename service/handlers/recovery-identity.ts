@@ -3,7 +3,7 @@ import { refuse } from '../errors.ts';
 import { emailsOf, memberByEmail } from '../members.ts';
 import { on } from '../registry.ts';
 import { type Member, state, type Visit } from '../state.ts';
-import { beginTicket, endTicket, note, ticketMember, ticketOf } from '../tickets.ts';
+import { beginTicket, endTicket, note, passes, ticketMember, ticketOf } from '../tickets.ts';
 import { memberById, sessionOf } from '../visits.ts';
 import { goOn } from './joining.ts';
 
@@ -31,9 +31,9 @@ on(
     }
     const ticket = ticketOf(visit);
     const number = digits(data.phone);
-    const right = isCode(number, data.pcode ?? '', { last: true }) && ticketMember(ticket)?.phone.number === number;
-    note(ticket, 'phone', right);
-    if (!right) refuse('invalid code');
+    const known = ticketMember(ticket)?.phone.number === number;
+    if (!passes(ticket, 'phone', () => isCode(number, data.pcode ?? '', { last: true }) && known))
+      refuse('invalid code');
     return { next: 'verify-identity', data: { recoveryFlowData: { phone: number } } };
   },
   visitor,

@@ -249,6 +249,7 @@ function tradeline(loan: Loan, id: string): TradelineRecord {
     latePaymentCount: late.length,
     sumOfLatePayments: late.length,
     consolidatedAccountRemarks: [],
+    responsibility: loan.group === 'home' ? 'Joint' : 'Individual',
     ...(loan.linked && { budgetingId: `b${id.slice(1)}` }),
     payStatusStartDate: closed || monthFromNow(-1),
     payStatusHistory,

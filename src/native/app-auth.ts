@@ -181,7 +181,10 @@ export async function verifyCredentialsStore(email: string, password: string): P
   const { holds_secret } = await biometricPlace();
   const [digest, user] = await Promise.all([kept.find('bio_digest'), kept.find('email')]);
   if (!digest || (holds_secret && !user)) return 'TOUCH_SETUP';
-  const unchanged = holds_secret && digest === (await digestOf(password)) && !(await isOthers(email));
+  const others = await isOthers(email);
+  // Saving there asks nobody: a second member's password would lie behind the first one's finger.
+  if (others && !holds_secret) return 'TOUCH_SETUP';
+  const unchanged = holds_secret && !others && digest === (await digestOf(password));
   return unchanged ? null : 'AUTH_REQUIRED';
 }
 

@@ -1,7 +1,6 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
-import fingerprint from '@phosphor-icons/core/regular/fingerprint.svg';
 import lock from '@phosphor-icons/core/regular/lock-simple.svg';
 import * as auth from '../../native/app-auth';
 import { events } from '../../shared/core/events';
@@ -11,6 +10,7 @@ import { Brand } from '../../shared/display/brand';
 import { Icon } from '../../shared/display/icon';
 import { ExpireSession, hasSession } from '../../shared/session/user-session';
 import { renewSession } from './after-lock';
+import { bioSign } from './bio-sign';
 import { PinPad } from './pin-pad';
 import { TopDialog } from './top-dialog';
 
@@ -34,20 +34,24 @@ export class LockScreen {
   protected readonly problem = signal('');
   protected readonly busy = signal(false);
   protected readonly leaving = signal(false);
-  protected readonly fingerprint = fingerprint;
-  protected readonly lock = lock;
+  protected readonly sign = signal(lock);
 
   private readonly _router = inject(Router);
   /** Each lock ends once. */
   private _ended = false;
 
   constructor() {
+    // The member goes on typing where they were.
+    const place = document.activeElement as HTMLElement | null;
+    inject(DestroyRef).onDestroy(() => queueMicrotask(() => place?.focus({ preventScroll: true })));
     void this._Begin();
   }
 
   private async _Begin(): Promise<void> {
-    this.way.set((await auth.quickAccess().catch(() => null)) ?? 'none');
-    if (this.way() === 'bio') await this.UseBio();
+    const way = (await auth.quickAccess().catch(() => null)) ?? 'none';
+    if (way === 'bio') this.sign.set(bioSign(await auth.hasBiometric().catch(() => null)));
+    this.way.set(way);
+    if (way === 'bio') await this.UseBio();
   }
 
   async UseBio(): Promise<void> {

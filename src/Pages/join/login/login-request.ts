@@ -1,8 +1,6 @@
 import type { Reply } from '../../../../contract/calls.ts';
 import type { LoginData } from '../../../../contract/session.ts';
 import { API } from '../../../shared/api/api';
-import { captureException } from '../../../shared/core/report';
-import { isNativeApp } from '../../../shared/util/platform';
 import { clientFingerPrint, scoreChangesDate } from './device-record';
 
 /** Asks for a session. A refusal is an answer too. */
@@ -22,11 +20,3 @@ export const requestLogin = async ({ email, ...data }: LoginData): Promise<Reply
     apiencryptprops: ['password'],
     events: false,
   });
-
-/** On a phone the next sign-in needs no typing, if the member wants that. */
-export function keepForQuickLogin(email: string, password: string): void {
-  if (!isNativeApp()) return;
-  import('../../../shared/native-app')
-    .then(({ nativeApp }) => nativeApp.StoreCredentials(email.trim(), password))
-    .catch(captureException);
-}
