@@ -4,6 +4,7 @@ import { modules as homepage } from '../Pages/homepage/modules';
 import { modules as join } from '../Pages/join/modules';
 import { modules as settings } from '../Pages/settings/modules';
 import { modules as accounts } from '../Pages/velmora/accounts-page/modules';
+import { modules as credit } from '../Pages/velmora/credit-report/modules';
 import { modules as transactions } from '../Pages/transactions/modules';
 import { modules as dashboard } from '../Pages/velmora/dashboard/modules';
 import { modules as older } from '../Pages/velmora/old-velmora-page/area';
@@ -11,6 +12,7 @@ import { registerModules } from '../shared/core/page-modules';
 
 const modules = {
   ...accounts,
+  ...credit,
   ...dashboard,
   ...errors,
   ...gallery,

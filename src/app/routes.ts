@@ -6,6 +6,7 @@ import { routes as homepage } from '../Pages/homepage/routes';
 import { routes as join } from '../Pages/join/routes';
 import { routes as settings } from '../Pages/settings/routes';
 import { routes as accounts } from '../Pages/velmora/accounts-page/routes';
+import { routes as credit } from '../Pages/velmora/credit-report/routes';
 import { routes as transactions } from '../Pages/transactions/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
 import { routes as older } from '../Pages/velmora/old-velmora-page/area';
@@ -20,6 +21,7 @@ import type { ModulePath } from './modules';
 
 const pages: PageRow<ModulePath>[] = [
   ...accounts,
+  ...credit,
   ...dashboard,
   ...errors,
   ...gallery,
