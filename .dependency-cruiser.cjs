@@ -30,6 +30,7 @@ const areas = {
   gallery: ['gallery'],
   joining: ['join', 'settings', 'homepage/(app-login|sign-in-frame|modules|routes)', 'velmora/referral'],
   accounts: ['velmora/accounts-page'],
+  budget: ['transactions/budget'],
   dashboard: ['velmora/(dashboard|investment|spending)'],
 };
 

@@ -5,6 +5,7 @@ import { routes as gallery } from '../Pages/gallery/area';
 import { routes as homepage } from '../Pages/homepage/routes';
 import { routes as join } from '../Pages/join/routes';
 import { routes as settings } from '../Pages/settings/routes';
+import { routes as budget } from '../Pages/transactions/budget/routes';
 import { routes as accounts } from '../Pages/velmora/accounts-page/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
 import { routes as older } from '../Pages/velmora/old-velmora-page/area';
@@ -19,6 +20,7 @@ import type { ModulePath } from './modules';
 
 const pages: PageRow<ModulePath>[] = [
   ...accounts,
+  ...budget,
   ...dashboard,
   ...errors,
   ...gallery,
