@@ -31,6 +31,7 @@ const areas = {
   joining: ['join', 'settings', 'homepage/(app-login|sign-in-frame|modules|routes)', 'velmora/referral'],
   accounts: ['velmora/accounts-page'],
   budget: ['transactions/budget'],
+  transactions: ['transactions/(?!budget/)'],
   dashboard: ['velmora/(dashboard|investment|spending)'],
 };
 

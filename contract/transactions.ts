@@ -124,6 +124,22 @@ export interface TransactionSearch extends Partial<TransactionFilter> {
   offset?: number;
 }
 
+/** What a member may change; the amount only where they wrote it down themselves. What is left out stays. */
+export type TransactionChanges = Partial<
+  Pick<
+    TransactionRecord,
+    'userDisplayMerchantName' | 'userSubcategoryId' | 'priority' | 'labels' | 'note' | 'ignored' | 'amount'
+  >
+>;
+
+export interface TransactionSummary {
+  totalTransactions: number;
+  /** Dollars, with cents. */
+  totalIncome: number;
+  totalExpenses: number;
+  totalSavings: number;
+}
+
 export interface ReviewSettings {
   requireMode:
     | 'NONE'
@@ -147,11 +163,20 @@ export interface TransactionCalls {
     /** The newest first, and how many there are without `limit`. */
     answer: { transactions: TransactionRecord[]; total: number };
   };
+  /** What all that the filter finds comes to, whatever `limit` says. */
+  'POST budgetingsearch/summary': { data: TransactionSearch; answer: TransactionSummary };
   'POST budgetingsearch/merchant-transactions': {
     data: { qfDisplayMerchantName: string };
     answer: { transactions: TransactionRecord[] };
   };
   'GET budgeting/transactions/review/settings': { answer: ReviewSettings };
+  'GET budgeting/transactions/:id': { params: { id: string }; answer: TransactionRecord };
+  /** Answers the record as it now is. */
+  'POST budgeting/transactions/:id': {
+    params: { id: string };
+    data: TransactionChanges;
+    answer: TransactionRecord;
+  };
   /** `bulk`: other transactions were marked too. */
   'POST budgeting/transactions/:id/viewed': {
     params: { id: string };

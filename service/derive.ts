@@ -94,10 +94,12 @@ export function counts(holder: Holder): (one: TransactionRecord) => boolean {
     !(one.accountIdTo && cards.has(one.accountIdTo));
 }
 
+const isEarned = ({ userCategoryId }: TransactionRecord): boolean => userCategoryId === roles.income;
+
 /** What was spent in a period; what came back is in it as an amount below 0. */
 export function expenses(holder: Holder, period: Period): TransactionRecord[] {
   const counted = counts(holder);
-  return inPeriod(holder, period).filter((one) => one.userCategoryId !== roles.income && counted(one));
+  return inPeriod(holder, period).filter((one) => !isEarned(one) && counted(one));
 }
 
 /** Signed, as spending sees it: a refund counts against it. */
@@ -105,10 +107,23 @@ export const spent = ({ amount, income }: TransactionRecord): number => (income 
 
 export const spending = (holder: Holder, period: Period): number => sum(expenses(holder, period), spent);
 
-export function income(holder: Holder, period: Period): number {
-  const counted = counts(holder);
-  const earned = inPeriod(holder, period).filter((one) => one.userCategoryId === roles.income && counted(one));
-  return sum(earned, (one) => -spent(one));
+export const income = (holder: Holder, period: Period): number => sums(holder, inPeriod(holder, period)).income;
+
+/** What any transactions come to. Savings are what was put aside for goals, less what was taken from them. */
+export function sums(
+  holder: Holder,
+  transactions: TransactionRecord[],
+): Record<'income' | 'expenses' | 'savings', number> {
+  const counted = transactions.filter(counts(holder));
+  const saved = transactions.filter((one) => one.goalId !== undefined && !one.virtualTransfer && !one.ignored);
+  return {
+    income: -sum(counted.filter(isEarned), spent),
+    expenses: sum(
+      counted.filter((one) => !isEarned(one)),
+      spent,
+    ),
+    savings: sum(saved, (one) => (one.isAddToGoal ? 1 : -1) * centsOf(one.amount)),
+  };
 }
 
 /** The sums by whatever `keys` finds in a transaction, the largest first. One with two labels counts for both. */

@@ -1,5 +1,6 @@
 import type { TransactionRecord, TransactionSearch } from '../contract/transactions.ts';
 import { dayOf } from './derive.ts';
+import { roles } from './seed/money-categories.ts';
 import type { Money } from './seed/money-records.ts';
 
 type Test = (one: TransactionRecord) => boolean;
@@ -7,12 +8,38 @@ type Test = (one: TransactionRecord) => boolean;
 const any = <T>(list: T[] | undefined, test: (one: TransactionRecord, list: T[]) => boolean): Test | undefined =>
   list?.length ? (one) => test(one, list) : undefined;
 
+/** Entries of the filter "Other", as the app names them. */
+const others: Record<string, Test> = {
+  Ignored: (one) => one.ignored,
+  Recurring: (one) => one.subscription,
+  Pending: (one) => one.status === 'pending',
+  'Manually Added': (one) => one.userCreated,
+  'With Notes': (one) => one.note !== '',
+  'With Receipts': (one) => Boolean(one.attachments?.length),
+};
+
+const moves: Test = (one) => one.userCategoryId === roles.transfer;
+const types: Record<string, Test> = {
+  expense: (one) => !one.income && !moves(one),
+  income: (one) => one.income && !moves(one),
+  transfer: moves,
+};
+
 /** What a search asks for. Nothing and an empty list ask for nothing. */
 function tests(asked: TransactionSearch): Test[] {
   const { dateFrom, dateTo, minAmount, maxAmount, searchText, userDisplayMerchantName: merchant, accountIdTo } = asked;
   const words = (searchText ?? '').toLowerCase().split(/\s+/).filter(Boolean);
   const text = (one: TransactionRecord) =>
-    [one.userDisplayMerchantName, one.userSubcategoryName, one.note, ...one.labels].join(' ').toLowerCase();
+    [
+      one.userDisplayMerchantName,
+      one.userSubcategoryName,
+      one.accountNameTo,
+      one.note,
+      ...one.labels,
+      one.amount.toFixed(2),
+    ]
+      .join(' ')
+      .toLowerCase();
   // A category, or any of those whose main category was ticked.
   const categories = asked.categories ?? [];
   const parents = asked.parentCategories ?? [];
@@ -24,6 +51,8 @@ function tests(asked: TransactionSearch): Test[] {
     ),
     any(asked.importance, (one, wanted) => wanted.some((priority) => priority === one.priority)),
     any(asked.labels, (one, wanted) => one.labels.some((label) => wanted.includes(label))),
+    any(asked.other, (one, wanted) => wanted.some((name) => others[name]?.(one))),
+    asked.type && types[asked.type],
     any(words, (one) => words.every((word) => text(one).includes(word))),
     dateFrom && ((one: TransactionRecord) => dayOf(one) >= dateFrom),
     dateTo && ((one: TransactionRecord) => dayOf(one) <= dateTo),

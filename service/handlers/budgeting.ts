@@ -2,12 +2,12 @@ import type { GoalRecord } from '../../contract/goals.ts';
 import type { TradelineRecord } from '../../contract/report.ts';
 import type { RuleRecord } from '../../contract/rules.ts';
 import { dayFromNow, showDay } from '../clock.ts';
-import { accountId, accountsOf, balance, dayOf, spent } from '../derive.ts';
-import { refuse } from '../errors.ts';
+import { accountId, accountsOf, balance, dayOf, spent, sums } from '../derive.ts';
 import { receiptAccess } from '../receipts.ts';
 import { on } from '../registry.ts';
 import { search } from '../search.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
+import { change, transactionOf } from '../transactions.ts';
 
 on('GET budgeting/categories/auto-complete-list', ({ member }) => member.money.categories);
 on('GET budgeting/labels', ({ member }) => member.money.labels);
@@ -36,17 +36,31 @@ const recurring = (rule: RuleRecord): RuleRecord => ({
 
 on('POST budgetingsearch/filter', ({ member, data }) => search(member.money, data));
 
+on('POST budgetingsearch/summary', ({ member, data }) => {
+  const { transactions, total } = search(member.money, { ...data, limit: undefined, offset: undefined });
+  const { income, expenses, savings } = sums(member, transactions);
+  return {
+    totalTransactions: total,
+    totalIncome: income / 100,
+    totalExpenses: expenses / 100,
+    totalSavings: savings / 100,
+  };
+});
+
 on('POST budgetingsearch/merchant-transactions', ({ member, data: { qfDisplayMerchantName: name } }) => ({
   transactions: member.money.transactions.filter((one) => !one.isSplit && one.qfDisplayMerchantName === name),
 }));
 
 on('GET budgeting/transactions/review/settings', ({ member }) => member.money.review);
 
+on('GET budgeting/transactions/:id', ({ member, params }) => transactionOf(member, params.id));
+
+on('POST budgeting/transactions/:id', ({ member, params, data }) => change(member, params.id, data), { edits: true });
+
 on(
   'POST budgeting/transactions/:id/viewed',
   ({ member, params, data: { viewed } }) => {
-    const found = member.money.transactions.find(({ id }) => id === params.id);
-    if (!found) refuse('This transaction no longer exists.');
+    const found = transactionOf(member, params.id);
     Object.assign(found, { userOpened: viewed, needsConfirmation: !viewed });
     return {};
   },

@@ -5,6 +5,7 @@ import { modules as join } from '../Pages/join/modules';
 import { modules as settings } from '../Pages/settings/modules';
 import { modules as budget } from '../Pages/transactions/budget/modules';
 import { modules as accounts } from '../Pages/velmora/accounts-page/modules';
+import { modules as transactions } from '../Pages/transactions/modules';
 import { modules as dashboard } from '../Pages/velmora/dashboard/modules';
 import { modules as older } from '../Pages/velmora/old-velmora-page/area';
 import { registerModules } from '../shared/core/page-modules';
@@ -19,6 +20,7 @@ const modules = {
   ...join,
   ...settings,
   ...older,
+  ...transactions,
 };
 
 /** A wrong path doesn't compile. */

@@ -7,6 +7,7 @@ import { routes as join } from '../Pages/join/routes';
 import { routes as settings } from '../Pages/settings/routes';
 import { routes as budget } from '../Pages/transactions/budget/routes';
 import { routes as accounts } from '../Pages/velmora/accounts-page/routes';
+import { routes as transactions } from '../Pages/transactions/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
 import { routes as older } from '../Pages/velmora/old-velmora-page/area';
 import { addressKind, registerPages } from '../shared/core/address-kind';
@@ -28,6 +29,7 @@ const pages: PageRow<ModulePath>[] = [
   ...join,
   ...settings,
   ...older,
+  ...transactions,
 ];
 
 const redirects: RedirectRow[] = [...dashboard_redirects];

@@ -23,8 +23,10 @@ export class Popup {
 
   /** A component gets `data` as its input and `closeDialog`, as in a modal host. The answer is its result, or null. */
   async Open(anchor: Element, content: PopupContent, options: PopupOptions = {}) {
-    await this.Close();
-    const turn = (this._turn += 1);
+    const closed = this.Close();
+    // Counted from here on: whoever closes it before it is there wants none.
+    const turn = this._turn;
+    await closed;
     const { openPopup } = await load();
     if (turn !== this._turn || !anchor.isConnected) return null;
     const open = (this._open = openPopup(this._injector, anchor, content, options));

@@ -12,7 +12,7 @@ import { maskPhone } from '../../../shared/util/phone-number';
 import { isNativeApp } from '../../../shared/util/platform';
 import { type Accepted, JoinPage } from '../join-page';
 import { JoinScreen } from '../join-screen';
-import { keepForQuickLogin } from './login-request';
+import { keepForQuickLogin } from '../../../shared/join/join-module';
 import { SignInFlow } from './sign-in-flow';
 
 type Action = 'login-verify-code';

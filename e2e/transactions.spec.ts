@@ -1,0 +1,133 @@
+import { expect, type Page } from '@playwright/test';
+import { test } from './sample.ts';
+
+const rows = (page: Page) => page.locator('transaction-item');
+const search = (page: Page) => page.getByRole('combobox', { name: 'Search transactions' });
+
+test('finds transactions, and the address keeps what was asked', async ({ signedIn: page }) => {
+  await page.goto('/transactions');
+  await expect(page.getByRole('heading', { name: 'Today' })).toBeVisible();
+  await page.getByRole('button', { name: 'Search' }).click();
+  await expect(search(page)).toBeFocused();
+  await page.keyboard.type('greenleaf groceries');
+  await expect(rows(page).filter({ hasNotText: 'Greenleaf Market' })).toHaveCount(0);
+  await expect(page).toHaveURL(/searchText=greenleaf%20groceries/);
+
+  await page.reload();
+  await expect(search(page)).toHaveValue('greenleaf groceries');
+  await expect(rows(page).first()).toContainText('Greenleaf Market');
+  await expect(rows(page).filter({ hasNotText: 'Greenleaf Market' })).toHaveCount(0);
+
+  await search(page).fill('nowhere to be found');
+  await page.getByRole('button', { name: 'Reset Filters' }).click();
+  await expect(rows(page).filter({ hasText: 'Harbor Coffee' }).first()).toBeVisible();
+});
+
+test('narrows the list by category and period, and takes a suggestion for a filter', async ({ signedIn: page }) => {
+  await page.goto('/transactions');
+  const filters = page.getByRole('group', { name: 'Filters' });
+  await filters.getByRole('button', { name: 'All Categories' }).click();
+  const panel = page.getByRole('dialog', { name: 'Categories' });
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+  await panel.getByRole('searchbox').fill('groc');
+  await panel.getByRole('checkbox', { name: 'Groceries' }).check();
+  await panel.getByRole('button', { name: 'Apply' }).click();
+  await expect(rows(page).filter({ hasNotText: 'Groceries' })).toHaveCount(0);
+  await expect(page).toHaveURL(/parentCategories=/);
+
+  await filters.getByRole('button', { name: 'All Dates' }).click();
+  await page.getByRole('radio', { name: 'Last Month' }).check();
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(page.getByRole('heading', { name: /^Dec / })).toHaveCount(0);
+
+  await filters.getByRole('button', { name: 'Remove the filter All Categories' }).click();
+  await page.getByRole('button', { name: 'Search' }).click();
+  await search(page).pressSequentially('rainy');
+  await page.getByRole('option', { name: /Rainy Day Savings/ }).click();
+  await expect(filters.getByRole('button', { name: 'Rainy Day Savings', exact: true })).toBeVisible();
+  await expect(rows(page).first()).toContainText('+$150.00');
+  await search(page).fill('');
+  await expect(filters.getByRole('button', { name: 'All Accounts' })).toBeVisible();
+});
+
+test('says so when the list fails, and loads it on demand', async ({ signedIn: page, sample }) => {
+  await sample.faults([{ name: 'POST budgetingsearch/filter', status: 500, times: 9 }]);
+  await page.goto('/transactions');
+  await expect(page.getByText('Oops, there was a problem retrieving data')).toBeVisible();
+  await sample.faults([]);
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(rows(page).first()).toBeVisible();
+});
+
+test('scrolls through ten thousand transactions, and draws only a few', async ({ signedIn: page, sample }) => {
+  await sample.reset({ variants: ['10k'] });
+  await page.goto('/transactions');
+  await expect(rows(page).first()).toBeVisible();
+  const scroller = page.getByRole('main');
+  const next = page.getByRole('button', { name: 'Next' });
+  await expect(async () => {
+    await scroller.evaluate((element) => element.scrollTo(0, element.scrollHeight));
+    await expect(next).toBeInViewport({ timeout: 100 });
+  }).toPass();
+  expect(await rows(page).count()).toBeLessThan(400);
+
+  await next.click();
+  await expect(page).toHaveURL(/page=2/);
+  await expect(page.getByRole('heading', { name: /2007$/ }).first()).toBeInViewport();
+});
+
+test('changes a transaction in its row, and keeps what was typed when that fails', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await page.goto('/transactions?searchText=lumen');
+  const row = rows(page).first();
+  const totals = page.locator('transaction-totals');
+  const spent = await totals.textContent();
+  await row.getByRole('button').click();
+  await row.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('searchbox', { name: 'Search categories' }).fill('music');
+  await page.keyboard.press('Enter');
+  await row.getByRole('combobox', { name: 'Labels' }).fill('Date night');
+  await page.keyboard.press('Enter');
+  await row.getByRole('textbox', { name: 'Note for this transaction' }).fill('Two tickets');
+  await row.getByRole('switch', { name: 'Ignore transaction' }).click();
+
+  await sample.faults([{ name: 'POST budgeting/transactions/:id', status: 500, times: 9 }]);
+  await row.getByRole('button', { name: 'Save' }).click();
+  await expect(row.getByRole('alert')).toBeVisible();
+  await sample.faults([]);
+  await row.getByRole('button', { name: 'Save' }).click();
+  await expect(row.getByRole('button')).toContainText('Ignored · Music');
+  await expect(row.getByRole('button')).toBeFocused();
+  await expect(totals).not.toHaveText(spent ?? '');
+
+  await page.reload();
+  await row.getByRole('button').click();
+  await expect(row.getByRole('textbox', { name: 'Note for this transaction' })).toHaveValue('Two tickets');
+  await row.getByRole('button', { name: 'Remove Date night' }).click();
+  await row.getByRole('textbox', { name: 'Merchant Name' }).fill('');
+  await row.getByRole('button', { name: 'Save' }).click();
+  await expect(row.getByText('Enter a name')).toBeVisible();
+  await row.getByRole('button', { name: 'Cancel' }).click();
+  await expect(row.getByRole('button')).toContainText('Lumen Cinema');
+});
+
+test('two swipes change the priority', async ({ signedIn: page }) => {
+  await page.goto('/transactions?searchText=harbor%20coffee');
+  const row = rows(page).first();
+  const swipe = async (): Promise<void> => {
+    const { x, y, width, height } = (await row.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+    await page.mouse.move(x + width * 0.6, y + height / 2);
+    await page.mouse.down();
+    await page.mouse.move(x + width * 0.1, y + height / 2, { steps: 4 });
+    await page.mouse.up();
+  };
+  await expect(row).toBeVisible();
+  await swipe();
+  await expect(row.getByRole('button', { name: 'Must have' })).toBeVisible();
+  await swipe();
+  await expect(row.getByRole('img', { name: 'Must have' })).toBeVisible();
+  await page.reload();
+  await expect(row.getByRole('img', { name: 'Must have' })).toBeVisible();
+});

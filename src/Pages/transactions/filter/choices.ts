@@ -1,0 +1,59 @@
+import type { Priority, TransactionFilter } from '../../../../contract/transactions.ts';
+
+/** The filters of the bar, in its order, with what each is called while nothing is chosen. */
+export const filters = {
+  date: { title: 'Dates', placeholder: 'All Dates' },
+  categories: { title: 'Categories', placeholder: 'All Categories' },
+  importance: { title: 'Priority', placeholder: 'Priority' },
+  labels: { title: 'Labels', placeholder: 'All Labels' },
+  accounts: { title: 'Accounts', placeholder: 'All Accounts' },
+  other: { title: 'Other', placeholder: 'Other' },
+  reviewed: { title: 'Review', placeholder: 'Review' },
+  type: { title: 'Type', placeholder: 'Type' },
+  sort: { title: 'Sorting', placeholder: 'Sort' },
+  amount: { title: 'Amount', placeholder: 'Amount' },
+} as const;
+export type FilterName = keyof typeof filters;
+export const filterNames = Object.keys(filters) as FilterName[];
+
+/** What a filter is made of. */
+export const keysOf: Record<FilterName, (keyof TransactionFilter)[]> = {
+  date: ['dateFrom', 'dateTo', 'dateText'],
+  categories: ['categories', 'parentCategories'],
+  importance: ['importance'],
+  labels: ['labels'],
+  accounts: ['accounts'],
+  other: ['other'],
+  reviewed: ['reviewed'],
+  type: ['type'],
+  sort: ['sort'],
+  amount: ['minAmount', 'maxAmount'],
+};
+
+export const importanceItems: { key: Priority; value: string }[] = [
+  { key: 'MUST_HAVE', value: 'Must Have' },
+  { key: 'NICE_TO_HAVE', value: 'Nice to Have' },
+];
+/** The service knows them by these names. */
+export const otherItems = ['Ignored', 'Recurring', 'Pending', 'Manually Added', 'With Notes', 'With Receipts'];
+
+const sortOptions = [
+  { value: 'date-desc', title: 'Newest First' },
+  { value: 'date-asc', title: 'Oldest First' },
+  { value: 'amount-desc', title: 'Highest Amount' },
+  { value: 'amount-asc', title: 'Lowest Amount' },
+];
+const reviewedOptions = [
+  { value: '', title: 'All' },
+  { value: 'false', title: 'Not Reviewed' },
+  { value: 'true', title: 'Reviewed' },
+];
+const typeOptions = [
+  { value: '', title: 'All' },
+  { value: 'expense', title: 'Expenses' },
+  { value: 'income', title: 'Income' },
+  { value: 'transfer', title: 'Transfers' },
+];
+
+/** Where exactly one can be chosen. */
+export const singleChoices = { sort: sortOptions, reviewed: reviewedOptions, type: typeOptions };

@@ -1,0 +1,115 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import type { TransactionFilter } from '../../../../contract/transactions.ts';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { addressKind } from '../../../shared/core/address-kind';
+import { navigateTo } from '../../../shared/core/navigate';
+import { uniqid } from '../../../shared/util/uniqid';
+import { type FilterName, filters, importanceItems, otherItems, singleChoices } from './choices';
+import {
+  type CategoryGroup,
+  categoryGroups,
+  isCategoryOn,
+  type ListKey,
+  rangeText,
+  removeTag,
+  setCategory,
+  setCheckbox,
+} from './filter-rules';
+import { dateDropDownOptions } from './periods';
+
+interface Entry {
+  id: string;
+  text: string;
+}
+
+/** Where entries are managed, once there is such a page. */
+const managed: Partial<Record<FilterName, Entry>> = {
+  categories: { id: '/transactions/categories', text: 'Edit Categories' },
+  labels: { id: '/transactions/labels', text: 'Edit labels' },
+};
+
+/** The choices of one filter. What is tapped makes another filter; who shows the list decides when it holds. */
+@Component({
+  selector: 'filter-list',
+  templateUrl: 'filter-list.html',
+  styleUrl: 'filter-list.scss',
+})
+export class FilterList {
+  readonly name = input.required<FilterName>();
+  readonly filter = input.required<TransactionFilter>();
+  readonly filterChange = output<TransactionFilter>();
+  /** "accounts": the member wants to link one. */
+  readonly manage = output<FilterName>();
+
+  protected readonly dates = dateDropDownOptions;
+  protected readonly group = uniqid('filter-');
+  protected readonly isCategoryOn = isCategoryOn;
+  protected readonly rangeText = rangeText;
+  protected readonly search = signal('');
+  private readonly _service = inject(TransactionsService);
+
+  protected readonly title = computed(() => filters[this.name()].title);
+  protected readonly link = computed(() => {
+    const link = managed[this.name()];
+    return link && addressKind(link.id) !== 'none' ? link : null;
+  });
+  protected readonly singles = computed(() => {
+    const name = this.name();
+    return name === 'sort' || name === 'reviewed' || name === 'type'
+      ? { key: name, chosen: this.filter()[name], options: singleChoices[name] }
+      : null;
+  });
+
+  /** Lists of texts, each with its key. */
+  protected readonly list = computed((): { key: ListKey; ticked: readonly string[]; entries: Entry[] } | null => {
+    const name = this.name();
+    const key = name === 'accounts' || name === 'importance' || name === 'labels' || name === 'other' ? name : null;
+    return key && { key, ticked: this.filter()[key], entries: this._Entries(key) };
+  });
+
+  protected readonly groups = computed(() => categoryGroups(this._service.GetCategories(true), this.search()));
+  protected readonly is_category_checked_all = computed(
+    () => !this.filter().categories.length && !this.filter().parentCategories.length,
+  );
+
+  private _Entries(key: ListKey): Entry[] {
+    if (key === 'importance') return importanceItems.map(({ key: id, value: text }) => ({ id, text }));
+    if (key === 'labels') return this._service.GetLabels().map(({ labelText }) => ({ id: labelText, text: labelText }));
+    if (key === 'other') return otherItems.map((text) => ({ id: text, text }));
+    const accounts = this._service.GetAccounts().filter(({ hasTransaction }) => hasTransaction);
+    return accounts.map(({ id, name }) => ({ id, text: name }));
+  }
+
+  protected SetInput(changes: Partial<TransactionFilter>): void {
+    this.filterChange.emit({ ...this.filter(), ...changes });
+  }
+
+  protected SetSingle(key: keyof typeof singleChoices, value: string): void {
+    this.SetInput({ [key]: value });
+  }
+
+  protected SetCheckbox(event: Event, id: string, key: ListKey): void {
+    this.filterChange.emit(setCheckbox(this.filter(), (event.target as HTMLInputElement).checked, id, key));
+  }
+
+  protected SetCategory(event: Event, id: number, { id: parent }: CategoryGroup): void {
+    // The search may have left only a part of it.
+    const whole = categoryGroups(this._service.GetCategories(true)).find((one) => one.id === parent);
+    const on = (event.target as HTMLInputElement).checked;
+    if (whole) this.filterChange.emit(setCategory(this.filter(), on, id, whole));
+  }
+
+  protected ClearList(event: Event): void {
+    // "All" stays ticked while nothing else is.
+    (event.target as HTMLInputElement).checked = true;
+    this.filterChange.emit(removeTag(this.filter(), this.name()));
+  }
+
+  protected SetAmount(key: 'minAmount' | 'maxAmount', text: string): void {
+    this.SetInput({ [key]: text.trim() === '' ? '' : Math.max(0, Number(text)) });
+  }
+
+  protected TapManage(address: string): void {
+    navigateTo(address);
+  }
+}

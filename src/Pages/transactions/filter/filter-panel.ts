@@ -1,0 +1,73 @@
+import { Component, computed, signal } from '@angular/core';
+import type { TransactionFilter } from '../../../../contract/transactions.ts';
+import { defaultFilter } from '../../../shared/budget/_utils';
+import { OverlayContent } from '../../../shared/overlay';
+import { type FilterName, filterNames, filters } from './choices';
+import { differs } from './filter-address';
+import { FilterList } from './filter-list';
+
+export interface FilterPanelData {
+  filter: TransactionFilter;
+  /** Absent: all filters, one below the other. */
+  name?: FilterName;
+  /** Those that don't apply to this member. */
+  without?: FilterName[];
+}
+
+/** The new filter, or the wish to link an account. */
+export type FilterPanelResult = { filter: TransactionFilter } | { sync: true };
+
+/** On a phone filters are changed here, on a copy: nothing holds until the member says so. */
+@Component({
+  selector: 'filter-panel',
+  imports: [FilterList],
+  template: `
+    <div class="qf-dialog">
+      <h2>{{ title() }}</h2>
+      <div class="lists">
+        @for (name of names(); track name) {
+          @if (names().length > 1) {
+            <details>
+              <summary>{{ filters[name].title }}</summary>
+              <filter-list [name]="name" [filter]="tempFilter()" (filterChange)="Set($event)" (manage)="Sync()" />
+            </details>
+          } @else {
+            <filter-list [name]="name" [filter]="tempFilter()" (filterChange)="Set($event)" (manage)="Sync()" />
+          }
+        }
+      </div>
+      <div class="qf-dialog-actions">
+        <button class="grey-dark" type="button" [disabled]="!changed()" (click)="ResetTempFilter()">Reset</button>
+        <button class="blue" type="button" (click)="closeDialog?.({ filter: tempFilter() })">Apply</button>
+      </div>
+    </div>
+  `,
+  styleUrl: 'filter-panel.scss',
+})
+export class FilterPanel extends OverlayContent<FilterPanelData, FilterPanelResult> {
+  protected readonly filters = filters;
+  private readonly _edited = signal<TransactionFilter | null>(null);
+
+  protected readonly tempFilter = computed(() => this._edited() ?? this.data().filter);
+  protected readonly changed = computed(() => differs(this.tempFilter(), this.data().filter, defaultFilter));
+  protected readonly names = computed(() => {
+    const { name, without = [] } = this.data();
+    return name ? [name] : filterNames.filter((one) => !without.includes(one));
+  });
+  protected readonly title = computed(() => {
+    const { name } = this.data();
+    return name ? filters[name].title : 'Filters';
+  });
+
+  protected Set(filter: TransactionFilter): void {
+    this._edited.set(filter);
+  }
+
+  protected ResetTempFilter(): void {
+    this._edited.set(null);
+  }
+
+  protected Sync(): void {
+    this.closeDialog?.({ sync: true });
+  }
+}

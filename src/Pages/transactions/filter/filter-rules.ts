@@ -1,0 +1,157 @@
+import type { TransactionFilter } from '../../../../contract/transactions.ts';
+import { defaultFilter } from '../../../shared/budget/_utils';
+import type { CategoryItems, CategoryPair } from '../../../shared/budget/queries';
+import { DateToText } from '../../../shared/util/dates';
+import { formatMoney } from '../../../shared/util/money';
+import { type FilterName, importanceItems, keysOf, singleChoices } from './choices';
+import { isSame } from './filter-address';
+import { dateDropDownOptions } from './periods';
+
+type Keys<T> = {
+  [K in keyof TransactionFilter]-?: TransactionFilter[K] extends T ? K : never;
+}[keyof TransactionFilter];
+/** Lists of texts. Categories have rules of their own. */
+export type ListKey = Keys<string[]>;
+
+const without = <T>(list: readonly T[], ...gone: T[]): T[] => list.filter((one) => !gone.includes(one));
+
+/** Ticks an entry of a list or takes its tick off; "all" empties the list. */
+export function setCheckbox(filter: TransactionFilter, on: boolean, id: string, key: ListKey): TransactionFilter {
+  const others = without<string>(filter[key], id);
+  return { ...filter, [key]: id === 'all' ? [] : on ? [...others, id] : others };
+}
+
+/** A main category and what belongs to it: its own pair is the first, also where a search has left only a few. */
+export interface CategoryGroup {
+  name: string;
+  id: number;
+  pairs: CategoryPair[];
+}
+
+export function categoryGroups(items: CategoryItems, search = ''): CategoryGroup[] {
+  const wanted = search.trim().toLowerCase();
+  const fits = (name: string): boolean => name.toLowerCase().includes(wanted);
+  return Object.entries(items)
+    .map(([name, pairs]) => ({
+      name,
+      id: pairs[0]?.[1] ?? 0,
+      pairs: fits(name) ? pairs : pairs.filter(([one]) => fits(one)),
+    }))
+    .filter(({ pairs }) => pairs.length)
+    .sort((a, b) => (a.name < b.name ? -1 : 1));
+}
+
+export const isCategoryOn = ({ categories, parentCategories }: TransactionFilter, group: number, id: number): boolean =>
+  parentCategories.includes(group) || categories.includes(id);
+
+/** `whole`: the group with all that belongs to it. */
+export function setCategory(
+  filter: TransactionFilter,
+  on: boolean,
+  id: number,
+  whole: CategoryGroup,
+): TransactionFilter {
+  const ids = whole.pairs.map(([, one]) => one);
+  const { categories, parentCategories } = filter;
+  if (id === whole.id)
+    return {
+      ...filter,
+      categories: without(categories, ...ids),
+      parentCategories: on ? [...without(parentCategories, id), id] : without(parentCategories, id),
+    };
+  // One less than the whole group: the others stay.
+  const others = parentCategories.includes(whole.id) ? [...without(categories, ...ids), ...ids] : categories;
+  return {
+    ...filter,
+    categories: on ? [...without(others, id), id] : without(others, id),
+    parentCategories: without(parentCategories, whole.id),
+  };
+}
+
+/** Back to what is usual. */
+export function removeTag(filter: TransactionFilter, name: FilterName): TransactionFilter {
+  const usual = Object.fromEntries(keysOf[name].map((key) => [key, defaultFilter[key]]));
+  return { ...filter, ...usual };
+}
+
+export const isUsual = (filter: TransactionFilter, name: FilterName): boolean =>
+  keysOf[name].every((key) => isSame(filter[key], defaultFilter[key]));
+
+export interface Names {
+  account(id: string): string;
+  category(id: number): string;
+}
+
+const dayText = (day: string, none: string): string => DateToText(day, { shortM: true, twoDigitsDate: true }) || none;
+
+export const rangeText = ({ dateFrom, dateTo }: TransactionFilter): string =>
+  `${dayText(dateFrom, 'Start Date')} - ${dayText(dateTo, 'End Date')}`;
+
+const some = (names: string[], kind: string): string =>
+  names.length === 1 ? (names[0] ?? '') : `${names.length} ${kind}`;
+
+/** What a filter shows while it is on; empty while it is as usual. */
+export function tagText(filter: TransactionFilter, name: FilterName, names: Names): string {
+  if (isUsual(filter, name)) return '';
+  const { minAmount: min, maxAmount: max } = filter;
+  const money = (amount: number): string => formatMoney(Math.round(amount * 100));
+  switch (name) {
+    case 'date':
+      if (filter.dateText === 'custom') return rangeText(filter);
+      return dateDropDownOptions.find(({ slug }) => slug === filter.dateText)?.title ?? '';
+    case 'categories':
+      return some([...filter.parentCategories, ...filter.categories].map(names.category), 'Categories');
+    case 'accounts':
+      return some(filter.accounts.map(names.account), 'Accounts');
+    case 'labels':
+      return some(filter.labels, 'Labels');
+    case 'other':
+      return some(filter.other, 'Others');
+    case 'importance':
+      return importanceItems
+        .filter(({ key }) => filter.importance.includes(key))
+        .map(({ value }) => value)
+        .join(', ');
+    case 'amount':
+      if (min === '') return `Up to ${money(Number(max))}`;
+      return max === '' ? `From ${money(min)}` : `${money(min)} - ${money(max)}`;
+    default:
+      return singleChoices[name].find(({ value }) => value === filter[name])?.title ?? '';
+  }
+}
+
+// Suggestions of the search box
+
+export interface SearchSuggestion {
+  text: string;
+  type: NonNullable<TransactionFilter['ac']>;
+  id?: string;
+}
+
+const tags: Partial<Record<SearchSuggestion['type'], FilterName>> = {
+  account: 'accounts',
+  category: 'categories',
+  'hidden category': 'categories',
+  label: 'labels',
+};
+
+/** The pick becomes a filter. What was typed to find it is no search any more. */
+export function pickSuggestion(
+  filter: TransactionFilter,
+  { text, type, id = '' }: SearchSuggestion,
+  groups: readonly CategoryGroup[],
+): TransactionFilter {
+  const picked = { ...filter, userDisplayMerchantName: '', searchText: '', ac: type };
+  if (type === 'merchant') return { ...picked, userDisplayMerchantName: text };
+  if (type === 'account') return setCheckbox(picked, true, id, 'accounts');
+  if (type === 'label') return setCheckbox(picked, true, text, 'labels');
+  const group = groups.find(({ pairs }) => pairs.some(([, one]) => one === Number(id)));
+  return group ? setCategory(removeTag(picked, 'categories'), true, Number(id), group) : picked;
+}
+
+/** Whoever types on has given up the suggestion that was taken. */
+export function undoPick({ ac, ...filter }: TransactionFilter): TransactionFilter {
+  const tag = ac && tags[ac];
+  if (tag) return removeTag(filter, tag);
+  return ac === 'merchant' ? { ...filter, userDisplayMerchantName: '' } : filter;
+}

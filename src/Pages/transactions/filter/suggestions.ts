@@ -1,0 +1,20 @@
+import type { TransactionsService } from '../../../shared/budget/transactions-service';
+import type { SearchSuggestion } from './filter-rules';
+
+/** More would cover the list that is being searched. */
+const most = 5;
+
+/** What the typed words may mean, other than a text to look for. */
+export function suggestionsFor(service: TransactionsService, term: string): SearchSuggestion[] {
+  const words = term.toLowerCase().split(/\s+/).filter(Boolean);
+  const fits = ({ text }: SearchSuggestion): boolean => words.every((word) => text.toLowerCase().includes(word));
+  const accounts = service.GetAccounts().filter(({ hasTransaction }) => hasTransaction);
+  const categories = Object.values(service.GetCategories(true)).flat();
+  const all: SearchSuggestion[] = [
+    ...categories.map(([text, id]): SearchSuggestion => ({ type: 'category', text, id: String(id) })),
+    ...accounts.map(({ name, id }): SearchSuggestion => ({ type: 'account', text: name, id })),
+    ...service.GetLabels().map(({ labelText }): SearchSuggestion => ({ type: 'label', text: labelText })),
+    ...service.GetMerchantNames().map((text): SearchSuggestion => ({ type: 'merchant', text })),
+  ];
+  return all.filter(fits).slice(0, most);
+}

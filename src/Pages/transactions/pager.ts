@@ -1,0 +1,20 @@
+export interface PagerButton {
+  title: string;
+  /** The page that is shown. */
+  disabled: boolean;
+  key: number | 'prev' | 'next';
+}
+
+const width = 5;
+
+/** Five pages from the current one on, near the end the last five. */
+export function GeneratePaginations(page: number, pages: number): PagerButton[] {
+  let [start, end] = [page, Math.min(pages, page + width - 1)];
+  if (end - start + 1 < width && pages >= width) [start, end] = [pages - width + 1, pages];
+  const numbers = Array.from({ length: Math.max(0, end - start + 1) }, (_, i) => start + i);
+  return [
+    ...(page > 1 ? [{ title: 'Prev', disabled: false, key: 'prev' } as const] : []),
+    ...numbers.map((number) => ({ title: String(number), disabled: number === page, key: number })),
+    ...(page < pages ? [{ title: 'Next', disabled: false, key: 'next' } as const] : []),
+  ];
+}

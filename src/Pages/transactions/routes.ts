@@ -1,0 +1,11 @@
+import type { PageRow } from '../../shared/page/area';
+import type { modules } from './modules';
+
+export const routes: PageRow<keyof typeof modules>[] = [
+  {
+    path: 'transactions',
+    title: 'Transactions',
+    module: 'modules:/Pages/transactions/transactions-module',
+    shouldRefresh: true,
+  },
+];

@@ -1,0 +1,114 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import type { TransactionRecord, TransactionSearch, TransactionSummary } from '../../../contract/transactions.ts';
+import { API } from '../../shared/api/api';
+import { TransactionsService } from '../../shared/budget/transactions-service';
+import { accepted } from '../../shared/data/data-module';
+
+/** Rows of a page, through which one scrolls. */
+export const itemPerPage = 10_000;
+/** Rows of the first request. Whoever scrolls on gets as many as there are, up to the most. */
+const first_rows = 100;
+const most_rows = 1000;
+
+/** What a filter finds: the rows of one page, which come as one scrolls, and what all pages come to. */
+@Injectable()
+export class TransactionPages {
+  readonly transactionData = signal<readonly TransactionRecord[]>([]);
+  readonly summary = signal<TransactionSummary | null>(null);
+  readonly isTransactionLoading = signal(true);
+  readonly isTransactionFetching = signal(false);
+  readonly isTransactionSummaryFetching = signal(false);
+  readonly failed = signal(false);
+  /** What follows on the page couldn't be had. */
+  readonly more_failed = signal(false);
+
+  /** Rows of this page that are still to come. */
+  readonly left = computed(() => Math.min(itemPerPage, this._found() - this._offset) - this.transactionData().length);
+
+  private readonly _service = inject(TransactionsService);
+  private _search: TransactionSearch = {};
+  private _offset = 0;
+  private readonly _found = signal(0);
+  /** Counts the questions: the answer to an older one comes too late. */
+  private _turn = 0;
+
+  /** In the background the old rows stay until the new ones are there. */
+  async Load(search: TransactionSearch, page: number, background = false): Promise<void> {
+    const turn = (this._turn += 1);
+    this._search = search;
+    this._offset = (page - 1) * itemPerPage;
+    this.isTransactionFetching.set(true);
+    this.failed.set(false);
+    this.more_failed.set(false);
+    if (!background) {
+      this.isTransactionLoading.set(true);
+      this.transactionData.set([]);
+    }
+    void this.FetchTransactionSummary(background);
+    try {
+      const [found] = await Promise.all([this._Ask(0), this._FetchPreLoadData()]);
+      if (turn !== this._turn) return;
+      this._found.set(found.total);
+      this.transactionData.set(found.transactions);
+    } catch {
+      if (turn !== this._turn) return;
+      this.failed.set(true);
+    }
+    this.isTransactionLoading.set(false);
+    this.isTransactionFetching.set(false);
+  }
+
+  /** The next rows of this page. */
+  async More(): Promise<void> {
+    const rows = this.transactionData();
+    const left = this.left();
+    if (left <= 0 || this.isTransactionFetching()) return;
+    const turn = this._turn;
+    this.isTransactionFetching.set(true);
+    this.more_failed.set(false);
+    try {
+      const found = await this._Ask(rows.length, Math.min(rows.length, most_rows, left));
+      if (turn !== this._turn) return;
+      // One that arrived meanwhile has moved the others.
+      const known = new Set(this.transactionData().map(({ id }) => id));
+      const fresh = found.transactions.filter(({ id }) => !known.has(id));
+      this._found.set(fresh.length ? found.total : 0);
+      this.transactionData.update((shown) => [...shown, ...fresh]);
+    } catch {
+      if (turn !== this._turn) return;
+      this.more_failed.set(true);
+    }
+    this.isTransactionFetching.set(false);
+  }
+
+  async FetchTransactionSummary(background = false): Promise<void> {
+    const search = this._search;
+    if (!background) this.summary.set(null);
+    this.isTransactionSummaryFetching.set(true);
+    const answer = await API.fetchV3({
+      method: 'POST',
+      action: 'budgetingsearch/summary',
+      data: search,
+      events: false,
+    }).catch(() => null);
+    if (search !== this._search) return;
+    this.isTransactionSummaryFetching.set(false);
+    if (answer && !answer.error) this.summary.set(answer);
+  }
+
+  /** A row was changed, and shows so at once. */
+  Replace(item: TransactionRecord): void {
+    this.transactionData.update((rows) => rows.map((row) => (row.id === item.id ? item : row)));
+  }
+
+  private async _Ask(from: number, limit = first_rows): Promise<{ transactions: TransactionRecord[]; total: number }> {
+    const data = { ...this._search, limit, offset: this._offset + from };
+    return accepted(await API.fetchV3({ method: 'POST', action: 'budgetingsearch/filter', data, events: false }));
+  }
+
+  /** Names and icons of what the rows carry as ids. */
+  private async _FetchPreLoadData(): Promise<void> {
+    const loaded = await Promise.all([this._service.LoadAccounts(), this._service.LoadCategories()]);
+    if (loaded.includes(null)) throw new Error('no accounts or categories');
+  }
+}

@@ -1,0 +1,54 @@
+import { Component, computed, input } from '@angular/core';
+import type { TransactionSummary } from '../../../contract/transactions.ts';
+import { formatTotal } from '../../shared/util/money';
+
+/** What all transactions that were found come to, in whole dollars. */
+@Component({
+  selector: 'transaction-totals',
+  template: `
+    <dl>
+      @for (total of totals(); track total.name) {
+        <div>
+          <dt class="qf-support qf-muted">{{ total.name }}</dt>
+          <dd [class.qf-good]="total.good">{{ total.text }}</dd>
+        </div>
+      }
+    </dl>
+  `,
+  styles: `
+    dl {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 8px 20px;
+      min-height: 48px;
+      margin: 0;
+      padding: 0 4px;
+    }
+    dd {
+      margin: 0;
+      font-size: 1.25rem;
+      font-weight: 600;
+      font-stretch: 88%;
+      line-height: 1.3;
+      white-space: nowrap;
+    }
+  `,
+})
+export class TransactionTotals {
+  readonly summary = input.required<TransactionSummary | null>();
+
+  protected readonly totals = computed(() => {
+    const summary = this.summary();
+    if (!summary) return [];
+    const [income, expenses, savings] = [summary.totalIncome, summary.totalExpenses, summary.totalSavings || 0].map(
+      Math.floor,
+    ) as [number, number, number];
+    const text = (dollars: number): string => formatTotal(dollars * 100);
+    return [
+      { name: 'Income', text: (income > 0 ? '+' : '') + text(income), good: income > 0 },
+      { name: 'Expenses', text: text(expenses) },
+      { name: 'Savings', text: text(savings) },
+      { name: 'Net', text: text(income - expenses - savings) },
+    ];
+  });
+}

@@ -1,0 +1,119 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
+import { debounceTime, Subject } from 'rxjs';
+import type { ReviewSettings, TransactionFilter } from '../../../contract/transactions.ts';
+import { defaultFilter } from '../../shared/budget/_utils';
+import { events } from '../../shared/core/events';
+import { ScrollerService } from '../../shared/directives/scroller-service';
+import { Icon } from '../../shared/display/icon';
+import { Plume } from '../../shared/display/plume';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { TransactionsList } from '../../shared/transactions/list/transactions-list';
+import type { TransactionRowEvent } from '../../shared/transactions/row/transaction-item';
+import { addressOfFilter, differs, filterOfAddress, searchOf } from './filter/filter-address';
+import { today } from './filter/periods';
+import { TransactionFilterComp } from './filter/transaction-filter';
+import { GeneratePaginations, type PagerButton } from './pager';
+import { itemPerPage, TransactionPages } from './transaction-pages';
+import { TransactionTotals } from './transaction-totals';
+
+/** Milliseconds in which a burst of changes becomes one request. */
+const quiet_time = 150;
+
+/** The member's transactions. The filter stands in the address, so that a list can be linked to. */
+@Component({
+  selector: 'transactions-page',
+  imports: [Icon, ngModalDialog, Plume, TransactionFilterComp, TransactionsList, TransactionTotals],
+  providers: [TransactionPages],
+  templateUrl: 'transactions-page.html',
+  styleUrl: 'transactions-page.scss',
+})
+export class TransactionsPage extends VelmoraPage<ReviewSettings> {
+  protected readonly defaultFilter: TransactionFilter = defaultFilter;
+  protected readonly currentPageName: string = 'transactions';
+  protected readonly search = search;
+
+  protected readonly pages = inject(TransactionPages);
+  private readonly _router = inject(Router);
+  private readonly _route = inject(ActivatedRoute);
+  private readonly _scroller = inject(ScrollerService);
+  private readonly _bar = viewChild.required(TransactionFilterComp);
+  private readonly _linking = viewChild.required<ngModalDialog>('linking');
+  private readonly _fetches = new Subject<boolean>();
+
+  private readonly _address = filterOfAddress(this._route.snapshot.queryParams, this.defaultFilter);
+  protected readonly initialFilterValueStringify = JSON.stringify(this._address.filter);
+  protected readonly _filterValue = signal<TransactionFilter>({ ...this.defaultFilter, ...this._address.filter });
+  protected readonly currentPage = signal(this._address.page);
+  protected readonly search_open = signal(this._filterValue().searchText !== '');
+
+  protected readonly filterHasChangeValue = computed(() => differs(this._filterValue(), this.defaultFilter));
+  protected readonly by_day = computed(() => this._filterValue().sort.startsWith('date'));
+  protected readonly paginationsObjects = computed((): PagerButton[] => {
+    const pages = Math.ceil((this.pages.summary()?.totalTransactions ?? 0) / itemPerPage);
+    return pages > 1 || this.currentPage() > 1 ? GeneratePaginations(this.currentPage(), pages) : [];
+  });
+
+  constructor() {
+    super();
+    this._fetches
+      .pipe(debounceTime(quiet_time), takeUntilDestroyed())
+      .subscribe((background) => this._Load(background));
+    this._Load();
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    setTimeout(() => events.emit('$page:vlm:tabs:locchange', this.currentPageName));
+  }
+
+  /** From the bar, which tells its whole filter, also when it is the one that holds. */
+  protected filterChange(filter: TransactionFilter, background = false): void {
+    if (!differs(filter, this._filterValue(), this.defaultFilter)) return;
+    this._filterValue.set(filter);
+    this._OpenPage(1, background);
+  }
+
+  protected Paginate(key: PagerButton['key']): void {
+    if (this.pages.isTransactionFetching() || this.pages.isTransactionSummaryFetching()) return;
+    const page = this.currentPage();
+    this._OpenPage(key === 'next' ? page + 1 : key === 'prev' ? page - 1 : key);
+    void this._scroller.scrollTo({ timing: 0 });
+  }
+
+  protected ResetFilters(): void {
+    this._bar().ResetFilters();
+  }
+
+  protected onTransactionEdit({ item, is_update }: TransactionRowEvent): void {
+    if (!is_update) return;
+    this.pages.Replace(item);
+    void this.pages.FetchTransactionSummary(true);
+  }
+
+  protected async LinkAccount(): Promise<void> {
+    const { openLinking } = await import('../../shared/accounts/open-linking');
+    if (await openLinking(this._linking(), {}, { returnTo: '/transactions' })) this._Load();
+  }
+
+  protected Retry(): void {
+    this._Load(true);
+  }
+
+  private _OpenPage(page: number, background = false): void {
+    this.currentPage.set(page);
+    this._fetches.next(background);
+    void this._router.navigate([], {
+      relativeTo: this._route,
+      queryParams: addressOfFilter(this._filterValue(), page, this.defaultFilter),
+      replaceUrl: true,
+    });
+  }
+
+  private _Load(background = false): void {
+    void this.pages.Load(searchOf(this._filterValue(), today()), this.currentPage(), background);
+  }
+}

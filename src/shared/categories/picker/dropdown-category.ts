@@ -1,0 +1,131 @@
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  computed,
+  Directive,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
+import { TransactionsService } from '../../budget/transactions-service';
+import type { CategoryItems, CategoryPair } from '../../budget/queries';
+import { addressKind } from '../../core/address-kind';
+import { navigateTo } from '../../core/navigate';
+import { DropDownComponent } from '../../forms/dropdown/dropdown-component';
+import { DropDownHead } from '../../forms/dropdown/dropdown-head';
+import { categoryBlocks } from './category-list';
+
+const page = '/transactions/categories';
+
+/** The list opens where the choice is, and is searched at once. */
+@Directive({ selector: '[starts-at-choice]' })
+export class StartsAtChoice {
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => {
+      host.querySelector<HTMLElement>('.selected')?.scrollIntoView({ block: 'center' });
+      // A keyboard that comes up on a phone would cover the list.
+      if (matchMedia('(pointer: fine)').matches) host.querySelector('input')?.focus({ preventScroll: true });
+    });
+  }
+}
+
+/** One category of the member's tree. */
+@Component({
+  selector: 'ng-dropdown-category',
+  imports: [DropDownHead, StartsAtChoice],
+  templateUrl: 'dropdown-category.html',
+  styleUrl: 'dropdown-category.scss',
+})
+export class DropDownCategory extends DropDownComponent {
+  override readonly placeholder = input('Select...');
+  readonly items = input<CategoryItems>({});
+  readonly value = input<number | null>();
+  /** Its name, where the items may lack it: hidden ones stay with their transactions. */
+  readonly value_ui = input<string | null>('');
+  readonly no_results_text = input('No matching categories.');
+  readonly textplaceholder = input('Search categories');
+  /** The page makes a category of what was searched for and isn't there. */
+  readonly can_add = input(true, { transform: booleanAttribute });
+  /** A second tap takes the choice back. */
+  readonly can_deselect = input(false, { transform: booleanAttribute });
+  readonly show_only_main_cat = input(false, { transform: booleanAttribute });
+  readonly show_search = input(true, { transform: booleanAttribute });
+  readonly show_other = input(false, { transform: booleanAttribute });
+  readonly hiddenCategories = input<readonly string[]>(['uncategorized']);
+  readonly valueChange = output<CategoryPair | null>();
+  readonly createCategory = output<string>();
+
+  protected readonly search = signal('');
+  private readonly _service = inject(TransactionsService);
+
+  /** Holds until the page binds another one. */
+  protected readonly chosen = linkedSignal<CategoryPair | null>(() => {
+    const id = this.value();
+    return id ? [this.value_ui() || this._service.GetCategoryNameById(id) || '', id] : null;
+  });
+  protected readonly blocks = computed(() =>
+    categoryBlocks(this.items(), {
+      search: this.search(),
+      hidden: this.hiddenCategories(),
+      show_other: this.show_other(),
+    }).map((block) => (this.show_only_main_cat() ? { ...block, pairs: block.pairs.slice(0, 1) } : block)),
+  );
+  protected readonly manages = addressKind(page) !== 'none';
+
+  /** What can be done with a name that isn't in the list. */
+  protected readonly search_keyword_type = computed(() => {
+    const { used, type } = this._service.IsCategoryNameInUse(this.search());
+    return used ? type : 'not-found';
+  });
+  protected readonly verb = computed(() => {
+    const type = this.search_keyword_type();
+    if (!this.search().trim() || type === 'used') return '';
+    if (type === 'not-found') return this.can_add() ? 'Add' : '';
+    if (!this.manages) return '';
+    return type === 'hidden' ? 'Unhide' : 'Restore';
+  });
+
+  protected override _DisplayValue(): string {
+    return this.chosen()?.[0] ?? '';
+  }
+
+  override async open(): Promise<void> {
+    this.search.set('');
+    await super.open();
+  }
+
+  protected SelectItem(pair: CategoryPair): void {
+    const value = this.can_deselect() && pair[1] === this.chosen()?.[1] ? null : pair;
+    this.chosen.set(value);
+    this.close();
+    this.valueChange.emit(value);
+  }
+
+  /** Enter takes the first that was found. */
+  protected SelectFirst(event: Event): void {
+    event.preventDefault();
+    const first = this.blocks()[0]?.pairs[0];
+    if (first && this.search().trim()) this.SelectItem(first);
+  }
+
+  protected CreateItem(): void {
+    const name = this.search().trim();
+    const type = this.search_keyword_type();
+    this.close();
+    if (type === 'deleted') this.ManageCategory(`${page}?type=restore`);
+    else if (type === 'hidden') {
+      const id = this._service.GetCategoryByName(name)?.userCategoryId;
+      this.ManageCategory(`${page}?type=unhide&categoryId=${id}`);
+    } else this.createCategory.emit(name);
+  }
+
+  protected ManageCategory(address = page): void {
+    this.close();
+    navigateTo(address);
+  }
+}

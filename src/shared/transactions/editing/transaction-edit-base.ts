@@ -1,0 +1,114 @@
+import { computed, Directive, inject, input, linkedSignal, output, signal, untracked } from '@angular/core';
+import type { Priority, TransactionRecord } from '../../../../contract/transactions.ts';
+import { API, HttpFailure } from '../../api/api';
+import { MarkViewedTransaction } from '../../budget/_utils';
+import type { CategoryPair } from '../../budget/queries';
+import { TransactionsService } from '../../budget/transactions-service';
+import { accepted } from '../../data/data-module';
+import { changesOf, errorsOf } from './edit-changes';
+
+/** The base of whatever edits one transaction in place. It works on a copy; the list gets what the service has accepted. */
+@Directive()
+export abstract class TransactionEditBase {
+  readonly item = input.required<TransactionRecord>();
+  /** The record as the service has it after a change. */
+  readonly saved = output<TransactionRecord>();
+  readonly cancelled = output();
+
+  protected readonly _service = inject(TransactionsService);
+
+  /** A list that is loaded anew brings other records; what was typed stays. */
+  protected readonly old_item = linkedSignal({
+    source: () => this.item().id,
+    computation: () => untracked(this.item),
+  });
+  protected readonly edit_item = linkedSignal(() => structuredClone(this.old_item()));
+
+  protected readonly saving_changes = signal(false);
+  /** What went wrong while saving: the edit stays as it is. */
+  protected readonly api_error_msg = signal('');
+  private readonly _tried = signal(false);
+  /** Said once the member has tried to save. */
+  protected readonly errors = computed((): ReturnType<typeof errorsOf> =>
+    this._tried() ? errorsOf(this.edit_item()) : {},
+  );
+
+  /** Both sides of a transfer go together: one alone can't become something else. */
+  protected readonly has_category_edit_ability = computed(() => !this.old_item().paired);
+  protected readonly has_amount_edit_ability = computed(
+    () => this.old_item().userCreated || this.old_item().virtualTransfer === true,
+  );
+
+  protected SetName(userDisplayMerchantName: string): void {
+    this._Set({ userDisplayMerchantName });
+  }
+
+  protected SetCategory(pair: CategoryPair | null): void {
+    if (pair) this._Set({ userSubcategoryName: pair[0], userSubcategoryId: pair[1] });
+  }
+
+  protected SetAmount(amount: number | null): void {
+    this._Set({ amount: amount ?? 0 });
+  }
+
+  protected SetPriority(priority: Priority): void {
+    this._Set({ priority });
+  }
+
+  protected SetLabel(labels: string[]): void {
+    this._Set({ labels });
+  }
+
+  protected SetNote(note: string): void {
+    this._Set({ note });
+  }
+
+  protected SetIgnore(ignored: boolean): void {
+    this._Set({ ignored });
+  }
+
+  protected Cancel(): void {
+    if (!this.saving_changes()) this.cancelled.emit();
+  }
+
+  protected async Save(): Promise<void> {
+    if (this.saving_changes()) return;
+    this._tried.set(true);
+    if (Object.keys(this.errors()).length) return;
+    const old = this.old_item();
+    const data = changesOf(old, this.edit_item());
+    if (!Object.keys(data).length) return this.cancelled.emit();
+
+    this.saving_changes.set(true);
+    this.api_error_msg.set('');
+    try {
+      const item = accepted(
+        await API.fetchV3({
+          method: 'POST',
+          action: 'budgeting/transactions/:id',
+          params: { id: old.id },
+          data,
+          events: false,
+        }),
+      );
+      if (data.labels) void this._service.LoadLabels(false, true);
+      this.saved.emit({ ...item, userOpened: true, needsConfirmation: false });
+      void this._MarkViewed(old);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.api_error_msg.set(failure.message);
+    } finally {
+      this.saving_changes.set(false);
+    }
+  }
+
+  /** Whoever edits it has seen it. The change holds even if that can't be noted. */
+  private async _MarkViewed(old: TransactionRecord): Promise<void> {
+    await MarkViewedTransaction(old, true, this._service, old.userSubcategoryId).catch(() => null);
+    await this._service.GetTransactionToReview(true);
+  }
+
+  private _Set(changes: Partial<TransactionRecord>): void {
+    this.edit_item.update((item) => ({ ...item, ...changes }));
+  }
+}

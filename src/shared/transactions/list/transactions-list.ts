@@ -1,0 +1,64 @@
+import { booleanAttribute, Component, computed, effect, input, output, viewChild } from '@angular/core';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { TransactionItemComp, type TransactionRowEvent } from '../row/transaction-item';
+import { dayText } from '../row/row-texts';
+import { type Block, blocksOf } from './blocks';
+import { NearObserver, NearView } from './near-view';
+
+/** Pixels, until a stretch has been drawn once. */
+const row_height = 65;
+const day_height = 44;
+
+/** Transactions by day. However many there are, only those near the screen are drawn. */
+@Component({
+  selector: 'transactions-list',
+  imports: [NearView, TransactionItemComp],
+  providers: [NearObserver],
+  template: `
+    @for (block of blocks(); track block.key; let first = $first, last = $last) {
+      <div
+        #view="nearView"
+        [near-view]="first"
+        [style.height.px]="view.near() ? null : (view.height() ?? height(block))"
+      >
+        @if (view.near()) {
+          @for (day of block.days; track day.day) {
+            @if (day.day) {
+              <h2 class="qf-day">{{ dayText(day.day) }}</h2>
+            }
+            <div class="qf-card qf-rows" [class.goes-on]="!day.day && !last" [class.begun]="!day.day && !first">
+              @for (item of day.rows; track item.id) {
+                <transaction-item [item]="item" [show_inner_date]="!day.day" (onEdit)="onEdit.emit($event)" />
+              }
+            </div>
+          }
+        }
+      </div>
+    }
+    <div #end="nearView" near-view></div>
+  `,
+  styleUrl: 'transactions-list.scss',
+})
+export class TransactionsList {
+  readonly transactions = input.required<readonly TransactionRecord[]>();
+  /** False where they are in another order: then each row says its own day. */
+  readonly by_day = input(true, { transform: booleanAttribute });
+  readonly onEdit = output<TransactionRowEvent>();
+  /** The end comes near: time to load what follows. */
+  readonly nearEnd = output();
+
+  protected readonly dayText = dayText;
+  protected readonly blocks = computed(() => blocksOf(this.transactions(), this.by_day()));
+  private readonly _end = viewChild.required<NearView>('end');
+
+  constructor() {
+    effect(() => {
+      // Asked again after each stretch that arrived: the end may still be near.
+      if (this.transactions().length && this._end().near()) this.nearEnd.emit();
+    });
+  }
+
+  protected height({ count, days }: Block): number {
+    return count * row_height + days.length * day_height;
+  }
+}

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { comesIn, dayText, isUpcoming, rowDetail, rowName } from './row-texts';
+
+const record = (changes: object): TransactionRecord =>
+  ({
+    userDisplayMerchantName: 'Greenleaf',
+    userSubcategoryName: 'Groceries',
+    status: 'posted',
+    income: false,
+    ...changes,
+  }) as TransactionRecord;
+const names = { own: 'Checking', other: 'Savings' };
+
+test.each([
+  [{}, {}, names, 'Greenleaf', 'Groceries'],
+  [{ ignored: true }, {}, names, 'Greenleaf', 'Ignored · Groceries'],
+  [{ status: 'pending' }, {}, names, 'Greenleaf', 'Pending on your Checking'],
+  [{ status: 'pending' }, {}, { own: '', other: '' }, 'Greenleaf', 'Pending'],
+  [{ accountIdTo: '2' }, { transfer: true }, names, 'Greenleaf', 'Transfer to: Savings'],
+  [{ accountIdFrom: '2' }, { transfer: true }, names, 'Greenleaf', 'Transfer from: Savings'],
+  // Neither side is named: the direction of the money tells.
+  [{ income: true }, { transfer: true }, names, 'Greenleaf', 'Transfer from: Savings'],
+  [{ accountIdTo: '2' }, { debt: true }, names, 'Savings', 'Groceries'],
+])('%j of the kind %j', (changes, kind, accounts, name, detail) => {
+  const kinds = { transfer: false, debt: false, ...kind };
+  expect(rowName(record(changes), kinds, accounts)).toBe(name);
+  expect(rowDetail(record(changes), kinds, accounts)).toBe(detail);
+});
+
+test('the view from an account counts more than the record', () => {
+  expect(comesIn({ income: true, localIncomeFlag: false })).toBe(false);
+  expect(comesIn({ income: true, localIncomeFlag: null })).toBe(true);
+});
+
+test('days are named as the member sees them', () => {
+  const now = new Date(2026, 11, 5, 0, 30);
+  expect(dayText('2026-12-05T23:59:59', now)).toBe('Today');
+  expect(dayText('2026-12-04T23:59:59', now)).toBe('Dec 04, 2026');
+  const planned = record({ transactionDatetime: '2026-12-06T00:29:00' });
+  expect(isUpcoming(planned, now.getTime())).toBe(false);
+  expect(isUpcoming(planned, now.getTime() - 60_000)).toBe(true);
+});

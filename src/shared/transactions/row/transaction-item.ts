@@ -1,0 +1,185 @@
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import split from '@phosphor-icons/core/regular/arrows-split.svg';
+import note from '@phosphor-icons/core/regular/note.svg';
+import receipt from '@phosphor-icons/core/regular/paperclip.svg';
+import recurring from '@phosphor-icons/core/regular/repeat.svg';
+import nice from '@phosphor-icons/core/regular/star.svg';
+import suspicious from '@phosphor-icons/core/regular/warning.svg';
+import must from '@phosphor-icons/core/fill/star-fill.svg';
+import type { Priority, TransactionRecord } from '../../../../contract/transactions.ts';
+import { API, HttpFailure } from '../../api/api';
+import { TransactionsService } from '../../budget/transactions-service';
+import { categoryIcon } from '../../categories/category-icon';
+import { TouchGestures } from '../../directives/touch-gestures';
+import { Icon } from '../../display/icon';
+import { Toast } from '../../overlay/toast';
+import { formatMoney } from '../../util/money';
+import { TransactionEdit } from '../editing/transaction-edit';
+import { type AccountNames, comesIn, dayText, isTransferFrom, isUpcoming, rowDetail, rowName } from './row-texts';
+
+/** What a row tells its host. */
+export interface TransactionRowEvent {
+  id: string;
+  item: TransactionRecord;
+  /** The row is, or stays, the open one. */
+  is_edit: boolean;
+  /** The service has accepted a change. */
+  is_update: boolean;
+}
+
+/** Small signs behind the category. */
+const marksOf = (item: TransactionRecord): { icon: string; text: string }[] => [
+  ...(item.suspicious ? [{ icon: suspicious, text: 'Suspicious' }] : []),
+  ...(item.subscription ? [{ icon: recurring, text: 'Recurring' }] : []),
+  ...(item.note ? [{ icon: note, text: 'Has a note' }] : []),
+  ...(item.parentId ? [{ icon: split, text: 'Part of a split' }] : []),
+  ...(item.attachments?.length ? [{ icon: receipt, text: 'Has a receipt' }] : []),
+  ...(item.priority === 'MUST_HAVE' && !comesIn(item) ? [{ icon: must, text: 'Must have' }] : []),
+];
+
+/** Milliseconds in which the action fills the row, before the service is asked. */
+const swipe_end = 300;
+
+/** One transaction in a list. */
+@Component({
+  selector: 'transaction-item',
+  imports: [Icon, TouchGestures, TransactionEdit],
+  templateUrl: 'transaction-item.html',
+  styleUrl: 'transaction-item.scss',
+})
+export class TransactionItemComp {
+  readonly item = input.required<TransactionRecord>();
+  /** The day stands in the row, since none is above it. */
+  readonly show_inner_date = input(false, { transform: booleanAttribute });
+  /** Open from the start; afterwards the row opens and closes itself, and says so. */
+  readonly is_edit = input(false, { transform: booleanAttribute });
+  readonly onEdit = output<TransactionRowEvent>();
+
+  private readonly _service = inject(TransactionsService);
+  private readonly _toast = inject(Toast);
+  private readonly _injector = inject(Injector);
+  private readonly _line = viewChild<ElementRef<HTMLElement>>('line');
+
+  /** As it is after changes of this row, also where the host keeps its list. */
+  protected readonly record = linkedSignal(() => this.item());
+  protected readonly opened = linkedSignal(() => this.is_edit());
+  protected readonly merchantLogo = linkedSignal(() => this.record().merchantLogo);
+  protected readonly priority_updating = signal(false);
+  protected readonly halfWidthSwipe = signal(false);
+  protected readonly fullWidthSwipe = signal(false);
+
+  private readonly _names = computed((): AccountNames => {
+    const item = this.record();
+    const [id, name] = isTransferFrom(item)
+      ? [item.accountIdFrom, item.accountNameFrom]
+      : [item.accountIdTo, item.accountNameTo];
+    return { own: this._service.GetAccountName(item.accountId), other: this._service.GetAccountName(id) || name || '' };
+  });
+  private readonly _kinds = computed(() => {
+    const item = this.record();
+    const { userSubcategoryName: name, userSubcategoryId: id } = item;
+    return { transfer: this._service.IsTransferCategory(name, id), debt: this._service.IsDebtCategory(name, id, item) };
+  });
+  protected readonly name = computed(() => {
+    const own = this.record().useAccountNameAsMerchantName && this._names().own;
+    return own || rowName(this.record(), this._kinds(), this._names());
+  });
+  protected readonly detail = computed(() => {
+    const text = rowDetail(this.record(), this._kinds(), this._names());
+    return this.show_inner_date() ? `${dayText(this.record().transactionDatetime)} · ${text}` : text;
+  });
+  protected readonly income = computed(() => comesIn(this.record()));
+  protected readonly amount = computed(
+    () => (this.income() ? '+' : '') + formatMoney(Math.round(this.record().amount * 100)),
+  );
+  protected readonly marks = computed(() => marksOf(this.record()));
+  protected readonly isUpcoming = computed(() => isUpcoming(this.record()));
+  protected readonly categoryIcon = computed(() =>
+    categoryIcon(this._service.GetCategoryById(this.record().userSubcategoryId)?.icon),
+  );
+
+  protected readonly canEditPriority = computed(() => !this.income() && !this._kinds().transfer);
+  /** What a swipe makes of it. */
+  protected readonly next_priority = computed((): Priority =>
+    this.record().priority === 'MUST_HAVE' ? 'NICE_TO_HAVE' : 'MUST_HAVE',
+  );
+  protected readonly next_icon = computed(() => (this.next_priority() === 'MUST_HAVE' ? must : nice));
+
+  protected Open(): void {
+    this.halfWidthSwipe.set(false);
+    this._Tell(true, false);
+  }
+
+  protected Cancel(): void {
+    this._Tell(false, false);
+  }
+
+  /** First the action shows, then it is done: by a second swipe, or by one on the action itself. */
+  protected swipeLeft(type: 'transaction-box' | 'priority-box'): void {
+    if (!this.canEditPriority() || this.priority_updating()) return;
+    if (this.halfWidthSwipe()) this.Complete();
+    else if (type === 'transaction-box') this.halfWidthSwipe.set(true);
+  }
+
+  protected Complete(): void {
+    this.halfWidthSwipe.set(false);
+    this.fullWidthSwipe.set(true);
+    setTimeout(() => void this.UpdatePriority(this.next_priority()), swipe_end);
+  }
+
+  async UpdatePriority(priority: Priority): Promise<void> {
+    if (this.priority_updating()) return;
+    this.priority_updating.set(true);
+    const { id, userDisplayMerchantName, userSubcategoryId } = this.record();
+    try {
+      const answer = await API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/transactions/:id',
+        params: { id },
+        data: { userDisplayMerchantName, priority, userSubcategoryId },
+        events: false,
+      });
+      if (answer.error) this._ApiError(answer.message);
+      else {
+        this.DataUpdate({ priority });
+        void this._service.GetTransactionToReview(true);
+      }
+    } catch (failure) {
+      this._ApiError(failure instanceof HttpFailure ? failure.message : undefined);
+    } finally {
+      this.priority_updating.set(false);
+      this.fullWidthSwipe.set(false);
+    }
+  }
+
+  /** The service has accepted it. */
+  DataUpdate(changes: Partial<TransactionRecord>): void {
+    this.record.update((item) => ({ ...item, ...changes }));
+    this._Tell(false, true);
+  }
+
+  private _Tell(is_edit: boolean, is_update: boolean): void {
+    const was_open = this.opened();
+    this.opened.set(is_edit);
+    this.onEdit.emit({ id: this.record().id, item: this.record(), is_edit, is_update });
+    // The keyboard goes on where the panel was.
+    if (was_open && !is_edit) afterNextRender(() => this._line()?.nativeElement.focus(), { injector: this._injector });
+  }
+
+  private _ApiError(message = 'Something went wrong. Please try again.'): void {
+    void this._toast.Show(message);
+  }
+}
