@@ -41,6 +41,7 @@ const groupRow = (main: number, part: BudgetPart, kind: 'card' | 'debt' | 'subca
   isSyncedCreditCard: kind === 'card',
   isUncatDebtCategory: kind === 'debt' && part.account === undefined,
   ...figures(part),
+  eligibleForShowRemain: false,
   editable: false,
 });
 

@@ -4,6 +4,7 @@ import type {
   BudgetGroupRow,
   BudgetingMode,
   BudgetMonthData,
+  BudgetTarget,
 } from '../../../../contract/budget.ts';
 import { formatMonth } from '../../../shared/util/dates';
 import { formatTotal } from '../../../shared/util/money';
@@ -44,7 +45,7 @@ const showsRemain = (line: Pick<BudgetFigures, 'eligibleForShowRemain'>, { isInc
 
 /** What a line says at its end: an amount, and what it is. */
 export function figureOf(
-  line: BudgetCategoryRow | BudgetGroupRow,
+  line: Line,
   kind: Kind & Pick<BudgetCategoryRow, 'isDebtCategory'>,
   view: View,
 ): { text: string; label: string; tone: 'good' | 'bad' | '' } {
@@ -91,13 +92,27 @@ export function monthMessage(
     : `You have ${dollars(leftover)} of remaining income.`;
 }
 
+type Line = BudgetCategoryRow | BudgetGroupRow;
+
+export const isPart = (line: Line): line is BudgetGroupRow => 'userSubcategoryId' in line;
+
 /** What fits none of the subcategories is listed under the category's own id. */
-export const partName = ({
-  userSubcategoryId,
-  userCategoryId,
-  userSubcategoryName,
-  ...part
-}: BudgetGroupRow): string =>
-  userSubcategoryId === userCategoryId && !part.isDebt && !part.isSyncedCreditCard && !part.isUncatDebtCategory
-    ? 'Everything else'
-    : userSubcategoryName;
+export function nameOf(line: Line): string {
+  if (!isPart(line)) return line.userCategoryName;
+  const is_account = line.isDebt || line.isSyncedCreditCard || line.isUncatDebtCategory;
+  return line.userSubcategoryId === line.userCategoryId && !is_account ? 'Everything else' : line.userSubcategoryName;
+}
+
+export const targetOf = (line: Line): BudgetTarget => ({
+  userCategoryId: line.userCategoryId,
+  ...(isPart(line) && { userSubcategoryId: line.userSubcategoryId, accountId: line.accountId }),
+});
+
+/** A line by its key, with the row that it is or belongs to. */
+export function findLine({ categories }: BudgetMonthData, key: string): { row: BudgetCategoryRow; line: Line } | null {
+  for (const row of categories) {
+    const line = row.idAttr === key ? row : row.group.find(({ idAttr }) => idAttr === key);
+    if (line) return { row, line };
+  }
+  return null;
+}
