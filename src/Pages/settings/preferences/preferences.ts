@@ -124,7 +124,7 @@ export class SettingsPreferences extends SettingsPage<PreferencesData, Preferenc
   /** A choice that can't be saved is taken back. */
   protected async Choose(key: 'selectedLandingPage' | 'bottomNavigation', choice: string): Promise<void> {
     const before = this.settings()[key];
-    if (!choice || choice === before || this.toastStatus().progress) return;
+    if (!choice || choice === before) return;
     this.ValueChanged(key, choice);
     this.toastStatus.set({ progress: true });
     try {
