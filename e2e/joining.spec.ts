@@ -45,8 +45,10 @@ async function finish(page: Page): Promise<void> {
   await go(page);
   const no = page.getByRole('button', { name: 'No', exact: true });
   await expect(no).toBeVisible();
+  const question = page.getByRole('heading').first();
+  const first = await question.innerText();
   await no.click(); // a checking account, or a deposit
-  await expect(no.or(page.getByLabel('Monthly expenses'))).toBeVisible();
+  await expect(question).not.toHaveText(first);
   if (await no.isVisible()) await no.click();
   await page.getByLabel('Monthly expenses').fill('2,100');
   await go(page);

@@ -149,7 +149,7 @@ export async function resetKeys(): Promise<void> {
   await forgetBiometric().catch(ignored);
   await kept.removeAll();
   await forgetPin();
-  await Promise.all([bio_flag, pin_flag, bio_off].map(storage.remove));
+  await Promise.all([bio_flag, pin_flag, bio_off].map((flag) => storage.remove(flag)));
 }
 
 /** Those who chose the PIN, or turned biometrics off, aren't asked for them. */

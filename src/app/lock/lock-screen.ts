@@ -16,6 +16,7 @@ import { TopDialog } from './top-dialog';
 
 const problems: Record<string, string> = {
   BIOMETRIC_DISMISSED: '',
+  BIOMETRIC_NO_SECRET_FOUND: 'Log out, then log in with your password.',
   BIOMETRIC_LOCKED_OUT: 'Biometric sign-in is currently unavailable on this device.',
   BIOMETRIC_LOCKED_OUT_PERMANENT: 'Biometric sign-in is currently unavailable on this device.',
 };
