@@ -30,6 +30,8 @@ const areas = {
   gallery: ['gallery'],
   joining: ['join', 'settings', 'homepage/(app-login|sign-in-frame|modules|routes)', 'velmora/referral'],
   accounts: ['velmora/accounts-page'],
+  credit: ['velmora/(credit-report|credit-analysis|timeline)'],
+  transactions: ['transactions'],
   budget: ['transactions/budget'],
   transactions: ['transactions/(?!budget/)'],
   dashboard: ['velmora/(dashboard|investment|spending)'],

@@ -186,21 +186,25 @@ export function seedReport({ privateId, firstName, lastName, signon }: AccountSe
           { name: 'Albany Design Works', dateUpdated: monthFromNow(-41) },
         ],
       },
-      inquiries: [
-        inquiry('i1', 'Northway Auto Finance', -2, 'Auto'),
-        inquiry('i2', 'Harbor Bank', -190, 'Bank'),
-        inquiry('i3', 'Clearline Mobile', -420, 'Utility'),
-      ],
-      publicRecords: [
-        {
-          id: 'p1',
-          type: 'CIVIL_JUDGMENT',
-          classification: 'Civil judgment, satisfied',
-          courtName: 'Albany City Court',
-          dateFiledDisplay: showDay(monthFromNow(-58)),
-          contactDetails: ['Albany City Court', '24 Eagle St', 'Albany, NY 12207'],
-        },
-      ],
+      inquiries: !signon.full
+        ? []
+        : [
+            inquiry('i1', 'Northway Auto Finance', -2, 'Auto'),
+            inquiry('i2', 'Harbor Bank', -190, 'Bank'),
+            inquiry('i3', 'Clearline Mobile', -420, 'Utility'),
+          ],
+      publicRecords: !signon.full
+        ? []
+        : [
+            {
+              id: 'p1',
+              type: 'CIVIL_JUDGMENT',
+              classification: 'Civil judgment, satisfied',
+              courtName: 'Albany City Court',
+              dateFiledDisplay: showDay(monthFromNow(-58)),
+              contactDetails: ['Albany City Court', '24 Eagle St', 'Albany, NY 12207'],
+            },
+          ],
       consumerStatement: { frozen: false, message: [] },
     },
   };

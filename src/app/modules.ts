@@ -5,6 +5,7 @@ import { modules as join } from '../Pages/join/modules';
 import { modules as settings } from '../Pages/settings/modules';
 import { modules as budget } from '../Pages/transactions/budget/modules';
 import { modules as accounts } from '../Pages/velmora/accounts-page/modules';
+import { modules as credit } from '../Pages/velmora/credit-report/modules';
 import { modules as transactions } from '../Pages/transactions/modules';
 import { modules as dashboard } from '../Pages/velmora/dashboard/modules';
 import { modules as older } from '../Pages/velmora/old-velmora-page/area';
@@ -12,6 +13,7 @@ import { registerModules } from '../shared/core/page-modules';
 
 const modules = {
   ...accounts,
+  ...credit,
   ...budget,
   ...dashboard,
   ...errors,

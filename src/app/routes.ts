@@ -7,6 +7,7 @@ import { routes as join } from '../Pages/join/routes';
 import { routes as settings } from '../Pages/settings/routes';
 import { routes as budget } from '../Pages/transactions/budget/routes';
 import { routes as accounts } from '../Pages/velmora/accounts-page/routes';
+import { routes as credit } from '../Pages/velmora/credit-report/routes';
 import { routes as transactions } from '../Pages/transactions/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
 import { routes as older } from '../Pages/velmora/old-velmora-page/area';
@@ -21,6 +22,7 @@ import type { ModulePath } from './modules';
 
 const pages: PageRow<ModulePath>[] = [
   ...accounts,
+  ...credit,
   ...budget,
   ...dashboard,
   ...errors,

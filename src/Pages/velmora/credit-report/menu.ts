@@ -1,0 +1,15 @@
+import file_on from '@phosphor-icons/core/fill/file-text-fill.svg';
+import file from '@phosphor-icons/core/regular/file-text.svg';
+import type { MenuRow } from '../../../shared/core/menu';
+import { isVelmoraUser } from '../../../shared/session/user-session';
+
+export const menu: MenuRow[] = [
+  {
+    label: 'Credit Report',
+    address: '/credit-report',
+    group: 'credit',
+    icon: file,
+    icon_on: file_on,
+    when: isVelmoraUser,
+  },
+];
