@@ -50,7 +50,7 @@ function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMo
   const { userCategoryId: id, userCategoryName, icon } = category;
   const isIncomeCategory = id === roles.income;
   const isDebtCategory = id === roles.debt;
-  const simple = mode === 'BY_SIMPLE' && !isIncomeCategory;
+  const simple = mode === 'BY_SIMPLE';
   const by_part = isDebtCategory || mode === 'BY_SUBCATEGORY';
   const listed = parts
     .filter((one) => one.actual || (by_part && !simple))
@@ -69,7 +69,7 @@ function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMo
     isIncomeCategory,
     isDebtCategory,
     ...figures(simple ? { ...line, budgeted: 0 } : line),
-    eligibleForShowRemain: isIncomeCategory ? line.budgeted > line.actual : !simple,
+    eligibleForShowRemain: !simple && (!isIncomeCategory || line.budgeted > line.actual),
     editable: open && !simple && !isDebtCategory && !(by_part && group.length),
     group,
   };

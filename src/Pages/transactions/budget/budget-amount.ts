@@ -27,7 +27,7 @@ export class BudgetAmount {
   readonly month = input.required<string>();
 
   protected readonly isEditAmount = signal(false);
-  protected readonly isLoadingAmount = signal(false);
+  readonly isLoadingAmount = signal(false);
   protected readonly error = signal('');
   /** As it was when the editing began: new data doesn't change what is being typed. */
   protected readonly old_amount = signal(0);

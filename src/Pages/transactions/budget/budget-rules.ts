@@ -15,6 +15,8 @@ export const modeNames: Record<BudgetingMode, string> = {
   BY_SUBCATEGORY: 'By Subcategory',
 };
 
+export const isMode = (value: unknown): value is BudgetingMode => typeof value === 'string' && value in modeNames;
+
 /** Dollars as the page shows them. What rounds to nothing has no sign. */
 export const dollars = (amount: number): string => formatTotal(Math.round(amount) * 100 || 0);
 
@@ -37,11 +39,26 @@ export function progressOf({ amount, actual }: Pick<BudgetFigures, 'amount' | 'a
   return { progressInGreen: amount / actual, progressInRed: 1 - amount / actual };
 }
 
+/** Income that has no purpose yet, or more purposes than income. */
+export function leftoverText(leftover: number): string {
+  if (leftover > 0) return `You have ${dollars(leftover)} remaining to budget`;
+  return leftover < 0 ? `Budgeted ${dollars(-leftover)} over your income` : '';
+}
+
 type View = Pick<BudgetMonthData, 'incomeShowRemain' | 'restShowRemain'>;
 type Kind = Pick<BudgetCategoryRow, 'isIncomeCategory'>;
 
 const showsRemain = (line: Pick<BudgetFigures, 'eligibleForShowRemain'>, { isIncomeCategory }: Kind, view: View) =>
   line.eligibleForShowRemain && (isIncomeCategory ? view.incomeShowRemain : view.restShowRemain);
+
+/** Both sides change together, but income only where something is still to come. */
+export function toggledRemain({ categories, incomeShowRemain, restShowRemain }: BudgetMonthData): View {
+  const income = categories.find(({ isIncomeCategory }) => isIncomeCategory);
+  return {
+    incomeShowRemain: income?.eligibleForShowRemain ? !restShowRemain : incomeShowRemain,
+    restShowRemain: !restShowRemain,
+  };
+}
 
 /** What a line says at its end: an amount, and what it is. */
 export function figureOf(

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
 import left from '@phosphor-icons/core/regular/caret-left.svg';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import type { BudgetMonthData } from '../../../../contract/budget.ts';
@@ -24,11 +24,17 @@ const pause = 300;
 export class MonthCard {
   readonly month = input.required<BudgetMonthData>();
   readonly first_name = input('');
+  /** The month is being changed as a whole, and can't be left. */
+  readonly busy = input(false);
+  /** The member wants to see the month's summary. */
+  readonly opened = output();
 
   /** Ahead of the data while the member moves on. */
   protected readonly current_year_month = linkedSignal(() => this.month().current_year_month);
   protected readonly current_year_month_text = computed(() => monthText(this.current_year_month()));
-  readonly fetchingdata = computed(() => this.current_year_month() !== this.month().current_year_month);
+  protected readonly fetchingdata = computed(
+    () => this.busy() || this.current_year_month() !== this.month().current_year_month,
+  );
 
   protected readonly left = left;
   protected readonly right = right;
@@ -70,6 +76,7 @@ export class MonthCard {
   }
 
   private _Move(months: number): void {
+    if (this.busy()) return;
     this.current_year_month.update((month) => shiftMonth(month, months));
     clearTimeout(this._timer);
     this._timer = setTimeout(() => this._Show(this.current_year_month()), pause);
