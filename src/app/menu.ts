@@ -1,3 +1,4 @@
+import { menu as quillmark } from '../Pages/quillmark/menu';
 import { menu as settings } from '../Pages/settings/menu';
 import { menu as budget } from '../Pages/transactions/budget/menu';
 import { menu as accounts } from '../Pages/velmora/accounts-page/menu';
@@ -7,4 +8,12 @@ import { menu as dashboard } from '../Pages/velmora/dashboard/menu';
 import type { MenuRow } from '../shared/core/menu';
 
 /** The rows of all areas, in the order in which the menu shows them. A chunk of its own: the first page needs none. */
-export const menu: MenuRow[] = [...settings, ...dashboard, ...accounts, ...transactions, ...credit, ...budget];
+export const menu: MenuRow[] = [
+  ...settings,
+  ...dashboard,
+  ...accounts,
+  ...transactions,
+  ...credit,
+  ...quillmark,
+  ...budget,
+];

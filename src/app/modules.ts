@@ -2,6 +2,7 @@ import { modules as errors } from '../Pages/error-pages/modules';
 import { modules as gallery } from '../Pages/gallery/area';
 import { modules as homepage } from '../Pages/homepage/modules';
 import { modules as join } from '../Pages/join/modules';
+import { modules as quillmark } from '../Pages/quillmark/modules';
 import { modules as settings } from '../Pages/settings/modules';
 import { modules as budget } from '../Pages/transactions/budget/modules';
 import { modules as accounts } from '../Pages/velmora/accounts-page/modules';
@@ -20,6 +21,7 @@ const modules = {
   ...gallery,
   ...homepage,
   ...join,
+  ...quillmark,
   ...settings,
   ...older,
   ...transactions,

@@ -4,6 +4,7 @@ import { routes as errors } from '../Pages/error-pages/routes';
 import { routes as gallery } from '../Pages/gallery/area';
 import { routes as homepage } from '../Pages/homepage/routes';
 import { routes as join } from '../Pages/join/routes';
+import { routes as quillmark } from '../Pages/quillmark/routes';
 import { routes as settings } from '../Pages/settings/routes';
 import { routes as budget } from '../Pages/transactions/budget/routes';
 import { routes as accounts } from '../Pages/velmora/accounts-page/routes';
@@ -29,6 +30,7 @@ const pages: PageRow<ModulePath>[] = [
   ...gallery,
   ...homepage,
   ...join,
+  ...quillmark,
   ...settings,
   ...older,
   ...transactions,
