@@ -105,6 +105,8 @@ export interface TradelineRecord {
   latePaymentCount: number;
   sumOfLatePayments: number;
   consolidatedAccountRemarks: string[];
+  /** Who answers for it: "Individual", "Joint" … */
+  responsibility?: string;
   budgetingId?: string;
   subscriber?: { cardId: string; cardName: string };
   collectionCreditType?: string;

@@ -186,21 +186,25 @@ export function seedReport({ privateId, firstName, lastName, signon }: AccountSe
           { name: 'Albany Design Works', dateUpdated: monthFromNow(-41) },
         ],
       },
-      inquiries: [
-        inquiry('i1', 'Northway Auto Finance', -2, 'Auto'),
-        inquiry('i2', 'Harbor Bank', -190, 'Bank'),
-        inquiry('i3', 'Clearline Mobile', -420, 'Utility'),
-      ],
-      publicRecords: [
-        {
-          id: 'p1',
-          type: 'CIVIL_JUDGMENT',
-          classification: 'Civil judgment, satisfied',
-          courtName: 'Albany City Court',
-          dateFiledDisplay: showDay(monthFromNow(-58)),
-          contactDetails: ['Albany City Court', '24 Eagle St', 'Albany, NY 12207'],
-        },
-      ],
+      inquiries: !signon.full
+        ? []
+        : [
+            inquiry('i1', 'Northway Auto Finance', -2, 'Auto'),
+            inquiry('i2', 'Harbor Bank', -190, 'Bank'),
+            inquiry('i3', 'Clearline Mobile', -420, 'Utility'),
+          ],
+      publicRecords: !signon.full
+        ? []
+        : [
+            {
+              id: 'p1',
+              type: 'CIVIL_JUDGMENT',
+              classification: 'Civil judgment, satisfied',
+              courtName: 'Albany City Court',
+              dateFiledDisplay: showDay(monthFromNow(-58)),
+              contactDetails: ['Albany City Court', '24 Eagle St', 'Albany, NY 12207'],
+            },
+          ],
       consumerStatement: { frozen: false, message: [] },
     },
   };
@@ -249,6 +253,7 @@ function tradeline(loan: Loan, id: string): TradelineRecord {
     latePaymentCount: late.length,
     sumOfLatePayments: late.length,
     consolidatedAccountRemarks: [],
+    responsibility: loan.group === 'home' ? 'Joint' : 'Individual',
     ...(loan.linked && { budgetingId: `b${id.slice(1)}` }),
     payStatusStartDate: closed || monthFromNow(-1),
     payStatusHistory,

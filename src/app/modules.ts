@@ -3,12 +3,27 @@ import { modules as gallery } from '../Pages/gallery/area';
 import { modules as homepage } from '../Pages/homepage/modules';
 import { modules as join } from '../Pages/join/modules';
 import { modules as settings } from '../Pages/settings/modules';
+import { modules as budget } from '../Pages/transactions/budget/modules';
+import { modules as accounts } from '../Pages/velmora/accounts-page/modules';
+import { modules as credit } from '../Pages/velmora/credit-report/modules';
 import { modules as transactions } from '../Pages/transactions/modules';
 import { modules as dashboard } from '../Pages/velmora/dashboard/modules';
 import { modules as older } from '../Pages/velmora/old-velmora-page/area';
 import { registerModules } from '../shared/core/page-modules';
 
-const modules = { ...dashboard, ...errors, ...gallery, ...homepage, ...join, ...settings, ...older, ...transactions };
+const modules = {
+  ...accounts,
+  ...credit,
+  ...budget,
+  ...dashboard,
+  ...errors,
+  ...gallery,
+  ...homepage,
+  ...join,
+  ...settings,
+  ...older,
+  ...transactions,
+};
 
 /** A wrong path doesn't compile. */
 export type ModulePath = keyof typeof modules;

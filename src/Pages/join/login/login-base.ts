@@ -7,6 +7,7 @@ import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { AppData } from '../../../shared/http/app-data';
 import { keepForQuickLogin } from '../../../shared/join/join-module';
+import { isNativeApp } from '../../../shared/util/platform';
 import { Validators } from '../../../shared/util/validators';
 import { requestLogin } from './login-request';
 
@@ -70,7 +71,9 @@ export abstract class LoginBase {
       const reply = await requestLogin({ email, password, remember, ...extras });
       if (reply.error) return this._Refused(reply);
       events.emit('$login:success', { ...reply, remember } as LoginReply);
-      keepForQuickLogin(email, password);
+      // Who is still joining is asked at the end of that.
+      if (!reply.reg_screen) keepForQuickLogin(email, password);
+      else if (isNativeApp()) AppData.group('join:/native-cred', { email: email.trim(), password });
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.problem.set(failure.message);
@@ -92,8 +95,8 @@ export abstract class LoginBase {
     if (message === 'code needed') {
       const { email, password, remember } = this.input();
       AppData.group('join:/loginverify', { email, password, remember, can_change_phone, lastfour: phone });
-      // The address keeps where the member goes afterwards.
-      return navigateTo(`/join/loginverify${location.search}`);
+      // The address keeps where the member goes afterwards. From there, "Back" must not lead to this form.
+      return navigateTo(`/join/loginverify${location.search}`, { method: 'replace' });
     }
     this.problem.set(refusals[message] ?? 'We could not sign you in. Please try again.');
   }
