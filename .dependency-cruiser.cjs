@@ -40,6 +40,8 @@ const areas = {
   accounts: ['velmora/accounts-page'],
   credit: ['velmora/(credit-report|credit-analysis|timeline)'],
   transactions: ['transactions'],
+  budget: ['transactions/budget'],
+  transactions: ['transactions/(?!budget/)'],
   dashboard: ['velmora/(dashboard|investment|spending)'],
 };
 

@@ -1,5 +1,6 @@
 import type { AccountPageCalls } from './account-pages.ts';
 import type { AccountCalls } from './accounts.ts';
+import type { BudgetCalls } from './budget.ts';
 import type { CategoryCalls } from './categories.ts';
 import type { DashboardCalls } from './dashboard.ts';
 import type { FrameCalls } from './frame.ts';
@@ -31,6 +32,7 @@ export interface Calls
   extends
     AccountCalls,
     AccountPageCalls,
+    BudgetCalls,
     CategoryCalls,
     DashboardCalls,
     FrameCalls,

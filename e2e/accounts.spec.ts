@@ -125,3 +125,26 @@ test('without accounts there is an offer; without an answer, a way to ask again'
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(card(page, 'Bank Accounts')).toBeVisible();
 });
+
+test('an account of the report is matched with one synced account, never two with the same', async ({
+  signedIn: page,
+  sample,
+}) => {
+  const choose = async (loan: string, account: string) => {
+    await page.getByRole('combobox', { name: loan }).click();
+    await page.getByRole('option', { name: account }).click();
+  };
+  await page.goto('/accounts');
+  await page.goto('/accounts/matching');
+  await choose('Harbor Rewards Card', 'Northstar Cash Card');
+  await expect(page.getByRole('alert').first()).toContainText('You cannot have more than one');
+  await choose('Northstar Cash Card', 'Not matched');
+  await expect(page.getByText('You cannot have more than one')).toBeHidden();
+  await sample.faults([{ name: 'POST budgeting/accounts/matches', status: 500 }]);
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('alert').last()).not.toBeEmpty();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Accounts');
+  await expect(card(page, 'Credit Cards')).toContainText('$642.15');
+  await expect(card(page, 'Other Accounts').getByRole('link', { name: 'Match accounts' })).toBeVisible();
+});

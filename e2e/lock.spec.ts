@@ -8,7 +8,7 @@ const heading = (page: Page, name: string) => page.getByRole('heading', { name, 
 const locked = (page: Page) => page.getByRole('dialog', { name: 'Quillfin is locked' });
 
 async function type(page: Page, pin: string): Promise<void> {
-  await expect(page.getByRole('img', { name: '0 of 4 digits entered' })).toBeVisible();
+  await expect(page.getByRole('status').filter({ hasText: '0 of 4 digits entered' })).toBeVisible();
   for (const digit of pin) await press(page, digit);
 }
 
@@ -31,6 +31,8 @@ async function away(
 ): Promise<void> {
   await phone(page, leave);
   await expect(page.getByRole('dialog', { name: 'Home screen' })).toBeVisible();
+  // The last picture of the app, which comes back before the lock can, shows nothing of the member.
+  if (leave === 'leave') await expect(page.locator('#app-splash')).toBeVisible();
   await page.clock.fastForward(minutes * minute);
   await come_back();
 }
@@ -111,14 +113,20 @@ test('biometrics open the app, also after the session has ended, and sign in', a
   await press(page, 'Touch the sensor');
   await expect(locked(page)).toBeHidden();
   await expect(page.getByText('Maya Torres')).toBeVisible();
+  const sign_ins = (await sample.calls()).filter(({ name }) => name === 'login');
+  expect(sign_ins).toHaveLength(3);
 
-  await press(page, 'Log Out');
+  // The password was changed elsewhere.
+  await sample.faults([{ name: 'login', answer: { error: true, message: 'invalid login' } }]);
+  await away(page, 30);
+  await press(page, 'Touch the sensor');
+  await expect(page).toHaveURL('/applogin?session_expire=1&nt_redirect_to=%2Fsettings');
   await press(page, 'Log in with Fingerprint');
   await press(page, 'Cancel');
   await expect(page.getByRole('alert')).toBeHidden();
   await press(page, 'Log in with Fingerprint');
   await press(page, 'Touch the sensor');
-  await expect(heading(page, 'Dashboard')).toBeVisible();
+  await expect(heading(page, 'More')).toBeVisible();
 });
 
 test('a notification that is tapped after a long absence waits for the lock, and a log-out forgets it', async ({
@@ -149,6 +157,11 @@ test('a notification that is tapped after a long absence waits for the lock, and
   await expect(heading(page, 'Dashboard')).toBeVisible();
   await away(page, 1);
   await expect(page).toHaveURL('/dashboard');
+
+  await away(page, 16);
+  await expect(locked(page)).toBeVisible();
+  await page.reload();
+  await expect(heading(page, 'Welcome back')).toBeVisible();
 });
 
 test('who stays signed in goes on where they were, and a link opens its page', async ({ signedIn: page }) => {

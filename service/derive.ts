@@ -82,7 +82,7 @@ export const inPeriod = (holder: Holder, { from, to }: Period): TransactionRecor
 export const monthUpTo = (day = dayFromNow(0)): Period => ({ from: `${day.slice(0, 7)}-01`, to: day });
 
 /** Neither moves between the member's own accounts nor what is kept out on purpose. */
-function counts(holder: Holder): (one: TransactionRecord) => boolean {
+export function counts(holder: Holder): (one: TransactionRecord) => boolean {
   // What was bought with a linked card is known, so paying the card isn't spending again.
   const cards = new Set(accountsOf(holder).flatMap((one) => (one.Key === 'credit-card' ? accountId(one) : [])));
   return (one) =>

@@ -95,6 +95,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     rules: seedRules(spent),
     goals: seedGoals(purse.savings, card),
     budget: seedBudget(loans),
+    plan: noPlan(),
     review: { requireMode: 'ALL', excludedMerchants: [] },
     sync: null,
     link: null,
@@ -110,6 +111,8 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
   return { ...seeded, money };
 }
 
+const noPlan = (): Money['plan'] => ({ modes: [], order: [], hideRemainIncome: false, hideRemainRest: false });
+
 /** Somebody who hasn't begun: the categories are there for everybody. */
 export const noMoney = (): Money => ({
   history: {},
@@ -122,6 +125,7 @@ export const noMoney = (): Money => ({
   rules: [],
   goals: [],
   budget: [],
+  plan: noPlan(),
   review: { requireMode: 'ALL', excludedMerchants: [] },
   sync: null,
   link: null,

@@ -3,6 +3,7 @@ import { modules as gallery } from '../Pages/gallery/area';
 import { modules as homepage } from '../Pages/homepage/modules';
 import { modules as join } from '../Pages/join/modules';
 import { modules as settings } from '../Pages/settings/modules';
+import { modules as budget } from '../Pages/transactions/budget/modules';
 import { modules as accounts } from '../Pages/velmora/accounts-page/modules';
 import { modules as credit } from '../Pages/velmora/credit-report/modules';
 import { modules as transactions } from '../Pages/transactions/modules';
@@ -13,6 +14,7 @@ import { registerModules } from '../shared/core/page-modules';
 const modules = {
   ...accounts,
   ...credit,
+  ...budget,
   ...dashboard,
   ...errors,
   ...gallery,

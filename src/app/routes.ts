@@ -5,6 +5,7 @@ import { routes as gallery } from '../Pages/gallery/area';
 import { routes as homepage } from '../Pages/homepage/routes';
 import { routes as join } from '../Pages/join/routes';
 import { routes as settings } from '../Pages/settings/routes';
+import { routes as budget } from '../Pages/transactions/budget/routes';
 import { routes as accounts } from '../Pages/velmora/accounts-page/routes';
 import { routes as credit } from '../Pages/velmora/credit-report/routes';
 import { routes as transactions } from '../Pages/transactions/routes';
@@ -22,6 +23,7 @@ import type { ModulePath } from './modules';
 const pages: PageRow<ModulePath>[] = [
   ...accounts,
   ...credit,
+  ...budget,
   ...dashboard,
   ...errors,
   ...gallery,

@@ -43,7 +43,7 @@ class LoginVerifyGuard extends RouteGuard<null> {
         }
       </p>
       <code-field [formField]="fields.code" (completed)="Submit()" />
-      <resend-button more [send]="Resend" [inert]="submitting()" />
+      <resend-button more [send]="Resend" [disabled]="submitting()" />
     </join-screen>
   `,
   styles: `

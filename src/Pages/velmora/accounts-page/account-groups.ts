@@ -44,6 +44,9 @@ const loans: [AccountGroup, LoanGroup, name: string][] = [
   ['collections', 'collections', 'Collections'],
 ];
 
+/** What a group of the report is called. */
+export const groupName = (key: TradelineRecord['Key']): string => loans.find(([, one]) => one === key)?.[2] ?? '';
+
 const own: Partial<Record<AccountKind, [AccountGroup, name: string]>> = {
   bank: ['bank', 'Bank Accounts'],
   inv: ['investments', 'Investments'],

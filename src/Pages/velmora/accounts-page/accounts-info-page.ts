@@ -1,4 +1,5 @@
 import { Component, computed, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import type { BureauReport } from '../../../../contract/report.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
@@ -53,7 +54,7 @@ const offers: Partial<Record<AccountGroup, { title: string; text: string; button
 
 @Component({
   selector: 'accounts-info-page',
-  imports: [AccountEntry, AdPixelViewDirective, ngModalDialog, PageHead, TradelineSyncing],
+  imports: [AccountEntry, AdPixelViewDirective, ngModalDialog, PageHead, RouterLink, TradelineSyncing],
   templateUrl: 'accounts-info-page.html',
   styleUrl: 'accounts-info-page.scss',
 })

@@ -21,4 +21,5 @@ export const modules = {
     import('./tradelines/tradeline-student-page'),
   'modules:/Pages/velmora/accounts-page/tradelines/tradeline-unknown-page': () =>
     import('./tradelines/tradeline-unknown-page'),
+  'modules:/Pages/velmora/accounts-page/tradeline-match': () => import('./tradeline-match'),
 } satisfies ModuleTable;

@@ -15,6 +15,11 @@ export const routes: PageRow<keyof typeof modules>[] = [
     module: 'modules:/Pages/velmora/accounts-page/accounts-info-page',
     shouldRefresh: true,
   },
+  {
+    path: 'accounts/matching',
+    title: 'Account Matching',
+    module: 'modules:/Pages/velmora/accounts-page/tradeline-match',
+  },
   ...pageTypes.map((type) => ({
     path: 'accounts/:id',
     title: 'Account',
