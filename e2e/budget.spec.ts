@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { draftAmounts, setAmount } from '../service/budget-amounts.ts';
+import { draftAmounts, setAmount, spreadAmounts } from '../service/budget-amounts.ts';
 import { budgetMonth } from '../service/budget-month.ts';
 import { setClock } from '../service/clock.ts';
 import { type Member, reset, state } from '../service/state.ts';
@@ -166,5 +166,15 @@ base.describe('amounts', () => {
     const average = before.reduce((sum, one) => sum + one.actual, 0) / 3;
     expect(Math.abs(budgeted - average)).toBeLessThan(lines.length * 100);
     expect(budgetMonth(member(), '2026-11')).toEqual(before[2]);
+  });
+
+  base('who goes on by subcategory has the same sums', () => {
+    const before = budgetMonth(member(), '2026-12');
+    spreadAmounts(member());
+    const { lines, income } = budgetMonth(member(), '2026-12');
+    expect([income, ...lines].map((one) => one.budgeted)).toEqual(
+      [before.income, ...before.lines].map((one) => one.budgeted),
+    );
+    expect(lines[0]?.parts.find(({ name }) => name === 'Mortgage')?.budgeted).toBe(98_000);
   });
 });

@@ -5,7 +5,7 @@ import type {
   BudgetingMode,
   BudgetMonthData,
 } from '../../contract/budget.ts';
-import { clearAmounts, draftAmounts, setAmount } from '../budget-amounts.ts';
+import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../budget-amounts.ts';
 import {
   type BudgetLine,
   budgetMonth,
@@ -52,7 +52,8 @@ function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMo
   const isDebtCategory = id === roles.debt;
   const simple = mode === 'BY_SIMPLE';
   const by_part = isDebtCategory || mode === 'BY_SUBCATEGORY';
-  const listed = parts
+  // What fits none of the subcategories comes after them.
+  const listed = [...parts.filter((one) => one.category !== id), ...parts.filter((one) => one.category === id)]
     .filter((one) => one.actual || (by_part && !simple))
     .map((one) => ({
       ...groupRow(id, simple || !by_part ? { ...one, budgeted: 0 } : one, isDebtCategory ? 'debt' : 'subcategory'),
@@ -140,6 +141,7 @@ on(
     const { plan } = member.money;
     const month = thisMonth();
     if (mode) plan.modes = [...plan.modes.filter((one) => one.month < month), { month, mode }];
+    if (mode === 'BY_SUBCATEGORY') spreadAmounts(member);
     for (const name of ['hideRemainIncome', 'hideRemainRest'] as const) plan[name] = settings[name] ?? plan[name];
     return {};
   },
