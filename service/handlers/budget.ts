@@ -32,13 +32,14 @@ const figures = ({ budgeted, actual }: { budgeted: number; actual: number }): Om
 });
 
 const groupRow = (main: number, part: BudgetPart, kind: 'card' | 'debt' | 'subcategory'): BudgetGroupRow => ({
-  idAttr: `${kind} ${keyOf(part)}`,
+  idAttr: `part ${keyOf(part)}`,
   userCategoryId: main,
   userSubcategoryId: part.category,
   userSubcategoryName: part.name,
   accountId: part.account,
   isDebt: kind === 'debt' && part.account !== undefined,
   isSyncedCreditCard: kind === 'card',
+  isLinkedCard: part.isCard,
   isUncatDebtCategory: kind === 'debt' && part.account === undefined,
   ...figures(part),
   eligibleForShowRemain: false,
@@ -69,6 +70,8 @@ function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMo
     icon,
     isIncomeCategory,
     isDebtCategory,
+    isHidden: category.isHidden,
+    isOwnChoice: ![roles.income, roles.debt, roles.uncategorized].includes(id),
     ...figures(simple ? { ...line, budgeted: 0 } : line),
     eligibleForShowRemain: !simple && (!isIncomeCategory || line.budgeted > line.actual),
     editable: open && !simple && !isDebtCategory && !(by_part && group.length),
@@ -86,9 +89,7 @@ function monthData(holder: Holder, month: string, wanted?: BudgetingMode): Budge
     const at = plan.order.indexOf(category.userCategoryId);
     return at < 0 ? plan.order.length : at;
   };
-  const listed = lines.filter(
-    ({ category, budgeted, actual }) => (!category.isHidden && !category.isDeleted) || budgeted || actual,
-  );
+  const listed = lines.filter(({ category, budgeted, actual }) => !category.isDeleted || budgeted || actual);
   return {
     current_year_month: month,
     real_year_month: today,
@@ -180,3 +181,13 @@ on('POST budget/line-transactions', ({ member, data: { yearMonth, ...target } })
   );
   return { transactions: transactions.sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime)) };
 });
+
+on(
+  'POST budget/set-debt-inclusion',
+  ({ member, data: { accountId, include } }) => {
+    const { plan } = member.money;
+    plan.cards = [...plan.cards.filter((one) => one !== accountId), ...(include ? [accountId] : [])];
+    return { success: true };
+  },
+  { edits: true },
+);

@@ -9,6 +9,8 @@ const row = (more: Partial<BudgetCategoryRow>): BudgetCategoryRow => ({
   icon: '',
   isIncomeCategory: false,
   isDebtCategory: false,
+  isHidden: false,
+  isOwnChoice: true,
   group: [],
   amount: 0,
   actual: 0,

@@ -55,7 +55,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   });
   protected readonly isShowingAllCatgories = signal(false);
   protected readonly rows = computed(() => {
-    if (this._is_new()) return this.spending();
+    if (this._is_new()) return this.spending().filter(({ isHidden }) => !isHidden);
     return this.isShowingAllCatgories() ? hiddenLast(this.spending()) : this.spending().filter(isShown);
   });
   protected readonly has_hidden = computed(() => !this._is_new() && !this.spending().every(isShown));
@@ -77,6 +77,16 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   protected async OpenSummary(): Promise<void> {
     const { MonthSummaryOv } = await import('./month-summary-ov');
     this._dialog().Open(MonthSummaryOv, { month: this.month, first_name: this.data().first_name });
+  }
+
+  protected async AddCategory(): Promise<void> {
+    const { NewCategoryOv } = await import('./new-category-ov');
+    const { current_year_month: yearMonth, budgetingMode } = this.month();
+    const added = await this._dialog().Ask(NewCategoryOv, { yearMonth, with_amount: budgetingMode !== 'BY_SIMPLE' });
+    if (!added) return;
+    // Without an amount it would be out of sight.
+    this.isShowingAllCatgories.set(true);
+    await this._current_page.DataRetry();
   }
 
   protected changeViewWithBudgetingMode(view: 'original' | 'current'): void {
