@@ -16,7 +16,15 @@ const rooms = [
   ['shared/forms'],
   ['shared/overlay'],
   // What several areas show.
-  ['shared/join', 'shared/settings', 'shared/share', 'shared/reviews', 'shared/alerts', 'shared/compare'],
+  [
+    'shared/join',
+    'shared/settings',
+    'shared/share',
+    'shared/reviews',
+    'shared/alerts',
+    'shared/compare',
+    'shared/credit',
+  ],
   ['shared/premium', 'shared/cards'],
   ['shared/accounts', 'shared/improvement', 'shared/credit-lock', 'shared/listing'],
   ['shared/categories', 'shared/investments'],

@@ -40,3 +40,37 @@ test('a light member gets the report page without accounts', async ({ page }) =>
   await page.goto('/credit-report');
   await expect(page.getByText('There are no open accounts on your report.')).toBeVisible();
 });
+
+test('the analysis takes the score apart, and leads to the accounts behind it', async ({ signedIn: page }) => {
+  await page.goto('/credit-analysis');
+  await expect(page.getByRole('img', { name: /^Credit score 742/ })).toBeVisible();
+  const headings = page.getByRole('main').getByRole('heading', { level: 2 });
+  await expect(headings).toHaveText([
+    'Missed Payments',
+    'Collections & Public Records',
+    'Credit Utilization',
+    'Account Age',
+    'Account Mix',
+    'Inquiries',
+  ]);
+  await expect(page.getByRole('region', { name: 'Credit Utilization' })).toContainText('$1,806 of $10,000 in use');
+  // There is no simulator yet.
+  await expect(page.getByText('Simulator')).toBeHidden();
+
+  await page.getByRole('region', { name: 'Missed Payments' }).getByRole('link', { name: 'Summit' }).click();
+  await expect(page.getByRole('button', { name: 'Summit Personal Loan' })).toHaveAttribute('aria-expanded', 'true');
+});
+
+test('the analysis does without a score, and without accounts', async ({ page, sample }) => {
+  await sample.reset({ variants: ['no-score'] });
+  await page.goto('/applogin');
+  await signIn(page);
+  await page.goto('/credit-analysis');
+  await expect(page.getByRole('img', { name: 'No credit score yet' })).toBeVisible();
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await page.goto('/applogin');
+  await signIn(page, 'light');
+  await page.goto('/credit-analysis');
+  await expect(page.getByRole('heading', { name: 'Nothing to analyze yet' })).toBeVisible();
+});

@@ -243,3 +243,27 @@ test('a refused camera says how it is let in, and the check begins once it is', 
   await go(page, 'Complete');
   await expect(page.getByRole('heading', { name: 'Your new email' })).toBeVisible();
 });
+
+test('the service goes by what was proved, not by what it is told', async ({ page }) => {
+  await startReset(page, 'member@quill.test');
+  const { __qfid } = await (await page.request.get('/sid.php?a=1')).json();
+  const ask = async (action: string, data: object) => {
+    const headers = { 'X-QFID': __qfid };
+    return (await page.request.post('/home/rpc', { headers, data: { action, ...data } })).json();
+  };
+  const email = 'thief@quill.test';
+  for (const [action, data] of [
+    ['lostpass-update-password', { full: false, twofactor: false }],
+    ['resend-auth-sms-code', { email: 'member@quill.test' }],
+    ['verify-reset-phone', { changeNumber: true, ecode: '246810' }],
+    ['email-change', { email, token: '246810', skipPhone: true }],
+    ['update-verification-status', { inquiryId: 'inq_1', completed: true }],
+    ['quillpass_send_verify_id_sms', { url: '/join/lostpass?ar=1', phone: '2125550199' }],
+  ] as const)
+    expect(await ask(action, data), action).toMatchObject({ error: true, message: 'not verified' });
+
+  await code(page, '246810');
+  await expect(page.getByRole('group', { name: 'Birthday' })).toBeVisible();
+  const foreign = await ask('quillpass_send_verify_id_sms', { url: 'https://evil.test/' });
+  expect(foreign).toMatchObject({ error: true, message: 'invalid link' });
+});

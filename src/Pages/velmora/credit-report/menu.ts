@@ -1,9 +1,19 @@
+import chart_on from '@phosphor-icons/core/fill/chart-line-up-fill.svg';
 import file_on from '@phosphor-icons/core/fill/file-text-fill.svg';
+import chart from '@phosphor-icons/core/regular/chart-line-up.svg';
 import file from '@phosphor-icons/core/regular/file-text.svg';
 import type { MenuRow } from '../../../shared/core/menu';
 import { isVelmoraUser } from '../../../shared/session/user-session';
 
 export const menu: MenuRow[] = [
+  {
+    label: 'Credit Analysis',
+    address: '/credit-analysis',
+    group: 'credit',
+    icon: chart,
+    icon_on: chart_on,
+    when: isVelmoraUser,
+  },
   {
     label: 'Credit Report',
     address: '/credit-report',

@@ -2,4 +2,6 @@ import type { ModuleTable } from '../../../shared/page/area';
 
 export const modules = {
   'modules:/Pages/velmora/credit-report/credit-report-main-module': () => import('./credit-report-main-module'),
+  'modules:/Pages/velmora/credit-analysis/credit-analysis-page': () =>
+    import('../credit-analysis/credit-analysis-page'),
 } satisfies ModuleTable;

@@ -7,4 +7,10 @@ export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'credit-report', title: 'Credit Report', module: report, shouldRefresh: true },
   // Alerts lead to the account, collection or record that they are about.
   { path: 'credit-report/:kind/:id', title: 'Credit Report', module: report, shouldRefresh: true },
+  {
+    path: 'credit-analysis',
+    title: 'Credit Analysis',
+    module: 'modules:/Pages/velmora/credit-analysis/credit-analysis-page',
+    shouldRefresh: true,
+  },
 ];
