@@ -1,4 +1,5 @@
 import './account-pages.ts';
+import './budget-categories.ts';
 import './budget.ts';
 import './budgeting-accounts.ts';
 import './budgeting.ts';
