@@ -43,6 +43,7 @@ const areas = {
   transactions: ['transactions'],
   budget: ['transactions/budget'],
   transactions: ['transactions/(?!budget/)'],
+  'net-worth': ['velmora/net-worth'],
   dashboard: ['velmora/(dashboard|investment|spending)'],
 };
 

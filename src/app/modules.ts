@@ -9,6 +9,7 @@ import { modules as accounts } from '../Pages/velmora/accounts-page/modules';
 import { modules as credit } from '../Pages/velmora/credit-report/modules';
 import { modules as transactions } from '../Pages/transactions/modules';
 import { modules as dashboard } from '../Pages/velmora/dashboard/modules';
+import { modules as net_worth } from '../Pages/velmora/net-worth/modules';
 import { modules as older } from '../Pages/velmora/old-velmora-page/area';
 import { registerModules } from '../shared/core/page-modules';
 
@@ -22,6 +23,7 @@ const modules = {
   ...homepage,
   ...join,
   ...quillmark,
+  ...net_worth,
   ...settings,
   ...older,
   ...transactions,
