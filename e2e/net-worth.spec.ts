@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { test } from './sample.ts';
+import { signIn, test } from './sample.ts';
 
 const card = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 const dialog = (page: Page) => page.getByRole('dialog');
@@ -94,7 +94,7 @@ test('accounts are linked or kept by hand', async ({ signedIn: page }) => {
   await expect(card(page, 'Net Worth')).toContainText('$86,000');
 });
 
-test('says when the figures cannot be had, and what to begin with', async ({ signedIn: page, sample }) => {
+test('says when the figures cannot be had', async ({ signedIn: page, sample }) => {
   await sample.faults([
     { name: 'net-worth/history', status: 500 },
     { name: 'net-worth/history', status: 500 },
@@ -103,4 +103,54 @@ test('says when the figures cannot be had, and what to begin with', async ({ sig
   await expect(page.getByRole('alert')).toContainText('There was an error in trying to retrieve your data');
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(card(page, 'Net Worth')).toContainText('$86,420');
+});
+
+test('a security in two accounts is one holding, which leads to either', async ({ signedIn: page }) => {
+  await page.goto('/net-worth');
+  await page.getByRole('link', { name: 'Investments' }).click();
+  await expect(card(page, 'Total value')).toContainText('$23,150');
+  const names = page.getByRole('region', { name: 'Real-time Holdings' }).locator('.qf-name');
+  await expect(names).toHaveText(['Quayside Total Market Fund', 'Harborlight Energy', 'Beaconridge Foods']);
+  await page.getByRole('button', { name: 'Price' }).click();
+  await page.getByRole('button', { name: 'Price' }).click();
+  await expect(names).toHaveText(['Beaconridge Foods', 'Harborlight Energy', 'Quayside Total Market Fund']);
+
+  await page.getByRole('button', { name: 'Quayside Total Market Fund' }).click();
+  await expect(dialog(page).getByRole('button', { name: /shares/ })).toHaveText([/Brokerage.*84\.5/, /401.*60/]);
+  await dialog(page).getByRole('button', { name: 'Old 401(k)' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Old 401(k)');
+});
+
+test('asks what a holding has cost when nobody else knows', async ({ page, sample }) => {
+  await sample.reset({ variants: ['missing-cost'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/portfolio');
+  await page.getByRole('button', { name: 'FIX IT' }).click();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(dialog(page).getByRole('alert')).toHaveText('Please enter an amount.');
+  await dialog(page).getByLabel('What you paid').fill('1000');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('holding-entry').filter({ hasText: 'Greenlake Bond Fund' })).toContainText('Up $128');
+});
+
+test('prices are asked for again while the market is open', async ({ signedIn: page, sample }) => {
+  const asked = async () => (await sample.calls()).filter(({ name }) => name === 'GET investments/holdings').length;
+  await page.clock.install({ time: '2026-12-23T21:00:00Z' });
+  await page.goto('/portfolio');
+  await expect(card(page, 'Total value')).toBeVisible();
+  const before = await asked();
+  await page.clock.runFor('01:05');
+  await expect.poll(asked).toBe(before + 1);
+  await page.clock.runFor('05:00');
+  await expect.poll(asked).toBe(before + 1);
+});
+
+test('who has invested nothing is invited to begin', async ({ page, sample }) => {
+  await sample.reset({ variants: ['empty'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/portfolio');
+  await page.getByRole('button', { name: 'Lets Get Started' }).click();
+  await expect(dialog(page)).toContainText('How would you like to add your account?');
 });

@@ -60,7 +60,7 @@ function periodsOf(holder: Holder): Periods {
     name,
     from: shiftMonths(today, -months),
   }));
-  return [...named.filter(({ from }) => from > first), { name: 'All', from: first }];
+  return first < today ? [...named.filter(({ from }) => from > first), { name: 'All', from: first }] : [];
 }
 
 /** `at` tells the cents on a day. */

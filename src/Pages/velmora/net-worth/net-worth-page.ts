@@ -10,6 +10,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type {
@@ -67,6 +68,7 @@ class NetWorthGuard extends RouteGuard<NetWorth> {
     ngModalDialog,
     NgTemplateOutlet,
     PageHead,
+    RouterLink,
     WorthEntry,
   ],
   templateUrl: 'net-worth-page.html',
@@ -105,7 +107,7 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   );
   private readonly _history = computed(() => historyOf(this.data().worth, this.active_tab()));
   /** On the first day there is nothing to compare with. */
-  protected readonly has_changes = computed(() => Object.keys(this._history()).length > 1);
+  protected readonly has_changes = computed(() => this.filter_list().length > 0);
   protected readonly chart_data = computed(() =>
     inPeriod(this._history(), this._period().from, this.filter_active() === '1M'),
   );
