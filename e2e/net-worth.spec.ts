@@ -105,6 +105,16 @@ test('says when the figures cannot be had', async ({ signedIn: page, sample }) =
   await expect(card(page, 'Net Worth')).toContainText('$86,420');
 });
 
+test('a loan that was paid off within the year still has its row', async ({ page, sample }) => {
+  await sample.clock({ now: '2026-12-23T12:00:00Z' });
+  await sample.reset({});
+  await sample.clock({ now: '2025-12-23T12:00:00Z' });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/net-worth');
+  await expect(page.getByText('This account is currently closed but was open 6 months ago.')).toBeVisible();
+});
+
 test('a security in two accounts is one holding, which leads to either', async ({ signedIn: page }) => {
   await page.goto('/net-worth');
   await page.getByRole('link', { name: 'Investments' }).click();

@@ -186,7 +186,7 @@ on(
     const { money } = member;
     findAsset(member, id);
     money.assets = money.assets.filter((one) => one.id !== id);
-    delete money.history[id];
+    money.history = Object.fromEntries(Object.entries(money.history).filter(([key]) => key !== id));
     return {};
   },
   { edits: true },
