@@ -17,6 +17,7 @@ import type {
   NetWorthAccountEntry,
   NetWorthData,
   NetWorthPeriod,
+  NetWorthSection,
   NetWorthTypeGroup,
 } from '../../../../contract/net-worth.ts';
 import { API } from '../../../shared/api/api';
@@ -134,18 +135,21 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
     return openUpsell(this._overlay(), 'Account Syncing', { ad });
   }
 
-  protected async Add(is_debt_screen: boolean): Promise<void> {
-    const flow = await import('./add-flow').catch(() => null);
-    if (!flow) return events.emit('$api:customFail');
-    const debts = this.data().worth.all_sections[1].data;
-    await this._PageRefresh(await flow.addToNetWorth(this._overlay(), is_debt_screen, debts));
+  protected Add(is_debt_screen: boolean): Promise<void> {
+    return this._Change(({ addToNetWorth }, debts) => addToNetWorth(this._overlay(), is_debt_screen, debts));
   }
 
-  protected async EditAsset(asset: NetWorthAccountEntry): Promise<void> {
+  protected EditAsset(asset: NetWorthAccountEntry): Promise<void> {
+    return this._Change(({ editAsset }, debts) => editAsset(this._overlay(), asset, debts));
+  }
+
+  /** Its overlays are loaded when somebody wants them. */
+  private async _Change(
+    ask: (flow: typeof import('./add-flow'), debts: NetWorthSection['data']) => Promise<string | true | null>,
+  ): Promise<void> {
     const flow = await import('./add-flow').catch(() => null);
     if (!flow) return events.emit('$api:customFail');
-    const debts = this.data().worth.all_sections[1].data;
-    await this._PageRefresh(await flow.editAsset(this._overlay(), asset, debts));
+    await this._PageRefresh(await ask(flow, this.data().worth.all_sections[1].data));
   }
 
   /** `changed` is the account to bring into view; true when it is none of them, null when nothing has changed. */
