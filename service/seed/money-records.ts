@@ -62,6 +62,8 @@ export interface BudgetPlan {
   modes: { month: string; mode: BudgetingMode }[];
   /** Main categories; those that are missing come after them. */
   order: number[];
+  /** Linked cards, by account, to which payments count. */
+  cards: string[];
   hideRemainIncome: boolean;
   hideRemainRest: boolean;
 }

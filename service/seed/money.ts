@@ -112,7 +112,13 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
   return { ...seeded, money };
 }
 
-const noPlan = (): Money['plan'] => ({ modes: [], order: [], hideRemainIncome: false, hideRemainRest: false });
+const noPlan = (): Money['plan'] => ({
+  modes: [],
+  order: [],
+  cards: [],
+  hideRemainIncome: false,
+  hideRemainRest: false,
+});
 
 /** Somebody who hasn't begun: the categories are there for everybody. */
 export const noMoney = (): Money => ({
