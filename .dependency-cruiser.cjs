@@ -16,7 +16,15 @@ const rooms = [
   ['shared/forms'],
   ['shared/overlay'],
   // What several areas show.
-  ['shared/join', 'shared/settings', 'shared/share', 'shared/reviews', 'shared/alerts', 'shared/compare'],
+  [
+    'shared/join',
+    'shared/settings',
+    'shared/share',
+    'shared/reviews',
+    'shared/alerts',
+    'shared/compare',
+    'shared/credit',
+  ],
   ['shared/premium', 'shared/cards'],
   ['shared/accounts', 'shared/improvement', 'shared/credit-lock', 'shared/listing'],
   ['shared/categories', 'shared/investments'],
@@ -28,8 +36,14 @@ const rooms = [
 const areas = {
   shell: ['error-pages', 'velmora/velmora-app', 'velmora/old-velmora-page'],
   gallery: ['gallery'],
+  quillmark: ['quillmark'],
   joining: ['join', 'settings', 'homepage/(app-login|sign-in-frame|modules|routes)', 'velmora/referral'],
+  accounts: ['velmora/accounts-page'],
+  credit: ['velmora/(credit-report|credit-analysis|timeline)'],
   transactions: ['transactions'],
+  budget: ['transactions/budget'],
+  transactions: ['transactions/(?!budget/)'],
+  'net-worth': ['velmora/net-worth'],
   dashboard: ['velmora/(dashboard|investment|spending)'],
 };
 

@@ -1,4 +1,6 @@
+import type { AccountPageCalls } from './account-pages.ts';
 import type { AccountCalls } from './accounts.ts';
+import type { BudgetCalls } from './budget.ts';
 import type { CategoryCalls } from './categories.ts';
 import type { DashboardCalls } from './dashboard.ts';
 import type { FrameCalls } from './frame.ts';
@@ -8,6 +10,7 @@ import type { JoiningCalls } from './joining.ts';
 import type { LinkingCalls } from './linking.ts';
 import type { MonitoringCalls } from './monitoring.ts';
 import type { NativeCalls } from './native.ts';
+import type { NetWorthCalls } from './net-worth.ts';
 import type { OffersCalls } from './offers.ts';
 import type { OutsideCalls } from './outside.ts';
 import type { PlanCalls } from './plans.ts';
@@ -29,6 +32,8 @@ import type { TransactionCalls } from './transactions.ts';
 export interface Calls
   extends
     AccountCalls,
+    AccountPageCalls,
+    BudgetCalls,
     CategoryCalls,
     DashboardCalls,
     FrameCalls,
@@ -38,6 +43,7 @@ export interface Calls
     LinkingCalls,
     MonitoringCalls,
     NativeCalls,
+    NetWorthCalls,
     OffersCalls,
     OutsideCalls,
     PlanCalls,

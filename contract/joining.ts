@@ -122,7 +122,12 @@ export interface JoiningCalls {
     };
   };
   /** `displayMessage` says why a number can't be changed, or which of our numbers wants to hear START. */
-  phone_send_verify_code: { data: { number: string }; answer: object; refused: { displayMessage: string } };
+  phone_send_verify_code: {
+    /** `needsHelpFlow`: to the known number of somebody who can't sign in, rather than to a member's new one. */
+    data: { number: string; needsHelpFlow?: boolean };
+    answer: object;
+    refused: { displayMessage: string };
+  };
   'verify-phone-code': {
     /** The code alone when it opens the way to another e-mail address. */
     data: { phone?: string; code?: string; phoneVerificationToken?: string; captcha?: string };

@@ -30,7 +30,7 @@ export interface RecoveryStep {
 
 export interface RecoveryCalls {
   'login-verify-code': {
-    data: { email: string; password: string; code: string; remember: boolean; captcha?: string };
+    data: { email: string; password: string; code: string; remember: boolean; captcha?: string; requestId?: string };
     answer: LoginReply;
   };
   /** With the password at the sign-in, with the token in a recovery. */
@@ -50,7 +50,10 @@ export interface RecoveryCalls {
     data: RecoveryData & { token?: string; birthday: string; ssn: string; captcha?: string };
     answer: RecoveryStep;
   };
-  'lostpass-update-password': { data: RecoveryData & { token?: string; password: string }; answer: RecoveryStep };
+  'lostpass-update-password': {
+    data: RecoveryData & { token?: string; password: string; requestId?: string };
+    answer: RecoveryStep;
+  };
   /** Of a mailed link. */
   'lostpass-native-reset': {
     data: { emailId: string; token: string };
@@ -76,6 +79,7 @@ export interface RecoveryCalls {
       ssn?: string;
       dobString?: string;
       skipPhone?: boolean;
+      requestId?: string;
       captcha?: string;
     };
     answer: NextStep;

@@ -131,7 +131,10 @@ export interface SettingsCalls {
   };
 
   'resend-email-verify': { data: { Email: string }; answer: object };
-  'add-user-email': { data: { Email: string; Token: string; Password: string }; answer: { emails: EmailRecord[] } };
+  'add-user-email': {
+    data: { Email: string; Token: string; Password: string; Captcha?: string };
+    answer: { emails: EmailRecord[] };
+  };
   'update-user-email': {
     data: { Email: string; Password: string; PreviousEmail: string; Captcha?: string };
     answer: { emails: EmailRecord[] };

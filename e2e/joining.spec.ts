@@ -45,8 +45,10 @@ async function finish(page: Page): Promise<void> {
   await go(page);
   const no = page.getByRole('button', { name: 'No', exact: true });
   await expect(no).toBeVisible();
+  const question = page.getByRole('heading').first();
+  const first = await question.innerText();
   await no.click(); // a checking account, or a deposit
-  await expect(no.or(page.getByLabel('Monthly expenses'))).toBeVisible();
+  await expect(question).not.toHaveText(first);
   if (await no.isVisible()) await no.click();
   await page.getByLabel('Monthly expenses').fill('2,100');
   await go(page);
@@ -257,7 +259,6 @@ test('the sign-in leads to a captcha, to the code of an unproved address, to a n
   await page.getByRole('button', { name: 'Log Out' }).click();
 
   await signInTo(page, 'newmail');
-  await declineQuickLogin(page);
   await expect(page.getByText('that we just sent to newmail@quill.test')).toBeVisible();
   await code(page, '246810');
   await expect(page.getByLabel('First Name')).toBeVisible();
@@ -267,7 +268,6 @@ test('the sign-in leads to a captcha, to the code of an unproved address, to a n
   await page.getByRole('button', { name: 'Log Out' }).click();
 
   await signInTo(page, 'sanctions');
-  await declineQuickLogin(page);
   await expect(page.getByText('your data has matched a record on the sanctions list')).toBeVisible();
 });
 

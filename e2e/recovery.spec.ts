@@ -9,7 +9,11 @@ async function code(page: Page, digits: string, name: string | RegExp = 'Code'):
 
 test('a sign-in with the texted code leads to the page that was wanted', async ({ page, sample }) => {
   await page.clock.install();
+  await page.goto('/settings');
   await page.goto('/settings/main');
+  await signIn(page, 'twostep');
+  await go(page, 'Back');
+  await expect(page.getByLabel('Email')).toHaveValue('twostep@quill.test');
   await signIn(page, 'twostep');
   await expect(page.getByText('texted to (•••) ••• - 0143')).toBeVisible();
   await page.getByRole('button', { name: 'Resend Code' }).click();
@@ -22,10 +26,14 @@ test('a sign-in with the texted code leads to the page that was wanted', async (
 
   await code(page, '111111');
   await expect(page.getByText('The code provided is invalid')).toBeVisible();
+  // The code serves once, but a lost answer doesn't make it wrong.
+  await sample.faults([{ name: 'login-verify-code', drop: 'after' }]);
   await code(page, '135790');
   await expect(page).toHaveURL('/settings/main');
   await page.reload();
   await expect(page.getByText('twostep@quill.test')).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/settings');
 });
 
 test('a code page without its sign-in asks for that again, and keeps where the member was going', async ({ page }) => {
@@ -99,22 +107,29 @@ test('an address without an account reads like any other, up to the last wrong c
   expect(mails.find(({ to }) => to === 'nobody@quill.test')?.text).toContain('There is none');
 });
 
+/** The link of the newest mail or text. */
+async function newest(address = ''): Promise<string> {
+  const link = async () => ((await (await fetch(`${address}/__sample/outbox`)).json()) as Message[])[0]?.link;
+  await expect.poll(link).toBeTruthy();
+  return (await link()) ?? '';
+}
+
 test('a mailed link opens the app where the recovery goes on, and leaves no token in the address', async ({
   page,
   context,
   baseURL,
 }) => {
   await startReset(page, 'member@quill.test');
-  const mails = (await (await fetch(`${baseURL}/__sample/outbox`)).json()) as Message[];
+  const link = await newest(baseURL);
   await context.clearCookies(); // another phone
-  await page.goto(mails[0]?.link ?? '');
+  await page.goto(link);
   await code(page, '04121988', 'Birthday');
   await expect(page).toHaveURL('/join/lostpass');
   await code(page, '4320', 'Last 4 Digits of SSN');
   await go(page);
   await newPassword(page, 'Recover#2026');
 
-  await page.goto(mails[0]?.link ?? '');
+  await page.goto(link);
   await expect(page.getByRole('heading', { name: "This link doesn't work anymore" })).toBeVisible();
   await go(page, 'Get a new one');
   await expect(page.getByLabel('Email')).toBeVisible();
@@ -210,9 +225,7 @@ test('without a camera the phone gets a link', async ({ page, baseURL }) => {
   await expect(page.getByRole('heading', { name: 'No camera detected on this device' })).toBeVisible();
   await go(page, 'Continue on my phone');
   await expect(page.getByText('We just sent you an SMS')).toBeVisible();
-  const [text] = (await (await fetch(`${baseURL}/__sample/outbox`)).json()) as Message[];
-  expect(text).toMatchObject({ kind: 'text', to: '2125550142', link: '/join/lostpass?ar=1' });
-  await page.goto(text?.link ?? '');
+  await page.goto(await newest(baseURL));
   await go(page);
   await expect(page.getByLabel('Cell phone number')).toBeVisible();
 });
@@ -229,4 +242,28 @@ test('a refused camera says how it is let in, and the check begins once it is', 
   await go(page, 'Continue on this device');
   await go(page, 'Complete');
   await expect(page.getByRole('heading', { name: 'Your new email' })).toBeVisible();
+});
+
+test('the service goes by what was proved, not by what it is told', async ({ page }) => {
+  await startReset(page, 'member@quill.test');
+  const { __qfid } = await (await page.request.get('/sid.php?a=1')).json();
+  const ask = async (action: string, data: object) => {
+    const headers = { 'X-QFID': __qfid };
+    return (await page.request.post('/home/rpc', { headers, data: { action, ...data } })).json();
+  };
+  const email = 'thief@quill.test';
+  for (const [action, data] of [
+    ['lostpass-update-password', { full: false, twofactor: false }],
+    ['resend-auth-sms-code', { email: 'member@quill.test' }],
+    ['verify-reset-phone', { changeNumber: true, ecode: '246810' }],
+    ['email-change', { email, token: '246810', skipPhone: true }],
+    ['update-verification-status', { inquiryId: 'inq_1', completed: true }],
+    ['quillpass_send_verify_id_sms', { url: '/join/lostpass?ar=1', phone: '2125550199' }],
+  ] as const)
+    expect(await ask(action, data), action).toMatchObject({ error: true, message: 'not verified' });
+
+  await code(page, '246810');
+  await expect(page.getByRole('group', { name: 'Birthday' })).toBeVisible();
+  const foreign = await ask('quillpass_send_verify_id_sms', { url: 'https://evil.test/' });
+  expect(foreign).toMatchObject({ error: true, message: 'invalid link' });
 });

@@ -86,6 +86,6 @@ export async function signIn(page: Page, name = 'member', password = 'Quill-Fin7
   await page.getByRole('button', { name: 'Log In' }).click();
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeHidden();
   if (in_browser) return;
-  const { error } = (await (await answer).json()) as { error?: boolean };
-  if (!error) await declineQuickLogin(page);
+  const { error, reg_screen } = (await (await answer).json()) as { error?: boolean; reg_screen?: string };
+  if (!error && !reg_screen) await declineQuickLogin(page);
 }

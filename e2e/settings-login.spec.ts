@@ -13,11 +13,14 @@ test('a new password, and codes at the sign-in', async ({ signedIn: page, sample
   await page.getByRole('button', { name: 'Edit password' }).click();
   await changePassword(page, 'Quill-Fin7', 'Quill-Fin7');
   await expect(page.getByLabel('New password', { exact: true })).toHaveAccessibleDescription(/another password/);
-  await changePassword(page, 'Wrong-Pass1', 'Newer-Pass8');
-  await expect(page.getByLabel('Current password')).toHaveAccessibleDescription('Password is invalid.');
+  for (const wrong of ['Wrong-Pass1', 'Wrong-Pass2', 'Wrong-Pass3']) {
+    await changePassword(page, wrong, 'Newer-Pass8');
+    await expect(page.getByLabel('Current password')).toHaveAccessibleDescription('Password is invalid.');
+  }
   await changePassword(page, 'Quill-Fin7', 'Newer-Pass8', 'Newer-Pass9');
   await expect(page.getByLabel('Confirm new password')).toHaveAccessibleDescription('Passwords do not match');
   await changePassword(page, 'Quill-Fin7', 'Newer-Pass8');
+  await page.getByLabel("I'm not a robot").click(); // after so many wrong ones
   await expect(page.getByRole('heading', { name: 'Got It!' })).toBeVisible();
   await expect(page.getByText('Your password has been updated')).toBeVisible();
   const sent = (await sample.calls()).filter(({ name }) => name === 'update-password');

@@ -1,13 +1,25 @@
+import type { BudgetingMode } from '../contract/budget.ts';
+import type { CategoryRecord } from '../contract/categories.ts';
+import type { TransactionRecord } from '../contract/transactions.ts';
 import { dayFromNow } from './clock.ts';
-import { accountId, accountsOf, expenses, income, spent } from './derive.ts';
+import { accountId, accountsOf, counts, inPeriod, type Period, spent } from './derive.ts';
 import { roles } from './seed/money-categories.ts';
 import type { BudgetAmount, Holder } from './seed/money-records.ts';
 
-/** A category, or the payments to one account. Cents. */
-export interface BudgetLine {
+/** A subcategory, or the payments to one account. Cents. */
+export interface BudgetPart {
   category: number;
   account?: string;
   name: string;
+  /** A linked credit card. */
+  isCard: boolean;
+  budgeted: number;
+  actual: number;
+}
+
+export interface BudgetLine {
+  category: CategoryRecord;
+  parts: BudgetPart[];
   budgeted: number;
   actual: number;
 }
@@ -15,8 +27,11 @@ export interface BudgetLine {
 export interface BudgetMonth {
   /** "YYYY-MM". */
   month: string;
-  income: { budgeted: number; actual: number };
+  income: BudgetLine;
+  /** What the money goes to. */
   lines: BudgetLine[];
+  /** Payments to linked cards: what was bought with them is in the lines. */
+  cards: BudgetPart[];
   budgeted: number;
   actual: number;
   leftToSpend: number;
@@ -24,54 +39,119 @@ export interface BudgetMonth {
   leftToSpendPerDay: number;
 }
 
-const keyOf = (category: number, account?: string): string => `${category} ${account ?? ''}`;
+/** Stands for all spending, in the simple budget. */
+export const everything = 0;
+
+export const thisMonth = (): string => dayFromNow(0).slice(0, 7);
+
+export const keyOf = ({ category, account = '' }: Pick<BudgetAmount, 'category' | 'account'>): string =>
+  `${category} ${account}`;
 
 /** The amounts that hold in a month. */
-function amounts(all: BudgetAmount[], month: string): Map<string, BudgetAmount> {
+export function amountsIn(all: BudgetAmount[], month: string): Map<string, BudgetAmount> {
   const known = all.filter((one) => one.month <= month).sort((a, b) => a.month.localeCompare(b.month));
-  return new Map(known.map((one) => [keyOf(one.category, one.account), one]));
+  return new Map(known.map((one) => [keyOf(one), one]));
 }
 
-export function budgetMonth(holder: Holder, month: string): BudgetMonth {
+export const modeIn = ({ money: { plan } }: Holder, month: string): BudgetingMode =>
+  plan.modes.findLast((one) => one.month <= month)?.mode ?? 'BY_CATEGORY';
+
+/** Up to today. */
+export function periodOfMonth(month: string): Period {
   const today = dayFromNow(0);
-  const last = new Date(Date.UTC(Number(month.slice(0, 4)), Number(month.slice(5)), 0)).getUTCDate();
-  const end = `${month}-${last}`;
-  const period = { from: `${month}-01`, to: today < end ? today : end };
-  const set = amounts(holder.money.budget, month);
-  const earned = set.get(keyOf(roles.income))?.cents ?? 0;
-  set.delete(keyOf(roles.income));
+  const end = `${month}-${lastDay(month)}`;
+  return { from: `${month}-01`, to: today < end ? today : end };
+}
 
-  const names = new Map([
-    ...holder.money.categories.map((one) => [keyOf(one.userCategoryId), one.userCategoryName] as const),
-    ...accountsOf(holder).map((one) => [keyOf(roles.debt, accountId(one)), one.accountName] as const),
-  ]);
-  const lines = new Map<string, BudgetLine>();
-  const line = (category: number, account?: string): BudgetLine => {
-    const key = keyOf(category, account);
-    const made = lines.get(key) ?? {
-      category,
-      ...(account && { account }),
-      name: names.get(key) ?? '',
-      budgeted: 0,
-      actual: 0,
-    };
-    lines.set(key, made);
-    return made;
+const lastDay = (month: string): number =>
+  new Date(Date.UTC(Number(month.slice(0, 4)), Number(month.slice(5)), 0)).getUTCDate();
+
+/** Where a transaction belongs: payments on debts to their account, all others to their subcategory. */
+const placeOf = (one: TransactionRecord): Pick<BudgetAmount, 'category' | 'account'> =>
+  one.userCategoryId === roles.debt
+    ? { category: roles.debt, account: one.accountIdTo }
+    : { category: one.userSubcategoryId };
+
+/** All that counts in a month, by the part that it belongs to. */
+export function countedBy(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
+  const counted = inPeriod(holder, period).filter(counts(holder));
+  const parts = Map.groupBy(counted, (one) => keyOf(placeOf(one)));
+  const payments = cardPayments(holder, period);
+  for (const account of holder.money.plan.cards)
+    parts.set(keyOf({ category: roles.debt, account }), payments.get(account) ?? []);
+  return parts;
+}
+
+/** To linked cards, by account. */
+export function cardPayments(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
+  const cards = new Set(accountsOf(holder).flatMap((one) => (one.Key === 'credit-card' ? accountId(one) : [])));
+  const paid = inPeriod(holder, period).filter(
+    ({ accountIdTo, ignored, isSplit }) => accountIdTo && cards.has(accountIdTo) && !ignored && !isSplit,
+  );
+  return Map.groupBy(paid, ({ accountIdTo = '' }) => accountIdTo);
+}
+
+const total = (list: readonly { budgeted: number; actual: number }[], field: 'budgeted' | 'actual'): number =>
+  list.reduce((sum, one) => sum + one[field], 0);
+
+export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder, month)): BudgetMonth {
+  const { plan } = holder.money;
+  const period = periodOfMonth(month);
+  const set = amountsIn(holder.money.budget, month);
+  const counted = countedBy(holder, period);
+  const accounts = new Map(accountsOf(holder).map((one) => [accountId(one), one.accountName]));
+
+  const part = (place: Pick<BudgetAmount, 'category' | 'account'>, name: string, sign = 1): BudgetPart => ({
+    ...place,
+    name,
+    isCard: plan.cards.includes(place.account ?? ''),
+    budgeted: set.get(keyOf(place))?.cents ?? 0,
+    actual: (counted.get(keyOf(place)) ?? []).reduce((sum, one) => sum + sign * spent(one), 0),
+  });
+  const parts = ({ userCategoryId: id, group }: CategoryRecord): BudgetPart[] => {
+    if (id !== roles.debt)
+      return group.map((one) =>
+        part({ category: one.userCategoryId }, one.userCategoryName, id === roles.income ? -1 : 1),
+      );
+    const debts = [...set.keys(), ...counted.keys()].filter((key) => key.startsWith(`${id} `));
+    return [...new Set(debts)].map((key) => {
+      const account = key.slice(`${id} `.length);
+      return part({ category: id, ...(account && { account }) }, accounts.get(account) ?? 'Other Debts');
+    });
   };
-  for (const { category, account, cents } of set.values()) line(category, account).budgeted = cents;
-  for (const one of expenses(holder, period))
-    line(one.userCategoryId, one.userCategoryId === roles.debt ? one.accountIdTo : undefined).actual += spent(one);
+  const lines = holder.money.categories
+    .filter(({ userCategoryId }) => userCategoryId !== roles.transfer)
+    .map((category): BudgetLine => {
+      const all = parts(category);
+      return { category, parts: all, budgeted: total(all, 'budgeted'), actual: total(all, 'actual') };
+    });
+  const [[income], spending] = [
+    lines.filter(({ category }) => category.userCategoryId === roles.income),
+    lines.filter(({ category }) => category.userCategoryId !== roles.income),
+  ];
+  if (!income) throw new Error('No category for income');
 
-  const total = (field: 'budgeted' | 'actual') => [...lines.values()].reduce((sum, one) => sum + one[field], 0);
-  const leftToSpend = total('budgeted') - total('actual');
-  const days = today.startsWith(month) ? last - Number(today.slice(8)) + 1 : last;
+  const simple = mode === 'BY_SIMPLE' ? set.get(keyOf({ category: everything }))?.cents : undefined;
+  const [budgeted, actual] = [simple ?? total(spending, 'budgeted'), total(spending, 'actual')];
+  const today = dayFromNow(0);
+  const days = lastDay(month) - (today.startsWith(month) ? Number(today.slice(8)) - 1 : 0);
   return {
     month,
-    income: { budgeted: earned, actual: income(holder, period) },
-    lines: [...lines.values()],
-    budgeted: total('budgeted'),
-    actual: total('actual'),
-    leftToSpend,
-    leftToSpendPerDay: Math.max(0, Math.floor(leftToSpend / days)),
+    income,
+    lines: spending,
+    cards: [...cardPayments(holder, period)]
+      .filter(([account]) => !plan.cards.includes(account))
+      .map(([account, paid]) => ({
+        category: roles.debt,
+        account,
+        name: accounts.get(account) ?? '',
+        isCard: true,
+        budgeted: 0,
+        actual: paid.reduce((sum, one) => sum + spent(one), 0),
+      })),
+    budgeted,
+    actual,
+    leftToSpend: budgeted - actual,
+    leftToSpendPerDay: Math.max(0, Math.floor((budgeted - actual) / days)),
   };
 }

@@ -2,7 +2,7 @@ import type { TradelineRecord } from '../contract/report.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { dayFromNow } from './clock.ts';
 import { roles } from './seed/money-categories.ts';
-import type { Holder, Point } from './seed/money-records.ts';
+import type { Asset, Holder, Point } from './seed/money-records.ts';
 
 /** Every figure that more than one answer holds is worked out here, in whole cents, by one function. */
 
@@ -27,6 +27,10 @@ export const accountsOf = ({ report: { accounts } }: Holder): TradelineRecord[] 
 /** Under which its transactions and its history are found. */
 export const accountId = (record: TradelineRecord): string => record.budgetingId ?? record.tradeLineLogicalId;
 
+/** The member's own name for it comes first. */
+export const nameOf = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
+  tradeLineUserData.accountName ?? accountName;
+
 export const isDebt = ({ Key }: TradelineRecord): boolean => !['bank', 'cash', 'inv'].includes(Key);
 
 /** The balance at the end of a day; before the first known one, that one: linking an account is no gain. */
@@ -44,6 +48,10 @@ export function balance(holder: Holder, record: TradelineRecord, day = dayFromNo
   return at(holder.money.history[id], day, today);
 }
 
+/** What the member owns beside accounts, and what it was worth. */
+export const valueOf = ({ money }: Holder, { id, cents }: Asset, day = dayFromNow(0)): number =>
+  at(money.history[id], day, cents);
+
 export interface Worth {
   assets: number;
   debts: number;
@@ -57,7 +65,7 @@ export function netWorth(holder: Holder, day = dayFromNow(0)): Worth {
     sum(
       records.filter((one) => !isDebt(one)),
       (one) => balance(holder, one, day),
-    ) + sum(holder.money.assets, ({ id, cents }) => at(holder.money.history[id], day, cents));
+    ) + sum(holder.money.assets, (asset) => valueOf(holder, asset, day));
   return { assets, debts, total: assets - debts };
 }
 
@@ -78,7 +86,7 @@ export const inPeriod = (holder: Holder, { from, to }: Period): TransactionRecor
 export const monthUpTo = (day = dayFromNow(0)): Period => ({ from: `${day.slice(0, 7)}-01`, to: day });
 
 /** Neither moves between the member's own accounts nor what is kept out on purpose. */
-function counts(holder: Holder): (one: TransactionRecord) => boolean {
+export function counts(holder: Holder): (one: TransactionRecord) => boolean {
   // What was bought with a linked card is known, so paying the card isn't spending again.
   const cards = new Set(accountsOf(holder).flatMap((one) => (one.Key === 'credit-card' ? accountId(one) : [])));
   return (one) =>

@@ -36,7 +36,7 @@ export function list({ report }: Holder, record: TradelineRecord): void {
   other[group] = [...(other[group] ?? []), record];
 }
 
-function unlist({ report }: Holder, id: string): void {
+export function unlist({ report }: Holder, id: string): void {
   const { other } = report.accounts;
   for (const group of Object.keys(other) as AccountKind[])
     other[group] = other[group]?.filter(({ budgetingId }) => budgetingId !== id);

@@ -61,7 +61,8 @@ export function samplePage(): string {
 <style>:root{color-scheme:light dark;font:16px/1.5 system-ui}body{margin:2rem auto;max-width:60rem;padding:0 1rem}
 td,th{padding:.3rem 1rem .3rem 0;text-align:left;vertical-align:top}button{min-height:44px;margin:0 .5rem .5rem 0}</style>
 <h1>Sample service</h1>
-<p>Everybody's password is <b>${password}</b>. Codes: mailed 246810, texted 135790, the bureau's passcode 24680.</p>
+<p>Everybody's password is <b>${password}</b>. Codes: mailed 246810, texted 135790, the bureau's passcode 24680.
+Members were born on 04/12/1988, and their SSN ends in 4320.</p>
 <p>${numbers.map((number) => button('start', { phone: number }, `Text START from ${number}`)).join('')}
 ${button('session', { expiresIn: 0 }, 'Expire all sessions')}
 ${button('inquiry', { outcome: 'completed' }, 'Finish the identity check: completed')}

@@ -26,6 +26,13 @@ export function ticketOf(visit: Visit, ...steps: Step[]): Ticket {
 
 export const ticketMember = ({ member }: Ticket): Member | undefined => memberById(member ?? undefined);
 
+/** Whether a step is passed: `test` is only asked the first time, since a code that was right serves once. */
+export const passes = (ticket: Ticket, step: Step, test: () => boolean): boolean => {
+  const right = ticket.passed.includes(step) || test();
+  note(ticket, step, right);
+  return right;
+};
+
 /** Notes how a step went; the fifth wrong answer ends the recovery. */
 export function note(ticket: Ticket, step: Step, right: boolean): void {
   if (right && !ticket.passed.includes(step)) ticket.passed.push(step);

@@ -21,6 +21,7 @@ import {
   expenses,
   income,
   isDebt,
+  nameOf,
   netWorth,
   type Period,
   spending,
@@ -148,7 +149,7 @@ function balanceRow(member: Member, record: TradelineRecord): BalanceRow {
   return {
     uuid: accountId(record),
     accountId: accountId(record),
-    accountName: record.accountName,
+    accountName: nameOf(record),
     creditorSubInfoIcon: record.creditorSubInfoIcon ?? null,
     qfLoanType: record.qfLoanType,
     qfAccountType: record.qfAccountType,
@@ -188,7 +189,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     ...then(dollars(netWorth(member).debts), (day) => dollars(netWorth(member, day).debts)),
     loans: accountsOf(member)
       .filter(isDebt)
-      .map((record) => ({ title: record.accountName, amount: dollars(balance(member, record)) }))
+      .map((record) => ({ title: nameOf(record), amount: dollars(balance(member, record)) }))
       .filter(({ amount }) => amount)
       .sort((a, b) => b.amount - a.amount),
   }),

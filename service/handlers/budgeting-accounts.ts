@@ -1,5 +1,5 @@
 import type { BudgetAccountRecord, Suggestions } from '../../contract/accounts.ts';
-import { accountsOf } from '../derive.ts';
+import { accountsOf, nameOf } from '../derive.ts';
 import { refuse } from '../errors.ts';
 import {
   addAccount,
@@ -23,7 +23,7 @@ function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
     const linked = link.source === 'Finicity';
     return {
       id: link.budgetingId,
-      name: record.tradeLineUserData.accountName ?? record.accountName,
+      name: nameOf(record),
       qfLoanType: link.qfLoanType,
       isSynced: link.synced,
       isLinked: linked,

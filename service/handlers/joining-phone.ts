@@ -1,7 +1,7 @@
 import { encipher } from '../../contract/cipher.ts';
 import type { NotificationSettings } from '../../contract/settings.ts';
 import { isCode, sendCode } from '../codes.ts';
-import { refuse } from '../errors.ts';
+import { HttpError, refuse } from '../errors.ts';
 import { isOptedOut, ourNumber, usableNumber } from '../phones.ts';
 import { on } from '../registry.ts';
 import type { Member, Visit } from '../state.ts';
@@ -15,13 +15,16 @@ on('get-user-info', ({ member: { phone, signon }, visit }) => ({
   phoneNumberVerificationRequired: !signon.full,
 }));
 
-// A member's new number, or the known one of who can't sign in.
 on(
   'phone_send_verify_code',
   ({ visit, data }) => {
+    if (data.needsHelpFlow) {
+      textRecoveryCode(visit, data.number);
+      return {};
+    }
     const self = memberById(sessionOf(visit)?.member);
-    if (self) sendCode('text', usableNumber(data.number, self));
-    else textRecoveryCode(visit, data.number);
+    if (!self) throw new HttpError(401);
+    sendCode('text', usableNumber(data.number, self));
     return {};
   },
   { session: false },

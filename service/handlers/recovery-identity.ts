@@ -2,8 +2,8 @@ import { isCode, send, sendCode, sendNoCode } from '../codes.ts';
 import { refuse } from '../errors.ts';
 import { emailsOf, memberByEmail } from '../members.ts';
 import { on } from '../registry.ts';
-import { type Member, state, type Visit } from '../state.ts';
-import { beginTicket, endTicket, note, ticketMember, ticketOf } from '../tickets.ts';
+import { type Member, state, type Ticket, type Visit } from '../state.ts';
+import { beginTicket, endTicket, note, passes, ticketMember, ticketOf } from '../tickets.ts';
 import { memberById, sessionOf } from '../visits.ts';
 import { goOn } from './joining.ts';
 
@@ -31,9 +31,9 @@ on(
     }
     const ticket = ticketOf(visit);
     const number = digits(data.phone);
-    const right = isCode(number, data.pcode ?? '', { last: true }) && ticketMember(ticket)?.phone.number === number;
-    note(ticket, 'phone', right);
-    if (!right) refuse('invalid code');
+    const known = ticketMember(ticket)?.phone.number === number;
+    if (!passes(ticket, 'phone', () => isCode(number, data.pcode ?? '', { last: true }) && known))
+      refuse('invalid code');
     return { next: 'verify-identity', data: { recoveryFlowData: { phone: number } } };
   },
   visitor,
@@ -41,10 +41,16 @@ on(
 
 // ---- the check of an identity document
 
+/** Nobody begins with the document: phone or address are proved before. */
+function begunTicket(visit: Visit): Ticket {
+  const ticket = ticketOf(visit);
+  return ticket.passed.length ? ticket : refuse('not verified');
+}
+
 on(
   'get-identity-inquiry',
   ({ visit }) => {
-    if (!signedIn(visit) && !ticketOf(visit).passed.length) refuse('not verified');
+    if (!signedIn(visit)) begunTicket(visit);
     // What somebody else's check ended with doesn't count for this one.
     state.inquiry = 'created';
     return { inquiryId: 'inq_1' };
@@ -56,11 +62,9 @@ on(
   'update-verification-status',
   ({ visit }) => {
     const { inquiry } = state;
-    const member = signedIn(visit);
+    const ticket = signedIn(visit) ? null : begunTicket(visit);
     if (inquiry === 'created') return {};
-    if (member) return inquiry === 'completed' ? {} : { next: 'notice::identity_failed' };
-    const ticket = ticketOf(visit);
-    if (!ticket.passed.length) refuse('not verified');
+    if (!ticket) return inquiry === 'completed' ? {} : { next: 'notice::identity_failed' };
     if (inquiry === 'failed' && ticket.wrong >= 4) return { next: 'notice::identity_blocked' };
     note(ticket, 'identity', inquiry === 'completed');
     if (inquiry === 'failed') return { next: 'notice::identity_failed' };
@@ -78,7 +82,7 @@ on(
     // Only these two pages of ours, and only to who is being recovered: anybody could have anything sent otherwise.
     const { pathname = '', search = '' } = URL.parse(data.url, 'http://service') ?? {};
     const member = signedIn(visit);
-    const ticket = member ? null : ticketOf(visit);
+    const ticket = member ? null : begunTicket(visit);
     const page = ticket ? '/join/lostpass' : '/join/login';
     if (pathname !== page || (ticket && search !== '?ar=1')) refuse('invalid link');
 

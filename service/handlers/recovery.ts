@@ -6,7 +6,7 @@ import { memberByEmail } from '../members.ts';
 import { usableNumber } from '../phones.ts';
 import { on } from '../registry.ts';
 import { type Member, state, type Ticket, type Visit } from '../state.ts';
-import { beginTicket, endTicket, note, ticketMember, ticketOf } from '../tickets.ts';
+import { beginTicket, endTicket, note, passes, ticketMember, ticketOf } from '../tickets.ts';
 import { checkPassword, loginReply } from './session.ts';
 
 const visitor = { session: false } as const;
@@ -66,16 +66,8 @@ on(
     }
     const ticket = ticketOf(visit);
     const member = memberOf(ticket);
-    if (!ticket.passed.includes('email')) {
-      const right = isCode(member.email, data.ecode ?? '', { last: true });
-      note(ticket, 'email', right);
-      if (!right) refuse('invalid code');
-    }
-    if (!ticket.passed.includes('identity')) {
-      const right = isIdentity(member, data);
-      note(ticket, 'identity', right);
-      if (!right) refuse('identity mismatch');
-    }
+    if (!passes(ticket, 'email', () => isCode(member.email, data.ecode ?? '', { last: true }))) refuse('invalid code');
+    if (!passes(ticket, 'identity', () => isIdentity(member, data))) refuse('identity mismatch');
     ticket.phone = usableNumber(data.phone ?? '', member);
     return {};
   },
@@ -131,9 +123,7 @@ on(
     // The same for every address.
     if (data.noAccess) return { next: 'lostemail' };
     const ticket = ticketOf(visit);
-    const right = isCode(ticket.email, data.ecode ?? '', { last: true });
-    note(ticket, 'email', right);
-    if (!right) refuse('invalid code');
+    if (!passes(ticket, 'email', () => isCode(ticket.email, data.ecode ?? '', { last: true }))) refuse('invalid code');
     return withText(visit, ticket);
   },
   visitor,
@@ -165,9 +155,8 @@ on(
   'lostpass-verify-code',
   ({ visit, data }) => {
     const ticket = ticketOf(visit, 'email');
-    const right = proved(visit, memberOf(ticket), data.code);
-    note(ticket, 'phone', right);
-    return right ? goOn(ticket) : refuse('invalid code');
+    if (!passes(ticket, 'phone', () => proved(visit, memberOf(ticket), data.code))) refuse('invalid code');
+    return goOn(ticket);
   },
   visitor,
 );
@@ -176,9 +165,8 @@ on(
   'lostpass-verify-identity',
   ({ visit, data }) => {
     const ticket = ticketOf(visit, 'email');
-    const right = isIdentity(memberOf(ticket), data);
-    note(ticket, 'identity', right);
-    return right ? goOn(ticket) : refuse('identity mismatch');
+    if (!passes(ticket, 'identity', () => isIdentity(memberOf(ticket), data))) refuse('identity mismatch');
+    return goOn(ticket);
   },
   visitor,
 );

@@ -60,9 +60,9 @@ on('resend-email-verify', ({ self, data }) => {
   return {};
 });
 
-on('add-user-email', ({ self, data: { Email, Token, Password } }) => {
+on('add-user-email', ({ self, data: { Email, Token, Password, Captcha } }) => {
   const value = unusedEmail(self, Email);
-  checkOwnPassword(self, Password, undefined, 'invalid password');
+  checkOwnPassword(self, Password, Captcha, 'invalid password');
   if (!isCode(value, Token, { last: true })) refuse('invalid code');
   self.moreEmails.push({ value, confirmed: true });
   return { emails: emailsOf(self) };

@@ -1,3 +1,4 @@
+import type { BudgetingMode } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { GoalRecord } from '../../contract/goals.ts';
 import type { HoldingRecord } from '../../contract/holdings.ts';
@@ -19,9 +20,12 @@ export interface Money {
   categories: CategoryRecord[];
   labels: LabelRecord[];
   rules: RuleRecord[];
+  /** Of cards, whose bills have no rule: what the member said, by account. */
+  bills: Record<string, Partial<RuleRecord>>;
   /** What can be worked out isn't kept. */
   goals: Omit<GoalRecord, 'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt'>[];
   budget: BudgetAmount[];
+  plan: BudgetPlan;
   review: ReviewSettings;
   /** A refresh of the linked accounts: when it began, and what it brings at its end. */
   sync: { begun: number; arriving: TransactionRecord[]; brought: number } | null;
@@ -46,10 +50,22 @@ export interface Asset {
 export interface BudgetAmount {
   /** "YYYY-MM". */
   month: string;
-  /** A main category, or with `account` the payments to that one. */
+  /** A subcategory, of which one has the id of its main category; with `account` the payments to that one. */
   category: number;
   account?: string;
   cents: number;
+}
+
+/** How the member wants to budget. */
+export interface BudgetPlan {
+  /** Each holds from its month on, the oldest first. Before the first it was by category. */
+  modes: { month: string; mode: BudgetingMode }[];
+  /** Main categories; those that are missing come after them. */
+  order: number[];
+  /** Linked cards, by account, to which payments count. */
+  cards: string[];
+  hideRemainIncome: boolean;
+  hideRemainRest: boolean;
 }
 
 /** Whose figures are worked out. */

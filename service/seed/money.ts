@@ -93,8 +93,10 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     categories,
     labels: seedLabels(),
     rules: seedRules(spent),
+    bills: {},
     goals: seedGoals(purse.savings, card),
     budget: seedBudget(loans),
+    plan: noPlan(),
     review: { requireMode: 'ALL', excludedMerchants: [] },
     sync: null,
     link: null,
@@ -110,6 +112,14 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
   return { ...seeded, money };
 }
 
+const noPlan = (): Money['plan'] => ({
+  modes: [],
+  order: [],
+  cards: [],
+  hideRemainIncome: false,
+  hideRemainRest: false,
+});
+
 /** Somebody who hasn't begun: the categories are there for everybody. */
 export const noMoney = (): Money => ({
   history: {},
@@ -120,8 +130,10 @@ export const noMoney = (): Money => ({
   categories: seedCategories(),
   labels: [],
   rules: [],
+  bills: {},
   goals: [],
   budget: [],
+  plan: noPlan(),
   review: { requireMode: 'ALL', excludedMerchants: [] },
   sync: null,
   link: null,

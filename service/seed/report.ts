@@ -1,12 +1,19 @@
 import type { CreditScoreValues } from '../../contract/dashboard.ts';
-import type { BureauReport, LoanGroup, ReportAddress, TimelineEvent, TradelineRecord } from '../../contract/report.ts';
+import type {
+  BureauReport,
+  LoanGroup,
+  ReportAddress,
+  TimelineEventRecord,
+  TradelineRecord,
+} from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
 import { showMoney } from '../derive.ts';
 import type { AccountSeed } from './people.ts';
+import { seedEvents } from './timeline.ts';
 
 export interface ReportSeed {
   report: BureauReport;
-  events: TimelineEvent[];
+  events: TimelineEventRecord[];
   /** One for each report, the newest first. */
   scores: { day: string; score: number }[];
   /** Whether lenders can see the report. */
@@ -166,8 +173,10 @@ export function seedReport({ privateId, firstName, lastName, signon }: AccountSe
       records.filter(({ dateClosed }) => Boolean(dateClosed) === closed),
       ({ Key }) => Key as LoanGroup,
     );
+  const events = signon.full ? seedEvents(records) : [];
+  signon.alertsUnread = events.filter(({ accurate }) => !accurate || accurate === 'false').length;
   return {
-    events: [],
+    events,
     scores: signon.score ? scores(signon.score) : [],
     lock: 'locked',
     report: {
@@ -186,21 +195,25 @@ export function seedReport({ privateId, firstName, lastName, signon }: AccountSe
           { name: 'Albany Design Works', dateUpdated: monthFromNow(-41) },
         ],
       },
-      inquiries: [
-        inquiry('i1', 'Northway Auto Finance', -2, 'Auto'),
-        inquiry('i2', 'Harbor Bank', -190, 'Bank'),
-        inquiry('i3', 'Clearline Mobile', -420, 'Utility'),
-      ],
-      publicRecords: [
-        {
-          id: 'p1',
-          type: 'CIVIL_JUDGMENT',
-          classification: 'Civil judgment, satisfied',
-          courtName: 'Albany City Court',
-          dateFiledDisplay: showDay(monthFromNow(-58)),
-          contactDetails: ['Albany City Court', '24 Eagle St', 'Albany, NY 12207'],
-        },
-      ],
+      inquiries: !signon.full
+        ? []
+        : [
+            inquiry('i1', 'Northway Auto Finance', -2, 'Auto'),
+            inquiry('i2', 'Harbor Bank', -190, 'Bank'),
+            inquiry('i3', 'Clearline Mobile', -420, 'Utility'),
+          ],
+      publicRecords: !signon.full
+        ? []
+        : [
+            {
+              id: 'p1',
+              type: 'CIVIL_JUDGMENT',
+              classification: 'Civil judgment, satisfied',
+              courtName: 'Albany City Court',
+              dateFiledDisplay: showDay(monthFromNow(-58)),
+              contactDetails: ['Albany City Court', '24 Eagle St', 'Albany, NY 12207'],
+            },
+          ],
       consumerStatement: { frozen: false, message: [] },
     },
   };
@@ -249,6 +262,7 @@ function tradeline(loan: Loan, id: string): TradelineRecord {
     latePaymentCount: late.length,
     sumOfLatePayments: late.length,
     consolidatedAccountRemarks: [],
+    responsibility: loan.group === 'home' ? 'Joint' : 'Individual',
     ...(loan.linked && { budgetingId: `b${id.slice(1)}` }),
     payStatusStartDate: closed || monthFromNow(-1),
     payStatusHistory,

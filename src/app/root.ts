@@ -16,7 +16,7 @@ import { events } from '../shared/core/events';
 import { NativeTouchGesturesMainRegion } from '../shared/directives/main-region';
 import { Toast } from '../shared/overlay/toast';
 import { PageWishes } from '../shared/page/page-wishes';
-import { getThemePref, hasSession } from '../shared/session/user-session';
+import { getThemePref, hasSession, stayLoggedIn } from '../shared/session/user-session';
 import { whenQuiet } from '../shared/util/when-quiet';
 import { Failures } from './dialogs/failures';
 import { lazily } from './lazily';
@@ -48,7 +48,11 @@ export class AppNativeComponent {
     async () => (await import('./dialogs/root-dialogs')).RootDialogs,
   );
   protected readonly locked = appState.locked;
-  protected readonly lock_screen = lazily(this.locked, loadLockScreen);
+  /** Ready before it is wanted: nothing else shows then. */
+  protected readonly lock_screen = lazily(
+    () => this.locked() || (this._quiet() && hasSession() && !stayLoggedIn()),
+    loadLockScreen,
+  );
 
   /** A page that loads something itself asks for the bar too. */
   private readonly _in_transition = signal(false);

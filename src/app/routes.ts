@@ -4,24 +4,35 @@ import { routes as errors } from '../Pages/error-pages/routes';
 import { routes as gallery } from '../Pages/gallery/area';
 import { routes as homepage } from '../Pages/homepage/routes';
 import { routes as join } from '../Pages/join/routes';
+import { routes as quillmark } from '../Pages/quillmark/routes';
 import { routes as settings } from '../Pages/settings/routes';
+import { routes as budget } from '../Pages/transactions/budget/routes';
+import { routes as accounts } from '../Pages/velmora/accounts-page/routes';
+import { routes as credit } from '../Pages/velmora/credit-report/routes';
 import { routes as transactions } from '../Pages/transactions/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
+import { routes as net_worth } from '../Pages/velmora/net-worth/routes';
 import { routes as older } from '../Pages/velmora/old-velmora-page/area';
 import { addressKind, registerPages } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
 import { inAppPath } from '../shared/core/navigate';
 import type { PageRow, RedirectRow } from '../shared/page/area';
 import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
-import { getUserHomepage, hasSession, isFullUser, isLightEnhanced } from '../shared/session/user-session';
+import { getUserHomepage, hasSession, isFullUser, isLightEnhanced, stayLoggedIn } from '../shared/session/user-session';
+import { isNativeApp } from '../shared/util/platform';
 import type { ModulePath } from './modules';
 
 const pages: PageRow<ModulePath>[] = [
+  ...accounts,
+  ...credit,
+  ...budget,
   ...dashboard,
   ...errors,
   ...gallery,
   ...homepage,
   ...join,
+  ...quillmark,
+  ...net_worth,
   ...settings,
   ...older,
   ...transactions,
@@ -34,6 +45,13 @@ export function startPage(): string {
   const own = inAppPath(getUserHomepage(isFullUser(), false, isLightEnhanced())) ?? '';
   if (!hasSession()) return '/homepage';
   return addressKind(own) === 'page' && own !== '/homepage' ? own : '/settings';
+}
+
+/** Who stays signed in goes on, when the app starts, where they were. */
+async function firstPage(): Promise<string> {
+  if (inject(Router).navigated || !isNativeApp() || !hasSession() || !stayLoggedIn()) return startPage();
+  const last = (await import('../native/pages')).ReadLastPage();
+  return last && addressKind(last) === 'page' ? last : startPage();
 }
 
 const beginsWith =
@@ -61,7 +79,7 @@ const withoutHome: RedirectFunction = ({ url, queryParams, fragment }) =>
   });
 
 export const routes: Routes = [
-  { path: '', pathMatch: 'full', redirectTo: () => startPage() },
+  { path: '', pathMatch: 'full', redirectTo: firstPage },
   ...redirects.map(({ path, redirectTo }): Route => ({ path, pathMatch: 'full', redirectTo })),
   ...pages.map(pageRoute),
   { path: 'home', children: [{ path: '**', redirectTo: withoutHome }] },
@@ -72,7 +90,8 @@ export const routes: Routes = [
   },
 ];
 
-const paths = pages.map(({ path }) => path);
+// Several modules can share an address.
+const paths = [...new Set(pages.map(({ path }) => path))];
 registerPages(paths);
 // A short address counts while the page that it leads to exists.
 registerPages([

@@ -149,7 +149,7 @@ export async function resetKeys(): Promise<void> {
   await forgetBiometric().catch(ignored);
   await kept.removeAll();
   await forgetPin();
-  await Promise.all([bio_flag, pin_flag, bio_off].map(storage.remove));
+  await Promise.all([bio_flag, pin_flag, bio_off].map((flag) => storage.remove(flag)));
 }
 
 /** Those who chose the PIN, or turned biometrics off, aren't asked for them. */
@@ -181,7 +181,10 @@ export async function verifyCredentialsStore(email: string, password: string): P
   const { holds_secret } = await biometricPlace();
   const [digest, user] = await Promise.all([kept.find('bio_digest'), kept.find('email')]);
   if (!digest || (holds_secret && !user)) return 'TOUCH_SETUP';
-  const unchanged = holds_secret && digest === (await digestOf(password)) && !(await isOthers(email));
+  const others = await isOthers(email);
+  // Saving there asks nobody: a second member's password would lie behind the first one's finger.
+  if (others && !holds_secret) return 'TOUCH_SETUP';
+  const unchanged = holds_secret && !others && digest === (await digestOf(password));
   return unchanged ? null : 'AUTH_REQUIRED';
 }
 

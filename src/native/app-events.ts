@@ -54,7 +54,7 @@ const keepForRestart = (lifetime?: number): void =>
 
 let signed_in = false;
 let covered = false;
-/** Until when a pause is the system's own window, and no departure. */
+/** Until when the next pause is the system's own window, and no departure. */
 let expected_until = 0;
 
 function leave(): void {
@@ -69,6 +69,7 @@ function leave(): void {
   // The system shows its last picture of the app again, before any script of ours can lock.
   covered = !lockCheck.blocked && Date.now() > expected_until && !document.getElementById('app-splash');
   if (covered) ShowSplashScreen();
+  expected_until = 0;
 }
 
 async function comeBack(): Promise<void> {
@@ -92,6 +93,7 @@ function openLink(address: string | null): void {
 }
 
 function lockChanged(locked: boolean): void {
+  covered = false;
   appState.locked.set(locked);
   appState.in_background.set(false);
   // A restart must not open what is locked.
@@ -99,13 +101,17 @@ function lockChanged(locked: boolean): void {
 }
 
 export async function InitAppEvents(): Promise<void> {
-  expectedPause.subscribe(() => (expected_until = Date.now() + 3_000));
+  expectedPause.subscribe(() => (expected_until = Date.now() + 1_000));
   AppEvents.subscribe('$native:lock', () => lockChanged(true));
   AppEvents.subscribe('$native:lock:unlock', () => lockChanged(false));
   AppEvents.subscribe('$native:lock:logout', () => lockChanged(false));
   AppEvents.subscribe('$native:lock:on', () => (lockCheck.blocked = true));
   AppEvents.subscribe('$native:lock:off', () => (lockCheck.blocked = false));
-  AppEvents.subscribe('$page:vlm:pageload', (page) => [...page_loads].forEach((call) => call(page)));
+  AppEvents.subscribe('$page:vlm:pageload', (page) => {
+    // A page that was still loading has taken the cover away.
+    if (covered) ShowSplashScreen();
+    [...page_loads].forEach((call) => call(page));
+  });
   await Promise.all([
     Device.app.on('pause', leave),
     Device.app.on('resume', () => void comeBack()),

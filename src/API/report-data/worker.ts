@@ -1,9 +1,11 @@
+import { analyse } from '../../shared/credit/analysis';
 import { prepareReport } from './tu-report';
 import { workerHost } from './worker-host';
 
 /** One file for all work on the bureau's report. Whoever builds a computation adds it under its path. */
-const answer = workerHost({ 'modules:/API/report-data/tu-report-worker': prepareReport }, (reply) =>
-  postMessage(reply),
+const answer = workerHost(
+  { 'modules:/API/report-data/tu-report-worker': prepareReport, 'modules:/API/report-data/analysis-worker': analyse },
+  (reply) => postMessage(reply),
 );
 
 addEventListener('message', ({ data }) => void answer(data));

@@ -6,6 +6,7 @@ import type { LoginData } from '../../../contract/session.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { events } from '../../shared/core/events';
 import { TextField } from '../../shared/forms/text-field';
+import { AppData } from '../../shared/http/app-data';
 import { ParseTestQueries, RegistrationStatusToScreen } from '../../shared/join/join-module';
 import { Recaptcha } from '../../shared/outside/recaptcha';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
@@ -83,7 +84,8 @@ export class LoginPanel extends LoginBase implements OnInit {
     this._flow.Begin(query);
     ParseTestQueries(query);
     this.FormSwitch(form);
-    const { email_input: email } = query;
+    // Who comes back from the code page finds the address that they typed.
+    const { email_input: email = AppData.group('join:/loginverify')?.email } = query;
     if (email) this.input.update((typed) => ({ ...typed, email }));
     if (isNativeApp() && !this.with_remember()) whenQuiet(() => this._LoadQuickLogin());
   }

@@ -12,7 +12,7 @@ import {
   type Type,
   type WritableSignal,
 } from '@angular/core';
-import { type FieldTree, form, type SchemaPath, validateTree } from '@angular/forms/signals';
+import { type FieldTree, form, readonly, type SchemaPath, validateTree } from '@angular/forms/signals';
 import { Router, type Routes } from '@angular/router';
 import type { Action, FieldError, Fields, Reply } from '../../../contract/calls.ts';
 import type { JoinOrigin, NextStep } from '../../../contract/joining.ts';
@@ -94,21 +94,24 @@ export abstract class JoinPage<
   /** A message belongs to what it was said of: with the next letter it is gone. */
   private readonly _told = signal<Partial<Record<Name<Input>, { message: string; value: unknown }>>>({});
   private _captcha = '';
+  private _request = { typed: '', id: '' };
 
   /** `start` holds a value for each field. */
   // eslint-disable-next-line @angular-eslint/prefer-inject -- nothing to inject: the screen gives it
   constructor(start: Input) {
     this.state = openedWith(this._router, this._location);
     this.input = signal({ ...start, ...AppData.group('join:/typed')?.[this._screen] });
-    this.fields = form(this.input, (path) =>
+    this.fields = form(this.input, (path) => {
+      // What is on its way stays as it is.
+      readonly(path as SchemaPath<Input>, () => this.submitting());
       validateTree(path as SchemaPath<Input>, ({ value, fieldTree }) =>
         (Object.keys(start) as Name<Input>[]).flatMap((name) => {
           const told = this._told()[name];
           if (!told || told.value !== value()[name]) return [];
           return { kind: 'told', message: told.message, fieldTree: (fieldTree as FieldTree<object>)[name as never] };
         }),
-      ),
-    );
+      );
+    });
     effect(() => this._KeepTyped(this.input()));
     browserId().then(
       (id) => (this.deviceId = id),
@@ -295,6 +298,12 @@ export abstract class JoinPage<
     const joined = { ...AppData.group('join-data'), ...more };
     if (more) AppData.group('join-data', joined);
     return joined;
+  }
+
+  /** One for each text that is sent: the same again, after a lost answer, does nothing twice. */
+  protected _RequestId(typed: string): string {
+    if (typed !== this._request.typed) this._request = { typed, id: crypto.randomUUID() };
+    return this._request.id;
   }
 
   /** What the visitor came with. A light account brings no device. */

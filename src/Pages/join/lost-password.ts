@@ -20,31 +20,8 @@ import { type Accepted, JoinPage, tooManyCodes } from './join-page';
 import { JoinScreen } from './join-screen';
 import { BirthdayField } from './recovery/birthday-field';
 import { LostPasswordGuard } from './recovery/lost-password-guard';
+import { type Action, actions, firstFields, type Step, subheadings } from './recovery/steps';
 import { noIdentity, tooManyTries } from './recovery/texts';
-
-type Step = 'initial' | 'two-factor' | 'db-ssn-form' | 'password-update';
-
-const actions = {
-  initial: 'lostpass-start',
-  'two-factor': 'lostpass-verify-code',
-  'db-ssn-form': 'lostpass-verify-identity',
-  'password-update': 'lostpass-update-password',
-} as const satisfies Record<Step, string>;
-type Action = (typeof actions)[Step];
-
-const subheadings: Record<Step, string> = {
-  initial: "We'll send you a code to make sure it's you.",
-  'two-factor': 'Please enter the 6-digit code that we just texted to your phone.',
-  'db-ssn-form': 'Two answers that only you know keep everybody else out.',
-  'password-update': "Choose one that you don't use anywhere else.",
-};
-
-const firstFields = {
-  initial: 'email',
-  'two-factor': 'code',
-  'db-ssn-form': 'birthday',
-  'password-update': 'password',
-} as const satisfies Record<Step, string>;
 
 const empty = { email: '', code: '', birthday: '', ssn: '', password: '', confirm_password: '' };
 
@@ -158,7 +135,7 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
       case 'db-ssn-form':
         return { ...known, birthday: birthdayDigits(birthday) ?? '', ssn };
       case 'password-update':
-        return { ...known, password };
+        return { ...known, password, requestId: this._RequestId(password) };
       default:
         return { ...this.forgotPasswordFlowData, email: email.trim() };
     }
@@ -167,8 +144,12 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
   override async Submit(): Promise<void> {
     const step = this.step();
     if (!step || !this._AllowSubmit() || (step === 'initial' && (await this._Suggest()))) return;
+    if (this.submitting()) return; // a second tap, while it looked for slips
     this.action = actions[step];
-    await super.Submit();
+    const answer = await this._Post();
+    // Who went back in the meantime has begun anew.
+    if (!answer || this.step() !== step || this._XhrErrorHandler(answer)) return;
+    this._Accept(answer.data as Accepted<Action>);
   }
 
   /** Who sends the same address again means it. */
@@ -209,7 +190,6 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
   }
 
   readonly Resend = async (): Promise<boolean> => {
-    if (this.submitting()) return false;
     this._ResetErrors();
     this.input.update((typed) => ({ ...typed, code: '' }));
     const action = 'resend-auth-sms-code';
@@ -234,6 +214,7 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
 
   /** Another way in: by the phone at the first step, and later by a new phone number. */
   ForgotEmail(initial: boolean): void {
+    if (this.submitting()) return;
     if (initial) return void this._NextScreen('lostemail');
     const email = this.input().email.trim();
     // This page goes on with the code once there is a new number, or with the old one if the member comes back.

@@ -31,9 +31,6 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
   protected readonly ask_for_full = signal(false);
   protected readonly pass_valid = computed(() => PasswordRequirementCheck(this.input().password).valid);
 
-  /** One for each text that is sent: the same again, after a lost answer, makes no second account. */
-  private _request = { password: '', id: '' };
-
   constructor() {
     super({ password: '', confirm_password: '' });
     const { credit_builder_full_reg } = this._JoinData();
@@ -49,14 +46,13 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
 
   protected override _GetParams() {
     const { password } = this.input();
-    if (password !== this._request.password) this._request = { password, id: crypto.randomUUID() };
     const [, group] = (this.isTest() && /^G(\d+)$/.exec(this.getTest())) || [];
     return {
       email: this.email,
       ecode: this.state['passtoken'] as string,
       password,
       WitoutCurrentPassword: true as const,
-      requestId: this._request.id,
+      requestId: this._RequestId(password),
       ...this._Origin(),
       ...(group && { group }),
     };

@@ -67,7 +67,7 @@ export class PhonePage extends JoinPageWithSession<Action, { phone: string; acce
     const sent = await this._Busy(
       () =>
         API.fetch({
-          data: { action: this.action, number: phone },
+          data: { action: this.action, number: phone, needsHelpFlow: this.needsHelpFlow() || undefined },
           needs_session: this._needs_session,
           encryptprops: ['number'],
           readheaders: true,

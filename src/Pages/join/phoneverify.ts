@@ -80,7 +80,7 @@ export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {
     const sent = await this._Busy(
       () =>
         API.fetch({
-          data: { action: 'phone_send_verify_code', number },
+          data: { action: 'phone_send_verify_code', number, needsHelpFlow: this.recovery || undefined },
           needs_session: this._needs_session,
           encryptprops: ['number'],
           readheaders: true,

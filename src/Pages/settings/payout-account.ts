@@ -3,7 +3,6 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import type { Profile } from '../../../contract/profile.ts';
 import { API, HttpFailure } from '../../shared/api/api';
-import { events } from '../../shared/core/events';
 import { accepted } from '../../shared/data/data-module';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { FieldMessage } from '../../shared/forms/field-message';
@@ -13,6 +12,7 @@ import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guar
 import { VelmoraPage } from '../../shared/page/route-page';
 import { isVelmoraUser } from '../../shared/session/user-session';
 import { SettingsHead } from './settings-head';
+import { sayNotSaved } from '../../shared/settings/not-saved';
 
 interface PayoutData {
   profile: Profile;
@@ -92,7 +92,7 @@ export class SettingsPayPalAccPage extends VelmoraPage<PayoutData> {
       void this._toast.Show('Saved');
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
+      sayNotSaved();
     } finally {
       this.saving.set(false);
     }

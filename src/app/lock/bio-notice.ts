@@ -30,7 +30,7 @@ import { isNativeAndroid } from '../../shared/util/platform';
       width: 100%;
       margin: 0;
       border: 0;
-      border-top: 1px solid var(--qf-line);
+      border-top: 1px solid var(--qf-track);
     }
   `,
 })

@@ -1,7 +1,6 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
-import fingerprint from '@phosphor-icons/core/regular/fingerprint.svg';
 import lock from '@phosphor-icons/core/regular/lock-simple.svg';
 import * as auth from '../../native/app-auth';
 import { events } from '../../shared/core/events';
@@ -11,11 +10,13 @@ import { Brand } from '../../shared/display/brand';
 import { Icon } from '../../shared/display/icon';
 import { ExpireSession, hasSession } from '../../shared/session/user-session';
 import { renewSession } from './after-lock';
+import { bioSign } from './bio-sign';
 import { PinPad } from './pin-pad';
 import { TopDialog } from './top-dialog';
 
 const problems: Record<string, string> = {
   BIOMETRIC_DISMISSED: '',
+  BIOMETRIC_NO_SECRET_FOUND: 'Log out, then log in with your password.',
   BIOMETRIC_LOCKED_OUT: 'Biometric sign-in is currently unavailable on this device.',
   BIOMETRIC_LOCKED_OUT_PERMANENT: 'Biometric sign-in is currently unavailable on this device.',
 };
@@ -34,20 +35,24 @@ export class LockScreen {
   protected readonly problem = signal('');
   protected readonly busy = signal(false);
   protected readonly leaving = signal(false);
-  protected readonly fingerprint = fingerprint;
-  protected readonly lock = lock;
+  protected readonly sign = signal(lock);
 
   private readonly _router = inject(Router);
   /** Each lock ends once. */
   private _ended = false;
 
   constructor() {
+    // The member goes on typing where they were.
+    const place = document.activeElement as HTMLElement | null;
+    inject(DestroyRef).onDestroy(() => queueMicrotask(() => place?.focus({ preventScroll: true })));
     void this._Begin();
   }
 
   private async _Begin(): Promise<void> {
-    this.way.set((await auth.quickAccess().catch(() => null)) ?? 'none');
-    if (this.way() === 'bio') await this.UseBio();
+    const way = (await auth.quickAccess().catch(() => null)) ?? 'none';
+    if (way === 'bio') this.sign.set(bioSign(await auth.hasBiometric().catch(() => null)));
+    this.way.set(way);
+    if (way === 'bio') await this.UseBio();
   }
 
   async UseBio(): Promise<void> {

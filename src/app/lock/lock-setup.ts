@@ -1,6 +1,5 @@
-import { Component, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { Component, DestroyRef, effect, inject, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import fingerprint from '@phosphor-icons/core/regular/fingerprint.svg';
 import close from '@phosphor-icons/core/regular/x.svg';
 import * as auth from '../../native/app-auth';
 import { OnBack } from '../../native/app-events';
@@ -8,9 +7,11 @@ import { captureException } from '../../shared/core/report';
 import { Hidden } from '../../shared/directives/hidden';
 import { Icon } from '../../shared/display/icon';
 import { Toast } from '../../shared/overlay/toast';
+import { hasSession } from '../../shared/session/user-session';
 import { isNativeIOS } from '../../shared/util/platform';
 import { BioNotice } from './bio-notice';
 import { bioType } from '../../native/lock/bio-type';
+import { bioSign } from './bio-sign';
 import { PinPad } from './pin-pad';
 import { TopDialog } from './top-dialog';
 
@@ -34,7 +35,7 @@ export class LockSetup {
   protected readonly pin = signal('');
   protected readonly problem = signal('');
   protected readonly busy = signal(false);
-  protected readonly fingerprint = fingerprint;
+  protected readonly sign = signal('');
   protected readonly close = close;
 
   private readonly _toast = inject(Toast);
@@ -46,6 +47,8 @@ export class LockSetup {
       return true;
     });
     inject(DestroyRef).onDestroy(back);
+    // Who has logged out meanwhile chooses at their next sign-in.
+    effect(() => hasSession() || this.done.emit());
     void this._Begin();
   }
 
@@ -56,6 +59,7 @@ export class LockSetup {
       () => false,
     );
     const kind = off ? null : await auth.hasBiometric().catch(() => null);
+    this.sign.set(bioSign(kind));
     this.bio_type.set(kind ? bioType(kind, isNativeIOS()) : '');
     this.step.set(kind ? 'bio-setup' : 'pin-setup');
   }

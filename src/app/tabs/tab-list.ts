@@ -46,7 +46,9 @@ const bottom = ['dashboard', 'transactions', 'credit-analysis', 'debt-payoff-pla
 
 /** An area that isn't built has no row in the menu. Its tab stays, hidden: the bars count places. */
 function tabOf(route: string, rows: readonly MenuRow[], { has_debt, has_transactions }: Holder): Tab {
-  const row = rows.find(({ address }) => pathOf(address) === `/${pathOf(route)}`);
+  // A part of a page has a row of its own, and no tab before it is built.
+  const named = route.includes('jump_to') ? (address: string) => address : pathOf;
+  const row = rows.find(({ address }) => named(address) === `/${named(route)}`);
   const lacks = (route === 'debt-payoff-plan' && !has_debt) || (route === 'transactions' && !has_transactions);
   return {
     icon: row ? [row.icon, row.icon_on ?? row.icon] : [],

@@ -6,7 +6,7 @@ import { bottomTabs, more, topRoutes, topTabs, withActive } from './tab-list';
 import { relabelled } from './velmora-tabs-mobile';
 
 const row = (address: string): MenuRow => ({ label: '', address, group: 'top', icon: 'i' });
-const rows = [...topRoutes, 'marketplace/cards-for-me'].map((route) => row(`/${route.split('?')[0]}`));
+const rows = [...topRoutes, 'marketplace/cards-for-me'].map((route) => row(`/${route}`));
 const all = { has_debt: true, has_transactions: true };
 const shown = (tabs: { hidden?: boolean; text: string; text_after?: string }[]) =>
   tabs.filter(({ hidden }) => !hidden).map(({ text, text_after = '' }) => `${text} ${text_after}`.trim());
@@ -19,6 +19,12 @@ it.each([
 ])('at the bottom: $bar', ({ holder, choice, built, bar }) => {
   const tabs = bottomTabs(built?.map((route) => row(`/${route}`)) ?? rows, holder, choice);
   expect(shown(relabelled([...tabs, more()], holder.has_debt))).toEqual(bar);
+});
+
+it('a part of a page has a tab once it has a row', () => {
+  const texts = (addresses: string[]) => shown(topTabs(addresses.map(row), all));
+  expect(texts(['/credit-analysis'])).toEqual(['credit analysis']);
+  expect(texts(['/credit-analysis?jump_to=simulator'])).toContain('simulator');
 });
 
 it.each([

@@ -23,7 +23,8 @@ export const kept = {
   remove: (name: Name): Promise<void> => Device.keys.remove(names[name]),
   /** One that can't be read counts as missing. */
   find: (name: Name): Promise<string | null> => kept.get(name).catch(() => null),
-  removeAll: async (): Promise<void> => void (await Promise.all(Object.values(names).map(Device.keys.remove))),
+  removeAll: async (): Promise<void> =>
+    void (await Promise.all(Object.values(names).map((name) => Device.keys.remove(name)))),
 };
 
 export const hex = (bytes: ArrayBuffer): string =>

@@ -5,6 +5,8 @@ import { Icon } from '../display/icon';
 import { Plume } from '../display/plume';
 import { CurrentPage } from './current-page';
 
+const usual = 'Oops, there was a problem retrieving data';
+
 @Component({
   selector: 'failure-block',
   imports: [Icon, Plume],
@@ -39,7 +41,7 @@ import { CurrentPage } from './current-page';
   `,
 })
 export class FailureBlock {
-  readonly text = input('Oops, there was a problem retrieving data');
+  readonly text = input(usual, { transform: (text: string | undefined) => text ?? usual });
   readonly reason = input('');
 
   protected readonly icon = retry;

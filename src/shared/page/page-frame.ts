@@ -17,7 +17,7 @@ export type Outcome = { data: unknown } | { failed: HttpFailure };
       <header class="qf-head">
         <h1>{{ title }}</h1>
       </header>
-      <failure-block [reason]="reason()" />
+      <failure-block [text]="failure" [reason]="reason()" />
     }
   `,
   styles: `
@@ -38,6 +38,7 @@ export class PageFrame {
   readonly outcome = input.required<Outcome>();
 
   protected readonly title = inject(ActivatedRoute).snapshot.title;
+  protected readonly failure = inject(ActivatedRoute).snapshot.data['failure'] as string | undefined;
   protected readonly inputs = computed(() => {
     const outcome = this.outcome();
     return 'data' in outcome ? { data: outcome.data } : null;

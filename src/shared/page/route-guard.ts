@@ -42,6 +42,8 @@ interface PageOptions {
   _datagroup?: string;
   /** Slides in from below, as what lies over a page does. */
   vertical?: boolean;
+  /** What is said in place of the usual words when the data can't be had. */
+  failure?: string;
 }
 
 /** The routes of a page module. A guard whose data isn't what the page takes doesn't compile. */

@@ -1,7 +1,6 @@
 import { Component, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { API, HttpFailure } from '../api/api';
-import { events } from '../core/events';
 import { PasswordRequirementCheck } from '../forms/password/password-requirement-check';
 import { PasswordRequirements } from '../forms/password/password-requirements';
 import { TextField } from '../forms/text-field';
@@ -9,6 +8,7 @@ import { Recaptcha } from '../outside/recaptcha';
 import { isNativeApp } from '../util/platform';
 import { Validators } from '../util/validators';
 import { messageForm } from './message-form';
+import { sayNotSaved } from './not-saved';
 import { keepNewPassword } from './quick-login';
 
 const texts = {
@@ -130,6 +130,6 @@ export class PasswordForm {
     else if (message === 'PASSWORDS_SAME') this.form.tell({ new_password: texts.same });
     else if (message === 'captcha needed' || message === 'captcha invalid') this.captcha.set(true);
     else if (message === 'ip blocked') this.blocked.emit();
-    else events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
+    else sayNotSaved();
   }
 }

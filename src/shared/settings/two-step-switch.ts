@@ -1,9 +1,9 @@
 import { Component, model, signal, viewChild } from '@angular/core';
 import { HttpFailure } from '../api/api';
-import { events } from '../core/events';
 import { ToolTipComponent } from '../display/tool-tip';
 import { Toggle } from '../forms/toggles/toggle';
 import { ngModalDialog } from '../overlay';
+import { sayNotSaved } from './not-saved';
 import { saveNotifications } from './phone-calls';
 import { tooltip_verif_two } from './texts';
 
@@ -49,11 +49,11 @@ export class TwoStepSwitch {
     this.saving.set(true);
     try {
       if (on) await this._TurnOn();
-      else if ((await saveNotifications({ twoFactorAuthentication: false })).refused) this._Failed();
+      else if ((await saveNotifications({ twoFactorAuthentication: false })).refused) sayNotSaved();
       else this.on.set(false);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      this._Failed();
+      sayNotSaved();
     } finally {
       this.saving.set(false);
     }
@@ -67,9 +67,5 @@ export class TwoStepSwitch {
     if (!result) return;
     this.number.set(result.phone);
     this.on.set(true);
-  }
-
-  private _Failed(): void {
-    events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
   }
 }

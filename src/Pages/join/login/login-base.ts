@@ -70,7 +70,7 @@ export abstract class LoginBase {
       const reply = await requestLogin({ email, password, remember, ...extras });
       if (reply.error) return this._Refused(reply);
       events.emit('$login:success', { ...reply, remember } as LoginReply);
-      keepForQuickLogin(email, password);
+      keepForQuickLogin(email, password, reply.reg_screen);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.problem.set(failure.message);
@@ -92,8 +92,8 @@ export abstract class LoginBase {
     if (message === 'code needed') {
       const { email, password, remember } = this.input();
       AppData.group('join:/loginverify', { email, password, remember, can_change_phone, lastfour: phone });
-      // The address keeps where the member goes afterwards.
-      return navigateTo(`/join/loginverify${location.search}`);
+      // The address keeps where the member goes afterwards. From there, "Back" must not lead to this form.
+      return navigateTo(`/join/loginverify${location.search}`, { method: 'replace' });
     }
     this.problem.set(refusals[message] ?? 'We could not sign you in. Please try again.');
   }

@@ -3,13 +3,16 @@ import { FormField } from '@angular/forms/signals';
 import type { LoginReply } from '../../../../contract/session.ts';
 import { API } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
+import { navigateTo } from '../../../shared/core/navigate';
 import { CodeField } from '../../../shared/forms/code/code-field';
 import { ResendButton } from '../../../shared/forms/code/resend-button';
 import { AppData } from '../../../shared/http/app-data';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { maskPhone } from '../../../shared/util/phone-number';
+import { isNativeApp } from '../../../shared/util/platform';
 import { type Accepted, JoinPage } from '../join-page';
 import { JoinScreen } from '../join-screen';
+import { keepForQuickLogin } from '../../../shared/join/join-module';
 import { SignInFlow } from './sign-in-flow';
 
 type Action = 'login-verify-code';
@@ -40,7 +43,7 @@ class LoginVerifyGuard extends RouteGuard<null> {
         }
       </p>
       <code-field [formField]="fields.code" (completed)="Submit()" />
-      <resend-button more [send]="Resend" [inert]="submitting()" />
+      <resend-button more [send]="Resend" [disabled]="submitting()" />
     </join-screen>
   `,
   styles: `
@@ -75,12 +78,14 @@ export class LoginVerifyPage extends JoinPage<Action, { code: string }, null> {
 
   protected override _GetParams() {
     const { email = '', password = '', remember = false } = this._sign_in ?? {};
-    return { email, password, remember, code: this.input().code };
+    const { code } = this.input();
+    return { email, password, remember, code, requestId: this._RequestId(code) };
   }
 
   protected override _Accept(reply: Accepted<Action>): void {
-    AppData.clearGroup(group);
-    events.emit('$login:success', { ...reply, remember: this._sign_in?.remember } as LoginReply);
+    const { email = '', password = '', remember } = this._sign_in ?? {};
+    events.emit('$login:success', { ...reply, remember } as LoginReply);
+    keepForQuickLogin(email, password, reply.reg_screen);
   }
 
   readonly Resend = async (): Promise<boolean> => {
@@ -102,6 +107,11 @@ export class LoginVerifyPage extends JoinPage<Action, { code: string }, null> {
     );
     return sent !== undefined && !this._XhrErrorHandler(sent);
   };
+
+  /** The sign-in form gave its place in the history to this page. */
+  override Back(): void {
+    navigateTo(`${isNativeApp() ? '/applogin' : '/join/login'}${location.search}`, { method: 'replace' });
+  }
 
   ChangeNumber(): void {
     if (this.submitting()) return;

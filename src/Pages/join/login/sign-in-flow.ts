@@ -46,6 +46,7 @@ export class SignInFlow {
   private async _Enter(reply: LoginReply): Promise<void> {
     const same = !this._before || this._before === reply.signon.id;
     HandleLoginData(reply);
+    AppData.clearGroup('join:/loginverify');
     AppData.group('join-data', {
       ...AppData.group('join-data'),
       from_login: true,

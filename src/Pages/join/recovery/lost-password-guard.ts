@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
 import { AppData, type LostPassword } from '../../../shared/http/app-data';
 import { type Address, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { isNativeApp } from '../../../shared/util/platform';
@@ -55,8 +55,7 @@ export async function PageData({ emailID = '', token }: { emailID?: string; toke
       ...(fullUser && { full: true }),
       email: Encryption.decrypt(primaryEmail) || primaryEmail,
     };
-  } catch (failure) {
-    if (failure instanceof HttpFailure || failure instanceof Error) return { error: true };
-    throw failure;
+  } catch {
+    return { error: true };
   }
 }

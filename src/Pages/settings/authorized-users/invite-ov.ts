@@ -20,7 +20,7 @@ export interface InviteResult {
         {{ data().name }} ({{ data().email }}).
       </p>
       <div class="actions">
-        <div>
+        <div class="terms">
           <ng-checkbox
             label="I will use what I see there only as {{ data().name }} wishes, and keep it to myself."
             [checked]="agree1()"

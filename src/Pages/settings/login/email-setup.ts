@@ -126,8 +126,8 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   }
 
   private async _Add(): Promise<void> {
-    const { token, password: Password } = this.form.input();
-    const data = { action: 'add-user-email', Email: this.email(), Token: token.trim(), Password } as const;
+    const Token = this.form.input().token.trim();
+    const data = { action: 'add-user-email', Email: this.email(), Token, ...this._Proof() } as const;
     if (await this._Ask(() => API.fetch({ data, ...secret }))) this.view.set('added');
   }
 

@@ -1,15 +1,14 @@
 import { Component, computed, inject, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import key from '@phosphor-icons/core/regular/password.svg';
-import quill from '@phosphor-icons/core/regular/feather.svg';
+import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import activity from '@phosphor-icons/core/regular/devices.svg';
+import quill from '@phosphor-icons/core/regular/feather.svg';
+import key from '@phosphor-icons/core/regular/password.svg';
 import shield from '@phosphor-icons/core/regular/shield-check.svg';
-import { RouterLink } from '@angular/router';
 import type { Profile } from '../../../../contract/profile.ts';
 import type { EmailRecord, NotificationSettings } from '../../../../contract/settings.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
-import { events } from '../../../shared/core/events';
 import { accepted } from '../../../shared/data/data-module';
 import { ProfileClear, ProfileFetch } from '../../../shared/data/profile-data';
 import { ngFocus } from '../../../shared/directives/focus';
@@ -20,6 +19,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { BlockedNotice } from '../../../shared/settings/blocked-notice';
+import { sayNotSaved } from '../../../shared/settings/not-saved';
 import { PasswordForm } from '../../../shared/settings/password-form';
 import { plain } from '../../../shared/settings/plain';
 import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
@@ -51,9 +51,6 @@ class SettLoginGuard extends RouteGuard<LoginSettings> {
 }
 
 type View = 'main' | 'edit_password' | 'edit_passcode' | 'password_updated' | 'passcode_updated';
-
-const failed = (): void =>
-  events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
 
 /** How a member signs in: addresses, password, second step, and what the phone keeps. */
 @Component({
@@ -155,7 +152,7 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
     }
-    failed();
+    sayNotSaved();
     return false;
   }
 }

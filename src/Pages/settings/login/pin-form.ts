@@ -1,9 +1,9 @@
 import { Component, output, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
 import { MatButton } from '@angular/material/button';
-import { events } from '../../../shared/core/events';
 import { CodeField } from '../../../shared/forms/code/code-field';
 import { messageForm } from '../../../shared/settings/message-form';
+import { sayNotSaved } from '../../../shared/settings/not-saved';
 
 const pattern = /^\d{4}$/;
 const four = 'The PIN has 4 digits.';
@@ -68,7 +68,7 @@ export class PinForm {
         this.updated.emit();
       } else this._Tell({ current_passcode: 'This is not your current PIN.' });
     } catch {
-      events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
+      sayNotSaved();
     } finally {
       this.pending.set(false);
     }

@@ -20,6 +20,19 @@ class DataGuard extends RouteGuard<SettingsMain> {
   }
 }
 
+/** What belongs together, whichever area it comes from. All else stands in the last card. */
+const order = [
+  ['login', 'notifications', 'preferences', 'public-info', 'private-info'],
+  ['billing', 'authorized-users', 'payout-account', 'invite'],
+].map((paths) => paths.map((path) => `/settings/${path}`));
+
+function inCards(rows: readonly MenuRow[]): MenuRow[][] {
+  const known = order.map((addresses) =>
+    addresses.flatMap((address) => rows.filter((row) => row.address.split('?')[0] === address)),
+  );
+  return [...known, rows.filter((row) => !known.flat().includes(row))].filter(({ length }) => length);
+}
+
 const plans = {
   QUILLFIN_BASIC: 'Basic',
   QUILLFIN_PREMIUM: 'Premium',
@@ -41,8 +54,8 @@ const plans = {
         </div>
         <span class="qf-tag plan">{{ plans[data().profile.userPlan] }}</span>
       </div>
-      @if (options().length) {
-        <menu-rows [options]="options()" />
+      @for (options of cards(); track $index) {
+        <menu-rows [options]="options" />
       }
     </div>
   `,
@@ -51,7 +64,7 @@ const plans = {
 export class SettingsMainPage extends VelmoraPage<SettingsMain> {
   protected readonly plans = plans;
   protected readonly name = computed(() => `${this.data().profile.firstName} ${this.data().profile.lastName}`);
-  protected readonly options = computed(() => inGroup(this.data().rows, 'settings'));
+  protected readonly cards = computed(() => inCards(inGroup(this.data().rows, 'settings')));
 }
 
 export const RoutePageModule = pageRoutes(SettingsMainPage, DataGuard);

@@ -7,7 +7,6 @@ import { landingDashboards, landingPages, type PrivateInfo } from '../../../../c
 import { API, HttpFailure } from '../../../shared/api/api';
 import { addressKind } from '../../../shared/core/address-kind';
 import { Cookies } from '../../../shared/core/cookies';
-import { events } from '../../../shared/core/events';
 import { GetUpgradePlan } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { planKey } from '../../../shared/data/plan-names';
@@ -19,6 +18,7 @@ import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { AdPixelViewDirective } from '../../../shared/pixels';
 import { openUpsell } from '../../../shared/premium';
 import { getSignOn, getThemePref, setThemePref, setUserDetails } from '../../../shared/session/user-session';
+import { sayNotSaved } from '../../../shared/settings/not-saved';
 import { SettingsPage } from '../../../shared/settings/settings-page';
 import { isNativeApp } from '../../../shared/util/platform';
 import { PickerField } from '../picker-field';
@@ -124,7 +124,7 @@ export class SettingsPreferences extends SettingsPage<PreferencesData, Preferenc
   /** A choice that can't be saved is taken back. */
   protected async Choose(key: 'selectedLandingPage' | 'bottomNavigation', choice: string): Promise<void> {
     const before = this.settings()[key];
-    if (!choice || choice === before || this.toastStatus().progress) return;
+    if (!choice || choice === before) return;
     this.ValueChanged(key, choice);
     this.toastStatus.set({ progress: true });
     try {
@@ -134,8 +134,7 @@ export class SettingsPreferences extends SettingsPage<PreferencesData, Preferenc
       if (!(failure instanceof HttpFailure)) throw failure;
       this.ValueChanged(key, before);
       // Who may not change a shared account has been told so.
-      if (failure.type !== 'session')
-        events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
+      if (failure.type !== 'session') sayNotSaved();
     } finally {
       this.toastStatus.set({ progress: false });
     }

@@ -6,7 +6,6 @@ import type { ReportAddress } from '../../../../contract/report.ts';
 import type { DrivingIncident, NotificationSettings, PrivateInfo } from '../../../../contract/settings.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { Cookies } from '../../../shared/core/cookies';
-import { events } from '../../../shared/core/events';
 import { accepted } from '../../../shared/data/data-module';
 import { ProfileClear, ProfileFetch } from '../../../shared/data/profile-data';
 import { GetQuillmark, UpdateInfo } from '../../../shared/data/quillmark-data';
@@ -18,6 +17,7 @@ import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { ngModalDialog } from '../../../shared/overlay';
 import { Toast } from '../../../shared/overlay/toast';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { sayNotSaved } from '../../../shared/settings/not-saved';
 import { plain } from '../../../shared/settings/plain';
 import { SettingsPage } from '../../../shared/settings/settings-page';
 import { tooltip_verif_two } from '../../../shared/settings/texts';
@@ -224,7 +224,7 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
       void this._toast.Show('Your changes were saved.');
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
+      sayNotSaved();
     } finally {
       this.toastStatus.set({ progress: false });
     }

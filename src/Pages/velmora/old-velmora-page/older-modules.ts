@@ -6,6 +6,7 @@ type Offered = Pick<
   typeof nativeModules,
   | 'native:/app-accessibility'
   | 'native:/app-analytics'
+  | 'native:/app-auth'
   | 'native:/app-http'
   | 'native:/app-notifications'
   | 'native:/app-settings'

@@ -18,8 +18,8 @@ import { OverlayContent } from '../../../shared/overlay';
           counts twice, and you don't count yourself.
         </p>
         <p>
-          <b>How you share.</b> Tell people that you earn from it. Don't send your link to people who don't know you, and
-          promise nothing in our name.
+          <b>How you share.</b> Tell people that you earn from it. Don't send your link to people who don't know you,
+          and promise nothing in our name.
         </p>
         <p><b>When we pay.</b> Each month, to the PayPal address in your settings.</p>
         <p><b>Ending it.</b> You and we can end this agreement at any time. What you have earned by then is yours.</p>

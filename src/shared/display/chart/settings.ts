@@ -28,15 +28,18 @@ export interface ChartSettings {
   axis: boolean;
   round: boolean;
   show_points: boolean;
+  /** The points whose days are written below, by place; else the first one and the newest. */
+  labelled?: readonly number[];
   colors: ChartColors;
 }
 
 export const today = (): string => new Date().toLocaleDateString('sv'); // Swedish dates are ISO dates
 
-/** How its days are written: values a month apart belong to the month. */
+/** How its days are written: values a month or a year apart belong to that. */
 export function dayFormat([first, second]: readonly ChartPoint[]): (date: string) => string {
-  const monthly = first && second && dayNumber(second.date) - dayNumber(first.date) >= 28;
-  return monthly ? (date) => formatMonth(date).slice(0, 3) : (date) => formatDay(date, today());
+  const apart = first && second ? dayNumber(second.date) - dayNumber(first.date) : 0;
+  if (apart >= 365) return (date) => date.slice(0, 4);
+  return apart >= 28 ? (date) => formatMonth(date).slice(0, 3) : (date) => formatDay(date, today());
 }
 
 /** What the chart says, for who doesn't see it. */

@@ -15,6 +15,7 @@ const wait = 30_000;
       [class.loadactive]="resending()"
       [class.disabled]="seconds()"
       [attr.aria-busy]="resending()"
+      [disabled]="disabled()"
       (click)="Resend()"
     >
       {{ caption() }}
@@ -37,6 +38,9 @@ export class ResendButton implements OnInit {
   readonly send = input.required<() => Promise<unknown>>();
   readonly caption = input('Resend Code');
   readonly sent = input(true, { transform: booleanAttribute });
+
+  /** While a code is being checked. */
+  readonly disabled = input(false, { transform: booleanAttribute });
 
   protected readonly resending = signal(false);
   protected readonly seconds = signal(0);

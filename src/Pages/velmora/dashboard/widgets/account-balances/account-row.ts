@@ -1,4 +1,5 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import type { BalanceRow } from '../../../../../../contract/dashboard.ts';
 import { Delta } from '../../../../../shared/display/delta';
 import { formatMoney } from '../../../../../shared/util/money';
@@ -15,7 +16,7 @@ const letters = (name: string): string =>
 
 @Component({
   selector: 'account-row',
-  imports: [Delta],
+  imports: [Delta, RouterLink],
   template: `
     <span class="qf-tile" aria-hidden="true">
       @if (logo(); as src) {
@@ -25,7 +26,11 @@ const letters = (name: string): string =>
       }
     </span>
     <span class="qf-row-main">
-      <span class="qf-name">{{ row().accountName }}</span>
+      @if (address(); as address) {
+        <a class="qf-name" [routerLink]="address">{{ row().accountName }}</a>
+      } @else {
+        <span class="qf-name">{{ row().accountName }}</span>
+      }
       <span class="qf-support qf-muted">
         @switch (row().link) {
           @case ('bank-issue') {
@@ -66,6 +71,24 @@ const letters = (name: string): string =>
       display: grid;
       justify-items: end;
     }
+    /* The whole row leads to the account; what can be done in it lies above. */
+    a {
+      color: inherit;
+      text-decoration: none;
+    }
+    a::after {
+      content: '';
+      position: absolute;
+      inset: 0;
+    }
+    button {
+      position: relative;
+      z-index: 1;
+    }
+    /* What is around it to tap leaves the name free. */
+    button::after {
+      top: calc(50% + 9px);
+    }
     img {
       width: 100%;
       border-radius: inherit;
@@ -77,6 +100,8 @@ export class AccountRow {
   readonly row = input.required<BalanceRow>();
   /** The member may link accounts from here. */
   readonly eligible = input(false);
+  /** Of the account's page. */
+  readonly address = input<string | null>(null);
   readonly sync = output();
   readonly fix = output();
 

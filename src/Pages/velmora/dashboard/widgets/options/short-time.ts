@@ -12,6 +12,18 @@ import { currentTimeOptions } from './periods';
   template: `
     <choice-chips label="Time period" [choices]="periods" [value]="period()" (valueChange)="SelectPeriod($event)" />
   `,
+  // On a phone the menu has them: the figure comes first.
+  styles: `
+    :host {
+      display: block;
+      margin-bottom: 12px;
+    }
+    @media (width < 768px) {
+      :host {
+        display: none;
+      }
+    }
+  `,
 })
 export class WidgetOptionShortTime {
   readonly widgetService = input.required<WidgetService>();

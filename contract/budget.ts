@@ -1,0 +1,114 @@
+import type { TransactionRecord } from './transactions.ts';
+
+/** One amount for all spending, one for each category, or one for each subcategory. */
+export type BudgetingMode = 'BY_SIMPLE' | 'BY_CATEGORY' | 'BY_SUBCATEGORY';
+
+/** Dollars, as all amounts here. */
+export interface BudgetFigures {
+  /** Budgeted. */
+  amount: number;
+  /** Earned in a line of income, else spent; below 0 when more came back. */
+  actual: number;
+  remaining: number;
+  /** There is something to count down from. */
+  eligibleForShowRemain: boolean;
+  /** The member may set `amount`. Months that are over stay as they were. */
+  editable: boolean;
+}
+
+/** A part of a row: a subcategory, or the payments to one account. */
+export interface BudgetGroupRow extends BudgetFigures {
+  /** Unique within the month. */
+  idAttr: string;
+  userCategoryId: number;
+  userSubcategoryId: number;
+  userSubcategoryName: string;
+  accountId?: string;
+  isDebt: boolean;
+  /** What was bought with it counts already, so what was paid to it doesn't, unless the member wants it to. */
+  isSyncedCreditCard: boolean;
+  /** Kept up to date by its bank: the member decides whether payments to it count. */
+  isLinkedCard: boolean;
+  /** Payments that belong to no known debt. */
+  isUncatDebtCategory: boolean;
+}
+
+export interface BudgetCategoryRow extends BudgetFigures {
+  idAttr: string;
+  userCategoryId: number;
+  userCategoryName: string;
+  icon: string;
+  isIncomeCategory: boolean;
+  isDebtCategory: boolean;
+  /** Left out of the budget while nothing is in it. */
+  isHidden: boolean;
+  /** Its name, whether it is hidden and its subcategories are the member's to decide. */
+  isOwnChoice: boolean;
+  group: BudgetGroupRow[];
+}
+
+export interface BudgetMonthData {
+  /** "YYYY-MM", as `real_year_month`, which is today's. */
+  current_year_month: string;
+  real_year_month: string;
+  active_month_type: 'previous' | 'current' | 'next';
+  /** In which it is shown, in which the member budgets today, and in which this month was budgeted. */
+  budgetingMode: BudgetingMode;
+  currentBudgetingMode: BudgetingMode;
+  originalBudgetingMode: BudgetingMode;
+  /** There is a budget. */
+  is_budget_user: boolean;
+  /** Income first, then in the member's order. */
+  categories: BudgetCategoryRow[];
+  budget_summary: { budgeted: number; actual: number; budgetedIncome: number; actualIncome: number };
+  /** Budgeted income that has no purpose yet; below 0 more is budgeted than earned. */
+  leftover: number;
+  leftToSpend: number;
+  leftToSpendPerDay: number;
+  /** What was earned beyond what was spent. */
+  actualAmount: number;
+  /** Between the member's own accounts: no part of the budget. */
+  transfer_transactions: TransactionRecord[];
+  incomeShowRemain: boolean;
+  restShowRemain: boolean;
+}
+
+/** What an amount is for: the income, all spending ("BY_SIMPLE"), a category, one of its subcategories, or a debt. */
+export interface BudgetTarget {
+  userCategoryId?: number;
+  userSubcategoryId?: number;
+  accountId?: string;
+}
+
+export interface BudgetSettings {
+  budgetingMode: BudgetingMode;
+  hideRemainIncome: boolean;
+  hideRemainRest: boolean;
+}
+
+export interface BudgetCalls {
+  /** Without a mode in the member's own. */
+  'POST budget/month': { data: { yearMonth?: string; budgetingMode?: BudgetingMode }; answer: BudgetMonthData };
+  /** Holds for later months too, until one that has an amount of its own. */
+  'POST budget/set-amount': { data: BudgetTarget & { yearMonth: string; amount: number }; answer: object };
+  'POST budget/set-budgeting-setting': { data: Partial<BudgetSettings>; answer: object };
+  /** All rows by their category. */
+  'POST budget/save-order': { data: { order: number[] }; answer: object };
+  /**
+   * Sets the amounts of this month and the later ones anew, from what was spent before; with a `type` they are cleared.
+   */
+  'POST budget/regenerate-budget': { data: { type?: 'AUTO_CALCULATE' }; answer: object };
+  'POST budget/set-name': { data: BudgetTarget & { name: string }; answer: object };
+  /** With `userCategoryId` a subcategory of that one. */
+  'POST budget/add-category': {
+    data: { requestId: string; userCategoryName: string; userCategoryId?: number; yearMonth: string; amount: number };
+    answer: object;
+  };
+  /** Whether payments to a linked card count, too. */
+  'POST budget/set-debt-inclusion': { data: { accountId: string; include: boolean }; answer: { success: true } };
+  /** What makes up the actual amount of a line. */
+  'POST budget/line-transactions': {
+    data: BudgetTarget & { yearMonth: string };
+    answer: { transactions: TransactionRecord[] };
+  };
+}

@@ -1,0 +1,182 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+const card = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
+const dialog = (page: Page) => page.getByRole('dialog');
+const open = async (page: Page, name: string) => {
+  await page.goto('/accounts');
+  await page.getByRole('link', { name, exact: true }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
+};
+
+test('every account stands in its group and leads to its own page', async ({ signedIn: page }) => {
+  await page.goto('/accounts');
+  await expect(card(page, 'Bank Accounts')).toContainText('$16,766');
+  await expect(card(page, 'Credit Cards')).toContainText('$1,761');
+  const names = await page.getByRole('region').getByRole('link').allTextContents();
+  expect(names.length).toBeGreaterThan(10);
+  for (const name of names) {
+    await page.getByRole('link', { name, exact: true }).click();
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
+    await expect(card(page, 'Current balance')).toBeVisible();
+    await page.getByRole('button', { name: 'Back' }).click();
+  }
+});
+
+test('the dashboard leads to accounts too, and a card shows what is used of its limit and how it is paid', async ({
+  signedIn: page,
+}) => {
+  await page.getByRole('link', { name: 'Everyday Checking' }).click();
+  await expect(card(page, 'Current balance')).toContainText('$4,286.14');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(card(page, 'Account balances')).toBeVisible();
+
+  await open(page, 'Harbor Rewards Card');
+  await expect(card(page, 'Current balance')).toContainText('$1,118.40');
+  await expect(card(page, 'Current balance')).toContainText('19% used');
+  await page.getByRole('button', { name: 'Show more payments' }).click();
+  await expect(page.getByRole('row', { name: /^2026/ })).toContainText('Nov. on time');
+});
+
+test('a new name is there on every page, and cash has the balance that was counted', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await open(page, 'Cash');
+  await expect(page.getByRole('button', { name: 'Delete Account' })).toBeHidden();
+  await page.getByRole('button', { name: 'Edit Cash' }).click();
+  await dialog(page).getByLabel('Account Name').fill(' ');
+  await dialog(page).getByLabel('Balance').fill('');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(dialog(page)).toContainText('Please enter a name.');
+  await expect(dialog(page)).toContainText('Please enter balance');
+  await dialog(page).getByLabel('Account Name').fill('Purse');
+  await dialog(page).getByLabel('Balance').fill('61.25');
+  await sample.faults([{ name: 'POST budgeting/accounts/:id/user-data', status: 500 }]);
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(dialog(page).getByRole('alert')).not.toBeEmpty();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Purse');
+  await expect(card(page, 'Current balance')).toContainText('$61.25');
+
+  await open(page, 'Summit Personal Loan');
+  await page.getByRole('button', { name: 'Edit Summit Personal Loan' }).click();
+  await expect(dialog(page).getByLabel('Balance')).toBeHidden();
+  await dialog(page).getByLabel('Account Name').fill('Kitchen');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Kitchen');
+  await page.goto('/accounts');
+  await expect(card(page, 'Installment Loans')).toContainText('Kitchen');
+  await expect(card(page, 'Cash in Hand')).toContainText('$61.25');
+});
+
+test('deleting a card takes its link and transactions, and leaves it in the report', async ({ signedIn: page }) => {
+  await open(page, 'Northstar Cash Card');
+  await page.getByRole('button', { name: 'Delete Account' }).click();
+  await dialog(page).getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Accounts' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Sync Account: Northstar Cash Card' })).toBeVisible();
+});
+
+test('a sync that fails can be tried again, and ends with new data', async ({ signedIn: page, sample }) => {
+  await open(page, 'Everyday Checking');
+  await sample.faults([{ name: 'POST budgeting/accounts/:id/refresh', status: 500 }]);
+  await page.getByRole('button', { name: 'Sync Now' }).click();
+  await expect(page.getByText('Something went wrong and we could not sync your data.')).toBeVisible();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('This account is syncing…')).toBeVisible();
+  await expect(page.getByText('Sync complete.')).toBeVisible({ timeout: 20_000 });
+});
+
+test('what needs the member comes first, and is mended from there', async ({ page, sample }) => {
+  await sample.reset({ variants: ['expired-link'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/accounts');
+  const first = card(page, 'Needs your attention');
+  await first.getByRole('button', { name: 'Fix Issue: Harbor Rewards Card' }).click();
+  await expect(page.frameLocator('iframe[title="Link your accounts"]').getByRole('button').first()).toBeVisible();
+});
+
+test('a bank with a problem is explained, and nothing can be done about it', async ({ page, sample }) => {
+  await sample.reset({ variants: ['bank-issue'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/accounts');
+  await page.getByRole('button', { name: 'What is wrong with Harbor Rewards Card' }).click();
+  await expect(page.getByText('Harbor Bank is working on its systems.')).toBeVisible();
+  await expect(page.getByRole('button', { name: /Harbor Rewards Card$/ })).toHaveCount(1);
+});
+
+test('without accounts there is an offer; without an answer, a way to ask again', async ({ page, sample }) => {
+  await sample.reset({ variants: ['empty'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/accounts');
+  await expect(card(page, 'Investments')).toContainText('You have no investment accounts synced.');
+  await page.getByRole('button', { name: 'Add Bank Account' }).click();
+  await expect(dialog(page)).toBeVisible();
+  await sample.faults([
+    { name: 'get-report', status: 500 },
+    { name: 'get-report', status: 500 },
+  ]);
+  await page.goto('/accounts');
+  await expect(page.getByText('There was an error in trying to retrieve your accounts')).toBeVisible();
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(card(page, 'Bank Accounts')).toBeVisible();
+});
+
+test('an account of the report is matched with one synced account, never two with the same', async ({
+  signedIn: page,
+  sample,
+}) => {
+  const choose = async (loan: string, account: string) => {
+    await page.getByRole('combobox', { name: loan }).click();
+    await page.getByRole('option', { name: account }).click();
+  };
+  await page.goto('/accounts');
+  await page.goto('/accounts/matching');
+  await choose('Harbor Rewards Card', 'Northstar Cash Card');
+  await expect(page.getByRole('alert').first()).toContainText('You cannot have more than one');
+  await choose('Northstar Cash Card', 'Not matched');
+  await expect(page.getByText('You cannot have more than one')).toBeHidden();
+  await sample.faults([{ name: 'POST budgeting/accounts/matches', status: 500 }]);
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('alert').last()).not.toBeEmpty();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Accounts');
+  await expect(card(page, 'Credit Cards')).toContainText('$642.15');
+  await expect(card(page, 'Other Accounts').getByRole('link', { name: 'Match accounts' })).toBeVisible();
+});
+
+test('the next payment can be corrected, and a bill that was paid elsewhere is no longer overdue', async ({
+  page,
+  sample,
+}) => {
+  await sample.clock({ now: '2026-12-21T15:00:00Z' });
+  await sample.reset({});
+  await page.goto('/');
+  await signIn(page);
+  await open(page, 'Harbor Rewards Card');
+  const bill = page.locator('upcoming-payment');
+  await expect(bill).toContainText('by Jan 6, 2027');
+  await bill.getByRole('button', { name: 'Edit as needed' }).click();
+  await bill.getByLabel('Monthly payment').fill('');
+  await bill.getByRole('button', { name: 'Save' }).click();
+  await expect(bill).toContainText('Please enter amount.');
+  await bill.getByLabel('Monthly payment').fill('120.5');
+  await bill.getByRole('button', { name: 'Save' }).click();
+  await expect(bill).toContainText('The amount due is provided by you.');
+
+  await sample.faults([{ name: 'POST budgeting/rules/subscription-rules/:id', status: 500 }]);
+  await bill.getByRole('switch', { name: 'Send me a reminder' }).click();
+  await expect(page.locator('mat-snack-bar-container')).toBeVisible();
+  await expect(bill.getByRole('switch', { name: 'Send me a reminder' })).not.toBeChecked();
+
+  await sample.clock({ now: '2027-02-10T15:00:00Z' });
+  await page.reload();
+  await expect(bill).toContainText('$120.50');
+  await bill.getByRole('button', { name: 'Mark it as paid' }).click();
+  await expect(bill).toContainText('by Mar 6, 2027');
+  await expect(bill).not.toContainText('overdue');
+});

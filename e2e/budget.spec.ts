@@ -1,0 +1,232 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import { expect, type Page } from '@playwright/test';
+import { draftAmounts, setAmount, spreadAmounts } from '../service/budget-amounts.ts';
+import { budgetMonth } from '../service/budget-month.ts';
+import { setClock } from '../service/clock.ts';
+import { type Member, reset, state } from '../service/state.ts';
+import { signIn, test as base } from './sample.ts';
+
+const region = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
+const month = (page: Page) => region(page, 'Month');
+const row = (page: Page, name: string) =>
+  page.locator('budget-row').filter({ has: page.getByRole('button', { name, exact: true }) });
+const choose = async (page: Page, name: string) => {
+  await page.getByRole('button', { name: 'More', exact: true }).click();
+  await page.getByRole('button', { name, exact: true }).click();
+};
+const setBudget = async (page: Page, name: string, amount: string) => {
+  await page.getByRole('button', { name: new RegExp(`budgeted for ${name}\\. Change`) }).click();
+  const field = page.getByRole('textbox', { name: `Budget for ${name}` });
+  await expect(field).toBeFocused();
+  await field.fill(amount);
+  await field.press('Enter');
+};
+
+const isAccessible = async (page: Page) => {
+  const { violations } = await new AxeBuilder({ page }).analyze();
+  const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
+  expect(serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
+};
+
+const test = base.extend<{ budget: Page }>({
+  budget: async ({ page, sample }, use) => {
+    await sample.clock({ now: '2026-12-21T15:00:00Z' });
+    await sample.reset({});
+    await page.goto('/');
+    await signIn(page);
+    await page.goto('/budget');
+    await expect(month(page)).toContainText('December 2026');
+    await use(page);
+  },
+});
+
+test('the month and its rows say what the dashboard says', async ({ budget: page }) => {
+  for (const text of ['$1,284', '$117 per day', '$1,842 spent', '$3,126 budgeted'])
+    await expect(month(page)).toContainText(text);
+  await expect(row(page, 'Home')).toContainText('$212remaining $1,420 budgeted');
+  await expect(row(page, 'Restaurants')).toContainText('-$36over');
+  await expect(row(page, 'Travel')).toBeHidden();
+  await page.getByRole('button', { name: 'Show All Categories' }).click();
+  await expect(row(page, 'Travel')).toBeVisible();
+  await page.getByRole('button', { name: 'Show more of Home' }).click();
+  await expect(row(page, 'Home')).toContainText('Mortgage$980spent');
+});
+
+test('a run of taps loads only the month that is reached, and a reload keeps it', async ({ budget: page, sample }) => {
+  const asked = async () => (await sample.calls()).filter(({ name }) => name === 'POST budget/month').length;
+  const before = await asked();
+  for (let taps = 0; taps < 3; taps += 1) await page.getByRole('button', { name: 'Previous month' }).click();
+  await expect(page).toHaveURL(/month=2026-09/);
+  await expect(month(page)).toContainText('in net income.');
+  expect(await asked()).toBe(before + 1);
+  await expect(page.getByRole('button', { name: /Change$/ })).toHaveCount(0);
+  await page.reload();
+  await page.getByRole('button', { name: 'September 2026' }).click();
+  await page.getByRole('dialog', { name: 'Months' }).getByRole('button', { name: 'January 2027' }).click();
+  await expect(month(page)).toContainText('You have $1,724 of remaining income.');
+});
+
+test('an amount is set in its row, and what is refused is not lost from sight', async ({ budget: page, sample }) => {
+  await setBudget(page, 'Groceries', '600');
+  await expect(row(page, 'Groceries')).toContainText('$264remaining $600 budgeted');
+  await expect(month(page)).toContainText('$3,206 budgeted');
+  await expect(page.getByRole('button', { name: '$600 budgeted for Groceries. Change' })).toBeFocused();
+
+  await sample.faults([{ name: 'POST budget/set-amount', status: 500 }]);
+  await setBudget(page, 'Groceries', '700');
+  await expect(row(page, 'Groceries').getByRole('alert')).toBeVisible();
+  await expect(row(page, 'Groceries')).toContainText('$600 budgeted');
+
+  await page.getByRole('button', { name: 'Next month' }).click();
+  await expect(month(page)).toContainText('January 2027');
+  await expect(row(page, 'Groceries')).toContainText('$600 budgeted');
+});
+
+test('a line opens with its transactions, and one that moves away leaves it', async ({ budget: page }) => {
+  await page.getByRole('button', { name: 'Restaurants', exact: true }).click();
+  const drawer = page.getByRole('dialog', { name: 'Restaurants' });
+  await expect(drawer).toContainText('$216 spent so far');
+  await expect(drawer.getByRole('region', { name: 'Transactions' })).toContainText('Trattoria Lucia');
+  await setBudget(page, 'Restaurants', '250');
+  await expect(drawer).toContainText('Remaining in December 2026$34');
+
+  await drawer.getByRole('button', { name: /Trattoria Lucia/ }).click();
+  await drawer.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('searchbox', { name: 'Search categories' }).fill('groceries');
+  await page.keyboard.press('Enter');
+  await drawer.getByRole('button', { name: 'Save' }).click();
+  await expect(drawer).toContainText('$147 spent so far');
+  await expect(drawer.getByText('Trattoria Lucia')).toHaveCount(0);
+  await drawer.getByRole('button', { name: 'Close' }).click();
+  await expect(row(page, 'Restaurants')).toContainText('$103remaining');
+});
+
+test('a category is added, renamed and hidden', async ({ budget: page }) => {
+  await page.getByRole('button', { name: 'Add Category' }).click();
+  const name = page.getByRole('textbox', { name: 'Category name' });
+  await name.fill('groceries ');
+  await page.getByRole('textbox', { name: 'Budget for a month' }).fill('25');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(name).toHaveAccessibleDescription('You have a category "groceries" already.');
+  await isAccessible(page);
+  await name.fill('Chess club');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(month(page)).toContainText('$3,151 budgeted');
+
+  await page.getByRole('button', { name: 'Chess club', exact: true }).click();
+  await page.getByRole('button', { name: 'Change the name' }).click();
+  await page.getByRole('textbox', { name: 'Name' }).fill('Chess');
+  await page.keyboard.press('Enter');
+  const drawer = page.getByRole('dialog', { name: 'Chess' });
+  await expect(drawer.getByRole('heading', { name: 'Chess', exact: false })).toBeVisible();
+  await setBudget(page, 'Chess', '0');
+  await expect(drawer).toContainText('$0 budgeted');
+  await isAccessible(page);
+  await drawer.getByRole('button', { name: 'hide category' }).click();
+  await page.getByRole('button', { name: 'Hide', exact: true }).click();
+  await expect(drawer.getByRole('button', { name: 'unhide category' })).toBeVisible();
+  await drawer.getByRole('button', { name: 'Close' }).click();
+  await expect(row(page, 'Chess')).toContainText('Hidden');
+  // It was hidden before.
+  await expect(row(page, 'Education')).toContainText('Hidden');
+});
+
+test('payments to a linked card count when the member wants them to', async ({ budget: page, sample }) => {
+  await page.getByRole('button', { name: 'Show more of Debt' }).click();
+  await page.getByRole('button', { name: 'Northstar Cash Card' }).click();
+  const include = page.getByRole('switch', { name: 'Include in my budget' });
+  await sample.faults([{ name: 'POST budget/set-debt-inclusion', status: 500 }]);
+  await include.click();
+  await expect(page.getByText("This couldn't be saved.")).toBeVisible();
+  await expect(include).not.toBeChecked();
+  await include.click();
+  await expect(include).toBeChecked();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(month(page)).toContainText('$1,905 spent');
+  await expect(row(page, 'Debt Payments')).toContainText('$560remaining');
+});
+
+test('the type, the order and the view of a budget are kept', async ({ budget: page }) => {
+  await choose(page, 'Change order');
+  await page.getByRole('button', { name: 'Move Groceries up' }).click();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await choose(page, 'Show what is spent');
+  await expect(page.locator('budget-row').first()).toContainText('Groceries$336spent');
+  await page.reload();
+  await expect(page.locator('budget-row').first()).toContainText('Groceries$336spent');
+
+  await choose(page, 'Budget type');
+  await page.getByRole('radio', { name: 'Simple' }).check({ force: true });
+  await page.getByRole('button', { name: 'Save' }).click();
+  await setBudget(page, 'Expenses', '2000');
+  await expect(month(page)).toContainText('$158');
+  await page.getByRole('button', { name: 'Previous month' }).click();
+  await expect(page.getByText("We're showing your budget in 'Simple'")).toBeVisible();
+  await page.getByRole('button', { name: 'original budget type' }).click();
+  await expect(page.getByText('which is how you originally budgeted')).toBeVisible();
+});
+
+test('a reset clears the amounts, and they can be worked out anew', async ({ budget: page }) => {
+  await page.getByRole('button', { name: 'Reset budget' }).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(month(page)).toContainText('$3,126 budgeted');
+  await page.getByRole('button', { name: 'Reset budget' }).click();
+  await page.getByRole('button', { name: 'Reset', exact: true }).click();
+  await expect(month(page)).toContainText('$0 budgeted');
+  await expect(month(page)).toContainText('Oops! You seem to have spent $1,842 over your budget.');
+  await choose(page, 'Auto-calculate');
+  await page.getByRole('button', { name: 'Calculate', exact: true }).click();
+  await expect(month(page)).not.toContainText('$0 budgeted');
+});
+
+test('who has no budget can begin one', async ({ budget: page, sample }) => {
+  await sample.reset({ variants: ['empty'] });
+  await page.reload();
+  await page.getByRole('button', { name: 'Create a Budget' }).click();
+  await setBudget(page, 'Home', '1000');
+  await expect(month(page)).toContainText('$1,000 budgeted');
+});
+
+// These ask the service's own functions.
+base.describe('amounts', () => {
+  const member = (): Member => state.members[0] as Member;
+  base.beforeEach(() => {
+    setClock('2026-12-21T09:41:00');
+    reset();
+  });
+
+  base('one for a part adds to its category, one for the category takes the place of its parts', () => {
+    const home = { userCategoryId: 2_000_002_000 };
+    const budgeted = (of: string) => budgetMonth(member(), of).lines[0]?.budgeted;
+    setAmount(member(), '2026-12', { ...home, userSubcategoryId: 2_000_002_001 }, 80);
+    expect(budgeted('2026-12')).toBe(150_000);
+    setAmount(member(), '2027-01', home, 900.5);
+    expect([budgeted('2026-11'), budgeted('2026-12'), budgeted('2027-02')]).toEqual([142_000, 150_000, 90_050]);
+    for (const [at, amount] of [
+      ['2026-11', 1],
+      ['2026-12', -1],
+      ['2026-12', NaN],
+      ['soon', 1],
+    ] as const)
+      expect(() => setAmount(member(), at, home, amount)).toThrow();
+  });
+
+  base('a draft is the average of the last three months, and leaves the past alone', () => {
+    const before = ['2026-09', '2026-10', '2026-11'].map((one) => budgetMonth(member(), one));
+    draftAmounts(member());
+    const { lines, budgeted } = budgetMonth(member(), '2026-12');
+    const average = before.reduce((sum, one) => sum + one.actual, 0) / 3;
+    expect(Math.abs(budgeted - average)).toBeLessThan(lines.length * 100);
+    expect(budgetMonth(member(), '2026-11')).toEqual(before[2]);
+  });
+
+  base('who goes on by subcategory has the same sums', () => {
+    const before = budgetMonth(member(), '2026-12');
+    spreadAmounts(member());
+    const { lines, income } = budgetMonth(member(), '2026-12');
+    expect([income, ...lines].map((one) => one.budgeted)).toEqual(
+      [before.income, ...before.lines].map((one) => one.budgeted),
+    );
+    expect(lines[0]?.parts.find(({ name }) => name === 'Mortgage')?.budgeted).toBe(98_000);
+  });
+});

@@ -1,0 +1,176 @@
+import { expect, type Page } from '@playwright/test';
+import { phone } from './phone.ts';
+import { test } from './sample.ts';
+
+const minute = 60_000;
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const locked = (page: Page) => page.getByRole('dialog', { name: 'Quillfin is locked' });
+
+async function type(page: Page, pin: string): Promise<void> {
+  await expect(page.getByRole('status').filter({ hasText: '0 of 4 digits entered' })).toBeVisible();
+  for (const digit of pin) await press(page, digit);
+}
+
+/** Without staying signed in: who does is never locked. */
+async function signIn(page: Page, address = '/join/login'): Promise<void> {
+  await page.clock.install();
+  await page.goto(address);
+  await page.getByLabel('Email').fill('member@quill.test');
+  await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await page.getByLabel('Stay signed in').uncheck();
+  await press(page, 'Log In');
+}
+
+/** `leave` is any way out of the app, `come_back` any way in. */
+async function away(
+  page: Page,
+  minutes: number,
+  leave: 'leave' | 'back' = 'leave',
+  come_back = () => phone(page, 'return'),
+): Promise<void> {
+  await phone(page, leave);
+  await expect(page.getByRole('dialog', { name: 'Home screen' })).toBeVisible();
+  // The last picture of the app, which comes back before the lock can, shows nothing of the member.
+  if (leave === 'leave') await expect(page.locator('#app-splash')).toBeVisible();
+  await page.clock.fastForward(minutes * minute);
+  await come_back();
+}
+
+test('a PIN opens the app after a long absence, and five wrong ones leave only the password', async ({ page }) => {
+  await signIn(page);
+  await press(page, 'Use PIN Instead');
+  await expect(heading(page, 'Create your PIN')).toBeVisible();
+  await type(page, '2468');
+  await expect(heading(page, 'Confirm your PIN')).toBeVisible();
+  await type(page, '2469');
+  await expect(page.getByRole('alert')).toHaveText("The PINs don't match. Please start again.");
+  await type(page, '2468');
+  await type(page, '2468');
+  await expect(page.getByText('Your PIN is set')).toBeVisible();
+
+  await page.goto('/gallery?room=forms');
+  const field = page.getByRole('textbox').first();
+  await field.fill('half a word');
+  await page.clock.fastForward(16 * minute);
+  await away(page, 1);
+  await expect(field).toBeFocused();
+  await away(page, 16);
+  await expect(locked(page)).toBeVisible();
+  await expect(field).toBeHidden();
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Escape');
+  await away(page, 0, 'back');
+  await type(page, '2468');
+  await expect(locked(page)).toBeHidden();
+  await expect(field).toHaveValue('half a word');
+  await expect(field).toBeFocused();
+
+  await away(page, 16);
+  for (let i = 0; i < 5; i += 1) await type(page, '1111');
+  await expect(locked(page)).toContainText('Log out, then log in with your password.');
+  await expect(locked(page).getByRole('button')).toHaveText(['Log Out']);
+  await press(page, 'Log Out');
+  await expect(heading(page, 'Welcome back')).toBeVisible();
+  const kept = await page.evaluate('JSON.stringify([{...localStorage}, {...sessionStorage}, document.cookie])');
+  expect(kept).not.toMatch(/Maya|Torres|member@|2468|Quill-Fin7/);
+
+  // The password makes the PIN work again, without a question.
+  await signIn(page);
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+  await expect.poll(() => page.evaluate("localStorage['phone.fastaccess2']")).toBe('"passcode|on"');
+  await away(page, 16);
+  await type(page, '2468');
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+});
+
+test('biometrics open the app, also after the session has ended, and sign in', async ({ page, sample }) => {
+  await signIn(page);
+  await press(page, 'Use Fingerprint');
+  await press(page, 'Somebody else');
+  await expect(heading(page, 'Failed to store password using fingerprint authentication.')).toBeVisible();
+  await press(page, 'Use PIN instead');
+  await expect(heading(page, 'Create your PIN')).toBeVisible();
+  await press(page, 'Close');
+
+  await page.getByRole('link', { name: 'More' }).click();
+  await press(page, 'Log Out');
+  await signIn(page);
+  await press(page, 'Use Fingerprint');
+  await press(page, 'Touch the sensor');
+  await expect(page.getByText('you can login to Quillfin using your Fingerprint authentication.')).toBeVisible();
+  await expect(page.getByText('Congrats!')).toBeHidden();
+  await press(page, 'Continue');
+
+  await sample.session({ expiresIn: 20 * minute, canExtend: true });
+  await page.reload();
+  await page.getByRole('link', { name: 'More' }).click();
+  await expect(page.getByText('Maya Torres')).toBeVisible();
+  await away(page, 30);
+  await press(page, 'Cancel');
+  await expect(locked(page)).toContainText('Please authenticate in order to continue.');
+  await press(page, 'Retry');
+  await press(page, 'Touch the sensor');
+  await expect(locked(page)).toBeHidden();
+  await expect(page.getByText('Maya Torres')).toBeVisible();
+  const sign_ins = (await sample.calls()).filter(({ name }) => name === 'login');
+  expect(sign_ins).toHaveLength(3);
+
+  // The password was changed elsewhere.
+  await sample.faults([{ name: 'login', answer: { error: true, message: 'invalid login' } }]);
+  await away(page, 30);
+  await press(page, 'Touch the sensor');
+  await expect(page).toHaveURL('/applogin?session_expire=1&nt_redirect_to=%2Fsettings');
+  await press(page, 'Log in with Fingerprint');
+  await press(page, 'Cancel');
+  await expect(page.getByRole('alert')).toBeHidden();
+  await press(page, 'Log in with Fingerprint');
+  await press(page, 'Touch the sensor');
+  await expect(heading(page, 'More')).toBeVisible();
+});
+
+test('a notification that is tapped after a long absence waits for the lock, and a log-out forgets it', async ({
+  page,
+}) => {
+  await signIn(page);
+  await press(page, 'Use Fingerprint');
+  await press(page, 'Touch the sensor');
+  await press(page, 'Continue');
+  await page.evaluate(
+    "localStorage.phone = JSON.stringify({ ...JSON.parse(localStorage.phone), notifications: 'granted' })",
+  );
+  const tap = async () => {
+    await phone(page, { notify: { title: 'Score', data: { uri: '/settings/main' } } });
+    await press(page, 'Score');
+  };
+  await away(page, 16, 'leave', tap);
+  await expect(locked(page)).toBeVisible();
+  await expect(page).toHaveURL('/dashboard');
+  await press(page, 'Touch the sensor');
+  await expect(page).toHaveURL('/settings/main');
+
+  await page.goBack();
+  await away(page, 16, 'leave', tap);
+  await press(page, 'Cancel');
+  await press(page, 'Log Out');
+  await signIn(page);
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+  await away(page, 1);
+  await expect(page).toHaveURL('/dashboard');
+
+  await away(page, 16);
+  await expect(locked(page)).toBeVisible();
+  await page.reload();
+  await expect(heading(page, 'Welcome back')).toBeVisible();
+});
+
+test('who stays signed in goes on where they were, and a link opens its page', async ({ signedIn: page }) => {
+  await page.getByRole('link', { name: 'More' }).click();
+  await expect.poll(() => page.evaluate("localStorage['cy_last_visited_page.string']")).toBe('/settings');
+  await page.goto('/');
+  await expect(page).toHaveURL('/settings');
+  await expect.poll(() => page.evaluate("localStorage['cy_last_visited_page.string']")).toBe('/settings');
+  await phone(page, { open: 'https://elsewhere.example/settings/main' });
+  await phone(page, { open: new URL('/dashboard', page.url()).href });
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+});

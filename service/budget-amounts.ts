@@ -1,0 +1,99 @@
+import type { BudgetTarget } from '../contract/budget.ts';
+import { amountsIn, budgetMonth, everything, keyOf, modeIn, thisMonth } from './budget-month.ts';
+import { refuse } from './errors.ts';
+import { shiftMonths } from './periods.ts';
+import { roles } from './seed/money-categories.ts';
+import type { BudgetAmount, Holder } from './seed/money-records.ts';
+
+const highest = 999_999_999;
+
+/** One amount for each part and month. */
+function put({ money }: Holder, amount: BudgetAmount): void {
+  const same = (one: BudgetAmount) => one.month === amount.month && keyOf(one) === keyOf(amount);
+  money.budget = [...money.budget.filter((one) => !same(one)), amount];
+}
+
+export function setAmount(holder: Holder, month: string, target: BudgetTarget, amount: number): void {
+  if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(month) || month < thisMonth()) refuse('A month that is over stays as it was.');
+  if (!Number.isFinite(amount) || amount < 0 || amount > highest) refuse('Enter an amount of 0 or more.');
+  const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account } = target;
+  const category = holder.money.categories.find(({ userCategoryId }) => userCategoryId === id);
+  const known = part === undefined || category?.group.some(({ userCategoryId }) => userCategoryId === part);
+  if ((id !== everything && !category) || !known) refuse('This category no longer exists.');
+
+  const cents = Math.round(amount * 100);
+  if (id === roles.debt) return put(holder, { month, category: id, ...(account && { account }), cents });
+  // An amount for the whole category takes the place of those for its parts.
+  if (part === undefined)
+    for (const { userCategoryId } of category?.group ?? [])
+      if (amountsIn(holder.money.budget, month).get(keyOf({ category: userCategoryId }))?.cents)
+        put(holder, { month, category: userCategoryId, cents: 0 });
+  put(holder, { month, category: part ?? id, cents });
+}
+
+/** Clears the amounts from this month on. */
+export function clearAmounts({ money }: Holder): void {
+  const month = thisMonth();
+  const held = [...amountsIn(money.budget, month).values()];
+  money.budget = [
+    ...money.budget.filter((one) => one.month < month),
+    ...held.map((one) => ({ ...one, month, cents: 0 })),
+  ];
+}
+
+/** What each part came to on average in the last three full months, in whole dollars; nothing for who has no such month. */
+function averages(holder: Holder): BudgetAmount[] {
+  const month = thisMonth();
+  const first = holder.money.transactions.at(-1)?.transactionDatetime.slice(0, 7) ?? month;
+  const before = [1, 2, 3].map((back) => shiftMonths(`${month}-01`, -back).slice(0, 7)).filter((one) => one >= first);
+  const parts = before.flatMap((one) => {
+    const { income, lines } = budgetMonth(holder, one);
+    return [income, ...lines].flatMap((line) => line.parts);
+  });
+  return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
+    const [{ category, account } = {}] = same;
+    const sum = same.reduce((all, one) => all + one.actual, 0);
+    const cents = Math.max(0, Math.round(sum / before.length / 100) * 100);
+    return category === undefined ? [] : [{ month, category, ...(account && { account }), cents }];
+  });
+}
+
+/** From this month on what was spent before. */
+export function draftAmounts(holder: Holder): void {
+  const month = thisMonth();
+  const drafts = averages(holder);
+  clearAmounts(holder);
+  // Somebody without a past begins with a budget of nothing, and fills it in.
+  put(holder, { month, category: roles.income, cents: 0 });
+  for (const one of drafts) put(holder, one);
+  if (modeIn(holder, month) !== 'BY_SUBCATEGORY') joinAmounts(holder);
+  if (modeIn(holder, month) === 'BY_SIMPLE')
+    put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });
+}
+
+/** From this month on each category has one amount: the sum of its parts. */
+function joinAmounts(holder: Holder): void {
+  const { income, lines } = budgetMonth(holder, thisMonth(), 'BY_CATEGORY');
+  for (const { category, budgeted } of [income, ...lines])
+    if (category.userCategoryId !== roles.debt)
+      setAmount(holder, thisMonth(), { userCategoryId: category.userCategoryId }, budgeted / 100);
+}
+
+/** From this month on the amount of a category is shared out: each part gets its average while there is something left. */
+export function spreadAmounts(holder: Holder): void {
+  const month = thisMonth();
+  const usual = new Map(averages(holder).map((one) => [one.category, one.cents]));
+  const { income, lines } = budgetMonth(holder, month, 'BY_CATEGORY');
+  for (const { category, parts, budgeted } of [income, ...lines]) {
+    const id = category.userCategoryId;
+    // Who has set amounts for parts keeps them.
+    if (id === roles.debt || parts.some((one) => one.category !== id && one.budgeted)) continue;
+    let left = budgeted;
+    for (const one of parts.filter((part) => part.category !== id)) {
+      const cents = Math.min(left, usual.get(one.category) ?? 0);
+      left -= cents;
+      if (cents) put(holder, { month, category: one.category, cents });
+    }
+    if (left !== budgeted) put(holder, { month, category: id, cents: left });
+  }
+}

@@ -1,0 +1,122 @@
+import { Component, computed, inject, linkedSignal, type Signal, signal } from '@angular/core';
+import type { BudgetMonthData } from '../../../../contract/budget.ts';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { API } from '../../../shared/api/api';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { accepted } from '../../../shared/data/data-module';
+import { MoneyFigure } from '../../../shared/display/money-figure';
+import { QuillBar } from '../../../shared/display/quill-bar';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { CurrentPage } from '../../../shared/page/current-page';
+import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
+import { BudgetAmount } from './budget-amount';
+import { BudgetName } from './budget-name';
+import { dollars, figureOf, findLine, isPart, monthText, nameOf, progressOf, targetOf } from './budget-rules';
+import { LineActions } from './line-actions';
+
+export interface BudgetDrawerData {
+  /** The page's: it changes while the drawer is open. */
+  month: Signal<BudgetMonthData>;
+  /** The key of a line, or "transfers". */
+  line: string;
+}
+
+/** One line of the budget: how it stands, and the transactions behind it. */
+@Component({
+  selector: 'budget-drawer',
+  imports: [BudgetAmount, BudgetName, LineActions, MoneyFigure, QuillBar, TransactionItemComp],
+  templateUrl: 'budget-drawer.html',
+  styleUrl: 'budget-drawer.scss',
+})
+export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
+  protected readonly dollars = dollars;
+  protected readonly month = computed(() => this.data().month());
+  protected readonly month_text = computed(() => monthText(this.month().current_year_month));
+  /** As it was, once its last transaction has gone elsewhere. */
+  protected readonly found = linkedSignal<ReturnType<typeof findLine>, ReturnType<typeof findLine>>({
+    source: () => findLine(this.month(), this.data().line),
+    computation: (found, before) => found ?? before?.value ?? null,
+  });
+  protected readonly name = computed(() => {
+    const line = this.found()?.line;
+    return line ? nameOf(line) : 'Transfers';
+  });
+  protected readonly target = computed(() => {
+    const line = this.found()?.line;
+    return line ? targetOf(line) : {};
+  });
+  protected readonly can_rename = computed(() => {
+    const { row, line } = this.found() ?? {};
+    // What fits no subcategory has no name of its own.
+    return Boolean(row?.isOwnChoice && line && !(isPart(line) && line.userSubcategoryId === line.userCategoryId));
+  });
+
+  /** How the line stands; nothing where only transactions are listed. */
+  protected readonly progress = computed(() => {
+    const { row, line } = this.found() ?? {};
+    if (!row || !line) return null;
+    const { text, label } = figureOf(line, row, this.month());
+    const { progressInGreen, progressInRed } = progressOf(line);
+    const counts_down = label === 'remaining' || label === 'over' || label === 'to come';
+    return {
+      line,
+      label: label[0]?.toUpperCase() + label.slice(1),
+      cents: Math.round((counts_down ? line.remaining : line.actual) * 100),
+      used: progressInRed ? 1 : progressInGreen,
+      has_budget: line.editable || line.amount !== 0,
+      // "$96 spent so far": beside what is left, what is gone.
+      so_far: counts_down ? this._SoFar(line.actual, row) : '',
+      text,
+    };
+  });
+
+  private readonly _loaded = signal<readonly TransactionRecord[]>([]);
+  protected readonly transactions = computed(() =>
+    this.found() ? this._loaded() : this.month().transfer_transactions,
+  );
+  protected readonly isLoading = signal(true);
+  protected readonly failed = signal(false);
+
+  private readonly _service = inject(TransactionsService);
+  private readonly _current = inject(CurrentPage);
+
+  constructor() {
+    super();
+    queueMicrotask(() => void this.Load());
+  }
+
+  protected async Load(): Promise<void> {
+    this.failed.set(false);
+    const line = this.found()?.line;
+    const data = { ...(line && targetOf(line)), yearMonth: this.month().current_year_month };
+    try {
+      const [answer] = await Promise.all([
+        line && API.fetchV3({ method: 'POST', action: 'budget/line-transactions', data, events: false }),
+        // Names and pictures of the rows.
+        this._service.LoadCategories(),
+        this._service.LoadAccounts(),
+      ]);
+      if (answer) this._loaded.set(accepted(answer).transactions);
+    } catch {
+      this.failed.set(true);
+    }
+    this.isLoading.set(false);
+  }
+
+  /** It may belong to another line now. */
+  protected async onTransactionEdit({ is_update }: TransactionRowEvent): Promise<void> {
+    if (!is_update) return;
+    await Promise.all([this._current.DataRetry(), this.Load()]);
+    if (this.found() && !findLine(this.month(), this.data().line)) this.closeDialog?.();
+  }
+
+  private _SoFar(
+    actual: number,
+    { isDebtCategory, isIncomeCategory }: { isDebtCategory: boolean; isIncomeCategory: boolean },
+  ) {
+    if (isDebtCategory) return `${dollars(actual)} paid so far`;
+    return isIncomeCategory || actual < 0
+      ? `${dollars(Math.abs(actual))} earned so far`
+      : `${dollars(actual)} spent so far`;
+  }
+}

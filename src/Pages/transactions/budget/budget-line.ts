@@ -1,0 +1,55 @@
+import { Component, computed, input, output } from '@angular/core';
+import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../../../contract/budget.ts';
+import { BudgetAmount } from './budget-amount';
+import { figureOf, nameOf, progressOf, targetOf } from './budget-rules';
+
+/** What is budgeted for one thing, how far it is used, and what is left. */
+@Component({
+  selector: 'budget-line',
+  imports: [BudgetAmount],
+  template: `
+    <span class="name">
+      <button type="button" aria-haspopup="dialog" (click)="opened.emit()">{{ name() }}</button>
+      @if (is_hidden()) {
+        <span class="qf-tag">Hidden</span>
+      }
+    </span>
+    <span class="qf-money figure" [class]="figure().tone && 'qf-' + figure().tone">{{ figure().text }}</span>
+    @if (has_budget()) {
+      <span class="qf-support qf-muted label">{{ figure().label }}</span>
+      <span class="qf-bar" aria-hidden="true">
+        <i [style.width.%]="progress().progressInGreen * 100"></i>
+        @if (progress().progressInRed) {
+          <i class="red" [style.width.%]="progress().progressInRed * 100"></i>
+        }
+      </span>
+      <budget-amount
+        class="qf-support qf-muted budgeted"
+        [amount]="line().amount"
+        [editable]="line().editable"
+        [name]="name()"
+        [target]="target()"
+        [month]="month().current_year_month"
+      />
+    } @else {
+      <span class="cdk-visually-hidden">{{ figure().label }}</span>
+    }
+  `,
+  styleUrl: 'budget-line.scss',
+  host: { '[class.plain]': '!has_budget()' },
+})
+export class BudgetLine {
+  readonly line = input.required<BudgetCategoryRow | BudgetGroupRow>();
+  /** The row that it is, or belongs to. */
+  readonly row = input.required<BudgetCategoryRow>();
+  readonly month = input.required<BudgetMonthData>();
+  /** The member wants to see what is behind it. */
+  readonly opened = output();
+
+  protected readonly name = computed(() => nameOf(this.line()));
+  protected readonly is_hidden = computed(() => this.line() === this.row() && this.row().isHidden);
+  protected readonly target = computed(() => targetOf(this.line()));
+  protected readonly has_budget = computed(() => this.line().editable || this.line().amount !== 0);
+  protected readonly figure = computed(() => figureOf(this.line(), this.row(), this.month()));
+  protected readonly progress = computed(() => progressOf(this.line()));
+}

@@ -1,0 +1,71 @@
+import { type CdkDragDrop, DragDropModule, moveItemInArray } from '@angular/cdk/drag-drop';
+import { Component, linkedSignal } from '@angular/core';
+import down from '@phosphor-icons/core/regular/arrow-down.svg';
+import up from '@phosphor-icons/core/regular/arrow-up.svg';
+import handle from '@phosphor-icons/core/regular/dots-six-vertical.svg';
+import type { BudgetCategoryRow } from '../../../../contract/budget.ts';
+import { Icon } from '../../../shared/display/icon';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+
+export interface BudgetOrderData {
+  /** All but income, which stays first. */
+  rows: BudgetCategoryRow[];
+  /** Hears of each new order. */
+  SaveOrder: (order: number[]) => void;
+}
+
+/** The order of the categories: drag them, or move them with the arrows. */
+@Component({
+  selector: 'budget-order-ov',
+  imports: [DragDropModule, Icon],
+  template: `
+    <div class="qf-dialog">
+      <h2>Change order</h2>
+      <ul cdkDropList (cdkDropListDropped)="dropMainItems($event)">
+        @for (row of rows(); track row.idAttr) {
+          <li cdkDrag cdkDragLockAxis="y">
+            <qf-icon cdkDragHandle [src]="handle" />
+            <span class="qf-name">{{ row.userCategoryName }}</span>
+            <button
+              class="qf-icon-btn"
+              type="button"
+              [attr.aria-label]="'Move ' + row.userCategoryName + ' up'"
+              [attr.aria-disabled]="$first"
+              (click)="Move($index, $index - 1)"
+            >
+              <qf-icon [src]="up" />
+            </button>
+            <button
+              class="qf-icon-btn"
+              type="button"
+              [attr.aria-label]="'Move ' + row.userCategoryName + ' down'"
+              [attr.aria-disabled]="$last"
+              (click)="Move($index, $index + 1)"
+            >
+              <qf-icon [src]="down" />
+            </button>
+          </li>
+        }
+      </ul>
+    </div>
+  `,
+  styleUrl: 'budget-order-ov.scss',
+})
+export class BudgetOrderOv extends OverlayContent<BudgetOrderData, void> {
+  protected readonly rows = linkedSignal(() => this.data().rows);
+  protected readonly handle = handle;
+  protected readonly up = up;
+  protected readonly down = down;
+
+  protected dropMainItems({ previousIndex, currentIndex }: CdkDragDrop<unknown>): void {
+    this.Move(previousIndex, currentIndex);
+  }
+
+  protected Move(from: number, to: number): void {
+    if (from === to || !this.rows()[to]) return;
+    const rows = [...this.rows()];
+    moveItemInArray(rows, from, to);
+    this.rows.set(rows);
+    this.data().SaveOrder(rows.map(({ userCategoryId }) => userCategoryId));
+  }
+}

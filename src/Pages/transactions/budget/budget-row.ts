@@ -1,0 +1,33 @@
+import { Component, computed, input, output, signal } from '@angular/core';
+import down from '@phosphor-icons/core/regular/caret-down.svg';
+import type { BudgetCategoryRow, BudgetMonthData } from '../../../../contract/budget.ts';
+import { categoryIcon } from '../../../shared/categories/category-icon';
+import { Icon } from '../../../shared/display/icon';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { BudgetLine } from './budget-line';
+
+/** A category of the month. Its parts fold away. */
+@Component({
+  selector: 'budget-row',
+  imports: [BudgetLine, Icon, ToolTipComponent],
+  templateUrl: 'budget-row.html',
+  styleUrl: 'budget-row.scss',
+})
+export class BudgetRow {
+  readonly row = input.required<BudgetCategoryRow>();
+  readonly month = input.required<BudgetMonthData>();
+  /** The key of the line that the member wants to look into. */
+  readonly opened = output<string>();
+
+  protected readonly showMore = signal(false);
+  protected readonly icon = computed(() => categoryIcon(this.row().icon));
+  protected readonly parts = computed(() => this.row().group.filter(({ isSyncedCreditCard }) => !isSyncedCreditCard));
+  protected readonly cards = computed(() => this.row().group.filter(({ isSyncedCreditCard }) => isSyncedCreditCard));
+  protected readonly down = down;
+  protected readonly about_cards =
+    'What you buy with these cards counts in its own category. Payments to the cards would count it twice, so they are left out of your budget.';
+
+  protected ShowMoreToggle(): void {
+    this.showMore.update((open) => !open);
+  }
+}

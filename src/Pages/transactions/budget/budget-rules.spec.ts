@@ -1,0 +1,89 @@
+import { expect, it } from 'vitest';
+import type { BudgetCategoryRow, BudgetMonthData } from '../../../../contract/budget.ts';
+import { figureOf, hiddenLast, isShown, monthMessage, progressOf, shiftMonth, toggledRemain } from './budget-rules';
+
+const row = (more: Partial<BudgetCategoryRow>): BudgetCategoryRow => ({
+  idAttr: '',
+  userCategoryId: 1,
+  userCategoryName: 'Home',
+  icon: '',
+  isIncomeCategory: false,
+  isDebtCategory: false,
+  isHidden: false,
+  isOwnChoice: true,
+  group: [],
+  amount: 0,
+  actual: 0,
+  remaining: (more.amount ?? 0) - (more.actual ?? 0),
+  eligibleForShowRemain: true,
+  editable: true,
+  ...more,
+});
+const both = { incomeShowRemain: true, restShowRemain: true };
+
+it.each([
+  { amount: 100, actual: 60, green: 0.6, red: 0 },
+  { amount: 180, actual: 240, green: 0.75, red: 0.25 },
+  { amount: 118, actual: 118.42, green: 1, red: 0 },
+  { amount: 0, actual: 5, green: 0, red: 1 },
+  { amount: 0, actual: 0, green: 0, red: 0 },
+  { amount: 50, actual: -20, green: 0, red: 0 },
+])('$actual of $amount fills $green, and $red in red', ({ green, red, ...line }) => {
+  expect(progressOf(line)).toEqual({ progressInGreen: green, progressInRed: red });
+});
+
+it.each([
+  [{ amount: 520, actual: 336 }, both, '$184 remaining'],
+  [{ amount: 180, actual: 216 }, both, '-$36 over'],
+  [{ amount: 180, actual: 180.3 }, both, '$0 remaining'],
+  [{ amount: 180, actual: 216 }, { ...both, restShowRemain: false }, '$216 spent'],
+  [{ actual: -40, eligibleForShowRemain: false }, both, '+$40 earned'],
+  [{ actual: 40, eligibleForShowRemain: false, isDebtCategory: true }, both, '$40 paid'],
+  [{ amount: 900, actual: 400, isIncomeCategory: true }, both, '$500 to come'],
+  [{ amount: 900, actual: 400, isIncomeCategory: true }, { ...both, incomeShowRemain: false }, '+$400 earned'],
+])('%j in %j reads "%s"', (more, view, text) => {
+  const line = row(more);
+  const figure = figureOf(line, line, view);
+  expect(`${figure.text} ${figure.label}`).toBe(text);
+});
+
+it('rows with nothing in them come last, income and debts always show', () => {
+  const rows = [
+    row({ idAttr: 'travel' }),
+    row({ idAttr: 'home', amount: 5 }),
+    row({ idAttr: 'family' }),
+    row({ idAttr: 'debt', isDebtCategory: true }),
+    row({ idAttr: 'pets', actual: 3 }),
+  ];
+  expect(rows.filter(isShown).map(({ idAttr }) => idAttr)).toEqual(['home', 'debt', 'pets']);
+  expect(hiddenLast(rows).map(({ idAttr }) => idAttr)).toEqual(['home', 'debt', 'pets', 'travel', 'family']);
+});
+
+it.each([
+  [{ active_month_type: 'current', leftToSpend: -0.5 }, 'You have $0 left to spend according to your budget.'],
+  [{ active_month_type: 'current', leftToSpend: -120 }, 'Oops! You seem to have spent $120 over your budget.'],
+  [
+    { active_month_type: 'previous', actualAmount: 300 },
+    'Great job, Maya! You ended the month with $300 in net income.',
+  ],
+  [
+    { active_month_type: 'previous', actualAmount: -300 },
+    "Oops, Maya! It looks like you've spent $300 more than your income.",
+  ],
+  [{ active_month_type: 'next', leftover: -12 }, 'Budgeted $12 over your income.'],
+  [{ active_month_type: 'next', leftover: 0 }, 'You have $0 of remaining income.'],
+] as const)('of %j the month says "%s"', (month, text) => {
+  expect(monthMessage(month as unknown as BudgetMonthData, 'MAYA')).toBe(text);
+});
+
+it.each([
+  [true, { incomeShowRemain: false, restShowRemain: false }],
+  [false, { incomeShowRemain: true, restShowRemain: false }],
+])('where income can count down: %s, both sides change to %j', (eligibleForShowRemain, shown) => {
+  const categories = [row({ isIncomeCategory: true, eligibleForShowRemain })];
+  expect(toggledRemain({ categories, ...both } as BudgetMonthData)).toEqual(shown);
+});
+
+it('months go over the end of the year', () => {
+  expect([shiftMonth('2026-12', 1), shiftMonth('2026-01', -13)]).toEqual(['2027-01', '2024-12']);
+});

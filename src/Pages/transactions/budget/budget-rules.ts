@@ -1,0 +1,136 @@
+import type {
+  BudgetCategoryRow,
+  BudgetFigures,
+  BudgetGroupRow,
+  BudgetingMode,
+  BudgetMonthData,
+  BudgetTarget,
+} from '../../../../contract/budget.ts';
+import { formatMonth } from '../../../shared/util/dates';
+import { formatTotal } from '../../../shared/util/money';
+
+export const modeNames: Record<BudgetingMode, string> = {
+  BY_SIMPLE: 'Simple',
+  BY_CATEGORY: 'By Category',
+  BY_SUBCATEGORY: 'By Subcategory',
+};
+
+export const isMode = (value: unknown): value is BudgetingMode => typeof value === 'string' && value in modeNames;
+
+/** Dollars as the page shows them. What rounds to nothing has no sign. */
+export const dollars = (amount: number): string => formatTotal(Math.round(amount) * 100 || 0);
+
+/** "December 2026". */
+export const monthText = (month: string): string => `${formatMonth(`${month}-01`)} ${month.slice(0, 4)}`;
+
+/** "YYYY-MM" some months later. */
+export function shiftMonth(month: string, months: number): string {
+  const [year = 0, number = 1] = month.split('-').map(Number);
+  return new Date(Date.UTC(year, number - 1 + months, 1)).toISOString().slice(0, 7);
+}
+
+/** The used part of a budget and, beyond it, the overspent one: each a share of the bar. */
+export function progressOf({ amount, actual }: Pick<BudgetFigures, 'amount' | 'actual'>): {
+  progressInGreen: number;
+  progressInRed: number;
+} {
+  if (actual <= 0) return { progressInGreen: 0, progressInRed: 0 };
+  // A few cents over are none on a page of whole dollars.
+  if (Math.round(actual - amount) <= 0) return { progressInGreen: Math.min(1, actual / amount), progressInRed: 0 };
+  return { progressInGreen: amount / actual, progressInRed: 1 - amount / actual };
+}
+
+/** Income that has no purpose yet, or more purposes than income. */
+export function leftoverText(leftover: number): string {
+  if (leftover > 0) return `You have ${dollars(leftover)} remaining to budget`;
+  return leftover < 0 ? `Budgeted ${dollars(-leftover)} over your income` : '';
+}
+
+type View = Pick<BudgetMonthData, 'incomeShowRemain' | 'restShowRemain'>;
+type Kind = Pick<BudgetCategoryRow, 'isIncomeCategory'>;
+
+const showsRemain = (line: Pick<BudgetFigures, 'eligibleForShowRemain'>, { isIncomeCategory }: Kind, view: View) =>
+  line.eligibleForShowRemain && (isIncomeCategory ? view.incomeShowRemain : view.restShowRemain);
+
+/** Both sides change together, but income only where something is still to come. */
+export function toggledRemain({ categories, incomeShowRemain, restShowRemain }: BudgetMonthData): View {
+  const income = categories.find(({ isIncomeCategory }) => isIncomeCategory);
+  return {
+    incomeShowRemain: income?.eligibleForShowRemain ? !restShowRemain : incomeShowRemain,
+    restShowRemain: !restShowRemain,
+  };
+}
+
+/** What a line says at its end: an amount, and what it is. */
+export function figureOf(
+  line: Line,
+  kind: Kind & Pick<BudgetCategoryRow, 'isDebtCategory'>,
+  view: View,
+): { text: string; label: string; tone: 'good' | 'bad' | '' } {
+  const { remaining, actual } = line;
+  if (showsRemain(line, kind, view)) {
+    if (kind.isIncomeCategory) return { text: dollars(remaining), label: 'to come', tone: '' };
+    return Math.round(remaining) < 0
+      ? { text: dollars(remaining), label: 'over', tone: 'bad' }
+      : { text: dollars(remaining), label: 'remaining', tone: '' };
+  }
+  if (kind.isIncomeCategory)
+    return { text: (Math.round(actual) > 0 ? '+' : '') + dollars(actual), label: 'earned', tone: 'good' };
+  // More came back than was spent.
+  if (Math.round(actual) < 0) return { text: `+${dollars(-actual)}`, label: 'earned', tone: 'good' };
+  return { text: dollars(actual), label: kind.isDebtCategory ? 'paid' : 'spent', tone: '' };
+}
+
+/** Rows with nothing budgeted and nothing spent wait behind "Show All Categories". */
+export const isShown = ({ isIncomeCategory, isDebtCategory, amount, actual }: BudgetCategoryRow): boolean =>
+  isIncomeCategory || isDebtCategory || amount !== 0 || actual !== 0;
+
+/** The others keep their order. */
+export const hiddenLast = (rows: readonly BudgetCategoryRow[]): BudgetCategoryRow[] => [
+  ...rows.filter(isShown),
+  ...rows.filter((row) => !isShown(row)),
+];
+
+/** How a month went, goes, or is planned. */
+export function monthMessage(
+  { active_month_type, leftToSpend, actualAmount, leftover }: BudgetMonthData,
+  first_name: string,
+): string {
+  const name = first_name.toLowerCase().replace(/(^|[\s-])\p{L}/gu, (letter) => letter.toUpperCase());
+  if (active_month_type === 'current')
+    return leftToSpend > -1
+      ? `You have ${dollars(leftToSpend)} left to spend according to your budget.`
+      : `Oops! You seem to have spent ${dollars(-leftToSpend)} over your budget.`;
+  if (active_month_type === 'previous')
+    return actualAmount > -1
+      ? `Great job, ${name}! You ended the month with ${dollars(actualAmount)} in net income.`
+      : `Oops, ${name}! It looks like you've spent ${dollars(-actualAmount)} more than your income.`;
+  return leftover < 0
+    ? `Budgeted ${dollars(-leftover)} over your income.`
+    : `You have ${dollars(leftover)} of remaining income.`;
+}
+
+type Line = BudgetCategoryRow | BudgetGroupRow;
+
+export const isPart = (line: Line): line is BudgetGroupRow => 'userSubcategoryId' in line;
+
+/** What fits none of the subcategories is listed under the category's own id. */
+export function nameOf(line: Line): string {
+  if (!isPart(line)) return line.userCategoryName;
+  const is_account = line.isDebt || line.isSyncedCreditCard || line.isUncatDebtCategory;
+  return line.userSubcategoryId === line.userCategoryId && !is_account ? 'Everything else' : line.userSubcategoryName;
+}
+
+export const targetOf = (line: Line): BudgetTarget => ({
+  userCategoryId: line.userCategoryId,
+  ...(isPart(line) && { userSubcategoryId: line.userSubcategoryId, accountId: line.accountId }),
+});
+
+/** A line by its key, with the row that it is or belongs to. */
+export function findLine({ categories }: BudgetMonthData, key: string): { row: BudgetCategoryRow; line: Line } | null {
+  for (const row of categories) {
+    const line = row.idAttr === key ? row : row.group.find(({ idAttr }) => idAttr === key);
+    if (line) return { row, line };
+  }
+  return null;
+}

@@ -1,0 +1,68 @@
+import { Component, computed, input } from '@angular/core';
+import type { BudgetMonthData } from '../../../../contract/budget.ts';
+import { BudgetAmount } from './budget-amount';
+import { dollars, targetOf } from './budget-rules';
+
+/** The two sums of a month. In a simple budget they are all that is budgeted, and set here. */
+@Component({
+  selector: 'budget-summary',
+  imports: [BudgetAmount],
+  template: `
+    <div class="line">
+      <span class="qf-name">Income</span>
+      <span class="qf-money qf-good">+{{ dollars(summary().actualIncome) }}</span>
+      <budget-amount
+        #income
+        class="qf-support qf-muted"
+        name="Income"
+        [amount]="summary().budgetedIncome"
+        [editable]="editable() && !expenses.isLoadingAmount()"
+        [target]="income_target()"
+        [month]="month().current_year_month"
+      />
+      <span class="qf-support qf-muted">earned</span>
+    </div>
+    <div class="line">
+      <span class="qf-name">Expenses</span>
+      <span class="qf-money">{{ dollars(summary().actual) }}</span>
+      <budget-amount
+        #expenses
+        class="qf-support qf-muted"
+        name="Expenses"
+        [amount]="summary().budgeted"
+        [editable]="editable() && !income.isLoadingAmount()"
+        [target]="{}"
+        [month]="month().current_year_month"
+      />
+      <span class="qf-support qf-muted">spent</span>
+    </div>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 18px;
+    }
+    .line {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr) auto;
+      gap: 6px 12px;
+      align-items: baseline;
+    }
+    .line > :nth-child(even) {
+      justify-self: end;
+    }
+  `,
+})
+export class BudgetSummary {
+  readonly month = input.required<BudgetMonthData>();
+
+  protected readonly dollars = dollars;
+  protected readonly summary = computed(() => this.month().budget_summary);
+  protected readonly editable = computed(
+    () => this.month().budgetingMode === 'BY_SIMPLE' && this.month().active_month_type !== 'previous',
+  );
+  protected readonly income_target = computed(() => {
+    const income = this.month().categories.find(({ isIncomeCategory }) => isIncomeCategory);
+    return income ? targetOf(income) : {};
+  });
+}

@@ -1,0 +1,30 @@
+import type { BudgetMonthData } from '../../../../contract/budget.ts';
+import { API } from '../../../shared/api/api';
+import { accepted } from '../../../shared/data/data-module';
+import { ProfileFetch } from '../../../shared/data/profile-data';
+import { type Address, RouteGuard } from '../../../shared/page/route-guard';
+import { isMode } from './budget-rules';
+
+export interface Budget {
+  month: BudgetMonthData;
+  first_name: string;
+}
+
+/** The month stands in the address, so that it is there again after a reload. */
+export class BudgetingGuard extends RouteGuard<Budget> {
+  override readonly access = 'enhanced';
+
+  async onEnter({ query }: Address): Promise<Budget> {
+    const mode: unknown = query['mode'];
+    const data = { yearMonth: query['month'], budgetingMode: isMode(mode) ? mode : undefined };
+    const [month, first_name] = await Promise.all([
+      API.fetchV3({ method: 'POST', action: 'budget/month', data }).then(accepted),
+      // Only for a friendly word.
+      ProfileFetch().then(
+        ({ firstName }) => firstName,
+        () => '',
+      ),
+    ]);
+    return { month, first_name };
+  }
+}

@@ -1,0 +1,152 @@
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import right from '@phosphor-icons/core/regular/caret-right.svg';
+import reset from '@phosphor-icons/core/regular/arrow-counter-clockwise.svg';
+import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
+import { navigateTo } from '../../../shared/core/navigate';
+import { Icon } from '../../../shared/display/icon';
+import { Plume } from '../../../shared/display/plume';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { CurrentPage } from '../../../shared/page/current-page';
+import { pageRoutes } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { BudgetChanges } from './budget-changes';
+import { BudgetRow } from './budget-row';
+import { hiddenLast, isShown, leftoverText, modeNames, toggledRemain } from './budget-rules';
+import { BudgetSummary } from './budget-summary';
+import { type Budget, BudgetingGuard } from './budgeting-guard';
+import { MonthCard } from './month-card';
+
+/** The member's budget, one month at a time. */
+@Component({
+  selector: 'budgeting-page',
+  imports: [BudgetRow, BudgetSummary, Icon, MonthCard, ngModalDialog, Plume],
+  providers: [BudgetChanges],
+  templateUrl: 'budgeting-page.html',
+  styleUrl: 'budgeting-page.scss',
+})
+export class BudgetingPage extends VelmoraPage<Budget> {
+  protected readonly right = right;
+  protected readonly reset = reset;
+  protected readonly more = more;
+  protected readonly modeNames = modeNames;
+
+  protected readonly changes = inject(BudgetChanges);
+  private readonly _current_page = inject(CurrentPage);
+  private readonly _drawer = viewChild.required<ngModalDialog>('drawer');
+  private readonly _dialog = viewChild.required<ngModalDialog>('dialog');
+
+  protected readonly month = linkedSignal(() => this.data().month);
+  protected readonly leftover = computed(() =>
+    this.month().active_month_type === 'current' ? leftoverText(this.month().leftover) : '',
+  );
+  /** A month that is over, and was budgeted in another way. */
+  protected readonly other_mode = computed(() => {
+    const { active_month_type, originalBudgetingMode, currentBudgetingMode } = this.month();
+    return active_month_type === 'previous' && originalBudgetingMode !== currentBudgetingMode;
+  });
+
+  protected readonly income = computed(() => this.month().categories.filter((row) => row.isIncomeCategory));
+  protected readonly spending = computed(() => this.month().categories.filter((row) => !row.isIncomeCategory));
+  /** Who has just begun needs all of them. */
+  private readonly _is_new = computed(() => {
+    const { active_month_type, budgetingMode } = this.month();
+    const can_begin = active_month_type !== 'previous' && budgetingMode !== 'BY_SIMPLE';
+    return can_begin && this.spending().every(({ amount }) => !amount);
+  });
+  protected readonly isShowingAllCatgories = signal(false);
+  protected readonly rows = computed(() => {
+    if (this._is_new()) return this.spending().filter(({ isHidden }) => !isHidden);
+    return this.isShowingAllCatgories() ? hiddenLast(this.spending()) : this.spending().filter(isShown);
+  });
+  protected readonly has_hidden = computed(() => !this._is_new() && !this.spending().every(isShown));
+  protected readonly transfers = computed(() => {
+    const { length } = this.month().transfer_transactions;
+    return length ? `${length} Transfer${length === 1 ? '' : 's'}` : '';
+  });
+
+  protected ToggleShowAllCategories(): void {
+    this.isShowingAllCatgories.update((all) => !all);
+  }
+
+  /** A line by its key, or "transfers". */
+  protected async OpenDrawer(line: string): Promise<void> {
+    const { BudgetDrawer } = await import('./budget-drawer');
+    this._drawer().Open(BudgetDrawer, { month: this.month, line });
+  }
+
+  protected async OpenSummary(): Promise<void> {
+    const { MonthSummaryOv } = await import('./month-summary-ov');
+    this._dialog().Open(MonthSummaryOv, { month: this.month, first_name: this.data().first_name });
+  }
+
+  protected async AddCategory(): Promise<void> {
+    const { NewCategoryOv } = await import('./new-category-ov');
+    const { current_year_month: yearMonth, budgetingMode } = this.month();
+    const added = await this._dialog().Ask(NewCategoryOv, { yearMonth, with_amount: budgetingMode !== 'BY_SIMPLE' });
+    if (!added) return;
+    // Without an amount it would be out of sight.
+    this.isShowingAllCatgories.set(true);
+    await this._current_page.DataRetry();
+  }
+
+  protected changeViewWithBudgetingMode(view: 'original' | 'current'): void {
+    const { current_year_month, originalBudgetingMode } = this.month();
+    const mode = view === 'original' ? `&mode=${originalBudgetingMode}` : '';
+    navigateTo(`/budget?month=${current_year_month}${mode}`, { method: 'replace' });
+  }
+
+  protected async OpenSettingPopup(): Promise<void> {
+    const { SettingsPopup } = await import('./settings-popup');
+    const { currentBudgetingMode } = this.month();
+    const budgetingMode = await this._dialog().Ask(SettingsPopup, { budgetingMode: currentBudgetingMode });
+    if (!budgetingMode || budgetingMode === currentBudgetingMode) return;
+    await this.changes.SavePreference({ budgetingMode });
+    await this._current_page.DataRetry();
+  }
+
+  /** What is left, or what is gone. The service keeps which of the two is hidden. */
+  protected ToggleRemain(): void {
+    const shown = toggledRemain(this.month());
+    this.month.update((month) => ({ ...month, ...shown }));
+    void this.changes.SavePreference({
+      hideRemainIncome: !shown.incomeShowRemain,
+      hideRemainRest: !shown.restShowRemain,
+    });
+  }
+
+  protected async OpenOrder(): Promise<void> {
+    const { BudgetOrderOv } = await import('./budget-order-ov');
+    let changed = false;
+    await this._dialog().Ask(BudgetOrderOv, {
+      rows: this.spending(),
+      SaveOrder: (order) => {
+        changed = true;
+        this.changes.SaveOrder(order);
+      },
+    });
+    if (changed) await this.changes.AfterOrders();
+  }
+
+  protected async OpenBudgetResetConfirmPopup(type: 'AUTO_CALCULATE' = 'AUTO_CALCULATE'): Promise<void> {
+    const { DeleteConfirmOv } = await import('../../../shared/overlay/delete-confirm-ov');
+    const confirmed = await this._dialog().Ask(DeleteConfirmOv, {
+      title: 'Budget Reset',
+      content:
+        'Are you sure you want to reset your budget? This will clear all budgeted amounts for the current and upcoming months.',
+      deleteBtnText: 'Reset',
+      deleteBtnClass: 'red',
+      deleteBtnOrder: 1,
+      keepBtnText: 'Cancel',
+      keepBtnClass: 'grey-dark',
+    });
+    if (confirmed) await this.changes.Regenerate(type);
+  }
+
+  protected async OpenBudgetCalculatePopup(): Promise<void> {
+    const { BudgetCalculatePopup } = await import('./budget-calculate-popup');
+    const change = await this._dialog().Ask(BudgetCalculatePopup, {}, { withclose: false });
+    if (change?.type === 'regenerate') await this.changes.Regenerate();
+  }
+}
+
+export const RoutePageModule = pageRoutes(BudgetingPage, BudgetingGuard);

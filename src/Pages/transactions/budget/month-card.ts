@@ -1,0 +1,92 @@
+import { Component, computed, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
+import left from '@phosphor-icons/core/regular/caret-left.svg';
+import right from '@phosphor-icons/core/regular/caret-right.svg';
+import type { BudgetMonthData } from '../../../../contract/budget.ts';
+import { navigateTo } from '../../../shared/core/navigate';
+import { Popup } from '../../../shared/directives/popup';
+import { Icon } from '../../../shared/display/icon';
+import { MoneyFigure } from '../../../shared/display/money-figure';
+import { QuillBar } from '../../../shared/display/quill-bar';
+import { dollars, monthMessage, monthText, shiftMonth } from './budget-rules';
+import { MonthsPopup } from './months-popup';
+
+/** A run of taps costs one request. */
+const pause = 300;
+
+/** The month on screen with its leading number, and the way to the others. */
+@Component({
+  selector: 'month-card',
+  imports: [Icon, MoneyFigure, QuillBar],
+  templateUrl: 'month-card.html',
+  styleUrl: 'month-card.scss',
+  host: { class: 'qf-card qf-ink', role: 'region', 'aria-label': 'Month' },
+})
+export class MonthCard {
+  readonly month = input.required<BudgetMonthData>();
+  readonly first_name = input('');
+  /** The month is being changed as a whole, and can't be left. */
+  readonly busy = input(false);
+  /** The member wants to see the month's summary. */
+  readonly opened = output();
+
+  /** Ahead of the data while the member moves on. */
+  protected readonly current_year_month = linkedSignal(() => this.month().current_year_month);
+  protected readonly current_year_month_text = computed(() => monthText(this.current_year_month()));
+  protected readonly fetchingdata = computed(
+    () => this.busy() || this.current_year_month() !== this.month().current_year_month,
+  );
+
+  protected readonly left = left;
+  protected readonly right = right;
+  protected readonly dollars = dollars;
+
+  protected readonly leading = computed(() => {
+    const { active_month_type: type, leftToSpend, leftToSpendPerDay, actualAmount, leftover } = this.month();
+    if (type === 'previous') return { label: 'Net income', amount: actualAmount, text: this._Message() };
+    if (type === 'next') return { label: 'Remaining income', amount: leftover, text: this._Message() };
+    const text = leftToSpend < 0 ? this._Message() : `${dollars(leftToSpendPerDay)} per day`;
+    return { label: 'Left to spend', amount: leftToSpend, text };
+  });
+  protected readonly cents = computed(() => Math.round(this.leading().amount * 100));
+  protected readonly used = computed(() => {
+    const { budgeted, actual } = this.month().budget_summary;
+    return Math.min(1, Math.max(0, budgeted ? actual / budgeted : Number(actual > 0)));
+  });
+
+  private readonly _popup = new Popup();
+  private _timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => clearTimeout(this._timer));
+  }
+
+  protected prevMonth(): void {
+    this._Move(-1);
+  }
+
+  protected nextMonth(): void {
+    this._Move(1);
+  }
+
+  protected async OpenMonthPopup(control: HTMLElement): Promise<void> {
+    if (this.fetchingdata()) return;
+    const data = { selected_month: this.current_year_month() };
+    const chosen = await this._popup.Open(control, MonthsPopup, { data, label: 'Months' });
+    if (typeof chosen === 'string') this._Show(chosen);
+  }
+
+  private _Move(months: number): void {
+    if (this.busy()) return;
+    this.current_year_month.update((month) => shiftMonth(month, months));
+    clearTimeout(this._timer);
+    this._timer = setTimeout(() => this._Show(this.current_year_month()), pause);
+  }
+
+  private _Show(month: string): void {
+    this.current_year_month.set(month);
+    const is_today = month === this.month().real_year_month;
+    navigateTo(is_today ? '/budget' : `/budget?month=${month}`, { method: 'replace' });
+  }
+
+  private _Message = (): string => monthMessage(this.month(), this.first_name());
+}

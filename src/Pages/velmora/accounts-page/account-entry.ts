@@ -1,0 +1,46 @@
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { TradelineRecord } from '../../../../contract/report.ts';
+import { syncState } from '../../../shared/accounts/sync-state';
+import { Icon } from '../../../shared/display/icon';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { formatMoney } from '../../../shared/util/money';
+import { balanceOf, canSync, iconOf, idOf, nameOf, paymentStatus } from './account-facts';
+
+export interface LinkRequest {
+  account: TradelineRecord;
+  /** Its link is there, and needs the member. */
+  fix: boolean;
+  /** Of the button, so that a purchase can be told to come from it. */
+  view_id: string;
+}
+
+/** A row of the overview. It leads to the account's page, and what is wrong with the account can be mended in it. */
+@Component({
+  selector: 'account-entry',
+  imports: [AdPixelViewDirective, Icon, RouterLink, ToolTipComponent],
+  templateUrl: 'account-entry.html',
+  styleUrl: 'account-entry.scss',
+  host: { class: 'qf-row' },
+})
+export class AccountEntry {
+  readonly account = input.required<TradelineRecord>();
+  /** Of the credit report, which says how it is paid. */
+  readonly reported = input(false);
+  readonly may_link = input(false);
+  /** What the free plan is offered; null for all others. */
+  readonly plan_id = input<string | null>(null);
+  readonly link = output<LinkRequest>();
+
+  protected readonly id = computed(() => idOf(this.account()));
+  protected readonly name = computed(() => nameOf(this.account()));
+  protected readonly icon = computed(() => iconOf(this.account()));
+  protected readonly logo = linkedSignal(() => this.account().creditorSubInfoIcon);
+  protected readonly balance = computed(() => formatMoney(balanceOf(this.account())));
+  protected readonly status = computed(() => (this.reported() ? paymentStatus(this.account()) : null));
+  protected readonly state = computed(() => syncState(this.account()));
+  protected readonly issue = computed(() => this.account().tradeLineUserData.financialAccountUserData?.finicityDetails);
+  protected readonly text = computed(() => (this.state() === 'expired' ? 'Fix Issue' : 'Sync Account'));
+  protected readonly can_link = computed(() => this.may_link() && canSync(this.account()));
+}

@@ -1,0 +1,68 @@
+import bank from '@phosphor-icons/core/regular/bank.svg';
+import car from '@phosphor-icons/core/regular/car.svg';
+import growth from '@phosphor-icons/core/regular/chart-line-up.svg';
+import card from '@phosphor-icons/core/regular/credit-card.svg';
+import gavel from '@phosphor-icons/core/regular/gavel.svg';
+import study from '@phosphor-icons/core/regular/graduation-cap.svg';
+import loan from '@phosphor-icons/core/regular/hand-coins.svg';
+import house from '@phosphor-icons/core/regular/house.svg';
+import cash from '@phosphor-icons/core/regular/money.svg';
+import other from '@phosphor-icons/core/regular/wallet.svg';
+import type { TradelineRecord } from '../../../../contract/report.ts';
+import type { LinkedFrom } from '../../../shared/accounts/open-linking';
+import { plainText } from '../../../shared/util/sanitize';
+
+/** What every screen says of an account, whoever keeps it: the bureau, a bank or the member. */
+
+/** In addresses, and where its transactions are found. */
+export const idOf = ({ budgetingId, tradeLineLogicalId }: TradelineRecord): string => budgetingId ?? tradeLineLogicalId;
+
+/** The member's own name for it comes first. Names come encoded. */
+export const nameOf = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
+  plainText(tradeLineUserData.accountName || accountName);
+
+/** How linking begins at this account. */
+export const linkedFrom = (account: TradelineRecord): LinkedFrom => ({
+  issuer: nameOf(account),
+  tradelineLogicalId: account.tradeLineLogicalId,
+  budgetingId: account.budgetingId,
+  qfLoanType: account.qfLoanType,
+});
+
+/** In cents. What the bank or the member says is newer than the report. */
+export const balanceOf = ({ tradeLineUserData: { financialAccountUserData }, currentBalance }: TradelineRecord) =>
+  Math.round((financialAccountUserData?.budgetingBalance ?? currentBalance) * 100);
+
+const icons: Record<TradelineRecord['Key'], string> = {
+  bank,
+  cash,
+  inv: growth,
+  'credit-card': card,
+  revolv: card,
+  loc: loan,
+  heloc: house,
+  home: house,
+  auto: car,
+  student: study,
+  install: loan,
+  collections: gavel,
+  unknown: other,
+};
+
+export const iconOf = ({ Key }: TradelineRecord): string => icons[Key];
+
+export interface PaymentStatus {
+  text: string;
+  late: boolean;
+}
+
+/** How the bureau sees the payments. Without a word from it, they count as on time. */
+export function paymentStatus({ payStatus, collectionCreditType }: TradelineRecord): PaymentStatus {
+  const on_time = !payStatus || payStatus.includes('On-Time');
+  const text = collectionCreditType ? 'In Collections' : on_time ? 'On-Time' : payStatus;
+  return { text, late: payStatus.includes('Late') };
+}
+
+/** No bank has collections, and the credit builder is ours. */
+export const canSync = ({ Key, isCreditBuilderReportAccount }: TradelineRecord): boolean =>
+  Key !== 'collections' && !isCreditBuilderReportAccount;

@@ -1,0 +1,120 @@
+import { Component, computed, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { BureauReport } from '../../../../contract/report.ts';
+import { openLinking } from '../../../shared/accounts/open-linking';
+import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
+import {
+  type BannerStatus,
+  type KnownStatus,
+  TradelineSyncing,
+} from '../../../shared/accounts/syncing/tradeline-syncing';
+import { events } from '../../../shared/core/events';
+import { TuReportFetch } from '../../../shared/data/report-data';
+import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { getSignOn, isFullUser } from '../../../shared/session/user-session';
+import { formatTotal } from '../../../shared/util/money';
+import { whenQuiet } from '../../../shared/util/when-quiet';
+import { AccountEntry, type LinkRequest } from './account-entry';
+import { linkedFrom } from './account-facts';
+import { type AccountGroup, accounts_order, groupAccounts, needsAttention } from './account-groups';
+import { isBasic, offeredPlan } from './offered-plan';
+
+interface AccountsInfo {
+  report: BureauReport;
+  /** The offered price, for members of the free plan. */
+  plan_id: string | null;
+}
+
+class AccountsGuard extends RouteGuard<AccountsInfo> {
+  async onEnter(): Promise<AccountsInfo> {
+    const [report, plan_id] = await Promise.all([TuReportFetch(), offeredPlan()]);
+    return { report, plan_id };
+  }
+}
+
+/** What stands in place of a group without accounts. */
+const offers: Partial<Record<AccountGroup, { title: string; text: string; button: string; section: string }>> = {
+  bank: {
+    title: 'Bank Accounts',
+    text: 'You have no bank accounts synced. Sync your checking account so that we can help you manage your finances better.',
+    button: 'Add Bank Account',
+    section: 'add-bank-account',
+  },
+  investments: {
+    title: 'Investments',
+    text: 'You have no investment accounts synced. Sync your account so that we can help you manage your finances better.',
+    button: 'Add Investment Account',
+    section: 'add-investments-account',
+  },
+};
+
+@Component({
+  selector: 'accounts-info-page',
+  imports: [AccountEntry, AdPixelViewDirective, ngModalDialog, PageHead, RouterLink, TradelineSyncing],
+  templateUrl: 'accounts-info-page.html',
+  styleUrl: 'accounts-info-page.scss',
+})
+export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
+  protected readonly accounts_order = accounts_order;
+  protected readonly offers = offers;
+  protected readonly total = formatTotal;
+  protected readonly may_link = isFullUser() && !getSignOn()?.authUser;
+
+  protected readonly allAccounts = computed(() => groupAccounts(this.data().report));
+  protected readonly needs_attention_accounts = computed(() => needsAttention(this.allAccounts()));
+  protected readonly plan_id = computed(() => this.data().plan_id);
+  protected readonly acccountsSyncing = signal<KnownStatus | null>(null);
+
+  private readonly _linking = viewChild.required<ngModalDialog>('accountLinking');
+
+  constructor() {
+    super();
+    whenQuiet(() => this._AskSyncing());
+  }
+
+  protected AddAccount(section: string, view_id: string): Promise<void> {
+    const qfLoanType = section === 'add-bank-account' ? 'Bank Account' : 'Investments';
+    return this._Link({ qfLoanType }, { direct: false, view_id });
+  }
+
+  protected LinkAccount({ account, fix, view_id }: LinkRequest): Promise<void> {
+    return this._Link(linkedFrom(account), { fix, view_id });
+  }
+
+  protected SyncAccountStatus(status: BannerStatus): void {
+    if (status === 'refresh') {
+      this.acccountsSyncing.set(null);
+      void this._PageRefresh();
+    }
+    if (status === 'finished-without-transactions') setTimeout(() => this.acccountsSyncing.set(null), 5_000);
+  }
+
+  private async _PageRefresh(): Promise<void> {
+    events.emit('$page:dataclear');
+    await this.DataRetry();
+    AppContainer()?.scrollTo({ top: 0 });
+  }
+
+  /** What was changed stays in view. */
+  private async _Link(...[account, options]: [Parameters<typeof openLinking>[1], Parameters<typeof openLinking>[2]]) {
+    if (!(await openLinking(this._linking(), account, options))) return;
+    events.emit('$page:dataclear');
+    await this.DataRetry();
+    await this._AskSyncing();
+  }
+
+  private async _AskSyncing(): Promise<void> {
+    if (isBasic()) return;
+    // Without an answer there is no banner.
+    const status = await FetchTradelineSyncStatus().catch(() => null);
+    if (status && isSyncing(status)) this.acccountsSyncing.set(status);
+  }
+}
+
+export const RoutePageModule = pageRoutes(AccountsInfoPage, AccountsGuard, {
+  failure: 'There was an error in trying to retrieve your accounts',
+});

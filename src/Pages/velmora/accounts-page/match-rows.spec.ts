@@ -1,0 +1,29 @@
+import { expect, it } from 'vitest';
+import type { AccountForLinking } from '../../../../contract/accounts.ts';
+import type { TradelineRecord } from '../../../../contract/report.ts';
+import { changedMatches, chosenTwice, matchRows } from './match-rows';
+
+const loan = (id: string, Key: string, budgetingId?: string) =>
+  ({ tradeLineLogicalId: id, Key, accountName: id, budgetingId, tradeLineUserData: {} }) as TradelineRecord;
+const tradelines = [loan('Red', 'credit-card', 'b1'), loan('Blue', 'credit-card'), loan('Car', 'auto')];
+const finAccounts = [{ id: 'b2', name: 'New', tradelines: [tradelines[1]] }] as AccountForLinking[];
+const rows = matchRows({ reportAccounts: { tradelines, report: { tradelines: {}, other: {} } }, finAccounts });
+
+it('offers accounts of the same kind first, and says where there are none', () => {
+  expect(rows.map(({ ids, match, lacks }) => [ids, match, lacks])).toEqual([
+    [['', 'b1', 'b2'], 'b1', false],
+    [['', 'b1', 'b2'], '', false],
+    [['', 'b2'], '', true],
+  ]);
+});
+
+it('finds an account that was chosen twice, and sends only what changed', () => {
+  const choose = (...matches: string[]) => rows.map((row, i) => ({ ...row, match: matches[i] ?? '' }));
+  expect(chosenTwice(choose('b1', 'b1'))).toEqual(['b1']);
+  expect(chosenTwice(choose('', '', ''))).toEqual([]);
+  expect(changedMatches(rows, choose('b2', 'b1', ''))).toEqual([
+    { tradeLineLogicalId: 'Red', budgetingId: 'b2' },
+    { tradeLineLogicalId: 'Blue', budgetingId: 'b1' },
+  ]);
+  expect(changedMatches(rows, choose('', '', ''))).toEqual([{ tradeLineLogicalId: 'Red', budgetingId: null }]);
+});

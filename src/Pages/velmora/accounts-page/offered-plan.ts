@@ -1,0 +1,12 @@
+import { GetUpgradePrices } from '../../../shared/data/account-data';
+import { planKey } from '../../../shared/data/plan-names';
+import { getSignOn } from '../../../shared/session/user-session';
+
+export const isBasic = (): boolean => planKey(getSignOn()) === 'basic';
+
+/** The price that the free plan's members are offered, as pixels name it; null for everybody else. */
+export async function offeredPlan(): Promise<string | null> {
+  if (!isBasic()) return null;
+  const prices = await GetUpgradePrices().catch(() => null);
+  return prices?.upgradePlans.QUILLFIN_PREMIUM.price.nickname ?? null;
+}

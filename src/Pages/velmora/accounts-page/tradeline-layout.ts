@@ -1,0 +1,165 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
+import { openLinking } from '../../../shared/accounts/open-linking';
+import { syncState } from '../../../shared/accounts/sync-state';
+import { type BannerStatus, TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { events } from '../../../shared/core/events';
+import { navigateTo } from '../../../shared/core/navigate';
+import { accepted } from '../../../shared/data/data-module';
+import { Icon } from '../../../shared/display/icon';
+import { MoneyFigure } from '../../../shared/display/money-figure';
+import { QuillBar } from '../../../shared/display/quill-bar';
+import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
+import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { Toast } from '../../../shared/overlay/toast';
+import { CurrentPage } from '../../../shared/page/current-page';
+import { PageHead } from '../../../shared/page/page-head';
+import { getSignOn, isFullUser } from '../../../shared/session/user-session';
+import { formatTotal } from '../../../shared/util/money';
+import { toNumber } from '../../../shared/util/numbers';
+import { AccountEditOv } from './account-edit-ov';
+import { balanceOf, canSync, idOf, linkedFrom, nameOf } from './account-facts';
+import { TrdLinkedDetails } from './trd-linked-details';
+import { TrdPayHistory } from './trd-pay-history';
+import { TrdReportDetails } from './trd-report-details';
+import type { TradelinePageData } from './tradeline-page';
+
+const tags = {
+  synced: { text: 'Synced', look: '' },
+  manual: { text: 'Kept by hand', look: '' },
+  expired: { text: 'Needs your attention', look: 'warn' },
+  'bank-issue': { text: 'Bank Issue', look: 'warn' },
+  none: null,
+};
+
+/** What is borrowed again and again has a limit; that of a loan is only what it began with. */
+const revolving = ['credit-card', 'revolv', 'loc', 'heloc'];
+
+/** What all account pages show, around the sections of their own, and what can be done with an account. */
+@Component({
+  selector: 'tradeline-layout',
+  imports: [
+    Icon,
+    MoneyFigure,
+    NgTemplateOutlet,
+    ngModalDialog,
+    PageHead,
+    QuillBar,
+    TradelineSyncing,
+    TrdLinkedDetails,
+    TrdPayHistory,
+    TrdReportDetails,
+  ],
+  templateUrl: 'tradeline-layout.html',
+  styleUrl: 'tradeline-layout.scss',
+})
+export class TradelineLayout {
+  readonly data = input.required<TradelinePageData>();
+
+  protected readonly check = check;
+  protected readonly total = formatTotal;
+  protected readonly tradeline = computed(() => this.data().tradeline);
+  protected readonly name = computed(() => nameOf(this.tradeline()));
+  protected readonly balance = computed(() => balanceOf(this.tradeline()));
+  protected readonly is_closed = computed(() => this.tradeline().openClosedSymbol === 'C');
+  protected readonly state = computed(() => syncState(this.tradeline()));
+  protected readonly tag = computed(() => (this.is_closed() ? { text: 'Closed', look: '' } : tags[this.state()]));
+
+  /** In cents; 0 where there is none. */
+  protected readonly limit = computed(() => {
+    const { Key, creditLimit } = this.tradeline();
+    return revolving.includes(Key) ? Math.round((toNumber(creditLimit) || 0) * 100) : 0;
+  });
+  protected readonly percent = computed(() => Math.round((Math.max(0, this.balance()) / this.limit()) * 100));
+  protected readonly used = computed(() => Math.min(1, this.percent() / 100));
+
+  protected readonly can_sync = computed(
+    () =>
+      isFullUser() &&
+      !getSignOn()?.authUser &&
+      !this.is_closed() &&
+      this.state() !== 'manual' &&
+      canSync(this.tradeline()),
+  );
+  /** The first cash account stays; what only the bureau knows isn't ours to delete. */
+  protected readonly can_delete = computed(() => {
+    const { budgetingId, Key } = this.tradeline();
+    return !!budgetingId && !['bank', 'inv'].includes(Key) && !budgetingId.includes('QF-DEFAULT-CASH-IN-HAND');
+  });
+
+  protected readonly fetching_acc = signal(false);
+  protected readonly is_syncing = signal(false);
+  protected readonly sync_failed = signal(false);
+  protected readonly sync_pool = signal(false);
+
+  private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
+  private readonly _current = inject(CurrentPage);
+  private readonly _toast = inject(Toast);
+
+  protected async EditAccountName(): Promise<void> {
+    if (await this._overlay().Ask(AccountEditOv, this.tradeline())) await this._Refresh();
+  }
+
+  /** Links the account with its bank, or mends the link. */
+  protected async Link({ fix, view_id }: { fix: boolean; view_id: string }): Promise<void> {
+    const account = this.tradeline();
+    this.fetching_acc.set(true);
+    const changed = await openLinking(this._overlay(), linkedFrom(account), {
+      fix,
+      view_id,
+      returnTo: `/accounts/${idOf(account)}`,
+    }).finally(() => this.fetching_acc.set(false));
+    if (changed) await this._Refresh();
+  }
+
+  protected async SyncNow(): Promise<void> {
+    this.is_syncing.set(true);
+    this.sync_failed.set(false);
+    try {
+      const params = { id: this.tradeline().budgetingId ?? '' };
+      accepted(await API.fetchV3({ method: 'POST', action: 'budgeting/accounts/:id/refresh', params, events: false }));
+      this.sync_pool.set(true);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.is_syncing.set(false);
+      this.sync_failed.set(true);
+    }
+  }
+
+  protected async SyncAccountStatus(status: BannerStatus): Promise<void> {
+    if (status === 'fix-sync-issue') return navigateTo('/accounts');
+    this.is_syncing.set(false);
+    // Its news is there: the banner says so until the member leaves.
+    await this._Refresh();
+    if (status !== 'refresh') return;
+    this.sync_pool.set(false);
+    AppContainer()?.scrollTo({ top: 0 });
+  }
+
+  protected async Delete(): Promise<void> {
+    const { budgetingId: id = '', tradeLineLogicalId } = this.tradeline();
+    const content = tradeLineLogicalId
+      ? 'It stays in your credit report. Its transactions here are deleted, too.'
+      : 'Its transactions are deleted, too.';
+    const title = `Delete “${this.name()}”?`;
+    if (!(await this._overlay().Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Keep it' }))) return;
+    try {
+      accepted(
+        await API.fetchV3({ method: 'DELETE', action: 'budgeting/accounts/:id', params: { id }, events: false }),
+      );
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      return this._toast.Show(failure.message);
+    }
+    events.emit('$page:dataclear');
+    navigateTo('/accounts', { method: 'replace' });
+    await this._toast.Show('The account is deleted.');
+  }
+
+  private async _Refresh(): Promise<void> {
+    events.emit('$page:dataclear');
+    await this._current.DataRetry();
+  }
+}

@@ -1,0 +1,86 @@
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import wrong from '@phosphor-icons/core/fill/warning-circle-fill.svg';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { events } from '../../../shared/core/events';
+import { accepted } from '../../../shared/data/data-module';
+import { TuReportFetch } from '../../../shared/data/report-data';
+import { Icon } from '../../../shared/display/icon';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { Toast } from '../../../shared/overlay/toast';
+import { CurrentPage } from '../../../shared/page/current-page';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { changedMatches, chosenTwice, type MatchRow, matchRows, type TradelineMatchData } from './match-rows';
+
+class DataGuard extends RouteGuard<TradelineMatchData> {
+  override readonly access = 'full';
+
+  async onEnter(): Promise<TradelineMatchData> {
+    const [{ accounts }, finAccounts] = await Promise.all([
+      TuReportFetch(),
+      API.fetchV3({ method: 'GET', action: 'budgeting/accounts/tradelines-for-linking', data: {}, silent: true }).then(
+        accepted,
+      ),
+    ]);
+    const { opened } = accounts.tradelines;
+    const tradelines = Object.values(opened)
+      .flat()
+      .filter(({ Key }) => Key !== 'collections' && Key !== 'unknown');
+    return { finAccounts, reportAccounts: { tradelines, report: { tradelines: opened, other: accounts.other } } };
+  }
+}
+
+/** Says which synced account is which account of the credit report, so that no debt counts twice. */
+@Component({
+  selector: 'tradeline-match',
+  imports: [DropDown, Icon, PageHead],
+  templateUrl: 'tradeline-match.html',
+  styleUrl: 'tradeline-match.scss',
+})
+export class TradelineMatch extends VelmoraPage<TradelineMatchData> {
+  protected readonly wrong = wrong;
+  private readonly _before = computed(() => matchRows(this.data()));
+  protected readonly tradelines = linkedSignal(() => this._before());
+  protected readonly twice = computed(() => chosenTwice(this.tradelines()));
+  protected readonly has_match_error = computed(() => this.twice().length > 0);
+  protected readonly saving = signal(false);
+  protected readonly failed = signal('');
+
+  private readonly _opened = inject(CurrentPage);
+  private readonly _toast = inject(Toast);
+
+  protected TriggerMatch(match: string, entry: MatchRow): void {
+    this._Change(entry, { match });
+  }
+
+  protected DropIcon(entry: MatchRow): void {
+    this._Change(entry, { icon: undefined });
+  }
+
+  protected async Save(): Promise<void> {
+    if (this.saving() || this.has_match_error()) return;
+    const matches = changedMatches(this._before(), this.tradelines());
+    if (!matches.length) return this._opened.Back();
+    this.saving.set(true);
+    this.failed.set('');
+    try {
+      const data = { matches };
+      accepted(await API.fetchV3({ method: 'POST', action: 'budgeting/accounts/matches', data, events: false }));
+      events.emit('$page:dataclear');
+      void this._toast.Show('Your accounts are matched.');
+      this._opened.Back();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failed.set(failure.message);
+    } finally {
+      this.saving.set(false);
+    }
+  }
+
+  private _Change({ id }: MatchRow, change: Partial<MatchRow>): void {
+    this.tradelines.update((rows) => rows.map((row) => (row.id === id ? { ...row, ...change } : row)));
+  }
+}
+
+export const RoutePageModule = pageRoutes(TradelineMatch, DataGuard, { _datagroup: 'account-matching' });

@@ -1,0 +1,81 @@
+import { computed, Directive } from '@angular/core';
+import type { BillRecord } from '../../../../contract/account-pages.ts';
+import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { accepted } from '../../../shared/data/data-module';
+import { TuReportFetch } from '../../../shared/data/report-data';
+import { type Address, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { isBasic, offeredPlan } from './offered-plan';
+import { idOf } from './account-facts';
+
+export interface TradelinePageData {
+  tradeline: TradelineRecord;
+  /** The newest ones, and no more than the page can show. */
+  transactions: TransactionRecord[];
+  plan_id: string | null;
+  /** The next payment to it; null for accounts without one, and for the free plan. */
+  recurringData: BillRecord | null;
+}
+
+/** Of the others the report says how they are paid, month by month. */
+const with_transactions: TradelineRecord['Key'][] = [
+  'bank',
+  'cash',
+  'credit-card',
+  'revolv',
+  'loc',
+  'heloc',
+  'home',
+  'unknown',
+];
+
+const without_bill: TradelineRecord['Key'][] = ['bank', 'cash', 'inv', 'collections'];
+
+/** By whichever of its ids the opening page knows it. Closed loans have a page, too. */
+export const findAccount = ({ accounts: { tradelines, other } }: BureauReport, id: string) =>
+  [tradelines.opened, tradelines.closed, other]
+    .flatMap((groups) => Object.values(groups).flat())
+    .find(({ tradeLineLogicalId, budgetingId }) => id === tradeLineLogicalId || id === budgetingId);
+
+/** Gathers what every account page shows. Those with more extend it. */
+export class TradelinePageGuard extends RouteGuard<TradelinePageData> {
+  async onEnter({ params }: Address): Promise<TradelinePageData> {
+    const id = String(params['id']);
+    const [tradeline, plan_id] = await Promise.all([this._GetReport(id), offeredPlan()]);
+    const [transactions, recurringData] = await Promise.all([
+      this._GetTransactions(tradeline),
+      this._GetBill(tradeline),
+    ]);
+    return { tradeline, plan_id, transactions, recurringData };
+  }
+
+  private async _GetReport(id: string): Promise<TradelineRecord> {
+    const tradeline = findAccount(await TuReportFetch(), id);
+    if (!tradeline) throw new HttpFailure(200, { message: 'This account no longer exists.' });
+    return tradeline;
+  }
+
+  private async _GetTransactions(tradeline: TradelineRecord): Promise<TransactionRecord[]> {
+    if (!tradeline.budgetingId || !with_transactions.includes(tradeline.Key)) return [];
+    const data = { accounts: [idOf(tradeline)], excludeVirtualTransfers: true, limit: 20 };
+    return accepted(await API.fetchV3({ method: 'POST', action: 'budgetingsearch/filter', data, silent: true }))
+      .transactions;
+  }
+
+  private async _GetBill({ Key, budgetingId: id }: TradelineRecord): Promise<BillRecord | null> {
+    if (!id || isBasic() || without_bill.includes(Key)) return null;
+    const action = 'budgeting/rules/subscription-rules/:id';
+    const [bill = null] = accepted(await API.fetchV3({ method: 'GET', action, params: { id }, silent: true }));
+    return bill;
+  }
+}
+
+/** The base of the account pages. What they all show, and do, is in `tradeline-layout`. */
+@Directive()
+export abstract class TradelinePage<T extends TradelinePageData = TradelinePageData> extends VelmoraPage<T> {
+  protected readonly tradeline = computed(() => this.data().tradeline);
+  protected readonly fields = computed(() => this.tradeline().tradeLineUserData);
+  protected readonly is_synced = computed(() => this.fields().financialAccountUserData?.synced === true);
+}

@@ -1,0 +1,26 @@
+import { Component, computed, input } from '@angular/core';
+import type { TradelineUserData } from '../../../../contract/report.ts';
+
+/** What is known of an account that no bank keeps up to date. */
+@Component({
+  selector: 'account-details',
+  template: `
+    <h2>Account Details</h2>
+    <dl class="facts">
+      <div>
+        <dt>Account Type</dt>
+        <dd>{{ type() }}</dd>
+      </div>
+    </dl>
+  `,
+  styleUrl: 'facts.scss',
+  host: { class: 'qf-card' },
+})
+export class TrdAccountDetails {
+  readonly fields = input.required<TradelineUserData>();
+
+  protected readonly type = computed(() => {
+    const account = this.fields().financialAccountUserData;
+    return account?.qfAccountType || account?.qfLoanType;
+  });
+}

@@ -1,0 +1,38 @@
+import { Component, computed, input, output } from '@angular/core';
+import type { TradelineRecord } from '../../../../contract/report.ts';
+import { syncState } from '../../../shared/accounts/sync-state';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { DateToText } from '../../../shared/util/dates';
+
+/** Whether the account follows its bank, and the next step to make it. */
+@Component({
+  selector: 'trd-linked-details',
+  imports: [AdPixelViewDirective],
+  templateUrl: 'trd-linked-details.html',
+  styles: `
+    p {
+      margin: 0;
+    }
+    p + * {
+      margin-top: 12px;
+    }
+  `,
+  host: { class: 'qf-card' },
+})
+export class TrdLinkedDetails {
+  readonly account = input.required<TradelineRecord>();
+  /** What the free plan is offered; null for all others. */
+  readonly plan_id = input.required<string | null>();
+  readonly fetching_acc = input(false);
+  readonly is_syncing = input(false);
+  readonly failed = input(false);
+  readonly link = output<{ fix: boolean; view_id: string }>();
+  readonly sync = output();
+
+  protected readonly state = computed(() => syncState(this.account()));
+  private readonly _known = computed(() => this.account().tradeLineUserData.financialAccountUserData);
+  protected readonly issue = computed(() => this._known()?.finicityDetails?.tooltipText.replace(/^N\/A$/, ''));
+  protected readonly last_updated = computed(() =>
+    DateToText(this._known()?.budgetingBalanceDate, { shortM: true, noCurrentYear: true, withTime: true }),
+  );
+}

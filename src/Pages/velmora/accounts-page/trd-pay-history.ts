@@ -1,0 +1,48 @@
+import { Component, computed, input, signal } from '@angular/core';
+import ok from '@phosphor-icons/core/bold/check-bold.svg';
+import { Icon } from '../../../shared/display/icon';
+import { type PayCell, payHistory, type PayYear } from '../../../shared/util/pay-history';
+
+const names = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+/** As many as fit side by side on a phone. */
+const recent = 6;
+
+interface Payment {
+  month: string;
+  status: PayCell['class'];
+  value: PayCell['value'];
+}
+
+/** The newest months that the bureau knows, the oldest of them first. */
+export const recentPayments = (years: PayYear[]): Payment[] =>
+  years
+    .flatMap(({ months }) => months.map((cell, i) => ({ ...cell, month: names[i] ?? '' })))
+    .filter(({ active }) => active)
+    .slice(-recent)
+    .map(({ month, class: status, value }) => ({ month, status, value }));
+
+/** A month without a count is late all the same. */
+export function statusText({ status, value }: Pick<Payment, 'status' | 'value'>): string {
+  if (status === 'bf-icon-ok') return 'on time';
+  if (status === 'grey') return 'not reported';
+  return value ? `${value} days late` : 'late';
+}
+
+/** How the bureau reports the payments, month by month. */
+@Component({
+  selector: 'trd-pay-history',
+  imports: [Icon],
+  templateUrl: 'trd-pay-history.html',
+  styleUrl: 'trd-pay-history.scss',
+})
+export class TrdPayHistory {
+  readonly start = input.required<string>();
+  readonly history = input.required<string>();
+
+  protected readonly ok = ok;
+  protected readonly names = names;
+  protected readonly statusText = statusText;
+  protected readonly years = computed(() => payHistory(this.start(), this.history()));
+  protected readonly payments = computed(() => recentPayments(this.years()));
+  protected readonly show_more_payments = signal(false);
+}

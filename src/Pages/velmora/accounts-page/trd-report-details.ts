@@ -1,0 +1,73 @@
+import { Component, computed, input, signal } from '@angular/core';
+import type { TradelineRecord } from '../../../../contract/report.ts';
+import { plainText } from '../../../shared/util/sanitize';
+import { DateToText } from '../../../shared/util/dates';
+import { numberToCurrency, toNumber } from '../../../shared/util/numbers';
+
+const more = true;
+
+interface Row {
+  label: string;
+  value: string;
+  /** Shown only with all details. */
+  more?: true;
+}
+
+/** Whole dollars; "--" for what is no amount. */
+function money(amount: unknown): string {
+  const value = toNumber(amount);
+  return Number.isNaN(value) ? '--' : numberToCurrency(value, 0, '$');
+}
+
+/** What the bureau says, in its order. A row without a value is left out, unless it says something by being empty. */
+export function reportRows(account: TradelineRecord): Row[] {
+  const { termMonths, monthlyPayment, amountPastDue, creditLimit, consolidatedAccountRemarks: remarks } = account;
+  const rows: Row[] = [
+    { label: 'Creditor Name', value: plainText(account.creditorSubInfoName ?? account.accountName) },
+    { label: 'Opened', value: account.dateOpened },
+    { label: 'Closed', value: account.dateClosed },
+    { label: 'Info Last Updated By Creditor', value: DateToText(account.payStatusStartDate, { shortM: true }), more },
+    { label: 'Term', value: termMonths ? `${termMonths} months` : '', more },
+    { label: 'Min. Monthly Payment', value: monthlyPayment && money(monthlyPayment) },
+    { label: 'Balance', value: money(account.balance) },
+    { label: 'Amount Past Due', value: amountPastDue ? money(amountPastDue) : '' },
+    { label: 'Credit Limit', value: creditLimit && money(creditLimit), more },
+    { label: 'Account Condition', value: account.openClosedSymbol === 'C' ? 'Closed' : 'Open', more },
+    { label: 'Remarks', value: remarks.join('\n'), more },
+    { label: 'Responsibility', value: account.responsibility ?? '--', more },
+    { label: 'Account Number', value: account.accountNumber, more },
+    { label: 'Creditor Info', value: account.creditorSubInfo.join('\n'), more },
+  ];
+  return rows.filter(({ value }) => value);
+}
+
+@Component({
+  selector: 'trd-report-details',
+  template: `
+    <h2>From Your Credit Report</h2>
+    <dl class="facts">
+      @for (row of shown(); track row.label) {
+        <div>
+          <dt>{{ row.label }}</dt>
+          <dd>{{ row.value }}</dd>
+        </div>
+      }
+    </dl>
+    <button class="qf-link" type="button" [attr.aria-expanded]="show_details()" (click)="ExpandToggle()">
+      {{ show_details() ? 'Show less' : 'Show more' }}
+    </button>
+  `,
+  styleUrl: 'facts.scss',
+  host: { class: 'qf-card' },
+})
+export class TrdReportDetails {
+  readonly tradeline = input.required<TradelineRecord>();
+
+  protected readonly show_details = signal(false);
+  private readonly _rows = computed(() => reportRows(this.tradeline()));
+  protected readonly shown = computed(() => this._rows().filter((row) => this.show_details() || !row.more));
+
+  protected ExpandToggle(): void {
+    this.show_details.update((shown) => !shown);
+  }
+}

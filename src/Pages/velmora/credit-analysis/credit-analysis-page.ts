@@ -1,0 +1,89 @@
+import { Component, computed } from '@angular/core';
+import type { BureauReport } from '../../../../contract/report.ts';
+import type { CreditAnalysis } from '../../../shared/credit/analysis';
+import { AnalysisFetch } from '../../../shared/credit/analysis-data';
+import { CreditFactors } from '../../../shared/credit/credit-factors';
+import { TuReportFetch } from '../../../shared/data/report-data';
+import { Plume } from '../../../shared/display/plume';
+import { ScoreRing } from '../../../shared/display/score-ring';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { DateToText } from '../../../shared/util/dates';
+import { webWorker } from '../../../shared/web-worker';
+
+interface AnalysisPageData {
+  report: BureauReport;
+  analysisData: CreditAnalysis;
+}
+
+class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
+  override readonly access = 'enhanced';
+
+  async onEnter(): Promise<AnalysisPageData> {
+    const thread = webWorker.createThread('modules:/API/report-data/analysis-worker');
+    try {
+      const [report, analysisData] = await Promise.all([TuReportFetch(), AnalysisFetch(thread)]);
+      return { report, analysisData };
+    } finally {
+      thread.terminate();
+    }
+  }
+}
+
+@Component({
+  selector: 'credit-analysis-page',
+  imports: [CreditFactors, PageHead, Plume, ScoreRing],
+  template: `
+    <page-head title="Credit Analysis" />
+    <div class="qf-main">
+      @if (is_empty()) {
+        <div class="qf-state">
+          <qf-plume kind="begin" />
+          <h2>Nothing to analyze yet</h2>
+          <p>As soon as lenders report an account of yours, you see here what makes your score.</p>
+        </div>
+      } @else {
+        <div class="factors">
+          <section class="qf-card qf-ink" aria-label="Your score">
+            <qf-score-ring [score]="data().report.userData.vantageScore">
+              <span>VantageScore, {{ updated() }}</span>
+            </qf-score-ring>
+          </section>
+          <credit-factors [analysis]="data().analysisData" [report]="data().report" />
+        </div>
+      }
+    </div>
+  `,
+  styles: `
+    /* Cards of any height, side by side where there is room. */
+    .factors {
+      display: grid;
+      gap: var(--qf-5);
+    }
+    @media (width >= 900px) {
+      .qf-main {
+        max-width: 1152px;
+      }
+      .factors {
+        display: block;
+        columns: 21rem 3;
+        column-gap: var(--qf-5);
+      }
+      .qf-ink {
+        break-inside: avoid;
+        margin-bottom: var(--qf-5);
+      }
+    }
+  `,
+})
+export class CreditAnalysisModule extends VelmoraPage<AnalysisPageData> {
+  protected readonly updated = computed(() => DateToText(this.data().report.userData.reportDate, { shortM: true }));
+  protected readonly is_empty = computed(() => {
+    const { report, analysisData } = this.data();
+    const { collection_rating, divers } = analysisData;
+    return !divers.kinds.length && collection_rating === 'Excellent' && !report.inquiries.length;
+  });
+}
+
+export const RoutePageModule = pageRoutes(CreditAnalysisModule, CreditAnalysisGuard);

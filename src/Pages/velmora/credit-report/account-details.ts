@@ -1,0 +1,39 @@
+import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import warning from '@phosphor-icons/core/fill/warning-fill.svg';
+import { addressKind } from '../../../shared/core/address-kind';
+import { Icon } from '../../../shared/display/icon';
+import { PayGrid } from '../../../shared/display/pay-grid';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { payHistory } from '../../../shared/util/pay-history';
+import { type AccountItem, accountFacts, collectionFacts, paymentFacts } from './report-accounts';
+
+const paymentTip =
+  'How many payments came at least 30 days late, as the creditor reported it to TransUnion. The calendar shows each month.';
+
+/** All that the bureau says of one account or collection. */
+@Component({
+  selector: 'account-details',
+  imports: [Icon, PayGrid, RouterLink, ToolTipComponent],
+  templateUrl: 'account-details.html',
+  styleUrl: 'facts.scss',
+})
+export class AccountDetails {
+  readonly account = input.required<AccountItem>();
+  readonly collection = input(false, { transform: booleanAttribute });
+
+  protected readonly warning = warning;
+  protected readonly paymentTip = paymentTip;
+  protected readonly has_builder = addressKind('/credit-builder') === 'page';
+  protected readonly years = computed(() =>
+    payHistory(this.account().payStatusStartDate, this.account().payStatusHistory),
+  );
+  protected readonly before = computed(() =>
+    this.collection() ? [{ label: 'Date Opened', value: this.account().dateOpened }] : paymentFacts(this.account()),
+  );
+  protected readonly after = computed(() => (this.collection() ? collectionFacts : accountFacts)(this.account()));
+  protected readonly late = computed(() => {
+    const { latePaymentCount: count } = this.account();
+    return count ? `${count} late` : 'No late payments';
+  });
+}

@@ -1,0 +1,53 @@
+import { expect, it } from 'vitest';
+import type { BureauReport, ReportAddress, TradelineRecord } from '../../../../contract/report.ts';
+import { _mapAccountsToView, accountFacts, addressLines, paymentFacts } from './report-accounts';
+
+const account = (accountName: string, more: Partial<TradelineRecord> = {}) =>
+  ({
+    accountName,
+    amountPastDue: 0,
+    creditLimit: '',
+    consolidatedAccountRemarks: [],
+    creditorSubInfo: [],
+    ...more,
+  }) as unknown as TradelineRecord;
+const report = (tradelines?: object) => ({ accounts: { tradelines } }) as BureauReport;
+const names = (list: { accountName: string; key: string }[]) => list.map((one) => `${one.key} ${one.accountName}`);
+
+it('lists open accounts the last first, closed ones in order, and collections apart', () => {
+  const groups = {
+    home: [account('a'), account('b')],
+    collections: [account('c'), account('d')],
+    auto: [account('e')],
+    student: null,
+  };
+  const whole = report({ opened: groups, closed: groups });
+  const [opened, closed] = [_mapAccountsToView(whole, 'opened'), _mapAccountsToView(whole, 'closed')];
+  expect(names(opened.accounts)).toEqual(['home b', 'home a', 'auto e']);
+  expect(names(opened.collections)).toEqual(['collections d', 'collections c']);
+  expect(names(closed.accounts)).toEqual(['home a', 'home b', 'auto e']);
+  expect(groups.home.map(({ accountName }) => accountName)).toEqual(['a', 'b']);
+});
+
+it.each([report(), report({ opened: {} })])('takes what the bureau leaves out for empty', (part) =>
+  expect(_mapAccountsToView(part, 'closed')).toEqual({ accounts: [], collections: [] }),
+);
+
+it('says the payment status of closed accounts only, and marks what is due', () => {
+  const status = { payStatus: 'Late 30 Days', latePaymentStatus: true };
+  expect(paymentFacts(account('', { ...status, openClosedSymbol: 'O', amountPastDue: 12.5 }))).toEqual([
+    { label: 'Amount Past Due', value: '$12.50', bad: true },
+  ]);
+  expect(paymentFacts(account('', { ...status, openClosedSymbol: 'C' }))).toEqual([
+    { label: 'Payment Status', value: 'Late 30 Days', bad: true },
+    { label: 'Amount Past Due', value: '$0.00', bad: false },
+  ]);
+  expect(accountFacts(account(''))).toContainEqual({ label: 'Credit Limit', value: '---' });
+});
+
+it('writes an address without the parts that are missing', () => {
+  const place = { city: 'Albany', stateCode: 'NY', postalCode: '12208', streetName: 'Juniper', streetType: 'St' };
+  const written = (more: object) => addressLines({ ...place, ...more } as ReportAddress)[0];
+  expect(written({ houseNumber: '418', direction: 'N', unit: '4B' })).toBe('418 N Juniper St, 4B');
+  expect(written({ houseNumber: '', direction: '', unit: '' })).toBe('Juniper St');
+});

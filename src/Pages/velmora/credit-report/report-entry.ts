@@ -1,0 +1,94 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  Component,
+  contentChild,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  TemplateRef,
+} from '@angular/core';
+import caret from '@phosphor-icons/core/regular/caret-down.svg';
+import car from '@phosphor-icons/core/regular/car.svg';
+import card from '@phosphor-icons/core/regular/credit-card.svg';
+import gavel from '@phosphor-icons/core/regular/gavel.svg';
+import study from '@phosphor-icons/core/regular/graduation-cap.svg';
+import loan from '@phosphor-icons/core/regular/hand-coins.svg';
+import house from '@phosphor-icons/core/regular/house.svg';
+import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
+import other from '@phosphor-icons/core/regular/wallet.svg';
+import type { LoanGroup } from '../../../../contract/report.ts';
+import { ImageError, ngImg } from '../../../shared/directives/images';
+import { ScrollerService } from '../../../shared/directives/scroller-service';
+import { Icon } from '../../../shared/display/icon';
+
+const icons: Record<LoanGroup | 'record' | 'inquiry', string> = {
+  'credit-card': card,
+  revolv: card,
+  loc: loan,
+  install: loan,
+  home: house,
+  heloc: house,
+  auto: car,
+  student: study,
+  collections: gavel,
+  unknown: other,
+  record: gavel,
+  inquiry: search,
+};
+
+/** A row of the report. The template inside of it is drawn while it is open. */
+@Component({
+  selector: 'report-entry',
+  imports: [Icon, ImageError, NgTemplateOutlet, ngImg],
+  template: `
+    <button class="qf-row" type="button" [attr.aria-expanded]="expanded()" (click)="expanded.set(!expanded())">
+      <span [class]="'qf-tile icon-loan-' + kind()">
+        @if (logo() && !logo_failed()) {
+          <img alt="" [ng-img]="logo()" [on-img-error]="null" (image-failed)="logo_failed.set(true)" />
+        } @else {
+          <qf-icon [src]="icons[kind()]" />
+        }
+      </span>
+      <span class="qf-row-main">
+        <span class="qf-name">{{ name() }}</span>
+        <span class="qf-support" [class]="due() ? 'qf-bad' : 'qf-muted'">{{ note() }}</span>
+      </span>
+      @if (amount()) {
+        <span class="qf-money">{{ amount() }}</span>
+      }
+      <qf-icon class="caret" [src]="caret" />
+    </button>
+    @if (expanded()) {
+      <div class="details"><ng-container [ngTemplateOutlet]="details()" /></div>
+    }
+  `,
+  styleUrl: 'report-entry.scss',
+})
+export class ReportEntry {
+  readonly kind = input.required<keyof typeof icons>();
+  readonly name = input.required<string>();
+  readonly note = input('');
+  readonly amount = input('');
+  readonly logo = input<string>();
+  /** Something is to be paid. */
+  readonly due = input(false);
+  /** The address asked for this one: it is open, and comes into view. */
+  readonly asked = input(false);
+
+  protected readonly icons = icons;
+  protected readonly caret = caret;
+  protected readonly details = contentChild.required(TemplateRef);
+  protected readonly expanded = linkedSignal(() => this.asked());
+  protected readonly logo_failed = signal(false);
+
+  constructor() {
+    const target = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const scroller = inject(ScrollerService);
+    afterNextRender(() => {
+      if (this.asked()) void scroller.scrollTo({ target, timing: 150, offset: 72 });
+    });
+  }
+}

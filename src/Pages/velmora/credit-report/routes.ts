@@ -1,0 +1,23 @@
+import type { PageRow } from '../../../shared/page/area';
+import type { modules } from './modules';
+
+const report = 'modules:/Pages/velmora/credit-report/credit-report-main-module';
+
+export const routes: PageRow<keyof typeof modules>[] = [
+  { path: 'credit-report', title: 'Credit Report', module: report, shouldRefresh: true },
+  // Alerts lead to the account, collection or record that they are about.
+  { path: 'credit-report/:kind/:id', title: 'Credit Report', module: report, shouldRefresh: true },
+  {
+    path: 'credit-analysis',
+    title: 'Credit Analysis',
+    module: 'modules:/Pages/velmora/credit-analysis/credit-analysis-page',
+    shouldRefresh: true,
+  },
+  {
+    path: 'timeline',
+    title: 'Timeline',
+    module: 'modules:/Pages/velmora/timeline/timeline-page',
+    export: 'TimelinePage',
+    shouldRefresh: true,
+  },
+];

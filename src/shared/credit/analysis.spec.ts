@@ -1,0 +1,106 @@
+import { expect, it } from 'vitest';
+import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
+import { ageText, analyse } from './analysis';
+
+it.each([
+  [400, '1 year, 1 month'],
+  [730, '2 years'],
+  [200, '0 years, 6 months'],
+])('%d days are %s', (days, text) => expect(ageText(days)).toBe(text));
+
+const account = (id: string, dateOpened: string, more: Partial<TradelineRecord> = {}) =>
+  ({
+    tradeLineLogicalId: id,
+    accountName: id,
+    dateOpened,
+    dateClosed: '',
+    currentBalance: 0,
+    creditLimit: '',
+    payStatusStartDate: '2026-11-01',
+    payStatusHistory: '',
+    ...more,
+  }) as TradelineRecord;
+
+const report = (tradelines: object, more: Partial<BureauReport> = {}) =>
+  ({ accounts: { tradelines }, publicRecords: [], inquiries: [], ...more }) as unknown as BureauReport;
+const today = '2026-12-23';
+
+it('finds the missed payments of each account, and counts them by year', () => {
+  const opened = {
+    install: [account('loan', 'Feb 1, 2025', { payStatusHistory: 'C2CCCCCCCCCCC1U' })],
+    home: [account('house', 'Jan 1, 2020', { payStatusHistory: 'CCCC' })],
+    // A collection is no missed payment: it has a place of its own.
+    collections: [account('debt', 'Oct 1, 2025', { payStatusHistory: '66' })],
+  };
+  const { historyAcc, missed, payments, payment_rating } = analyse({ report: report({ opened }), today });
+  expect(historyAcc).toEqual([
+    { id: 'loan', name: 'loan', status: '60 days late', shortdate: 'Oct 2026', date: 'Nov 1, 2026' },
+  ]);
+  expect(missed.slice(-3).map(({ value }) => value)).toEqual([0, 1, 1]);
+  expect(payments).toEqual({ on_time: 16, total: 18 });
+  expect(payment_rating).toBe('Poor');
+});
+
+it('counts collections and records while they stand, and rates the paid ones milder', () => {
+  const record = { dateFiledDisplay: 'Feb 1, 2022' };
+  const closed = { collections: [account('paid', 'Mar 1, 2021', { dateClosed: 'Oct 1, 2023' })] };
+  const opened = { collections: [account('debt', 'Oct 1, 2025')] };
+  const analysis = (part: object, publicRecords: object[] = []) =>
+    analyse({ report: report(part, { publicRecords: publicRecords as never }), today });
+  const all = analysis({ opened, closed }, [record]);
+  expect(all.derogatory.map(({ value }) => value)).toEqual([1, 2, 1, 1, 2, 2]);
+  const ratings = [all, analysis({ opened }), analysis({ closed }), analysis({})];
+  expect(ratings.map(({ collection_rating }) => collection_rating)).toEqual(['Poor', 'Fair', 'Good', 'Excellent']);
+});
+
+it('works out how much of the credit lines is in use', () => {
+  const opened = {
+    'credit-card': [
+      account('a', 'Jan 1, 2020', { currentBalance: 1118.4, creditLimit: '$6,000.00' }),
+      account('b', 'Jan 1, 2020', { currentBalance: 642.15, creditLimit: '$3,500.00' }),
+      account('no limit', 'Jan 1, 2020', { currentBalance: 900 }),
+    ],
+    auto: [account('car', 'Jan 1, 2020', { currentBalance: 9000, creditLimit: '$9,000.00' })],
+  };
+  const { utilization, utilization_rating } = analyse({ report: report({ opened }), today });
+  expect(utilization).toMatchObject({ used: 1760.55, limit: 9500, share: 19 });
+  expect(utilization.cards.map(({ id, share }) => [id, share])).toEqual([
+    ['a', 19],
+    ['b', 18],
+  ]);
+  expect(utilization_rating).toBe('Good');
+});
+
+it('the average age is that of the accounts that were open at the time', () => {
+  const { ageGraph, ageAcc, divers } = analyse({
+    report: report({
+      opened: { home: [account('old', 'Dec 23, 2022')], auto: [account('new', 'Dec 23, 2025')] },
+      closed: { auto: [account('gone', 'Dec 23, 2010', { dateClosed: 'Jan 15, 2026' })] },
+    }),
+    today,
+  });
+  expect(ageGraph.at(-1)).toEqual({ date: today, value: expect.closeTo(913, 0) as number });
+  expect(ageGraph[1]?.value).toBeGreaterThan(2000);
+  expect(ageAcc.map(({ id, displayedTradelineAge }) => [id, displayedTradelineAge])).toEqual([
+    ['old', '4 years'],
+    ['new', '1 year'],
+  ]);
+  expect(divers).toEqual({
+    total: 2,
+    kinds: [
+      { name: 'Home loans', opened: 1, closed: 0 },
+      { name: 'Car loans', opened: 1, closed: 1 },
+    ],
+  });
+});
+
+it('an empty report has nothing to rate', () => {
+  const analysis = analyse({ report: report({}), today });
+  expect(analysis.utilization.share).toBeNull();
+  expect([analysis.payment_rating, analysis.age_rating, analysis.diversity_rating]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ]);
+  expect(analysis.ageGraph).toEqual([]);
+});

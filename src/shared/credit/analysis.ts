@@ -1,0 +1,206 @@
+import type { BureauReport, LoanGroup, TradelineRecord } from '../../../contract/report.ts';
+import { DateToText, readDate } from '../util/dates';
+
+export type Rating = 'Excellent' | 'Good' | 'Fair' | 'Poor';
+
+/** A value of a day, as charts take it. */
+interface Point {
+  date: string;
+  value: number;
+}
+
+/** The report by what makes a score. A rating is missing where there is nothing to rate. */
+export interface CreditAnalysis {
+  /** Accounts with missed payments: the newest one of each, and when the bureau heard of the account last. */
+  historyAcc: { id: string; name: string; status: string; shortdate: string; date: string }[];
+  payments: { on_time: number; total: number };
+  missed: Point[];
+  /** Collections and public records at the end of each year. */
+  derogatory: Point[];
+  utilization: { used: number; limit: number; share: number | null; cards: CardUse[] };
+  /** Open accounts, the oldest first. */
+  ageAcc: { id: string; accountName: string; qfAccountType: string; displayedTradelineAge: string }[];
+  /** The average age of the accounts that were open, in days. */
+  ageGraph: Point[];
+  divers: { total: number; kinds: { name: string; opened: number; closed: number }[] };
+  payment_rating?: Rating;
+  collection_rating: Rating;
+  utilization_rating?: Rating;
+  age_rating?: Rating;
+  diversity_rating?: Rating;
+  inq_rating: Rating;
+}
+
+interface CardUse {
+  id: string;
+  name: string;
+  balance: number;
+  limit: number;
+  /** Percent. */
+  share: number;
+}
+
+const day = 86_400_000;
+const years_shown = 6;
+
+const kinds: { name: string; groups: LoanGroup[] }[] = [
+  { name: 'Cards & credit lines', groups: ['credit-card', 'loc', 'revolv'] },
+  { name: 'Home loans', groups: ['home', 'heloc'] },
+  { name: 'Car loans', groups: ['auto'] },
+  { name: 'Student loans', groups: ['student'] },
+  { name: 'Installment loans', groups: ['install'] },
+  { name: 'Other accounts', groups: ['unknown'] },
+];
+
+/** "4 years, 2 months", of an age in days. */
+export function ageText(days: number): string {
+  const years = Math.floor(days / 365);
+  const months = Math.floor((days / 365 - years) * 12);
+  const counted = (count: number, name: string): string => `${count} ${name}${count === 1 ? '' : 's'}`;
+  return counted(years, 'year') + (months > 0 ? `, ${counted(months, 'month')}` : '');
+}
+
+/** The best rating whose bound `value` reaches, where more is better. */
+const rate = (value: number, [excellent, good, fair]: [number, number, number]): Rating => {
+  if (value >= excellent) return 'Excellent';
+  if (value >= good) return 'Good';
+  return value >= fair ? 'Fair' : 'Poor';
+};
+
+const toDollars = (text: string): number => Number(text.replace(/[^\d.]/g, ''));
+const timeOf = (text: string): number => readDate(text)?.getTime() ?? NaN;
+
+interface Account {
+  record: TradelineRecord;
+  group: LoanGroup;
+  opened: number;
+  /** Infinity while it is open. */
+  closed: number;
+}
+
+function accountsOf({ accounts }: BureauReport, type: 'opened' | 'closed'): Account[] {
+  const groups = Object.entries((accounts as Partial<typeof accounts>).tradelines?.[type] ?? {});
+  return groups.flatMap(([group, records]) =>
+    (Array.isArray(records) ? records : []).map((record) => ({
+      record,
+      group: group as LoanGroup,
+      opened: timeOf(record.dateOpened),
+      closed: type === 'closed' ? timeOf(record.dateClosed) : Infinity,
+    })),
+  );
+}
+
+const wasOpen =
+  (time: number) =>
+  ({ opened, closed }: Account): boolean =>
+    opened <= time && closed > time;
+
+interface LatePayment {
+  year: number;
+  /** January is 0. */
+  month: number;
+  days: number;
+}
+
+/** The newest first. */
+function latePayments({ payStatusStartDate, payStatusHistory }: TradelineRecord): LatePayment[] {
+  const [year = 0, month = 0] = payStatusStartDate.split(/[-/T]/).map(Number);
+  return [...payStatusHistory].flatMap((sign, ago) => {
+    if (!/[1-6]/.test(sign)) return [];
+    const date = new Date(year, month - 1 - ago);
+    return { year: date.getFullYear(), month: date.getMonth(), days: Number(sign) * 30 };
+  });
+}
+
+/** `today` is "YYYY-MM-DD". */
+export function analyse({ report, today }: { report: BureauReport; today: string }): CreditAnalysis {
+  const all = [...accountsOf(report, 'opened'), ...accountsOf(report, 'closed')];
+  const loans = all.filter(({ group }) => group !== 'collections');
+  const collections = all.filter(({ group }) => group === 'collections');
+  const open = loans.filter(({ closed }) => closed === Infinity);
+  const now = timeOf(today);
+  const years = Array.from({ length: years_shown }, (_, i) => Number(today.slice(0, 4)) - years_shown + 1 + i);
+  const byYear = (value: (year: number) => number): Point[] =>
+    years.map((year) => ({ date: `${year}-01-01`, value: value(year) }));
+
+  const late = loans.map(({ record }) => ({ record, missed: latePayments(record) }));
+  const signs = loans.flatMap(({ record }) => [...record.payStatusHistory]);
+  const payments = {
+    on_time: signs.filter((sign) => sign === 'C').length,
+    total: signs.filter((sign) => /[C1-6]/.test(sign)).length,
+  };
+
+  const filed = report.publicRecords.map(({ dateFiledDisplay }) => timeOf(dateFiledDisplay));
+  const derogatory = (time: number): number =>
+    collections.filter(wasOpen(time)).length + filed.filter((date) => date <= time).length;
+
+  const utilization = useOf(open);
+  const ages = open.map(({ opened }) => (now - opened) / day);
+  const ageGraph = Array.from({ length: 13 }, (_, i): Point => {
+    const date = new Date(now);
+    if (i < 12) date.setMonth(date.getMonth() - 12 + i, 1);
+    const then = loans.filter(wasOpen(date.getTime()));
+    return {
+      date: date.toLocaleDateString('sv'), // Swedish dates are ISO dates
+      value: average(then.map(({ opened }) => (date.getTime() - opened) / day)),
+    };
+  }).filter(({ value }) => value > 0);
+  const mix = kinds
+    .map(({ name, groups }) => {
+      const counted = (list: Account[]): number => list.filter(({ group }) => groups.includes(group)).length;
+      return { name, opened: counted(open), closed: counted(loans) - counted(open) };
+    })
+    .filter(({ opened, closed }) => opened + closed > 0);
+
+  return {
+    historyAcc: late.flatMap(({ record, missed: [newest] }) =>
+      newest
+        ? {
+            id: record.tradeLineLogicalId,
+            name: record.accountName,
+            status: `${newest.days} days late`,
+            shortdate: DateToText(new Date(newest.year, newest.month), { shortM: true, noDate: true }),
+            date: DateToText(record.payStatusStartDate, { shortM: true }),
+          }
+        : [],
+    ),
+    payments,
+    missed: byYear((wanted) => late.flatMap(({ missed }) => missed).filter(({ year }) => year === wanted).length),
+    derogatory: byYear((year) => derogatory(Math.min(now, new Date(year + 1, 0).getTime() - 1))),
+    utilization,
+    ageAcc: open
+      .toSorted((a, b) => a.opened - b.opened)
+      .map(({ record, opened }) => ({
+        id: record.tradeLineLogicalId,
+        accountName: record.accountName,
+        qfAccountType: record.qfAccountType,
+        displayedTradelineAge: ageText((now - opened) / day),
+      })),
+    ageGraph,
+    divers: { total: open.length, kinds: mix },
+
+    payment_rating: payments.total ? rate(payments.on_time / payments.total, [1, 0.99, 0.97]) : undefined,
+    // What is paid stays on the report, and counts less.
+    collection_rating: !collections.length && !filed.length ? 'Excellent' : rate(-derogatory(now), [Infinity, 0, -1]),
+    utilization_rating: utilization.share === null ? undefined : rate(-utilization.share, [-9, -29, -49]),
+    age_rating: ages.length ? rate(average(ages) / 365, [10, 5, 2]) : undefined,
+    diversity_rating: open.length ? rate(mix.filter(({ opened }) => opened).length, [4, 3, 2]) : undefined,
+    inq_rating: rate(-report.inquiries.length, [0, -2, -4]),
+  };
+}
+
+const average = (values: number[]): number => values.reduce((sum, one) => sum + one, 0) / (values.length || 1);
+
+/** How much of what the member may borrow at any time is borrowed. */
+function useOf(open: Account[]): CreditAnalysis['utilization'] {
+  const cards = open
+    .filter(({ group, record }) => kinds[0]?.groups.includes(group) && toDollars(record.creditLimit) > 0)
+    .map(({ record: { tradeLineLogicalId: id, accountName: name, currentBalance: balance, creditLimit } }): CardUse => {
+      const limit = toDollars(creditLimit);
+      return { id, name, balance, limit, share: Math.round((balance / limit) * 100) };
+    });
+  const total = (cents: (card: CardUse) => number): number =>
+    cards.reduce((sum, card) => sum + Math.round(cents(card) * 100), 0) / 100;
+  const [used, limit] = [total(({ balance }) => balance), total((card) => card.limit)];
+  return { used, limit, share: limit ? Math.round((used / limit) * 100) : null, cards };
+}

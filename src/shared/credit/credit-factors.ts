@@ -1,0 +1,66 @@
+import { Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { BureauReport } from '../../../contract/report.ts';
+import { Chart } from '../display/chart/chart';
+import type { ChartPoint } from '../display/chart/plot';
+import { type Share, Shares } from '../display/shares';
+import { DateToText } from '../util/dates';
+import { formatTotal } from '../util/money';
+import { plainText } from '../util/sanitize';
+import { ageText, type CreditAnalysis } from './analysis';
+import { FactorHead } from './factor-head';
+
+const sum = (points: readonly ChartPoint[]): number => points.reduce((total, { value }) => total + value, 0);
+
+/** What makes a credit score, factor by factor, each with the accounts behind it. */
+@Component({
+  selector: 'credit-factors',
+  imports: [Chart, FactorHead, RouterLink, Shares],
+  templateUrl: 'credit-factors.html',
+  styleUrl: 'credit-factors.scss',
+})
+export class CreditFactors {
+  readonly analysis = input.required<CreditAnalysis>();
+  readonly report = input.required<BureauReport>();
+
+  protected readonly plainText = plainText;
+  protected readonly ageText = ageText;
+  protected readonly count = String;
+
+  protected readonly collections = computed(() => this.report().accounts.tradelines.opened.collections ?? []);
+  protected readonly records = computed(() => this.report().publicRecords);
+  protected readonly tradeInquiries = computed(() => this.report().inquiries);
+
+  protected readonly on_time = computed(() => {
+    const { on_time, total } = this.analysis().payments;
+    // Rounded down: one missed payment of a thousand isn't none.
+    return total ? Math.floor((on_time / total) * 100) : null;
+  });
+  protected readonly missed = computed(() => (sum(this.analysis().missed) ? this.analysis().missed : []));
+  protected readonly derogatory = computed(() => (sum(this.analysis().derogatory) ? this.analysis().derogatory : []));
+  protected readonly standing = computed(() => this.collections().length + this.records().length);
+
+  protected readonly age = computed(() => this.analysis().ageGraph.at(-1)?.value);
+  protected readonly ageTip = ({ date, value }: ChartPoint): string =>
+    `${DateToText(date, { shortM: true })} • ${ageText(value)}`;
+
+  protected readonly divers = computed((): (Share & { color: string; opened: number; closed: number })[] =>
+    this.analysis().divers.kinds.map((kind, i) => ({
+      ...kind,
+      value: kind.opened,
+      color: `var(--qf-chart-${i + 1})`,
+    })),
+  );
+
+  /** An even end, so that the marks of the axis are whole numbers. */
+  protected highest(points: readonly ChartPoint[]): number {
+    return 2 * Math.ceil(Math.max(2, ...points.map(({ value }) => value)) / 2);
+  }
+
+  protected readonly day = (day: string): string => DateToText(day, { shortM: true });
+
+  /** Nothing for what is no number. */
+  protected dollars(amount: unknown): string {
+    return typeof amount === 'number' && !Number.isNaN(amount) ? formatTotal(amount * 100) : '';
+  }
+}

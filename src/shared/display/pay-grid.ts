@@ -1,0 +1,64 @@
+import { Component, input } from '@angular/core';
+import ok from '@phosphor-icons/core/bold/check-bold.svg';
+import type { PayCell, PayYear } from '../util/pay-history';
+import { Icon } from './icon';
+
+const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+
+/** What a cell says, for who doesn't see it. A month without a count is late all the same. */
+export function cellWords({ class: status, value }: PayCell): string {
+  if (status === 'bf-icon-ok') return 'on time';
+  if (status === 'grey') return 'not reported';
+  return value ? `${value} days late` : 'late';
+}
+
+/** How an account was paid, month by month: `[years]="payHistory(start, history)"`. */
+@Component({
+  selector: 'qf-pay-grid',
+  imports: [Icon],
+  template: `
+    <table>
+      <thead>
+        <tr>
+          <th><span class="spoken">Year</span></th>
+          @for (month of months; track month) {
+            <th class="qf-muted" scope="col" [attr.aria-label]="month">{{ month[0] }}</th>
+          }
+        </tr>
+      </thead>
+      <tbody>
+        @for (row of years(); track row.year) {
+          <tr>
+            <th scope="row">{{ row.year }}</th>
+            @for (cell of row.months; track $index) {
+              <td>
+                @if (cell.active) {
+                  <span aria-hidden="true" [class]="'crh-cell ' + cell.class">
+                    @if (cell.ok) {
+                      <qf-icon [src]="ok" />
+                    } @else {
+                      {{ cell.class === 'grey' ? '–' : cell.value }}
+                    }
+                  </span>
+                  <span class="spoken">{{ cellWords(cell) }}</span>
+                }
+              </td>
+            }
+          </tr>
+        }
+      </tbody>
+    </table>
+    <p class="qf-caption qf-muted">
+      A number says how many days late a payment was. “–” is a month that wasn't reported.
+    </p>
+  `,
+  styleUrl: 'pay-grid.scss',
+})
+export class PayGrid {
+  /** The newest year last. */
+  readonly years = input.required<readonly PayYear[]>();
+
+  protected readonly months = months;
+  protected readonly ok = ok;
+  protected readonly cellWords = cellWords;
+}
