@@ -98,8 +98,7 @@ test('changes a transaction in its row, and keeps what was typed when that fails
   await expect(row.getByRole('alert')).toBeVisible();
   await sample.faults([]);
   await row.getByRole('button', { name: 'Save' }).click();
-  await expect(row.getByRole('button')).toContainText('Ignored · Music');
-  await expect(row.getByRole('button')).toBeFocused();
+  await expect(row.getByRole('button', { name: 'Ignored · Music' })).toBeFocused();
   await expect(totals).not.toHaveText(spent ?? '');
 
   await page.reload();
@@ -110,7 +109,7 @@ test('changes a transaction in its row, and keeps what was typed when that fails
   await row.getByRole('button', { name: 'Save' }).click();
   await expect(row.getByText('Enter a name')).toBeVisible();
   await row.getByRole('button', { name: 'Cancel' }).click();
-  await expect(row.getByRole('button')).toContainText('Lumen Cinema');
+  await expect(row.getByRole('button', { name: 'Lumen Cinema' })).toBeFocused();
 });
 
 test('two swipes change the priority', async ({ signedIn: page }) => {
@@ -154,7 +153,7 @@ test('writes a transaction down once, however often it is sent, and deletes it',
   await expect(made).toHaveCount(1);
   await expect(made).toContainText('$1,234.50');
   await made.getByRole('button').click();
-  await made.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(made).toHaveCount(0);
   await page.reload();
