@@ -34,10 +34,10 @@ const recurring = (rule: RuleRecord): RuleRecord => ({
   },
 });
 
-on('POST budgetingsearch/filter', ({ member, data }) => search(member.money, data));
+on('POST budgetingsearch/filter', ({ member, data }) => search(member, data));
 
 on('POST budgetingsearch/summary', ({ member, data }) => {
-  const { transactions, total } = search(member.money, { ...data, limit: undefined, offset: undefined });
+  const { transactions, total } = search(member, { ...data, limit: undefined, offset: undefined });
   const { income, expenses, savings } = sums(member, transactions);
   return {
     totalTransactions: total,

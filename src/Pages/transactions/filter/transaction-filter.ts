@@ -70,6 +70,8 @@ export class TransactionFilterComp {
       .filter((name) => !this._without.includes(name) && shown(name))
       .map((name) => ({ name, value: tagText(filter, name, this._names) }));
   });
+  /** The one that is on may have been scrolled away. */
+  protected readonly filtered = computed(() => this.filterTags().some(({ value }) => value));
 
   constructor() {
     void this._service.LoadLabels();

@@ -12,6 +12,7 @@ import { FieldMessage } from '../../forms/field-message';
 import { NumberInput } from '../../forms/number/number-input';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { Toast } from '../../overlay/toast';
+import { today } from '../../util/dates';
 import { name_length } from '../editing/edit-changes';
 import { LabelField } from '../editing/label-field';
 import { emptyInput, type Errors, errorsOf, type Input, payloadOf, setCategory, setType, startAccount } from './input';
@@ -24,7 +25,6 @@ export interface CreateTransactionData {
 }
 
 const most_suggestions = 5;
-const today = (): string => new Date().toLocaleDateString('sv'); // Swedish dates are ISO dates
 
 /** A transaction that the member writes down. It ends with what was created. */
 @Component({
