@@ -50,6 +50,17 @@ test('narrows the list by category and period, and takes a suggestion for a filt
   await expect(filters.getByRole('button', { name: 'All Accounts' })).toBeVisible();
 });
 
+test('sums up by merchant, and leads to what was bought there', async ({ signedIn: page }) => {
+  await page.goto('/transactions?dateText=last-month');
+  await page.getByRole('button', { name: 'Merchants' }).click();
+  const merchant = page.getByRole('button', { name: /Harbor Coffee/ });
+  const [, count] = /\.\d\d\s*(\d+) transactions/.exec((await merchant.textContent()) ?? '') ?? [];
+  await merchant.click();
+  await expect(search(page)).toHaveValue('Harbor Coffee');
+  await expect(rows(page)).toHaveCount(Number(count));
+  await expect(rows(page).filter({ hasNotText: 'Harbor Coffee' })).toHaveCount(0);
+});
+
 test('says so when the list fails, and loads it on demand', async ({ signedIn: page, sample }) => {
   await sample.faults([{ name: 'POST budgetingsearch/filter', status: 500, times: 9 }]);
   await page.goto('/transactions');

@@ -1,5 +1,5 @@
-import type { TransactionRecord, TransactionSearch } from '../contract/transactions.ts';
-import { accountId, accountsOf, dayOf, nameOf } from './derive.ts';
+import type { MerchantEntry, TransactionRecord, TransactionSearch } from '../contract/transactions.ts';
+import { accountId, accountsOf, dayOf, nameOf, spent } from './derive.ts';
 import { roles } from './seed/money-categories.ts';
 import type { Holder } from './seed/money-records.ts';
 
@@ -92,4 +92,26 @@ export function search(holder: Holder, asked: TransactionSearch): { transactions
     transactions: page.map((one) => (comes(one) ? { ...one, localIncomeFlag: true } : one)),
     total: found.length,
   };
+}
+
+export function merchants(holder: Holder, asked: TransactionSearch): MerchantEntry[] {
+  const newest = { ...asked, sort: 'date-desc', limit: undefined, offset: undefined };
+  const found = Map.groupBy(search(holder, newest).transactions, (one) => one.userDisplayMerchantName);
+  return [...found.values()].flatMap((all) => {
+    const [first] = all;
+    if (!first) return [];
+    const { userDisplayMerchantName, transactionDatetime, userSubcategoryId, userSubcategoryName } = first;
+    return {
+      userDisplayMerchantName,
+      transactionDatetime,
+      userSubcategoryId,
+      userSubcategoryName,
+      logo: first.merchantLogo,
+      otherUserCategoriesCount: new Set(all.map((one) => one.userSubcategoryId)).size,
+      subscription: all.some(({ subscription }) => subscription),
+      hasNote: all.some(({ merchantNote }) => merchantNote),
+      transactionCount: all.length,
+      total: -all.reduce((sum, one) => sum + spent(one), 0) / 100,
+    };
+  });
 }

@@ -103,6 +103,11 @@ export class TransactionFilterComp {
     this._Apply(merchant ? { ...filter, ac: 'merchant' } : filter);
   }
 
+  ShowMerchant(name: string): void {
+    this.filterSearchText.set(name);
+    this._Apply(pickSuggestion(undoPick(this.filter()), { type: 'merchant', text: name }, []));
+  }
+
   ResetFilters(): void {
     this._Begin('{}');
   }
