@@ -93,9 +93,12 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
 
   /** From the bar, which tells its whole filter, also when it is the one that holds. */
   protected filterChange(filter: TransactionFilter, background = false): void {
-    if (!differs(filter, this._filterValue(), this.defaultFilter)) return;
+    const before = this._filterValue();
+    if (!differs(filter, before, this.defaultFilter)) return;
     this._filterValue.set(filter);
-    this._OpenPage(1, background);
+    // While somebody types, the rows only fade until the next ones are there: a list that comes and goes can't be read.
+    const types_on = !differs({ ...filter, searchText: before.searchText }, before, this.defaultFilter);
+    this._OpenPage(1, background || types_on);
   }
 
   protected Paginate(key: PagerButton['key']): void {
