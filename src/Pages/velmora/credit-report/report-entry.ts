@@ -51,13 +51,15 @@ const icons: Record<LoanGroup | 'record' | 'inquiry', string> = {
           <qf-icon [src]="icons[kind()]" />
         }
       </span>
-      <span class="qf-row-main">
-        <span class="qf-name">{{ name() }}</span>
-        <span class="qf-support" [class]="due() ? 'qf-bad' : 'qf-muted'">{{ note() }}</span>
+      <span class="text">
+        <span class="names">
+          <span class="qf-name">{{ name() }}</span>
+          <span class="qf-support" [class]="due() ? 'qf-bad' : 'qf-muted'">{{ note() }}</span>
+        </span>
+        @if (amount()) {
+          <span class="qf-money">{{ amount() }}</span>
+        }
       </span>
-      @if (amount()) {
-        <span class="qf-money">{{ amount() }}</span>
-      }
       <qf-icon class="caret" [src]="caret" />
     </button>
     @if (expanded()) {
