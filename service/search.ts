@@ -1,5 +1,6 @@
 import type { TransactionRecord, TransactionSearch } from '../contract/transactions.ts';
 import { dayOf } from './derive.ts';
+import { wantsReview } from './review.ts';
 import { roles } from './seed/money-categories.ts';
 import type { Money } from './seed/money-records.ts';
 
@@ -78,7 +79,9 @@ const order: Record<string, (a: TransactionRecord, b: TransactionRecord) => numb
 export function search(money: Money, asked: TransactionSearch): { transactions: TransactionRecord[]; total: number } {
   const wanted = tests(asked);
   const all: TransactionRecord[] = asked.isInvestment ? money.activities : money.transactions;
-  const found = all.filter((one) => !one.isSplit && wanted.every((test) => test(one)));
+  const found = all.filter(
+    (one) => !one.isSplit && wanted.every((test) => test(one)) && (!asked.pendingReview || wantsReview(money, one)),
+  );
   const sort = order[asked.sort ?? ''];
   if (sort) found.sort(sort);
 

@@ -11,7 +11,7 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { BudgetChanges } from './budget-changes';
 import { BudgetRow } from './budget-row';
-import { hiddenLast, isShown, leftoverText, modeNames, toggledRemain } from './budget-rules';
+import { hiddenLast, isShown, leftoverText, modeNames, toggledRemain, waterfall } from './budget-rules';
 import { BudgetSummary } from './budget-summary';
 import { type Budget, BudgetingGuard } from './budgeting-guard';
 import { MonthCard } from './month-card';
@@ -63,6 +63,16 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const { length } = this.month().transfer_transactions;
     return length ? `${length} Transfer${length === 1 ? '' : 's'}` : '';
   });
+
+  /** The income that is left after each row, in their order on screen. */
+  protected readonly remainingIncomes = computed(() => {
+    const { showRemainingIncomeWaterFall: shown, active_month_type } = this.month();
+    return waterfall(shown ? [...this.income(), ...this.rows()] : [], active_month_type === 'previous');
+  });
+
+  protected OpenSettings(): void {
+    navigateTo('/budget/settings');
+  }
 
   protected ToggleShowAllCategories(): void {
     this.isShowingAllCatgories.update((all) => !all);
