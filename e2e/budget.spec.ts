@@ -222,6 +222,16 @@ test('a reset clears the amounts, and they can be worked out anew', async ({ bud
   await expect(month(page)).not.toContainText('$0 budgeted');
 });
 
+test('while transactions come in the page says so, and then has them', async ({ budget: page, sample }) => {
+  await sample.reset({ variants: ['syncing'] });
+  await page.reload();
+  await expect(page.getByRole('status').getByText(/sync/)).toBeVisible();
+  await expect(month(page)).toContainText('$1,771 spent');
+  await page.getByRole('button', { name: 'Refresh' }).click({ timeout: 20_000 });
+  await expect(page.getByRole('button', { name: 'Refresh' })).toBeHidden();
+  await expect(month(page)).toContainText('$1,842 spent');
+});
+
 test('who has no budget can begin one', async ({ budget: page, sample }) => {
   await sample.reset({ variants: ['empty'] });
   await page.reload();

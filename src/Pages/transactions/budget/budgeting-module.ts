@@ -13,13 +13,14 @@ import { BudgetChanges } from './budget-changes';
 import { BudgetRow } from './budget-row';
 import { hiddenLast, isShown, leftoverText, modeNames, toggledRemain, waterfall } from './budget-rules';
 import { BudgetSummary } from './budget-summary';
+import { BudgetSyncing } from './budget-syncing';
 import { type Budget, BudgetingGuard } from './budgeting-guard';
 import { MonthCard } from './month-card';
 
 /** The member's budget, one month at a time. */
 @Component({
   selector: 'budgeting-page',
-  imports: [BudgetRow, BudgetSummary, Icon, MonthCard, ngModalDialog, Plume],
+  imports: [BudgetRow, BudgetSummary, BudgetSyncing, Icon, MonthCard, ngModalDialog, Plume],
   providers: [BudgetChanges],
   templateUrl: 'budgeting-page.html',
   styleUrl: 'budgeting-page.scss',
@@ -128,7 +129,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const { BudgetOrderOv } = await import('./budget-order-ov');
     let changed = false;
     await this._dialog().Ask(BudgetOrderOv, {
-      rows: this.spending(),
+      rows: this.spending().filter(({ isHidden }) => !isHidden),
       SaveOrder: (order) => {
         changed = true;
         this.changes.SaveOrder(order);
