@@ -36,12 +36,14 @@ const rooms = [
 const areas = {
   shell: ['error-pages', 'velmora/velmora-app', 'velmora/old-velmora-page'],
   gallery: ['gallery'],
+  quillmark: ['quillmark'],
   joining: ['join', 'settings', 'homepage/(app-login|sign-in-frame|modules|routes)', 'velmora/referral'],
   accounts: ['velmora/accounts-page'],
   credit: ['velmora/(credit-report|credit-analysis|timeline)'],
   transactions: ['transactions'],
   budget: ['transactions/budget'],
   transactions: ['transactions/(?!budget/)'],
+  'net-worth': ['velmora/net-worth'],
   dashboard: ['velmora/(dashboard|investment|spending)'],
 };
 

@@ -12,6 +12,7 @@ import './joining.ts';
 import './linking.ts';
 import './monitoring.ts';
 import './native.ts';
+import './net-worth.ts';
 import './offers.ts';
 import './outside.ts';
 import './plans.ts';

@@ -20,6 +20,8 @@ export interface Money {
   categories: CategoryRecord[];
   labels: LabelRecord[];
   rules: RuleRecord[];
+  /** Of cards, whose bills have no rule: what the member said, by account. */
+  bills: Record<string, Partial<RuleRecord>>;
   /** What can be worked out isn't kept. */
   goals: Omit<GoalRecord, 'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt'>[];
   budget: BudgetAmount[];

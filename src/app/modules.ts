@@ -2,12 +2,14 @@ import { modules as errors } from '../Pages/error-pages/modules';
 import { modules as gallery } from '../Pages/gallery/area';
 import { modules as homepage } from '../Pages/homepage/modules';
 import { modules as join } from '../Pages/join/modules';
+import { modules as quillmark } from '../Pages/quillmark/modules';
 import { modules as settings } from '../Pages/settings/modules';
 import { modules as budget } from '../Pages/transactions/budget/modules';
 import { modules as accounts } from '../Pages/velmora/accounts-page/modules';
 import { modules as credit } from '../Pages/velmora/credit-report/modules';
 import { modules as transactions } from '../Pages/transactions/modules';
 import { modules as dashboard } from '../Pages/velmora/dashboard/modules';
+import { modules as net_worth } from '../Pages/velmora/net-worth/modules';
 import { modules as older } from '../Pages/velmora/old-velmora-page/area';
 import { registerModules } from '../shared/core/page-modules';
 
@@ -20,6 +22,8 @@ const modules = {
   ...gallery,
   ...homepage,
   ...join,
+  ...quillmark,
+  ...net_worth,
   ...settings,
   ...older,
   ...transactions,
