@@ -165,7 +165,7 @@ test('the timeline loads on as it is scrolled, until all is there', async ({ sig
       details: [],
     }));
   const faults = [some(1, 100), some(101, 30)].map((events) => ({
-    name: 'get-timeline-events',
+    name: 'get-timeline-events' as const,
     answer: { events, total: 130 },
   }));
   await sample.faults(faults);
