@@ -42,6 +42,7 @@ const areas = {
   transactions: ['transactions'],
   budget: ['transactions/budget'],
   transactions: ['transactions/(?!budget/)'],
+  goals: ['velmora/goal'],
   dashboard: ['velmora/(dashboard|investment|spending)'],
 };
 

@@ -21,7 +21,10 @@ export interface Money {
   labels: LabelRecord[];
   rules: RuleRecord[];
   /** What can be worked out isn't kept. */
-  goals: Omit<GoalRecord, 'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt'>[];
+  goals: Omit<
+    GoalRecord,
+    'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet'
+  >[];
   budget: BudgetAmount[];
   plan: BudgetPlan;
   review: ReviewSettings;

@@ -83,7 +83,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     },
   ];
   const open = Object.values(accounts.tradelines.opened).flat();
-  const card = open.find(({ budgetingId }) => budgetingId === purse.harbor)?.tradeLineLogicalId ?? '';
+  const car = open.find(({ Key }) => Key === 'auto')?.tradeLineLogicalId ?? '';
   const money: Money = {
     history: {},
     assets,
@@ -93,7 +93,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     categories,
     labels: seedLabels(),
     rules: seedRules(spent),
-    goals: seedGoals(purse.savings, card),
+    goals: seedGoals(purse.savings, car, months),
     budget: seedBudget(loans),
     plan: noPlan(),
     review: { requireMode: 'ALL', excludedMerchants: [] },

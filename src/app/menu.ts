@@ -4,7 +4,16 @@ import { menu as accounts } from '../Pages/velmora/accounts-page/menu';
 import { menu as credit } from '../Pages/velmora/credit-report/menu';
 import { menu as transactions } from '../Pages/transactions/menu';
 import { menu as dashboard } from '../Pages/velmora/dashboard/menu';
+import { menu as goals } from '../Pages/velmora/goal/menu';
 import type { MenuRow } from '../shared/core/menu';
 
 /** The rows of all areas, in the order in which the menu shows them. A chunk of its own: the first page needs none. */
-export const menu: MenuRow[] = [...settings, ...dashboard, ...accounts, ...transactions, ...credit, ...budget];
+export const menu: MenuRow[] = [
+  ...settings,
+  ...dashboard,
+  ...accounts,
+  ...transactions,
+  ...credit,
+  ...budget,
+  ...goals,
+];

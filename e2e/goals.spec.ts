@@ -1,0 +1,102 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test as base } from './sample.ts';
+
+const section = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
+const dialog = (page: Page) => page.getByRole('dialog');
+const save = (page: Page) => dialog(page).getByRole('button', { name: 'Save' });
+const choose = async (page: Page, name: string, choice: string) => {
+  await dialog(page).getByRole('combobox', { name }).click();
+  await page.getByRole('option', { name: choice, exact: true }).click();
+};
+const begin = async (page: Page, kind: string) => {
+  await page.getByRole('button', { name: 'Set a New Goal' }).click();
+  await dialog(page).getByRole('button', { name: kind }).click();
+  await expect(save(page)).toBeVisible();
+};
+type Sent = Record<string, unknown>;
+
+const test = base.extend<{ goals: Page; sent: (name: string) => Promise<Sent[]> }>({
+  goals: async ({ page, sample }, use) => {
+    await sample.clock({ now: '2026-12-21T15:00:00Z' });
+    await sample.reset({});
+    await page.goto('/');
+    await signIn(page);
+    await page.goto('/goals');
+    await use(page);
+  },
+  sent: async ({ sample }, use) =>
+    use(async (name) => (await sample.calls()).filter((call) => call.name === name).map(({ data }) => data)),
+});
+
+test('goals stand by whether they are reached', async ({ goals: page }) => {
+  await expect(section(page, 'Goals').getByRole('link')).toHaveText([
+    /Emergency fund.*\$11,100.*Goal: \$15,000/,
+    /Car loan below \$10,000.*\$1,548.*Goal: \$3,000/,
+  ]);
+  await expect(section(page, 'Completed Goals').getByRole('link')).toHaveText([/Credit score of 720/]);
+});
+
+test('a first savings goal begins with what is there, once', async ({ page, sample, sent }) => {
+  await sample.reset({ variants: ['empty'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/goals');
+  await page.getByRole('button', { name: 'Vacation' }).click();
+  await save(page).click();
+  const name = dialog(page).getByLabel('What is the name for this goal?');
+  await expect(name).toBeFocused();
+  await name.fill('Lisbon');
+  await dialog(page).getByText('Each month').click();
+  await dialog(page).getByLabel('How much do you want to save each month?').fill('150');
+  await dialog(page).getByLabel('How much have you saved so far?').fill('75.50');
+  await choose(page, 'Which account holds the money?', 'Cash');
+  await sample.faults([{ name: 'POST budget/save-savings-goal', answer: { error: true, message: 'Not today.' } }]);
+  await save(page).click();
+  await expect(dialog(page).getByText('Not today.')).toBeVisible();
+  await save(page).dblclick();
+  await expect(page.getByText('Congrats on adding a goal!')).toBeVisible();
+  await expect(section(page, 'Goals').getByRole('link')).toHaveText([/Lisbon.*\$76.*Goal: \$150\/mo/]);
+  expect(await sent('POST budget/save-savings-goal')).toHaveLength(2);
+});
+
+test('a debt goal covers the chosen debts up to the end of its month', async ({ goals: page, sent }) => {
+  await begin(page, 'Pay off debt');
+  await dialog(page).getByLabel('What is the name for this goal?').fill('Cards to zero');
+  await expect(dialog(page)).not.toContainText('Currently');
+  await dialog(page).getByLabel('Harbor Rewards Card').check();
+  await dialog(page).getByLabel('Northstar Cash Card').check();
+  await expect(dialog(page)).toContainText('(Currently: $1,761)');
+  await dialog(page).getByLabel('How much do you want to pay off?').fill('1700');
+  await choose(page, 'Month', 'February');
+  await choose(page, 'Year', '2028');
+  await save(page).click();
+  await expect(section(page, 'Goals')).toContainText('Cards to zero');
+  const [goal] = await sent('POST user/AddGoal');
+  expect(goal).toMatchObject({ type: 'PAYOFF_DEBT', targetPayoffAmount: 1700, targetDate: '2028-02-29' });
+  expect(goal).not.toHaveProperty('id');
+  expect(goal?.['tradelineLogicalIds']).toHaveLength(2);
+});
+
+test('a credit goal ends with what helps to reach it', async ({ goals: page }) => {
+  await begin(page, 'Raise my credit score');
+  await dialog(page).getByLabel('What is the name for this goal?').fill('Excellent');
+  await dialog(page).getByLabel('Which score do you want to reach?').fill('740');
+  await choose(page, 'Month', 'June');
+  await choose(page, 'Year', '2027');
+  await save(page).click();
+  await expect(dialog(page).getByRole('alert')).toContainText('742');
+  await dialog(page).getByLabel('Which score do you want to reach?').fill('780');
+  await save(page).click();
+  await expect(dialog(page)).toContainText('Great! The goal has been set.');
+  await dialog(page).getByRole('button', { name: 'Back to Goals' }).click();
+  await expect(section(page, 'Goals').getByRole('link', { name: /Excellent/ })).toContainText('Goal: 780');
+});
+
+test('who lacks an account adds one, and finds the form as it was', async ({ goals: page }) => {
+  await begin(page, 'Car');
+  await dialog(page).getByLabel('What is the name for this goal?').fill('New wheels');
+  await choose(page, 'Which account holds the money?', 'Create new account');
+  await expect(dialog(page).getByLabel('What is the name for this goal?')).toHaveCount(0);
+  await dialog(page).getByRole('button', { name: 'Close' }).click();
+  await expect(dialog(page).getByLabel('What is the name for this goal?')).toHaveValue('New wheels');
+});
