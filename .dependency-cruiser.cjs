@@ -36,6 +36,7 @@ const rooms = [
 const areas = {
   shell: ['error-pages', 'velmora/velmora-app', 'velmora/old-velmora-page'],
   gallery: ['gallery'],
+  quillmark: ['quillmark'],
   joining: ['join', 'settings', 'homepage/(app-login|sign-in-frame|modules|routes)', 'velmora/referral'],
   accounts: ['velmora/accounts-page'],
   credit: ['velmora/(credit-report|credit-analysis|timeline)'],
@@ -43,6 +44,7 @@ const areas = {
   budget: ['transactions/budget'],
   transactions: ['transactions/(?!budget/)'],
   goals: ['velmora/goal'],
+  'net-worth': ['velmora/net-worth'],
   dashboard: ['velmora/(dashboard|investment|spending)'],
 };
 

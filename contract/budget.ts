@@ -25,8 +25,10 @@ export interface BudgetGroupRow extends BudgetFigures {
   userSubcategoryName: string;
   accountId?: string;
   isDebt: boolean;
-  /** What was bought with it counts already, so what was paid to it doesn't. */
+  /** What was bought with it counts already, so what was paid to it doesn't, unless the member wants it to. */
   isSyncedCreditCard: boolean;
+  /** Kept up to date by its bank: the member decides whether payments to it count. */
+  isLinkedCard: boolean;
   /** Payments that belong to no known debt. */
   isUncatDebtCategory: boolean;
 }
@@ -38,6 +40,10 @@ export interface BudgetCategoryRow extends BudgetFigures {
   icon: string;
   isIncomeCategory: boolean;
   isDebtCategory: boolean;
+  /** Left out of the budget while nothing is in it. */
+  isHidden: boolean;
+  /** Its name, whether it is hidden and its subcategories are the member's to decide. */
+  isOwnChoice: boolean;
   group: BudgetGroupRow[];
 }
 
@@ -92,6 +98,14 @@ export interface BudgetCalls {
    * Sets the amounts of this month and the later ones anew, from what was spent before; with a `type` they are cleared.
    */
   'POST budget/regenerate-budget': { data: { type?: 'AUTO_CALCULATE' }; answer: object };
+  'POST budget/set-name': { data: BudgetTarget & { name: string }; answer: object };
+  /** With `userCategoryId` a subcategory of that one. */
+  'POST budget/add-category': {
+    data: { requestId: string; userCategoryName: string; userCategoryId?: number; yearMonth: string; amount: number };
+    answer: object;
+  };
+  /** Whether payments to a linked card count, too. */
+  'POST budget/set-debt-inclusion': { data: { accountId: string; include: boolean }; answer: { success: true } };
   /** What makes up the actual amount of a line. */
   'POST budget/line-transactions': {
     data: BudgetTarget & { yearMonth: string };

@@ -10,6 +10,7 @@ import type { JoiningCalls } from './joining.ts';
 import type { LinkingCalls } from './linking.ts';
 import type { MonitoringCalls } from './monitoring.ts';
 import type { NativeCalls } from './native.ts';
+import type { NetWorthCalls } from './net-worth.ts';
 import type { OffersCalls } from './offers.ts';
 import type { OutsideCalls } from './outside.ts';
 import type { PlanCalls } from './plans.ts';
@@ -42,6 +43,7 @@ export interface Calls
     LinkingCalls,
     MonitoringCalls,
     NativeCalls,
+    NetWorthCalls,
     OffersCalls,
     OutsideCalls,
     PlanCalls,

@@ -19,4 +19,6 @@ export interface CategoryRecord {
 
 export interface CategoryCalls {
   'GET budgeting/categories/auto-complete-list': { answer: CategoryRecord[] };
+  /** All that are hidden. */
+  'POST budgeting/categories/settings/update': { data: { hiddenCategoriesIds: number[] }; answer: object };
 }

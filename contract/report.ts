@@ -155,8 +155,51 @@ export interface TimelineEvent {
   updatedDate?: number;
 }
 
+/** An alert with all that its card shows. Texts may hold markup. */
+export interface TimelineEventRecord extends TimelineEvent {
+  eventId: string;
+  eventType: string;
+  title: string;
+  /** `<span hm-tap="OPEN_TRADELINE">` marks what leads to the account; "{{2125550142}}" is a phone number. */
+  description: string;
+  logo?: string;
+  /** The account or record of the report that it is about. */
+  tradelineId?: string;
+  details: { name: string; value: string }[];
+  scoreChange?: { from: ScoreOfDay; to: ScoreOfDay; changes: string[] };
+  nextSteps?: string;
+  isStarred: boolean;
+  /** When the member gave their verdict. */
+  accurateTs?: number;
+  mainButton1Text?: string;
+  mainButton1Action?: string;
+  mainButton2Text?: string;
+  mainButton2Action?: string;
+  /** What has come of one that the member reported as not accurate, and the answers to that question. */
+  resolution?: 'NOTACCURATE' | 'WORKING_ON';
+  finalQuestionButton1Text?: string;
+  finalQuestionButton1Action?: string;
+  finalQuestionButton2Text?: string;
+  finalQuestionButton2Action?: string;
+  finalQuestionButton3Text?: string;
+  finalQuestionButton3Action?: string;
+  confirmedEventUndoText?: string;
+  itsBeenFixedEventUndoText?: string;
+}
+
+export interface ScoreOfDay {
+  day: string;
+  score: number;
+}
+
+/** After a verdict: the alert as it is now, and how many still wait for one. */
+export interface TimelineVerdict {
+  event: TimelineEventRecord;
+  unread: number;
+}
+
 export interface TimelineEvents {
-  events: TimelineEvent[];
+  events: TimelineEventRecord[];
   total: number;
 }
 
@@ -166,7 +209,17 @@ export interface ReportCalls {
   'get-debt-tool-eligibility': { answer: { eligible: boolean } };
   'get-identity-protection-events': { answer: TimelineEvents };
   'get-timeline-events': {
-    data: { limit: number; offset: number; newcategories?: string[] };
+    /** `unread`: only those that the member hasn't confirmed. */
+    data: { limit: number; offset: number; newcategories?: string[]; unread?: boolean };
     answer: TimelineEvents;
   };
+  /** true: it is right. false: it isn't. null takes that back. */
+  timeline_confirm: { data: { params: { eventID: string; value: boolean | null } }; answer: TimelineVerdict };
+  /** What came of one that wasn't right; null takes that back. */
+  timeline_resolve: {
+    data: { params: { eventID: string; value: 'CONFIRMED' | 'FIXED' | 'NOTACCURATE' | 'WORKING_ON' | null } };
+    answer: TimelineVerdict;
+  };
+  timeline_confirm_all: { data: { ids: string[] }; answer: { unread: number } };
+  'POST timeline/SaveAlertStar': { data: { uuid: string; starred: boolean }; answer: object };
 }

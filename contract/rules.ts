@@ -31,6 +31,7 @@ export interface RuleRecord {
   subscriptionSemiMonthDays?: string;
   subscriptionCreateTransactions?: boolean;
   subscriptionSendReminder?: boolean;
+  subscriptionAlertDaysPrior?: number;
   subscriptionAlertEmail?: boolean;
   subscriptionAlertPush?: boolean;
   subscriptionPaymentOverdue?: boolean;

@@ -132,6 +132,23 @@ export type TransactionChanges = Partial<
   >
 >;
 
+/** One that the member writes down. */
+export interface NewTransaction {
+  requestId: string;
+  /** "YYYY-MM-DDT23:59:59": of a day only the day is known. */
+  transactionDatetime: string;
+  amount: number;
+  income: boolean;
+  userDisplayMerchantName: string;
+  userSubcategoryId: number;
+  accountId: string;
+  /** Where a transfer goes, or the card or loan that is paid. */
+  accountIdTo?: string;
+  priority?: Priority;
+  labels: string[];
+  note: string;
+}
+
 export interface TransactionSummary {
   totalTransactions: number;
   /** Dollars, with cents. */
@@ -170,6 +187,9 @@ export interface TransactionCalls {
     answer: { transactions: TransactionRecord[] };
   };
   'GET budgeting/transactions/review/settings': { answer: ReviewSettings };
+  'POST budgeting/transactions': { data: NewTransaction; answer: { transactions: TransactionRecord[] } };
+  /** Only what the member wrote down: the bank's come again. */
+  'DELETE budgeting/transactions/:id': { params: { id: string }; answer: object };
   'GET budgeting/transactions/:id': { params: { id: string }; answer: TransactionRecord };
   /** Answers the record as it now is. */
   'POST budgeting/transactions/:id': {

@@ -148,3 +148,35 @@ test('an account of the report is matched with one synced account, never two wit
   await expect(card(page, 'Credit Cards')).toContainText('$642.15');
   await expect(card(page, 'Other Accounts').getByRole('link', { name: 'Match accounts' })).toBeVisible();
 });
+
+test('the next payment can be corrected, and a bill that was paid elsewhere is no longer overdue', async ({
+  page,
+  sample,
+}) => {
+  await sample.clock({ now: '2026-12-21T15:00:00Z' });
+  await sample.reset({});
+  await page.goto('/');
+  await signIn(page);
+  await open(page, 'Harbor Rewards Card');
+  const bill = page.locator('upcoming-payment');
+  await expect(bill).toContainText('by Jan 6, 2027');
+  await bill.getByRole('button', { name: 'Edit as needed' }).click();
+  await bill.getByLabel('Monthly payment').fill('');
+  await bill.getByRole('button', { name: 'Save' }).click();
+  await expect(bill).toContainText('Please enter amount.');
+  await bill.getByLabel('Monthly payment').fill('120.5');
+  await bill.getByRole('button', { name: 'Save' }).click();
+  await expect(bill).toContainText('The amount due is provided by you.');
+
+  await sample.faults([{ name: 'POST budgeting/rules/subscription-rules/:id', status: 500 }]);
+  await bill.getByRole('switch', { name: 'Send me a reminder' }).click();
+  await expect(page.locator('mat-snack-bar-container')).toBeVisible();
+  await expect(bill.getByRole('switch', { name: 'Send me a reminder' })).not.toBeChecked();
+
+  await sample.clock({ now: '2027-02-10T15:00:00Z' });
+  await page.reload();
+  await expect(bill).toContainText('$120.50');
+  await bill.getByRole('button', { name: 'Mark it as paid' }).click();
+  await expect(bill).toContainText('by Mar 6, 2027');
+  await expect(bill).not.toContainText('overdue');
+});

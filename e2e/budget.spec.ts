@@ -1,5 +1,6 @@
+import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Page } from '@playwright/test';
-import { draftAmounts, setAmount } from '../service/budget-amounts.ts';
+import { draftAmounts, setAmount, spreadAmounts } from '../service/budget-amounts.ts';
 import { budgetMonth } from '../service/budget-month.ts';
 import { setClock } from '../service/clock.ts';
 import { type Member, reset, state } from '../service/state.ts';
@@ -19,6 +20,12 @@ const setBudget = async (page: Page, name: string, amount: string) => {
   await expect(field).toBeFocused();
   await field.fill(amount);
   await field.press('Enter');
+};
+
+const isAccessible = async (page: Page) => {
+  const { violations } = await new AxeBuilder({ page }).analyze();
+  const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
+  expect(serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
 };
 
 const test = base.extend<{ budget: Page }>({
@@ -94,6 +101,51 @@ test('a line opens with its transactions, and one that moves away leaves it', as
   await expect(row(page, 'Restaurants')).toContainText('$103remaining');
 });
 
+test('a category is added, renamed and hidden', async ({ budget: page }) => {
+  await page.getByRole('button', { name: 'Add Category' }).click();
+  const name = page.getByRole('textbox', { name: 'Category name' });
+  await name.fill('groceries ');
+  await page.getByRole('textbox', { name: 'Budget for a month' }).fill('25');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(name).toHaveAccessibleDescription('You have a category "groceries" already.');
+  await isAccessible(page);
+  await name.fill('Chess club');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(month(page)).toContainText('$3,151 budgeted');
+
+  await page.getByRole('button', { name: 'Chess club', exact: true }).click();
+  await page.getByRole('button', { name: 'Change the name' }).click();
+  await page.getByRole('textbox', { name: 'Name' }).fill('Chess');
+  await page.keyboard.press('Enter');
+  const drawer = page.getByRole('dialog', { name: 'Chess' });
+  await expect(drawer.getByRole('heading', { name: 'Chess', exact: false })).toBeVisible();
+  await setBudget(page, 'Chess', '0');
+  await expect(drawer).toContainText('$0 budgeted');
+  await isAccessible(page);
+  await drawer.getByRole('button', { name: 'hide category' }).click();
+  await page.getByRole('button', { name: 'Hide', exact: true }).click();
+  await expect(drawer.getByRole('button', { name: 'unhide category' })).toBeVisible();
+  await drawer.getByRole('button', { name: 'Close' }).click();
+  await expect(row(page, 'Chess')).toContainText('Hidden');
+  // It was hidden before.
+  await expect(row(page, 'Education')).toContainText('Hidden');
+});
+
+test('payments to a linked card count when the member wants them to', async ({ budget: page, sample }) => {
+  await page.getByRole('button', { name: 'Show more of Debt' }).click();
+  await page.getByRole('button', { name: 'Northstar Cash Card' }).click();
+  const include = page.getByRole('switch', { name: 'Include in my budget' });
+  await sample.faults([{ name: 'POST budget/set-debt-inclusion', status: 500 }]);
+  await include.click();
+  await expect(page.getByText("This couldn't be saved.")).toBeVisible();
+  await expect(include).not.toBeChecked();
+  await include.click();
+  await expect(include).toBeChecked();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(month(page)).toContainText('$1,905 spent');
+  await expect(row(page, 'Debt Payments')).toContainText('$560remaining');
+});
+
 test('the type, the order and the view of a budget are kept', async ({ budget: page }) => {
   await choose(page, 'Change order');
   await page.getByRole('button', { name: 'Move Groceries up' }).click();
@@ -166,5 +218,15 @@ base.describe('amounts', () => {
     const average = before.reduce((sum, one) => sum + one.actual, 0) / 3;
     expect(Math.abs(budgeted - average)).toBeLessThan(lines.length * 100);
     expect(budgetMonth(member(), '2026-11')).toEqual(before[2]);
+  });
+
+  base('who goes on by subcategory has the same sums', () => {
+    const before = budgetMonth(member(), '2026-12');
+    spreadAmounts(member());
+    const { lines, income } = budgetMonth(member(), '2026-12');
+    expect([income, ...lines].map((one) => one.budgeted)).toEqual(
+      [before.income, ...before.lines].map((one) => one.budgeted),
+    );
+    expect(lines[0]?.parts.find(({ name }) => name === 'Mortgage')?.budgeted).toBe(98_000);
   });
 });

@@ -74,3 +74,108 @@ test('the analysis does without a score, and without accounts', async ({ page, s
   await page.goto('/credit-analysis');
   await expect(page.getByRole('heading', { name: 'Nothing to analyze yet' })).toBeVisible();
 });
+
+test('an alert that is confirmed leaves the list, unless that is taken back', async ({ signedIn: page, sample }) => {
+  await page.goto('/timeline');
+  const card = (title: string) => page.locator('timeline-event', { has: page.getByRole('heading', { name: title }) });
+  const inquiry = page.getByRole('heading', { name: 'New inquiry' });
+  const undo = page.getByRole('button', { name: 'Undo' });
+
+  await sample.faults([{ name: 'timeline_confirm', answer: { error: true, message: 'No' } }]);
+  await card('New inquiry').getByRole('button', { name: 'Got It' }).click();
+  await expect(page.getByText('Something went wrong. Please try again.')).toBeVisible();
+  await card('New inquiry').getByRole('button', { name: 'Got It' }).click();
+  await expect(page.getByText('Event has been confirmed.')).toBeVisible();
+  await expect(undo).toBeFocused();
+  await undo.click();
+  await expect(inquiry).toBeVisible();
+
+  await card('Late payment').getByRole('button', { name: 'Got It' }).click();
+  await expect(page.getByText('You confirmed the late payment.')).toBeVisible();
+  await expect(undo).toBeHidden({ timeout: 8_000 });
+  await expect(page.getByRole('heading', { name: 'Late payment reported' })).toBeHidden();
+  await page.reload();
+  await expect(inquiry).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Late payment reported' })).toBeHidden();
+});
+
+test('an alert that is wrong stays until that is settled', async ({ signedIn: page }) => {
+  await page.goto('/timeline?alerts=accounts');
+  const card = page.locator('timeline-event', { has: page.getByRole('heading', { name: 'New inquiry' }) });
+  await expect(card.getByRole('button', { name: 'Not Accurate' })).toBeHidden();
+  await card.getByRole('button', { name: 'Learn More' }).click();
+  await card.getByRole('button', { name: 'Not Accurate' }).click();
+  await expect(card.getByRole('link', { name: 'Report to TransUnion' })).toBeVisible();
+  await card.getByRole('button', { name: 'Still Working on It' }).click();
+  const working = card.getByRole('button', { name: 'Still Working on It. pressed' });
+  await expect(working).toBeVisible();
+  await card.getByRole('button', { name: 'Hide Details' }).click();
+  await expect(working).toBeVisible();
+
+  // Those that were reported as wrong aren't confirmed with the others.
+  await page.getByRole('button', { name: 'Unconfirmed' }).click();
+  await page.getByRole('button', { name: 'CONFIRM ALL ALERTS' }).click();
+  await expect(page.locator('timeline-event h3')).toHaveText(['New inquiry', 'New collection']);
+  await card.getByRole('button', { name: "It's Been Fixed" }).click();
+  await expect(card).toHaveCount(0, { timeout: 8_000 });
+});
+
+test('filters stand in the address, and a star is kept', async ({ signedIn: page, sample }) => {
+  await page.goto('/timeline');
+  await page.getByRole('button', { name: 'Credit Score' }).click();
+  await page.getByRole('button', { name: 'Public Records' }).click();
+  await expect(page).toHaveURL(/alerts=credit_score,public_records$/);
+  await expect(page.locator('timeline-event h3')).toHaveText(['Your score went up 12 points', 'New public record']);
+  const star = page.getByRole('button', { name: 'Star New public record' });
+  await star.click();
+  await expect(star).toHaveAttribute('aria-pressed', 'true');
+  await sample.faults([{ name: 'POST timeline/SaveAlertStar', status: 500, times: 5 }]);
+  await page.getByRole('button', { name: 'Star Your score' }).click();
+  await expect(page.getByRole('button', { name: 'Star Your score' })).toHaveAttribute('aria-pressed', 'false');
+  await page.reload();
+  await expect(star).toHaveAttribute('aria-pressed', 'true');
+
+  await page.getByRole('link', { name: 'Albany City Court' }).click();
+  await expect(page.getByRole('button', { name: 'Civil judgment' })).toHaveAttribute('aria-expanded', 'true');
+
+  await page.goto('/timeline?alerts=spending');
+  await page.getByRole('button', { name: 'Reset Filters' }).click();
+  await expect(page.getByRole('heading', { name: 'New inquiry' })).toBeVisible();
+});
+
+test('a member of the free plan reads what an upgrade brings', async ({ page }) => {
+  await page.goto('/applogin');
+  await signIn(page, 'sharer');
+  await page.goto('/timeline');
+  const offer = page.getByRole('region', { name: 'Quillfin Premium' });
+  await expect(offer).toHaveCount(1);
+  await offer.getByRole('button').click();
+  await expect(page.getByRole('dialog')).toContainText('Premium');
+});
+
+test('the timeline loads on as it is scrolled, until all is there', async ({ signedIn: page, sample }) => {
+  const some = (from: number, count: number) =>
+    Array.from({ length: count }, (_, i) => ({
+      eventId: `x${from + i}`,
+      title: `Alert ${from + i}.`,
+      description: '',
+      category: 'other',
+      accurate: 'true',
+      insertionTs: Date.UTC(2026, 5, 1) - (from + i) * 3_600_000,
+      details: [],
+    }));
+  const faults = [some(1, 100), some(101, 30)].map((events) => ({
+    name: 'get-timeline-events',
+    answer: { events, total: 130 },
+  }));
+  await sample.faults(faults);
+  await page.goto('/timeline?alerts=all');
+  await page.getByText('Alert 100.').scrollIntoViewIfNeeded();
+  await page.getByText('Alert 130.').scrollIntoViewIfNeeded();
+  await expect(page.locator('timeline-event')).toHaveCount(130);
+  const calls = (await sample.calls()).filter(({ name }) => name === 'get-timeline-events');
+  expect(calls.map(({ data }) => [data['offset'], data['limit']])).toEqual([
+    [0, 100],
+    [100, 50],
+  ]);
+});

@@ -131,3 +131,33 @@ test('two swipes change the priority', async ({ signedIn: page }) => {
   await page.reload();
   await expect(row.getByRole('img', { name: 'Must have' })).toBeVisible();
 });
+
+test('writes a transaction down once, however often it is sent, and deletes it', async ({ signedIn: page, sample }) => {
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  const form = page.getByRole('dialog', { name: 'Add Transaction' });
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByText('Enter an amount')).toBeVisible();
+
+  await form.getByLabel('Amount').fill('1234.5');
+  await form.getByLabel('Merchant Name').fill('Corner Shop');
+  await form.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await sample.faults([{ name: 'POST budgeting/transactions', drop: 'after', times: 9 }]);
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByRole('alert')).toBeVisible();
+  await sample.faults([]);
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Transaction Added')).toBeVisible();
+
+  const made = rows(page).filter({ hasText: 'Corner Shop' });
+  await expect(made).toHaveCount(1);
+  await expect(made).toContainText('$1,234.50');
+  await made.getByRole('button').click();
+  await made.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(made).toHaveCount(0);
+  await page.reload();
+  await expect(rows(page).first()).toBeVisible();
+  await expect(made).toHaveCount(0);
+});

@@ -41,41 +41,59 @@ export function clearAmounts({ money }: Holder): void {
   ];
 }
 
-/** What the last three full months came to on average, in whole dollars. */
-export function draftAmounts(holder: Holder): void {
+/** What each part came to on average in the last three full months, in whole dollars; nothing for who has no such month. */
+function averages(holder: Holder): BudgetAmount[] {
   const month = thisMonth();
   const first = holder.money.transactions.at(-1)?.transactionDatetime.slice(0, 7) ?? month;
   const before = [1, 2, 3].map((back) => shiftMonths(`${month}-01`, -back).slice(0, 7)).filter((one) => one >= first);
-  const sums = new Map<string, BudgetAmount>();
-  for (const one of before) {
+  const parts = before.flatMap((one) => {
     const { income, lines } = budgetMonth(holder, one);
-    for (const { category, account, actual } of [income, ...lines].flatMap(({ parts }) => parts)) {
-      const known = sums.get(keyOf({ category, account }));
-      sums.set(keyOf({ category, account }), {
-        month,
-        category,
-        ...(account && { account }),
-        cents: (known?.cents ?? 0) + actual,
-      });
-    }
-  }
+    return [income, ...lines].flatMap((line) => line.parts);
+  });
+  return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
+    const [{ category, account } = {}] = same;
+    const sum = same.reduce((all, one) => all + one.actual, 0);
+    const cents = Math.max(0, Math.round(sum / before.length / 100) * 100);
+    return category === undefined ? [] : [{ month, category, ...(account && { account }), cents }];
+  });
+}
+
+/** From this month on what was spent before. */
+export function draftAmounts(holder: Holder): void {
+  const month = thisMonth();
+  const drafts = averages(holder);
   clearAmounts(holder);
   // Somebody without a past begins with a budget of nothing, and fills it in.
-  if (!sums.size) put(holder, { month, category: roles.income, cents: 0 });
-  const by_part = modeIn(holder, month) === 'BY_SUBCATEGORY';
-  const mains = new Map(
-    holder.money.categories.flatMap((main) => main.group.map((one) => [one.userCategoryId, main.userCategoryId])),
-  );
-  const drafts = new Map<string, BudgetAmount>();
-  for (const one of sums.values()) {
-    const place = by_part || one.account ? one : { ...one, category: mains.get(one.category) ?? one.category };
-    const cents = (drafts.get(keyOf(place))?.cents ?? 0) + one.cents;
-    drafts.set(keyOf(place), { ...place, cents });
-  }
-  for (const one of drafts.values())
-    put(holder, { ...one, cents: Math.max(0, Math.round(one.cents / before.length / 100) * 100) });
-  if (modeIn(holder, month) === 'BY_SIMPLE') {
-    const { lines } = budgetMonth(holder, month, 'BY_CATEGORY');
-    put(holder, { month, category: everything, cents: lines.reduce((sum, one) => sum + one.budgeted, 0) });
+  put(holder, { month, category: roles.income, cents: 0 });
+  for (const one of drafts) put(holder, one);
+  if (modeIn(holder, month) !== 'BY_SUBCATEGORY') joinAmounts(holder);
+  if (modeIn(holder, month) === 'BY_SIMPLE')
+    put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });
+}
+
+/** From this month on each category has one amount: the sum of its parts. */
+function joinAmounts(holder: Holder): void {
+  const { income, lines } = budgetMonth(holder, thisMonth(), 'BY_CATEGORY');
+  for (const { category, budgeted } of [income, ...lines])
+    if (category.userCategoryId !== roles.debt)
+      setAmount(holder, thisMonth(), { userCategoryId: category.userCategoryId }, budgeted / 100);
+}
+
+/** From this month on the amount of a category is shared out: each part gets its average while there is something left. */
+export function spreadAmounts(holder: Holder): void {
+  const month = thisMonth();
+  const usual = new Map(averages(holder).map((one) => [one.category, one.cents]));
+  const { income, lines } = budgetMonth(holder, month, 'BY_CATEGORY');
+  for (const { category, parts, budgeted } of [income, ...lines]) {
+    const id = category.userCategoryId;
+    // Who has set amounts for parts keeps them.
+    if (id === roles.debt || parts.some((one) => one.category !== id && one.budgeted)) continue;
+    let left = budgeted;
+    for (const one of parts.filter((part) => part.category !== id)) {
+      const cents = Math.min(left, usual.get(one.category) ?? 0);
+      left -= cents;
+      if (cents) put(holder, { month, category: one.category, cents });
+    }
+    if (left !== budgeted) put(holder, { month, category: id, cents: left });
   }
 }

@@ -11,6 +11,8 @@ export interface BudgetPart {
   category: number;
   account?: string;
   name: string;
+  /** A linked credit card. */
+  isCard: boolean;
   budgeted: number;
   actual: number;
 }
@@ -72,9 +74,15 @@ const placeOf = (one: TransactionRecord): Pick<BudgetAmount, 'category' | 'accou
 
 /** All that counts in a month, by the part that it belongs to. */
 export function countedBy(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
-  return Map.groupBy(inPeriod(holder, period).filter(counts(holder)), (one) => keyOf(placeOf(one)));
+  const counted = inPeriod(holder, period).filter(counts(holder));
+  const parts = Map.groupBy(counted, (one) => keyOf(placeOf(one)));
+  const payments = cardPayments(holder, period);
+  for (const account of holder.money.plan.cards)
+    parts.set(keyOf({ category: roles.debt, account }), payments.get(account) ?? []);
+  return parts;
 }
 
+/** To linked cards, by account. */
 export function cardPayments(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
   const cards = new Set(accountsOf(holder).flatMap((one) => (one.Key === 'credit-card' ? accountId(one) : [])));
   const paid = inPeriod(holder, period).filter(
@@ -87,6 +95,7 @@ const total = (list: readonly { budgeted: number; actual: number }[], field: 'bu
   list.reduce((sum, one) => sum + one[field], 0);
 
 export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder, month)): BudgetMonth {
+  const { plan } = holder.money;
   const period = periodOfMonth(month);
   const set = amountsIn(holder.money.budget, month);
   const counted = countedBy(holder, period);
@@ -95,6 +104,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   const part = (place: Pick<BudgetAmount, 'category' | 'account'>, name: string, sign = 1): BudgetPart => ({
     ...place,
     name,
+    isCard: plan.cards.includes(place.account ?? ''),
     budgeted: set.get(keyOf(place))?.cents ?? 0,
     actual: (counted.get(keyOf(place)) ?? []).reduce((sum, one) => sum + sign * spent(one), 0),
   });
@@ -103,11 +113,11 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
       return group.map((one) =>
         part({ category: one.userCategoryId }, one.userCategoryName, id === roles.income ? -1 : 1),
       );
-    const places = [...set.values(), ...[...counted.values()].flatMap(([one]) => (one ? placeOf(one) : []))];
-    const debts = new Map(places.filter(({ category }) => category === id).map((one) => [one.account, one]));
-    return [...debts.keys()].map((account) =>
-      part({ category: id, ...(account && { account }) }, accounts.get(account ?? '') ?? 'Other Debts'),
-    );
+    const debts = [...set.keys(), ...counted.keys()].filter((key) => key.startsWith(`${id} `));
+    return [...new Set(debts)].map((key) => {
+      const account = key.slice(`${id} `.length);
+      return part({ category: id, ...(account && { account }) }, accounts.get(account) ?? 'Other Debts');
+    });
   };
   const lines = holder.money.categories
     .filter(({ userCategoryId }) => userCategoryId !== roles.transfer)
@@ -129,13 +139,16 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
     month,
     income,
     lines: spending,
-    cards: [...cardPayments(holder, period)].map(([account, paid]) => ({
-      category: roles.debt,
-      account,
-      name: accounts.get(account) ?? '',
-      budgeted: 0,
-      actual: paid.reduce((sum, one) => sum + spent(one), 0),
-    })),
+    cards: [...cardPayments(holder, period)]
+      .filter(([account]) => !plan.cards.includes(account))
+      .map(([account, paid]) => ({
+        category: roles.debt,
+        account,
+        name: accounts.get(account) ?? '',
+        isCard: true,
+        budgeted: 0,
+        actual: paid.reduce((sum, one) => sum + spent(one), 0),
+      })),
     budgeted,
     actual,
     leftToSpend: budgeted - actual,

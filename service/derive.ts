@@ -2,7 +2,7 @@ import type { TradelineRecord } from '../contract/report.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { dayFromNow } from './clock.ts';
 import { roles } from './seed/money-categories.ts';
-import type { Holder, Point } from './seed/money-records.ts';
+import type { Asset, Holder, Point } from './seed/money-records.ts';
 
 /** Every figure that more than one answer holds is worked out here, in whole cents, by one function. */
 
@@ -48,6 +48,10 @@ export function balance(holder: Holder, record: TradelineRecord, day = dayFromNo
   return at(holder.money.history[id], day, today);
 }
 
+/** What the member owns beside accounts, and what it was worth. */
+export const valueOf = ({ money }: Holder, { id, cents }: Asset, day = dayFromNow(0)): number =>
+  at(money.history[id], day, cents);
+
 export interface Worth {
   assets: number;
   debts: number;
@@ -61,7 +65,7 @@ export function netWorth(holder: Holder, day = dayFromNow(0)): Worth {
     sum(
       records.filter((one) => !isDebt(one)),
       (one) => balance(holder, one, day),
-    ) + sum(holder.money.assets, ({ id, cents }) => at(holder.money.history[id], day, cents));
+    ) + sum(holder.money.assets, (asset) => valueOf(holder, asset, day));
   return { assets, debts, total: assets - debts };
 }
 

@@ -1,8 +1,11 @@
+import { randomUUID } from 'node:crypto';
 import type { CategoryRecord } from '../contract/categories.ts';
-import type { TransactionChanges, TransactionRecord } from '../contract/transactions.ts';
+import type { NewTransaction, TransactionChanges, TransactionRecord } from '../contract/transactions.ts';
+import { accountId, accountsOf } from './derive.ts';
 import { refuse } from './errors.ts';
 import { roles } from './seed/money-categories.ts';
 import type { Holder, Money } from './seed/money-records.ts';
+import { transaction } from './seed/money-transaction.ts';
 
 export function transactionOf({ money }: Holder, id: string): TransactionRecord {
   const found = money.transactions.find((one) => one.id === id);
@@ -77,4 +80,44 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     ...(ignored !== undefined && { ignored }),
     ...(amount !== undefined && { amount: Math.round(amount * 100) / 100 }),
   });
+}
+
+const isDay = (text: string): boolean => /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(Date.parse(text));
+
+export function add(holder: Holder, data: NewTransaction): TransactionRecord {
+  const { money } = holder;
+  const { transactionDatetime, amount, income, userDisplayMerchantName: name, userSubcategoryId, ...given } = data;
+  const known = (id: string): boolean => accountsOf(holder).some((one) => accountId(one) === id);
+  if (!isDay(transactionDatetime.slice(0, 10))) refuse('Choose a date.');
+  if (!(amount > 0 && amount <= 999_999_999)) refuse('Enter an amount.');
+  if (!name.trim() || name.length > 100) refuse('Enter a name of at most 100 characters.');
+  if (!known(given.accountId) || (given.accountIdTo && !known(given.accountIdTo)))
+    refuse('This account no longer exists.');
+  if (given.accountId === given.accountIdTo) refuse('Choose two different accounts.');
+
+  const made = transaction(name.trim(), {
+    id: `by-hand-${randomUUID()}`,
+    transactionDatetime,
+    amount: Math.round(amount * 100) / 100,
+    income,
+    accountId: given.accountId,
+    ...(given.accountIdTo && { accountIdTo: given.accountIdTo }),
+    ...(given.priority && !income && { priority: given.priority }),
+    ...categoryFields(money, userSubcategoryId),
+    qfDisplaySubcategoryId: userSubcategoryId,
+    labels: given.labels,
+    note: given.note,
+    userCreated: true,
+  });
+  keepLabels(money, given.labels);
+  const place = money.transactions.findIndex((one) => one.transactionDatetime <= transactionDatetime);
+  money.transactions.splice(place < 0 ? money.transactions.length : place, 0, made);
+  return made;
+}
+
+export function remove(holder: Holder, id: string): object {
+  const found = transactionOf(holder, id);
+  if (!found.userCreated && !found.virtualTransfer) refuse('Only transactions that you added can be deleted.');
+  holder.money.transactions = holder.money.transactions.filter((one) => one !== found);
+  return {};
 }

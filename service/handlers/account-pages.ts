@@ -1,8 +1,10 @@
+import { billOf, changeBill, payBill } from '../bills.ts';
 import { now } from '../clock.ts';
 import { centsOf, showMoney } from '../derive.ts';
 import { refuse } from '../errors.ts';
 import { findAccount, unlist } from '../linking.ts';
 import { on } from '../registry.ts';
+import type { Holder } from '../seed/money-records.ts';
 import { cashId } from '../seed/money.ts';
 
 on(
@@ -47,6 +49,21 @@ on(
     link.budgetingBalanceDate = now().getTime();
     member.money.sync = { begun: Date.now(), arriving: [], brought: 0 };
     return {};
+  },
+  { edits: true },
+);
+
+const bills = (holder: Holder, id: string) => [billOf(holder, id)].filter((bill) => bill !== null);
+
+on('GET budgeting/rules/subscription-rules/:id', ({ member, params }) => bills(member, params.id));
+
+on(
+  'POST budgeting/rules/subscription-rules/:id',
+  ({ member, params: { id }, data: { subscriptionForcePaid, ...change } }) => {
+    findAccount(member, id);
+    if (subscriptionForcePaid) payBill(member, id);
+    changeBill(member, id, change);
+    return bills(member, id);
   },
   { edits: true },
 );

@@ -5,7 +5,7 @@ import type {
   BudgetingMode,
   BudgetMonthData,
 } from '../../contract/budget.ts';
-import { clearAmounts, draftAmounts, setAmount } from '../budget-amounts.ts';
+import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../budget-amounts.ts';
 import {
   type BudgetLine,
   budgetMonth,
@@ -32,13 +32,14 @@ const figures = ({ budgeted, actual }: { budgeted: number; actual: number }): Om
 });
 
 const groupRow = (main: number, part: BudgetPart, kind: 'card' | 'debt' | 'subcategory'): BudgetGroupRow => ({
-  idAttr: `${kind} ${keyOf(part)}`,
+  idAttr: `part ${keyOf(part)}`,
   userCategoryId: main,
   userSubcategoryId: part.category,
   userSubcategoryName: part.name,
   accountId: part.account,
   isDebt: kind === 'debt' && part.account !== undefined,
   isSyncedCreditCard: kind === 'card',
+  isLinkedCard: part.isCard,
   isUncatDebtCategory: kind === 'debt' && part.account === undefined,
   ...figures(part),
   eligibleForShowRemain: false,
@@ -52,7 +53,8 @@ function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMo
   const isDebtCategory = id === roles.debt;
   const simple = mode === 'BY_SIMPLE';
   const by_part = isDebtCategory || mode === 'BY_SUBCATEGORY';
-  const listed = parts
+  // What fits none of the subcategories comes after them.
+  const listed = [...parts.filter((one) => one.category !== id), ...parts.filter((one) => one.category === id)]
     .filter((one) => one.actual || (by_part && !simple))
     .map((one) => ({
       ...groupRow(id, simple || !by_part ? { ...one, budgeted: 0 } : one, isDebtCategory ? 'debt' : 'subcategory'),
@@ -68,6 +70,8 @@ function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMo
     icon,
     isIncomeCategory,
     isDebtCategory,
+    isHidden: category.isHidden,
+    isOwnChoice: ![roles.income, roles.debt, roles.uncategorized].includes(id),
     ...figures(simple ? { ...line, budgeted: 0 } : line),
     eligibleForShowRemain: !simple && (!isIncomeCategory || line.budgeted > line.actual),
     editable: open && !simple && !isDebtCategory && !(by_part && group.length),
@@ -85,9 +89,7 @@ function monthData(holder: Holder, month: string, wanted?: BudgetingMode): Budge
     const at = plan.order.indexOf(category.userCategoryId);
     return at < 0 ? plan.order.length : at;
   };
-  const listed = lines.filter(
-    ({ category, budgeted, actual }) => (!category.isHidden && !category.isDeleted) || budgeted || actual,
-  );
+  const listed = lines.filter(({ category, budgeted, actual }) => !category.isDeleted || budgeted || actual);
   return {
     current_year_month: month,
     real_year_month: today,
@@ -140,6 +142,7 @@ on(
     const { plan } = member.money;
     const month = thisMonth();
     if (mode) plan.modes = [...plan.modes.filter((one) => one.month < month), { month, mode }];
+    if (mode === 'BY_SUBCATEGORY') spreadAmounts(member);
     for (const name of ['hideRemainIncome', 'hideRemainRest'] as const) plan[name] = settings[name] ?? plan[name];
     return {};
   },
@@ -178,3 +181,13 @@ on('POST budget/line-transactions', ({ member, data: { yearMonth, ...target } })
   );
   return { transactions: transactions.sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime)) };
 });
+
+on(
+  'POST budget/set-debt-inclusion',
+  ({ member, data: { accountId, include } }) => {
+    const { plan } = member.money;
+    plan.cards = [...plan.cards.filter((one) => one !== accountId), ...(include ? [accountId] : [])];
+    return { success: true };
+  },
+  { edits: true },
+);

@@ -5,7 +5,7 @@ import { receiptAccess } from '../receipts.ts';
 import { on } from '../registry.ts';
 import { search } from '../search.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
-import { change, transactionOf } from '../transactions.ts';
+import { add, change, remove, transactionOf } from '../transactions.ts';
 
 on('GET budgeting/categories/auto-complete-list', ({ member }) => member.money.categories);
 on('GET budgeting/labels', ({ member }) => member.money.labels);
@@ -51,6 +51,8 @@ on('POST budgetingsearch/merchant-transactions', ({ member, data: { qfDisplayMer
 
 on('GET budgeting/transactions/review/settings', ({ member }) => member.money.review);
 
+on('POST budgeting/transactions', ({ member, data }) => ({ transactions: [add(member, data)] }), { edits: true });
+on('DELETE budgeting/transactions/:id', ({ member, params }) => remove(member, params.id), { edits: true });
 on('GET budgeting/transactions/:id', ({ member, params }) => transactionOf(member, params.id));
 
 on('POST budgeting/transactions/:id', ({ member, params, data }) => change(member, params.id, data), { edits: true });

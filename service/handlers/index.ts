@@ -1,4 +1,5 @@
 import './account-pages.ts';
+import './budget-categories.ts';
 import './budget.ts';
 import './budgeting-accounts.ts';
 import './budgeting.ts';
@@ -12,6 +13,7 @@ import './joining.ts';
 import './linking.ts';
 import './monitoring.ts';
 import './native.ts';
+import './net-worth.ts';
 import './offers.ts';
 import './outside.ts';
 import './plans.ts';

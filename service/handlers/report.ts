@@ -1,5 +1,8 @@
+import type { TimelineEventRecord, TimelineVerdict } from '../../contract/report.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
+import { finalQuestion } from '../seed/timeline.ts';
+import type { Member } from '../state.ts';
 
 on('get-report', ({ member }) => member.report);
 
@@ -21,14 +24,75 @@ on(
 
 on('get-debt-tool-eligibility', ({ member }) => ({ eligible: member.signon.full && member.signon.has_debt }));
 
+/** Without a score there is nothing to say about it. */
+const eventsOf = ({ events, scores }: Member): TimelineEventRecord[] =>
+  events.filter(({ category }) => category !== 'credit_score' || scores.length);
+
+const isRead = ({ accurate }: TimelineEventRecord): boolean =>
+  ['true', 'auto', 'fixed', 'confirmed'].includes(accurate);
+
+/** The number that the app shows beside its menu. */
+const countUnread = (member: Member): number =>
+  (member.signon.alertsUnread = eventsOf(member).filter((event) => !isRead(event)).length);
+
 on('get-identity-protection-events', ({ member }) => {
-  const events = member.events.filter(({ category }) => identity.includes(category));
+  const events = eventsOf(member).filter(({ category }) => identity.includes(category));
   return { events, total: events.length };
 });
 
-on('get-timeline-events', ({ member, data: { limit, offset, newcategories } }) => {
-  const events = member.events.filter(({ category }) => newcategories?.includes(category) ?? true);
+on('get-timeline-events', ({ member, data: { limit, offset, newcategories, unread } }) => {
+  const events = eventsOf(member).filter(
+    (event) => (newcategories?.includes(event.category) ?? true) && !(unread && isRead(event)),
+  );
   return { events: events.slice(offset, offset + limit), total: events.length };
 });
 
 const identity = ['financial', 'public_records', 'personal_info'];
+
+function judge(member: Member, id: string, verdict: Partial<TimelineEventRecord>): TimelineVerdict {
+  const event = find(member, id);
+  Object.assign(event, verdict, { accurateTs: verdict.accurate ? Date.now() : undefined });
+  return { event, unread: countUnread(member) };
+}
+
+const find = (member: Member, id: string): TimelineEventRecord =>
+  member.events.find(({ eventId }) => eventId === id) ?? refuse('This alert is no longer there.');
+
+const disputed = { accurate: 'false', resolution: 'NOTACCURATE', ...finalQuestion } as const;
+
+on(
+  'timeline_confirm',
+  ({ member, data: { params } }) => {
+    if (params.value === false) return judge(member, params.eventID, disputed);
+    return judge(member, params.eventID, { accurate: params.value ? 'true' : '', resolution: undefined });
+  },
+  { edits: true },
+);
+
+on(
+  'timeline_resolve',
+  ({ member, data: { params } }) => {
+    const { eventID, value } = params;
+    if (value === 'CONFIRMED' || value === 'FIXED') return judge(member, eventID, { accurate: value.toLowerCase() });
+    return judge(member, eventID, { ...disputed, resolution: value ?? find(member, eventID).resolution });
+  },
+  { edits: true },
+);
+
+on(
+  'timeline_confirm_all',
+  ({ member, data: { ids } }) => {
+    for (const id of ids) judge(member, id, { accurate: 'true' });
+    return { unread: countUnread(member) };
+  },
+  { edits: true },
+);
+
+on(
+  'POST timeline/SaveAlertStar',
+  ({ member, data: { uuid, starred } }) => {
+    find(member, uuid).isStarred = starred;
+    return {};
+  },
+  { edits: true },
+);

@@ -20,6 +20,8 @@ export interface Money {
   categories: CategoryRecord[];
   labels: LabelRecord[];
   rules: RuleRecord[];
+  /** Of cards, whose bills have no rule: what the member said, by account. */
+  bills: Record<string, Partial<RuleRecord>>;
   /** What can be worked out isn't kept. */
   goals: Omit<
     GoalRecord,
@@ -63,6 +65,8 @@ export interface BudgetPlan {
   modes: { month: string; mode: BudgetingMode }[];
   /** Main categories; those that are missing come after them. */
   order: number[];
+  /** Linked cards, by account, to which payments count. */
+  cards: string[];
   hideRemainIncome: boolean;
   hideRemainRest: boolean;
 }

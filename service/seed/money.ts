@@ -94,6 +94,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     labels: seedLabels(),
     rules: seedRules(spent),
     goals: seedGoals(purse.savings, car, months),
+    bills: {},
     budget: seedBudget(loans),
     plan: noPlan(),
     review: { requireMode: 'ALL', excludedMerchants: [] },
@@ -111,7 +112,13 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
   return { ...seeded, money };
 }
 
-const noPlan = (): Money['plan'] => ({ modes: [], order: [], hideRemainIncome: false, hideRemainRest: false });
+const noPlan = (): Money['plan'] => ({
+  modes: [],
+  order: [],
+  cards: [],
+  hideRemainIncome: false,
+  hideRemainRest: false,
+});
 
 /** Somebody who hasn't begun: the categories are there for everybody. */
 export const noMoney = (): Money => ({
@@ -123,6 +130,7 @@ export const noMoney = (): Money => ({
   categories: seedCategories(),
   labels: [],
   rules: [],
+  bills: {},
   goals: [],
   budget: [],
   plan: noPlan(),

@@ -1,12 +1,19 @@
 import type { CreditScoreValues } from '../../contract/dashboard.ts';
-import type { BureauReport, LoanGroup, ReportAddress, TimelineEvent, TradelineRecord } from '../../contract/report.ts';
+import type {
+  BureauReport,
+  LoanGroup,
+  ReportAddress,
+  TimelineEventRecord,
+  TradelineRecord,
+} from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
 import { showMoney } from '../derive.ts';
 import type { AccountSeed } from './people.ts';
+import { seedEvents } from './timeline.ts';
 
 export interface ReportSeed {
   report: BureauReport;
-  events: TimelineEvent[];
+  events: TimelineEventRecord[];
   /** One for each report, the newest first. */
   scores: { day: string; score: number }[];
   /** Whether lenders can see the report. */
@@ -166,8 +173,10 @@ export function seedReport({ privateId, firstName, lastName, signon }: AccountSe
       records.filter(({ dateClosed }) => Boolean(dateClosed) === closed),
       ({ Key }) => Key as LoanGroup,
     );
+  const events = signon.full ? seedEvents(records) : [];
+  signon.alertsUnread = events.filter(({ accurate }) => !accurate || accurate === 'false').length;
   return {
-    events: [],
+    events,
     scores: signon.score ? scores(signon.score) : [],
     lock: 'locked',
     report: {

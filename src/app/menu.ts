@@ -1,3 +1,4 @@
+import { menu as quillmark } from '../Pages/quillmark/menu';
 import { menu as settings } from '../Pages/settings/menu';
 import { menu as budget } from '../Pages/transactions/budget/menu';
 import { menu as accounts } from '../Pages/velmora/accounts-page/menu';
@@ -5,6 +6,7 @@ import { menu as credit } from '../Pages/velmora/credit-report/menu';
 import { menu as transactions } from '../Pages/transactions/menu';
 import { menu as dashboard } from '../Pages/velmora/dashboard/menu';
 import { menu as goals } from '../Pages/velmora/goal/menu';
+import { menu as net_worth } from '../Pages/velmora/net-worth/menu';
 import type { MenuRow } from '../shared/core/menu';
 
 /** The rows of all areas, in the order in which the menu shows them. A chunk of its own: the first page needs none. */
@@ -14,6 +16,8 @@ export const menu: MenuRow[] = [
   ...accounts,
   ...transactions,
   ...credit,
+  ...quillmark,
   ...budget,
   ...goals,
+  ...net_worth,
 ];

@@ -2,6 +2,7 @@ import { modules as errors } from '../Pages/error-pages/modules';
 import { modules as gallery } from '../Pages/gallery/area';
 import { modules as homepage } from '../Pages/homepage/modules';
 import { modules as join } from '../Pages/join/modules';
+import { modules as quillmark } from '../Pages/quillmark/modules';
 import { modules as settings } from '../Pages/settings/modules';
 import { modules as budget } from '../Pages/transactions/budget/modules';
 import { modules as accounts } from '../Pages/velmora/accounts-page/modules';
@@ -9,6 +10,7 @@ import { modules as credit } from '../Pages/velmora/credit-report/modules';
 import { modules as transactions } from '../Pages/transactions/modules';
 import { modules as dashboard } from '../Pages/velmora/dashboard/modules';
 import { modules as goals } from '../Pages/velmora/goal/modules';
+import { modules as net_worth } from '../Pages/velmora/net-worth/modules';
 import { modules as older } from '../Pages/velmora/old-velmora-page/area';
 import { registerModules } from '../shared/core/page-modules';
 
@@ -22,6 +24,8 @@ const modules = {
   ...goals,
   ...homepage,
   ...join,
+  ...quillmark,
+  ...net_worth,
   ...settings,
   ...older,
   ...transactions,

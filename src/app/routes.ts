@@ -4,6 +4,7 @@ import { routes as errors } from '../Pages/error-pages/routes';
 import { routes as gallery } from '../Pages/gallery/area';
 import { routes as homepage } from '../Pages/homepage/routes';
 import { routes as join } from '../Pages/join/routes';
+import { routes as quillmark } from '../Pages/quillmark/routes';
 import { routes as settings } from '../Pages/settings/routes';
 import { routes as budget } from '../Pages/transactions/budget/routes';
 import { routes as accounts } from '../Pages/velmora/accounts-page/routes';
@@ -11,6 +12,7 @@ import { routes as credit } from '../Pages/velmora/credit-report/routes';
 import { routes as transactions } from '../Pages/transactions/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
 import { routes as goals } from '../Pages/velmora/goal/routes';
+import { routes as net_worth } from '../Pages/velmora/net-worth/routes';
 import { routes as older } from '../Pages/velmora/old-velmora-page/area';
 import { addressKind, registerPages } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
@@ -31,6 +33,8 @@ const pages: PageRow<ModulePath>[] = [
   ...goals,
   ...homepage,
   ...join,
+  ...quillmark,
+  ...net_worth,
   ...settings,
   ...older,
   ...transactions,

@@ -101,6 +101,11 @@ export class TransactionPages {
     this.transactionData.update((rows) => rows.map((row) => (row.id === item.id ? item : row)));
   }
 
+  Remove({ id }: TransactionRecord): void {
+    this.transactionData.update((rows) => rows.filter((row) => row.id !== id));
+    this._found.update((count) => count - 1);
+  }
+
   private async _Ask(from: number, limit = first_rows): Promise<{ transactions: TransactionRecord[]; total: number }> {
     const data = { ...this._search, limit, offset: this._offset + from };
     return accepted(await API.fetchV3({ method: 'POST', action: 'budgetingsearch/filter', data, events: false }));

@@ -2,6 +2,7 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
+import plus from '@phosphor-icons/core/regular/plus.svg';
 import { debounceTime, Subject } from 'rxjs';
 import type { ReviewSettings, TransactionFilter } from '../../../contract/transactions.ts';
 import { defaultFilter } from '../../shared/budget/_utils';
@@ -35,13 +36,14 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
   protected readonly defaultFilter: TransactionFilter = defaultFilter;
   protected readonly currentPageName: string = 'transactions';
   protected readonly search = search;
+  protected readonly plus = plus;
 
   protected readonly pages = inject(TransactionPages);
   private readonly _router = inject(Router);
   private readonly _route = inject(ActivatedRoute);
   private readonly _scroller = inject(ScrollerService);
   private readonly _bar = viewChild.required(TransactionFilterComp);
-  private readonly _linking = viewChild.required<ngModalDialog>('linking');
+  private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
   private readonly _fetches = new Subject<boolean>();
 
   private readonly _address = filterOfAddress(this._route.snapshot.queryParams, this.defaultFilter);
@@ -88,15 +90,22 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
     this._bar().ResetFilters();
   }
 
-  protected onTransactionEdit({ item, is_update }: TransactionRowEvent): void {
+  protected onTransactionEdit({ item, is_update, is_delete }: TransactionRowEvent): void {
     if (!is_update) return;
-    this.pages.Replace(item);
+    if (is_delete) this.pages.Remove(item);
+    else this.pages.Replace(item);
     void this.pages.FetchTransactionSummary(true);
+  }
+
+  protected async CreateTransaction(): Promise<void> {
+    const { CreateTransactionOv } = await import('../../shared/transactions/create/create-transaction-ov');
+    const created = await this._overlay().Ask(CreateTransactionOv, {}, { withclose: false });
+    if (created) this._Load(true);
   }
 
   protected async LinkAccount(): Promise<void> {
     const { openLinking } = await import('../../shared/accounts/open-linking');
-    if (await openLinking(this._linking(), {}, { returnTo: '/transactions' })) this._Load();
+    if (await openLinking(this._overlay(), {}, { returnTo: '/transactions' })) this._Load();
   }
 
   protected Retry(): void {

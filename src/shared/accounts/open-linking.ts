@@ -39,12 +39,22 @@ export async function openLinking(
   const basic = planKey(getSignOn()) === 'basic';
   if (basic || !direct) {
     const added = await add(host, { direct, is_user_basic: basic, issuer: account.issuer });
-    if (added === 'premium')
-      window.open(withQuery(`${baseUrl()}/upgrade`, { ref: baseUrl() + returnTo, upgview_id: view_id }), '_top');
+    if (added === 'premium') toUpgrade(returnTo, view_id);
     if (!added || added === 'premium' || added === 'manual') return false;
     if (added !== 'finicity') return done();
   }
   return link(host, { ...account, getlinking: !fix, fixlinking: fix, institutionId: fix ? account.budgetingId : '' });
+}
+
+export const toUpgrade = (returnTo: string, view_id?: string): void =>
+  void window.open(withQuery(`${baseUrl()}/upgrade`, { ref: baseUrl() + returnTo, upgview_id: view_id }), '_top');
+
+/** What linking costs members of the free plan. Without prices the offer names none. */
+export async function linkingOffer(is_user_basic: boolean): Promise<AddAccountData> {
+  const prices = is_user_basic ? await GetUpgradePrices().catch(() => null) : null;
+  const price = prices?.upgradePlans.QUILLFIN_PREMIUM.price ?? {};
+  const { freeTrial: is_free_trial, freeTrialDurationInDays: free_trial_duration = 31 } = price;
+  return { is_user_basic, upgrade_price: price, is_free_trial, free_trial_duration };
 }
 
 /** Its overlays are loaded when somebody wants them. */
@@ -57,11 +67,7 @@ const late = <T>(load: Promise<T>): Promise<T | null> =>
 async function add(host: ngModalDialog, options: AddAccountData): Promise<string | null> {
   const overlay = await late(import('./add-account/add-account-overlay'));
   if (!overlay) return null;
-  // Without prices the offer names none.
-  const prices = options.is_user_basic ? await GetUpgradePrices().catch(() => null) : null;
-  const price = prices?.upgradePlans.QUILLFIN_PREMIUM.price ?? {};
-  const { freeTrial: is_free_trial, freeTrialDurationInDays: free_trial_duration = 31 } = price;
-  const data = { ...options, choice: 1 as const, upgrade_price: price, is_free_trial, free_trial_duration };
+  const data = { ...options, choice: 1 as const, ...(await linkingOffer(!!options.is_user_basic)) };
   return host.Ask(overlay.AddAccountOverlay, data, { classes: 'account-add-modal' });
 }
 

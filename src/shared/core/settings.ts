@@ -28,6 +28,8 @@ export interface Settings {
   };
   /** Where members write to. */
   support: string;
+  /** Where the credit bureau takes disputes. */
+  disputes: string;
   /** The app's pages in the stores, and the links that open the stores themselves. */
   stores: { android: { page: string; app: string }; ios: { page: string; review: string } };
   updates: {

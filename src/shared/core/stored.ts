@@ -48,6 +48,7 @@ const keys = {
   last_visited_page: member<string>(),
   skipped_tasks: member<string[]>(),
   dashboard_hint_closed: member<boolean>(),
+  quillmark_introduced: member<boolean>(),
   ofac_payments_url: member<string>(),
   esr: member<string>(),
   is_report_ready: member<boolean>(),

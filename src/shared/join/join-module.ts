@@ -175,9 +175,10 @@ export function PopulateScreensData(formdata: Registration): Promise<void> {
 /** Where the member goes once signing up is done, in place of their start page. */
 export const AfterRegistration = (address: string): void => joinData({ redirect: address });
 
-/** On a phone the next sign-in needs no typing, if the member wants that. */
-export function keepForQuickLogin(email: string, password: string): void {
+/** On a phone the next sign-in needs no typing, if the member wants that. Who is still joining is asked at the end of it. */
+export function keepForQuickLogin(email: string, password: string, reg_screen?: string): void {
   if (!isNativeApp()) return;
+  if (reg_screen) return AppData.group('join:/native-cred', { email, password });
   import('../native-app')
     .then(({ nativeApp }) => nativeApp.StoreCredentials(email.trim(), password))
     .catch(captureException);

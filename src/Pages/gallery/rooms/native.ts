@@ -4,6 +4,7 @@ import { ShowModal } from '../../../native/components/modal';
 import { HideSplashScreen, SetUpdatesProgress } from '../../../native/components/splashscreen';
 import { HideSpinner, ShowSpinner } from '../../../native/components/spinner';
 import { Device } from '../../../native/device';
+import { events } from '../../../shared/core/events';
 import { nativeApp } from '../../../shared/native-app';
 import type { GalleryEntry } from '../gallery-entry';
 
@@ -51,6 +52,7 @@ class ShellParts {
 @Component({
   template: `
     <button class="blue-brds" type="button" (click)="Leave()">Leave the app</button>
+    <button class="grey-brds" type="button" (click)="Lock()">Lock</button>
     <button class="grey-brds" type="button" (click)="Notify()">Notifications</button>
     <button class="grey-brds" type="button" (click)="Share()">Share</button>
     <button class="grey-brds" type="button" (click)="Prove()">Biometrics</button>
@@ -63,6 +65,11 @@ class PhoneParts {
 
   protected Leave(): void {
     void Device.app.minimise();
+  }
+
+  /** As after a long absence. */
+  protected Lock(): void {
+    events.emit('$native:lock');
   }
 
   protected async Notify(): Promise<void> {

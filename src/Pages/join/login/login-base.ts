@@ -7,7 +7,6 @@ import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { AppData } from '../../../shared/http/app-data';
 import { keepForQuickLogin } from '../../../shared/join/join-module';
-import { isNativeApp } from '../../../shared/util/platform';
 import { Validators } from '../../../shared/util/validators';
 import { requestLogin } from './login-request';
 
@@ -71,9 +70,7 @@ export abstract class LoginBase {
       const reply = await requestLogin({ email, password, remember, ...extras });
       if (reply.error) return this._Refused(reply);
       events.emit('$login:success', { ...reply, remember } as LoginReply);
-      // Who is still joining is asked at the end of that.
-      if (!reply.reg_screen) keepForQuickLogin(email, password);
-      else if (isNativeApp()) AppData.group('join:/native-cred', { email: email.trim(), password });
+      keepForQuickLogin(email, password, reply.reg_screen);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.problem.set(failure.message);

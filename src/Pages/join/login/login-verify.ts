@@ -85,7 +85,7 @@ export class LoginVerifyPage extends JoinPage<Action, { code: string }, null> {
   protected override _Accept(reply: Accepted<Action>): void {
     const { email = '', password = '', remember } = this._sign_in ?? {};
     events.emit('$login:success', { ...reply, remember } as LoginReply);
-    keepForQuickLogin(email, password);
+    keepForQuickLogin(email, password, reply.reg_screen);
   }
 
   readonly Resend = async (): Promise<boolean> => {

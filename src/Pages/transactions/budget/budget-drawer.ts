@@ -1,4 +1,4 @@
-import { Component, computed, inject, type Signal, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, type Signal, signal } from '@angular/core';
 import type { BudgetMonthData } from '../../../../contract/budget.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
@@ -10,7 +10,9 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { BudgetAmount } from './budget-amount';
-import { dollars, figureOf, findLine, monthText, nameOf, progressOf, targetOf } from './budget-rules';
+import { BudgetName } from './budget-name';
+import { dollars, figureOf, findLine, isPart, monthText, nameOf, progressOf, targetOf } from './budget-rules';
+import { LineActions } from './line-actions';
 
 export interface BudgetDrawerData {
   /** The page's: it changes while the drawer is open. */
@@ -22,7 +24,7 @@ export interface BudgetDrawerData {
 /** One line of the budget: how it stands, and the transactions behind it. */
 @Component({
   selector: 'budget-drawer',
-  imports: [BudgetAmount, MoneyFigure, QuillBar, TransactionItemComp],
+  imports: [BudgetAmount, BudgetName, LineActions, MoneyFigure, QuillBar, TransactionItemComp],
   templateUrl: 'budget-drawer.html',
   styleUrl: 'budget-drawer.scss',
 })
@@ -30,10 +32,23 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
   protected readonly dollars = dollars;
   protected readonly month = computed(() => this.data().month());
   protected readonly month_text = computed(() => monthText(this.month().current_year_month));
-  protected readonly found = computed(() => findLine(this.month(), this.data().line));
+  /** As it was, once its last transaction has gone elsewhere. */
+  protected readonly found = linkedSignal<ReturnType<typeof findLine>, ReturnType<typeof findLine>>({
+    source: () => findLine(this.month(), this.data().line),
+    computation: (found, before) => found ?? before?.value ?? null,
+  });
   protected readonly name = computed(() => {
     const line = this.found()?.line;
     return line ? nameOf(line) : 'Transfers';
+  });
+  protected readonly target = computed(() => {
+    const line = this.found()?.line;
+    return line ? targetOf(line) : {};
+  });
+  protected readonly can_rename = computed(() => {
+    const { row, line } = this.found() ?? {};
+    // What fits no subcategory has no name of its own.
+    return Boolean(row?.isOwnChoice && line && !(isPart(line) && line.userSubcategoryId === line.userCategoryId));
   });
 
   /** How the line stands; nothing where only transactions are listed. */
@@ -45,7 +60,6 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
     const counts_down = label === 'remaining' || label === 'over' || label === 'to come';
     return {
       line,
-      target: targetOf(line),
       label: label[0]?.toUpperCase() + label.slice(1),
       cents: Math.round((counts_down ? line.remaining : line.actual) * 100),
       used: progressInRed ? 1 : progressInGreen,
@@ -91,7 +105,9 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
 
   /** It may belong to another line now. */
   protected async onTransactionEdit({ is_update }: TransactionRowEvent): Promise<void> {
-    if (is_update) await Promise.all([this._current.DataRetry(), this.Load()]);
+    if (!is_update) return;
+    await Promise.all([this._current.DataRetry(), this.Load()]);
+    if (this.found() && !findLine(this.month(), this.data().line)) this.closeDialog?.();
   }
 
   private _SoFar(

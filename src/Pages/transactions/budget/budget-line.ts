@@ -8,7 +8,12 @@ import { figureOf, nameOf, progressOf, targetOf } from './budget-rules';
   selector: 'budget-line',
   imports: [BudgetAmount],
   template: `
-    <button class="name" type="button" aria-haspopup="dialog" (click)="opened.emit()">{{ name() }}</button>
+    <span class="name">
+      <button type="button" aria-haspopup="dialog" (click)="opened.emit()">{{ name() }}</button>
+      @if (is_hidden()) {
+        <span class="qf-tag">Hidden</span>
+      }
+    </span>
     <span class="qf-money figure" [class]="figure().tone && 'qf-' + figure().tone">{{ figure().text }}</span>
     @if (has_budget()) {
       <span class="qf-support qf-muted label">{{ figure().label }}</span>
@@ -42,6 +47,7 @@ export class BudgetLine {
   readonly opened = output();
 
   protected readonly name = computed(() => nameOf(this.line()));
+  protected readonly is_hidden = computed(() => this.line() === this.row() && this.row().isHidden);
   protected readonly target = computed(() => targetOf(this.line()));
   protected readonly has_budget = computed(() => this.line().editable || this.line().amount !== 0);
   protected readonly figure = computed(() => figureOf(this.line(), this.row(), this.month()));

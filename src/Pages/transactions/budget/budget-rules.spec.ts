@@ -9,6 +9,8 @@ const row = (more: Partial<BudgetCategoryRow>): BudgetCategoryRow => ({
   icon: '',
   isIncomeCategory: false,
   isDebtCategory: false,
+  isHidden: false,
+  isOwnChoice: true,
   group: [],
   amount: 0,
   actual: 0,
@@ -22,6 +24,7 @@ const both = { incomeShowRemain: true, restShowRemain: true };
 it.each([
   { amount: 100, actual: 60, green: 0.6, red: 0 },
   { amount: 180, actual: 240, green: 0.75, red: 0.25 },
+  { amount: 118, actual: 118.42, green: 1, red: 0 },
   { amount: 0, actual: 5, green: 0, red: 1 },
   { amount: 0, actual: 0, green: 0, red: 0 },
   { amount: 50, actual: -20, green: 0, red: 0 },

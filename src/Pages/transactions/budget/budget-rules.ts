@@ -35,7 +35,8 @@ export function progressOf({ amount, actual }: Pick<BudgetFigures, 'amount' | 'a
   progressInRed: number;
 } {
   if (actual <= 0) return { progressInGreen: 0, progressInRed: 0 };
-  if (actual <= amount) return { progressInGreen: actual / amount, progressInRed: 0 };
+  // A few cents over are none on a page of whole dollars.
+  if (Math.round(actual - amount) <= 0) return { progressInGreen: Math.min(1, actual / amount), progressInRed: 0 };
   return { progressInGreen: amount / actual, progressInRed: 1 - amount / actual };
 }
 

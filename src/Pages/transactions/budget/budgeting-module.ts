@@ -7,7 +7,6 @@ import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { BudgetChanges } from './budget-changes';
@@ -20,7 +19,7 @@ import { MonthCard } from './month-card';
 /** The member's budget, one month at a time. */
 @Component({
   selector: 'budgeting-page',
-  imports: [BudgetRow, BudgetSummary, Icon, MonthCard, ngModalDialog, PageHead, Plume],
+  imports: [BudgetRow, BudgetSummary, Icon, MonthCard, ngModalDialog, Plume],
   providers: [BudgetChanges],
   templateUrl: 'budgeting-page.html',
   styleUrl: 'budgeting-page.scss',
@@ -54,11 +53,11 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const can_begin = active_month_type !== 'previous' && budgetingMode !== 'BY_SIMPLE';
     return can_begin && this.spending().every(({ amount }) => !amount);
   });
-  private readonly _all_wanted = signal(false);
-  protected readonly isShowingAllCatgories = computed(() => this._all_wanted() || this._is_new());
-  protected readonly rows = computed(() =>
-    this.isShowingAllCatgories() ? hiddenLast(this.spending()) : this.spending().filter(isShown),
-  );
+  protected readonly isShowingAllCatgories = signal(false);
+  protected readonly rows = computed(() => {
+    if (this._is_new()) return this.spending().filter(({ isHidden }) => !isHidden);
+    return this.isShowingAllCatgories() ? hiddenLast(this.spending()) : this.spending().filter(isShown);
+  });
   protected readonly has_hidden = computed(() => !this._is_new() && !this.spending().every(isShown));
   protected readonly transfers = computed(() => {
     const { length } = this.month().transfer_transactions;
@@ -66,7 +65,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   });
 
   protected ToggleShowAllCategories(): void {
-    this._all_wanted.update((all) => !all);
+    this.isShowingAllCatgories.update((all) => !all);
   }
 
   /** A line by its key, or "transfers". */
@@ -78,6 +77,16 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   protected async OpenSummary(): Promise<void> {
     const { MonthSummaryOv } = await import('./month-summary-ov');
     this._dialog().Open(MonthSummaryOv, { month: this.month, first_name: this.data().first_name });
+  }
+
+  protected async AddCategory(): Promise<void> {
+    const { NewCategoryOv } = await import('./new-category-ov');
+    const { current_year_month: yearMonth, budgetingMode } = this.month();
+    const added = await this._dialog().Ask(NewCategoryOv, { yearMonth, with_amount: budgetingMode !== 'BY_SIMPLE' });
+    if (!added) return;
+    // Without an amount it would be out of sight.
+    this.isShowingAllCatgories.set(true);
+    await this._current_page.DataRetry();
   }
 
   protected changeViewWithBudgetingMode(view: 'original' | 'current'): void {

@@ -1,4 +1,5 @@
 import { computed, Directive } from '@angular/core';
+import type { BillRecord } from '../../../../contract/account-pages.ts';
 import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
@@ -6,7 +7,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { TuReportFetch } from '../../../shared/data/report-data';
 import { type Address, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { offeredPlan } from './offered-plan';
+import { isBasic, offeredPlan } from './offered-plan';
 import { idOf } from './account-facts';
 
 export interface TradelinePageData {
@@ -14,6 +15,8 @@ export interface TradelinePageData {
   /** The newest ones, and no more than the page can show. */
   transactions: TransactionRecord[];
   plan_id: string | null;
+  /** The next payment to it; null for accounts without one, and for the free plan. */
+  recurringData: BillRecord | null;
 }
 
 /** Of the others the report says how they are paid, month by month. */
@@ -28,6 +31,8 @@ const with_transactions: TradelineRecord['Key'][] = [
   'unknown',
 ];
 
+const without_bill: TradelineRecord['Key'][] = ['bank', 'cash', 'inv', 'collections'];
+
 /** By whichever of its ids the opening page knows it. Closed loans have a page, too. */
 export const findAccount = ({ accounts: { tradelines, other } }: BureauReport, id: string) =>
   [tradelines.opened, tradelines.closed, other]
@@ -39,7 +44,11 @@ export class TradelinePageGuard extends RouteGuard<TradelinePageData> {
   async onEnter({ params }: Address): Promise<TradelinePageData> {
     const id = String(params['id']);
     const [tradeline, plan_id] = await Promise.all([this._GetReport(id), offeredPlan()]);
-    return { tradeline, plan_id, transactions: await this._GetTransactions(tradeline) };
+    const [transactions, recurringData] = await Promise.all([
+      this._GetTransactions(tradeline),
+      this._GetBill(tradeline),
+    ]);
+    return { tradeline, plan_id, transactions, recurringData };
   }
 
   private async _GetReport(id: string): Promise<TradelineRecord> {
@@ -53,6 +62,13 @@ export class TradelinePageGuard extends RouteGuard<TradelinePageData> {
     const data = { accounts: [idOf(tradeline)], excludeVirtualTransfers: true, limit: 20 };
     return accepted(await API.fetchV3({ method: 'POST', action: 'budgetingsearch/filter', data, silent: true }))
       .transactions;
+  }
+
+  private async _GetBill({ Key, budgetingId: id }: TradelineRecord): Promise<BillRecord | null> {
+    if (!id || isBasic() || without_bill.includes(Key)) return null;
+    const action = 'budgeting/rules/subscription-rules/:id';
+    const [bill = null] = accepted(await API.fetchV3({ method: 'GET', action, params: { id }, silent: true }));
+    return bill;
   }
 }
 

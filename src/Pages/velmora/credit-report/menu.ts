@@ -1,6 +1,8 @@
 import chart_on from '@phosphor-icons/core/fill/chart-line-up-fill.svg';
+import clock_on from '@phosphor-icons/core/fill/clock-counter-clockwise-fill.svg';
 import file_on from '@phosphor-icons/core/fill/file-text-fill.svg';
 import chart from '@phosphor-icons/core/regular/chart-line-up.svg';
+import clock from '@phosphor-icons/core/regular/clock-counter-clockwise.svg';
 import file from '@phosphor-icons/core/regular/file-text.svg';
 import type { MenuRow } from '../../../shared/core/menu';
 import { isVelmoraUser } from '../../../shared/session/user-session';
@@ -22,4 +24,5 @@ export const menu: MenuRow[] = [
     icon_on: file_on,
     when: isVelmoraUser,
   },
+  { label: 'Timeline', address: '/timeline', group: 'credit', icon: clock, icon_on: clock_on, when: isVelmoraUser },
 ];

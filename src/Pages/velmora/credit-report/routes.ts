@@ -13,4 +13,11 @@ export const routes: PageRow<keyof typeof modules>[] = [
     module: 'modules:/Pages/velmora/credit-analysis/credit-analysis-page',
     shouldRefresh: true,
   },
+  {
+    path: 'timeline',
+    title: 'Timeline',
+    module: 'modules:/Pages/velmora/timeline/timeline-page',
+    export: 'TimelinePage',
+    shouldRefresh: true,
+  },
 ];

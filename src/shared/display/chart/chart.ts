@@ -61,6 +61,8 @@ export class Chart {
   /** Ends the value axis at round figures. */
   readonly round = input(false, { transform: booleanAttribute });
   readonly show_points = input(false, { transform: booleanAttribute });
+  /** The points whose days are written below, by place; without it the first one and the newest are. */
+  readonly labelled = input<readonly number[]>();
   readonly colors = input<Partial<ChartColors>>({});
   readonly height = input(172);
   /** What is said of a value, in place of its day and amount. */
@@ -105,6 +107,7 @@ export class Chart {
     axis: this.axis(),
     round: this.round(),
     show_points: this.show_points(),
+    labelled: this.labelled(),
     colors: { ...colors, ...this.colors() },
   }));
   protected readonly drawing = computed(() =>

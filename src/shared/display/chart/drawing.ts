@@ -125,7 +125,7 @@ type Box = Pick<Drawing, 'left' | 'right' | 'top' | 'bottom'>;
 
 /** The newest day, and then the first one and the end of the period, where there is room. Bars are named one by one. */
 function dayLabels(
-  { points, type }: ChartSettings,
+  { points, type, labelled }: ChartSettings,
   places: Point[],
   box: Box,
   letter: number,
@@ -146,6 +146,13 @@ function dayLabels(
     return all.filter((_, i) => (all.length - 1 - i) % each === 0);
   }
 
+  if (labelled)
+    return inRow(
+      labelled.flatMap((place) => all[place] ?? []),
+      box,
+      letter,
+    );
+
   const { x } = newest;
   const half = (newest.text.length * letter) / 2;
   if (x + half > right) Object.assign(newest, { x: right, anchor: 'end' });
@@ -160,6 +167,18 @@ function dayLabels(
       ? [{ text: end, x: right, y, anchor: 'end' } as const]
       : []),
   ];
+}
+
+/** The outer ones end where the chart does; one that would touch its neighbour, or the last, is left out. */
+function inRow(labels: Label[], { left, right }: Box, letter: number): Label[] {
+  const wide = ({ text }: Label): number => text.length * letter;
+  const shown: (Label & { start: number })[] = [];
+  for (const label of labels.toReversed()) {
+    const start = Math.min(Math.max(label.x - wide(label) / 2, left), right - wide(label));
+    if (start + wide(label) + 8 <= (shown[0]?.start ?? Infinity))
+      shown.unshift({ ...label, x: start + wide(label) / 2, start });
+  }
+  return shown;
 }
 
 /** It stands on its line, at the end where the values are further away. */

@@ -28,6 +28,8 @@ export interface ChartSettings {
   axis: boolean;
   round: boolean;
   show_points: boolean;
+  /** The points whose days are written below, by place; else the first one and the newest. */
+  labelled?: readonly number[];
   colors: ChartColors;
 }
 

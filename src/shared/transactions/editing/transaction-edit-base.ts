@@ -14,6 +14,7 @@ export abstract class TransactionEditBase {
   /** The record as the service has it after a change. */
   readonly saved = output<TransactionRecord>();
   readonly cancelled = output();
+  readonly deleted = output();
 
   protected readonly _service = inject(TransactionsService);
 
@@ -79,21 +80,32 @@ export abstract class TransactionEditBase {
     const data = changesOf(old, this.edit_item());
     if (!Object.keys(data).length) return this.cancelled.emit();
 
-    this.saving_changes.set(true);
-    this.api_error_msg.set('');
-    try {
+    await this._Saving(async () => {
+      const params = { id: old.id };
       const item = accepted(
-        await API.fetchV3({
-          method: 'POST',
-          action: 'budgeting/transactions/:id',
-          params: { id: old.id },
-          data,
-          events: false,
-        }),
+        await API.fetchV3({ method: 'POST', action: 'budgeting/transactions/:id', params, data, events: false }),
       );
       if (data.labels) void this._service.LoadLabels(false, true);
       this.saved.emit({ ...item, userOpened: true, needsConfirmation: false });
       void this._MarkViewed(old);
+    });
+  }
+
+  /** Only for what the member wrote down. */
+  protected async DeleteTransaction(confirm: () => Promise<boolean | null>): Promise<void> {
+    if (this.saving_changes() || !(await confirm())) return;
+    await this._Saving(async () => {
+      const params = { id: this.old_item().id };
+      accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/transactions/:id', params, events: false }));
+      this.deleted.emit();
+    });
+  }
+
+  private async _Saving(work: () => Promise<void>): Promise<void> {
+    this.saving_changes.set(true);
+    this.api_error_msg.set('');
+    try {
+      await work();
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.api_error_msg.set(failure.message);

@@ -1,8 +1,10 @@
-import { afterNextRender, Component, computed, ElementRef, inject } from '@angular/core';
+import { afterNextRender, Component, computed, ElementRef, inject, viewChild } from '@angular/core';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { FieldMessage } from '../../forms/field-message';
 import { NumberInput } from '../../forms/number/number-input';
 import { Toggle } from '../../forms/toggles/toggle';
+import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
+import { ngModalDialog } from '../../overlay/modal-dialog';
 import { formatMoney } from '../../util/money';
 import { comesIn, dayText } from '../row/row-texts';
 import { name_length } from './edit-changes';
@@ -12,7 +14,7 @@ import { TransactionEditBase } from './transaction-edit-base';
 /** An opened row: all that the member can say about a transaction. */
 @Component({
   selector: 'transaction-edit',
-  imports: [DropDownCategory, FieldMessage, LabelField, NumberInput, Toggle],
+  imports: [DropDownCategory, FieldMessage, LabelField, ngModalDialog, NumberInput, Toggle],
   templateUrl: 'transaction-edit.html',
   styleUrl: 'transaction-edit.scss',
   host: { role: 'group', tabindex: '-1', 'near-keep': '', '[attr.aria-label]': 'old_item().userDisplayMerchantName' },
@@ -34,6 +36,15 @@ export class TransactionEdit extends TransactionEditBase {
     const origin = userCreated ? 'Manually Added' : imported ? 'Imported' : 'Synced';
     return [dayText(transactionDatetime), this._service.GetAccountName(accountId), origin].filter(Boolean).join(' · ');
   });
+
+  private readonly _question = viewChild.required<ngModalDialog>('question');
+  protected readonly ask = (): Promise<boolean | null> =>
+    this._question().Ask(DeleteConfirmOv, {
+      title: 'Delete this transaction?',
+      content: 'It disappears from your lists and totals.',
+      deleteBtnText: 'Delete',
+      keepBtnText: 'Keep it',
+    });
 
   constructor() {
     super();

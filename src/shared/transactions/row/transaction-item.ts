@@ -38,6 +38,8 @@ export interface TransactionRowEvent {
   is_edit: boolean;
   /** The service has accepted a change. */
   is_update: boolean;
+  /** It is gone. */
+  is_delete: boolean;
 }
 
 /** Small signs behind the category. */
@@ -166,15 +168,15 @@ export class TransactionItemComp {
   }
 
   /** The service has accepted it. */
-  DataUpdate(changes: Partial<TransactionRecord>): void {
+  DataUpdate(changes: Partial<TransactionRecord>, is_delete = false): void {
     this.record.update((item) => ({ ...item, ...changes }));
-    this._Tell(false, true);
+    this._Tell(false, true, is_delete);
   }
 
-  private _Tell(is_edit: boolean, is_update: boolean): void {
+  private _Tell(is_edit: boolean, is_update: boolean, is_delete = false): void {
     const was_open = this.opened();
     this.opened.set(is_edit);
-    this.onEdit.emit({ id: this.record().id, item: this.record(), is_edit, is_update });
+    this.onEdit.emit({ id: this.record().id, item: this.record(), is_edit, is_update, is_delete });
     // The keyboard goes on where the panel was.
     if (was_open && !is_edit) afterNextRender(() => this._line()?.nativeElement.focus(), { injector: this._injector });
   }

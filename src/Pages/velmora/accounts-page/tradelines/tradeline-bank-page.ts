@@ -13,7 +13,7 @@ import { TradelinePage, TradelinePageGuard } from '../tradeline-page';
       @if (!is_synced()) {
         <account-details [fields]="fields()" />
       }
-      <recent-transaction [transactions]="data().transactions" />
+      <recent-transaction [transactions]="data().transactions" [account_id]="tradeline().budgetingId" />
     </tradeline-layout>
   `,
 })

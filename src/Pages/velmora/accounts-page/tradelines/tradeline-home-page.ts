@@ -3,13 +3,17 @@ import { pageRoutes } from '../../../../shared/page/route-guard';
 import { TrdRecentTransaction } from '../trd-recent-transaction';
 import { TradelineLayout } from '../tradeline-layout';
 import { TradelinePage, TradelinePageGuard } from '../tradeline-page';
+import { TrdUpcomingPayment } from '../trd-upcoming-payment';
 
 @Component({
   selector: 'tradeline-home-page',
-  imports: [TradelineLayout, TrdRecentTransaction],
+  imports: [TradelineLayout, TrdRecentTransaction, TrdUpcomingPayment],
   template: `
     <tradeline-layout [data]="data()">
-      <recent-transaction [transactions]="data().transactions" />
+      @if (data().recurringData; as bill) {
+        <upcoming-payment [account_id]="tradeline().budgetingId ?? ''" [recurring-data]="bill" />
+      }
+      <recent-transaction [transactions]="data().transactions" [account_id]="tradeline().budgetingId" />
     </tradeline-layout>
   `,
 })

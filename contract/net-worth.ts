@@ -1,0 +1,67 @@
+import type { AccountKind, LoanGroup } from './report.ts';
+
+/** The spans of time that a change is measured over. The last one is as long as the history. */
+export type NetWorthPeriod = '1M' | '3M' | '6M' | '1Y' | 'All';
+
+/** Dollars, against the first day of each period. null: it wasn't known then. */
+export type NetWorthChanges = Partial<Record<NetWorthPeriod, number | null>>;
+
+export type AssetKind = 'property' | 'vehicle' | 'other';
+
+/** What stands in one row: an account, a loan, or what the member owns beside them. */
+export interface NetWorthAccountEntry {
+  id: string;
+  name: string;
+  kind: LoanGroup | AccountKind | AssetKind;
+  /** Dollars. */
+  value: number;
+  changes: NetWorthChanges;
+  /** Of what the member owns beside accounts: the loans that it secures. */
+  loans?: string[];
+  /** Whole months, of a loan that is paid off. */
+  monthsSinceClose?: number;
+}
+
+export interface NetWorthTypeGroup {
+  total: number;
+  data: NetWorthAccountEntry[];
+}
+
+export interface NetWorthSection {
+  slug: 'assets' | 'debts';
+  title: string;
+  balance: number;
+  changes: NetWorthChanges;
+  /** By the name of the type, in the order in which they are shown. */
+  data: Record<string, NetWorthTypeGroup>;
+}
+
+/** Dollars by day, the oldest first: every day of the last month, and before that one a week. */
+export type NetWorthHistory = Record<string, number>;
+
+export interface NetWorthData {
+  netWorth: number;
+  changes: NetWorthChanges;
+  /** Those that the history is long enough for, with their first days. */
+  periods: { name: NetWorthPeriod; from: string }[];
+  netWorthHistoricalValues: NetWorthHistory;
+  assetsHistoricalValues: NetWorthHistory;
+  debtHistoricalValues: NetWorthHistory;
+  /** Assets, then debts. */
+  all_sections: [NetWorthSection, NetWorthSection];
+}
+
+export interface AssetInput {
+  name: string;
+  /** Dollars. */
+  value: number;
+  /** The loans that it secures, by account. */
+  loans: string[];
+}
+
+export interface NetWorthCalls {
+  'net-worth/history': { answer: NetWorthData };
+  'POST budgeting/assets': { data: AssetInput & { kind: AssetKind; requestId: string }; answer: { id: string } };
+  'POST budgeting/assets/:id': { params: { id: string }; data: AssetInput; answer: object };
+  'DELETE budgeting/assets/:id': { params: { id: string }; answer: object };
+}

@@ -1,0 +1,93 @@
+import type { CategoryRecord } from '../../contract/categories.ts';
+import { setAmount } from '../budget-amounts.ts';
+import { refuse } from '../errors.ts';
+import { on } from '../registry.ts';
+import { roles } from '../seed/money-categories.ts';
+
+const longest = 50;
+
+/** As it is kept; refused where another one has it. */
+function checked(text: string, others: CategoryRecord[]): string {
+  const name = text.trim().replace(/\s+/g, ' ');
+  if (!name) refuse('Enter a name.');
+  if (name.length > longest) refuse(`Enter a name of at most ${longest} characters.`);
+  if (others.some((one) => !one.isDeleted && one.userCategoryName.toLowerCase() === name.toLowerCase()))
+    refuse(`You have a category "${name}" already.`);
+  return name;
+}
+
+on(
+  'POST budget/set-name',
+  ({ member, data: { userCategoryId: id, userSubcategoryId: part, name: text } }) => {
+    const { categories, transactions, rules } = member.money;
+    const main = categories.find(({ userCategoryId }) => userCategoryId === id);
+    const known = part === undefined ? main : main?.group.find(({ userCategoryId }) => userCategoryId === part);
+    if (
+      !main ||
+      !known ||
+      [roles.income, roles.debt, roles.transfer, roles.uncategorized].includes(main.userCategoryId)
+    )
+      refuse("This name can't be changed.");
+    const name = checked(
+      text,
+      (known === main ? categories : main.group).filter((one) => one !== known),
+    );
+    known.userCategoryName = name;
+    // What fits none of the subcategories bears the name of the whole.
+    const own = main.group.find(({ userCategoryId }) => userCategoryId === main.userCategoryId);
+    if (known === main && own) own.userCategoryName = name;
+    for (const one of transactions) {
+      if (known === main && one.userCategoryId === id) one.userCategoryName = name;
+      if (one.userSubcategoryId === known.userCategoryId) one.userSubcategoryName = name;
+    }
+    for (const one of rules) if (one.userSubcategoryId === known.userCategoryId) one.userSubcategoryName = name;
+    return {};
+  },
+  { edits: true },
+);
+
+on(
+  'POST budget/add-category',
+  ({ member, data: { userCategoryName: text, userCategoryId: id, yearMonth, amount } }) => {
+    const { categories } = member.money;
+    const parent = id === undefined ? undefined : categories.find(({ userCategoryId }) => userCategoryId === id);
+    if (id !== undefined && !parent) refuse('This category no longer exists.');
+    const name = checked(text, parent?.group ?? categories);
+    const siblings = parent?.group ?? categories;
+    const made: CategoryRecord = {
+      userCategoryId: Math.max(...siblings.map(({ userCategoryId }) => userCategoryId)) + (parent ? 1 : 1_000),
+      userCategoryName: name,
+      group: [],
+      isSubcategory: Boolean(parent),
+      isHidden: false,
+      isDeleted: false,
+      income: false,
+      mixed: false,
+      icon: parent?.icon ?? 'tag',
+      iconColor: 'neutral',
+      userMade: true,
+    };
+    siblings.push(parent ? made : { ...made, group: [{ ...made, isSubcategory: true }] });
+    const place = parent
+      ? { userCategoryId: parent.userCategoryId, userSubcategoryId: made.userCategoryId }
+      : { userCategoryId: made.userCategoryId };
+    try {
+      if (amount) setAmount(member, yearMonth, place, amount);
+    } catch (refusal) {
+      siblings.pop();
+      throw refusal;
+    }
+    return {};
+  },
+  { edits: true },
+);
+
+on(
+  'POST budgeting/categories/settings/update',
+  ({ member, data: { hiddenCategoriesIds: hidden } }) => {
+    for (const main of member.money.categories)
+      for (const one of [main, ...main.group]) one.isHidden = hidden.includes(one.userCategoryId);
+    return {};
+  },
+  { edits: true },
+);

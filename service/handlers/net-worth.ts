@@ -1,0 +1,193 @@
+import { randomUUID } from 'node:crypto';
+import type {
+  AssetInput,
+  NetWorthAccountEntry,
+  NetWorthChanges,
+  NetWorthData,
+  NetWorthHistory,
+  NetWorthSection,
+  NetWorthTypeGroup,
+} from '../../contract/net-worth.ts';
+import { dayFromNow } from '../clock.ts';
+import { accountId, accountsOf, balance, centsOf, isDebt, nameOf, netWorth, valueOf } from '../derive.ts';
+import { refuse } from '../errors.ts';
+import { shiftMonths, steps } from '../periods.ts';
+import { on } from '../registry.ts';
+import type { Asset, Holder } from '../seed/money-records.ts';
+
+type Kind = NetWorthAccountEntry['kind'];
+type Periods = NetWorthData['periods'];
+
+const types: Record<NetWorthSection['slug'], [Kind, name: string][]> = {
+  assets: [
+    ['bank', 'Bank Accounts'],
+    ['cash', 'Cash in Hand'],
+    ['inv', 'Investments'],
+    ['property', 'Real Estate'],
+    ['vehicle', 'Vehicles'],
+    ['other', 'Other Assets'],
+  ],
+  debts: [
+    ['credit-card', 'Credit Cards'],
+    ['loc', 'Lines of Credit'],
+    ['home', 'Home Loans'],
+    ['heloc', 'Home Equity Lines of Credit'],
+    ['auto', 'Car Loans'],
+    ['student', 'Student Loans'],
+    ['install', 'Installment Loans'],
+    ['revolv', 'Revolving Accounts'],
+    ['unknown', 'Other Debts'],
+    ['collections', 'Collections'],
+  ],
+};
+
+/** When anything was known first. */
+const firstDay = ({ money }: Holder): string =>
+  Object.values(money.history)
+    .flatMap(([first]) => (first ? [first[0]] : []))
+    .sort()[0] ?? dayFromNow(0);
+
+function periodsOf(holder: Holder): Periods {
+  const [today, first] = [dayFromNow(0), firstDay(holder)];
+  const named = (
+    [
+      ['1M', 1],
+      ['3M', 3],
+      ['6M', 6],
+      ['1Y', 12],
+    ] as const
+  ).map(([name, months]) => ({
+    name,
+    from: shiftMonths(today, -months),
+  }));
+  return [...named.filter(({ from }) => from > first), { name: 'All', from: first }];
+}
+
+/** `at` tells the cents on a day. */
+const changesOf = (periods: Periods, at: (day?: string) => number): NetWorthChanges =>
+  Object.fromEntries(periods.map(({ name, from }) => [name, (at() - at(from)) / 100]));
+
+/** What came today has nothing to be compared with. */
+function entry(
+  { money }: Holder,
+  periods: Periods,
+  id: string,
+  at: (day?: string) => number,
+): Pick<NetWorthAccountEntry, 'id' | 'value' | 'changes'> {
+  const is_new = (money.history[id]?.[0]?.[0] ?? dayFromNow(0)) >= dayFromNow(0);
+  const changes = is_new ? Object.fromEntries(periods.map(({ name }) => [name, null])) : changesOf(periods, at);
+  return { id, value: at() / 100, changes };
+}
+
+/** Loans that were paid off within a year: the member may look for them. */
+function closedLoans({ report }: Holder): NetWorthAccountEntry[] {
+  const months = (day: Date): number => day.getFullYear() * 12 + day.getMonth();
+  return Object.values(report.accounts.tradelines.closed)
+    .flat()
+    .map((record) => ({
+      id: accountId(record),
+      name: nameOf(record),
+      kind: record.Key,
+      value: 0,
+      changes: {},
+      monthsSinceClose: months(new Date(`${dayFromNow(0)}T12:00`)) - months(new Date(record.dateClosed)),
+    }))
+    .filter(({ monthsSinceClose }) => monthsSinceClose <= 12);
+}
+
+function entries(holder: Holder, periods: Periods): Record<NetWorthSection['slug'], NetWorthAccountEntry[]> {
+  const accounts = (debts: boolean): NetWorthAccountEntry[] =>
+    accountsOf(holder)
+      .filter((record) => isDebt(record) === debts)
+      .map((record) => ({
+        ...entry(holder, periods, accountId(record), (day) => balance(holder, record, day)),
+        name: nameOf(record),
+        kind: record.Key,
+      }));
+  const owned = holder.money.assets.map((asset) => ({
+    ...entry(holder, periods, asset.id, (day) => valueOf(holder, asset, day)),
+    name: asset.name,
+    kind: asset.kind,
+    loans: asset.loans,
+  }));
+  return { assets: [...accounts(false), ...owned], debts: [...accounts(true), ...closedLoans(holder)] };
+}
+
+/** Each type with its accounts, the largest first. */
+const grouped = (slug: NetWorthSection['slug'], all: NetWorthAccountEntry[]): Record<string, NetWorthTypeGroup> =>
+  Object.fromEntries(
+    types[slug].flatMap(([kind, name]) => {
+      const data = all.filter((one) => one.kind === kind).sort((a, b) => b.value - a.value);
+      const cents = data.reduce((sum, { value }) => sum + centsOf(value), 0);
+      return data.length ? [[name, { total: cents / 100, data }]] : [];
+    }),
+  );
+
+on('net-worth/history', ({ member }) => {
+  const periods = periodsOf(member);
+  const found = entries(member, periods);
+  const section = (slug: NetWorthSection['slug'], title: string): NetWorthSection => ({
+    slug,
+    title,
+    balance: netWorth(member)[slug] / 100,
+    changes: changesOf(periods, (day) => netWorth(member, day)[slug]),
+    data: grouped(slug, found[slug]),
+  });
+
+  const all_days = steps({ from: firstDay(member), to: dayFromNow(0) });
+  const daily = shiftMonths(dayFromNow(0), -1);
+  const days = all_days
+    .filter((day, i) => day >= daily || (all_days.length - 1 - i) % 7 === 0 || periods.some(({ from }) => from === day))
+    .map((day) => ({ day, ...netWorth(member, day) }));
+  const history = (of: 'total' | 'assets' | 'debts'): NetWorthHistory =>
+    Object.fromEntries(days.map((one) => [one.day, one[of] / 100]));
+
+  return {
+    netWorth: netWorth(member).total / 100,
+    changes: changesOf(periods, (day) => netWorth(member, day).total),
+    periods,
+    netWorthHistoricalValues: history('total'),
+    assetsHistoricalValues: history('assets'),
+    debtHistoricalValues: history('debts'),
+    all_sections: [section('assets', 'Assets'), section('debts', 'Debt')],
+  };
+});
+
+const findAsset = ({ money }: Holder, id: string): Asset =>
+  money.assets.find((one) => one.id === id) ?? refuse('This asset no longer exists.');
+
+function write({ money }: Holder, asset: Asset, { name, value, loans }: AssetInput): void {
+  if (!name.trim() || !(value >= 0)) refuse('Please enter a name and a value.');
+  Object.assign(asset, { name: name.trim(), cents: centsOf(value), loans });
+  // What it was worth before stays known.
+  const today = dayFromNow(0);
+  const before = (money.history[asset.id] ?? []).filter(([day]) => day < today);
+  money.history[asset.id] = [...before, [today, asset.cents]];
+}
+
+on(
+  'POST budgeting/assets',
+  ({ member, data }) => {
+    const asset: Asset = { id: `p-${randomUUID()}`, kind: data.kind, name: '', cents: 0, loans: [] };
+    write(member, asset, data);
+    member.money.assets.push(asset);
+    return { id: asset.id };
+  },
+  { edits: true },
+);
+
+on('POST budgeting/assets/:id', ({ member, params, data }) => (write(member, findAsset(member, params.id), data), {}), {
+  edits: true,
+});
+
+on(
+  'DELETE budgeting/assets/:id',
+  ({ member, params: { id } }) => {
+    const { money } = member;
+    findAsset(member, id);
+    money.assets = money.assets.filter((one) => one.id !== id);
+    delete money.history[id];
+    return {};
+  },
+  { edits: true },
+);

@@ -1,0 +1,131 @@
+import type { TimelineEventRecord, TradelineRecord } from '../../contract/report.ts';
+import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
+import { showMoney } from '../derive.ts';
+
+type Told = Pick<TimelineEventRecord, 'category' | 'eventType' | 'title' | 'description'> &
+  Partial<TimelineEventRecord>;
+
+/** What the alerts say happened to the report, the newest first. */
+export function seedEvents(records: TradelineRecord[]): TimelineEventRecord[] {
+  const named = (name: string): TradelineRecord => {
+    const found = records.find(({ accountName }) => accountName === name);
+    if (!found) throw new Error(`No account "${name}"`);
+    return found;
+  };
+  const about = (name: string, code: string) => ({
+    id: named(name).tradeLineLogicalId,
+    link: `<span hm-tap="${code}">${name}</span>`,
+  });
+  const loan = about('Summit Personal Loan', 'OPEN_TRADELINE');
+  const due = showMoney(Math.round(named('Summit Personal Loan').amountPastDue * 100));
+  const collection = about('Ridgeline Recovery', 'OPEN_COLLECTION');
+  const builder = about('Quillfin Credit Builder', 'OPEN_TRADELINE');
+  const paid = about('Pinecrest Collections', 'CLOSED_COLLECTION');
+
+  return [
+    event(1, dayFromNow(-2), {
+      category: 'financial',
+      eventType: 'INQUIRY',
+      title: 'New inquiry',
+      description: 'Northway Auto Finance asked for your credit report.',
+      details: [
+        { name: 'Type', value: 'Auto' },
+        { name: 'Leaves your report', value: showDay(dayFromNow(728)) },
+      ],
+      nextSteps: 'Did you apply for a loan there? If not, somebody else may have used your name.',
+    }),
+    event(2, monthFromNow(0), {
+      category: 'credit_score',
+      eventType: 'SCORE_CHANGE',
+      title: 'Your score went up 12 points',
+      description: 'It is now 742. Keep it up!',
+      mainButton2Text: undefined,
+      scoreChange: {
+        from: { day: monthFromNow(-1), score: 730 },
+        to: { day: monthFromNow(0), score: 742 },
+        changes: ['Your accounts are one month older.'],
+      },
+    }),
+    event(3, monthFromNow(-1), {
+      category: 'financial',
+      eventType: 'LATE_PAYMENT',
+      title: 'Late payment reported',
+      description: `${loan.link} reported a payment as 30 days late.`,
+      tradelineId: loan.id,
+      details: [{ name: 'Amount past due', value: due }],
+      nextSteps: 'Pay what is past due as soon as you can: the longer it is open, the more it weighs on your score.',
+      confirmedEventUndoText: 'You confirmed the late payment',
+    }),
+    event(4, monthFromNow(-14), {
+      category: 'financial',
+      eventType: 'COLLECTION_OPENED',
+      title: 'New collection',
+      description: `${collection.link} has opened a collection in your name.`,
+      tradelineId: collection.id,
+      details: [{ name: 'Balance', value: named('Ridgeline Recovery').balance ?? '--' }],
+      accurate: 'false',
+      resolution: 'WORKING_ON',
+      ...finalQuestion,
+    }),
+    event(5, monthFromNow(-9), {
+      category: 'financial',
+      eventType: 'ACCOUNT_OPENED',
+      title: 'New account',
+      description: `${builder.link} now appears on your report.`,
+      tradelineId: builder.id,
+      accurate: 'auto',
+    }),
+    event(6, monthFromNow(-20), {
+      category: 'personal_info',
+      eventType: 'ADDRESS_ADDED',
+      title: 'New address',
+      description: 'A lender reported that you live at 418 Juniper St in Albany.',
+      accurate: 'true',
+    }),
+    event(7, monthFromNow(-38), {
+      category: 'financial',
+      eventType: 'COLLECTION_CLOSED',
+      title: 'Collection paid',
+      description: `${paid.link} reports that nothing is left to pay.`,
+      tradelineId: paid.id,
+      accurate: 'true',
+    }),
+    event(8, monthFromNow(-58), {
+      category: 'public_records',
+      eventType: 'RECORD_ADDED',
+      title: 'New public record',
+      description: '<span hm-tap="PUBLIC_RECORD">Albany City Court</span> has filed a civil judgment.',
+      tradelineId: 'p1',
+      accurate: 'true',
+    }),
+  ].toSorted((a, b) => b.insertionTs - a.insertionTs);
+}
+
+function event(number: number, day: string, told: Told): TimelineEventRecord {
+  const id = `e${number}`;
+  const time = Date.parse(`${day}T15:00:00Z`);
+  return {
+    id,
+    eventId: id,
+    accurate: '',
+    insertionTs: time,
+    ...(told.accurate && { accurateTs: time }),
+    isStarred: false,
+    details: [],
+    mainButton1Text: 'Got It',
+    mainButton1Action: 'got it',
+    mainButton2Text: 'Not Accurate',
+    mainButton2Action: 'not accurate',
+    ...told,
+  };
+}
+
+/** What is asked about an alert that wasn't right. */
+export const finalQuestion = {
+  finalQuestionButton1Text: "It's Been Fixed",
+  finalQuestionButton1Action: "it's been fixed",
+  finalQuestionButton2Text: 'It Is Accurate After All',
+  finalQuestionButton2Action: 'the alert is accurate after all',
+  finalQuestionButton3Text: 'Still Working on It',
+  finalQuestionButton3Action: 'still working on it',
+} satisfies Partial<TimelineEventRecord>;

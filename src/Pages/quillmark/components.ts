@@ -1,0 +1,62 @@
+import type { EmergencyEntry, QuillmarkRecord, ScoreEntry } from '../../../contract/quillmark.ts';
+
+export type ComponentName = 'credit' | 'spending' | 'emergency' | 'retirement/income';
+
+export interface Component {
+  name: ComponentName;
+  title: string;
+  headline: string;
+  entry: ScoreEntry;
+}
+
+const inputs: [EmergencyEntry, string][] = [
+  ['emergencySavingsScore', 'savings'],
+  ['healthInsuranceScore', 'health-insurance'],
+  ['lifeInsuranceScore', 'life-insurance'],
+  ['disabilityInsuranceScore', 'disability-insurance'],
+  ['homeInsuranceScore', 'home-insurance'],
+  ['estatePlanningScore', 'estate-planning'],
+];
+
+/** The first answer about emergencies that is still wanted. */
+export const missingInput = ({ emergencyPrepScore }: QuillmarkRecord['quillMark']): EmergencyEntry | null =>
+  inputs.find(([name]) => (emergencyPrepScore[name]?.rating ?? 'InProgress') === 'InProgress')?.[0] ?? null;
+
+/** Where a component is looked at; with an answer missing, where it is given. */
+export function componentAddress(name: ComponentName, missing: string | null): string {
+  if (name !== 'emergency' || !missing) return `/quillmark/${name}`;
+  const [, part] =
+    inputs.find(([entry]) => (entry === 'estatePlanningScore' ? missing.includes(entry) : missing === entry)) ?? [];
+  return `/quillmark/emergency${part ? `/${part}` : ''}?transition=true`;
+}
+
+export const componentsOf = ({ quillMark }: QuillmarkRecord): Component[] => [
+  {
+    name: 'credit',
+    title: 'Credit',
+    headline: 'Measures how well you use and repay what you borrow.',
+    entry: quillMark.creditHealthScore,
+  },
+  {
+    name: 'spending',
+    title: 'Spending',
+    headline: 'Measures your debt and your expenses against your income.',
+    entry: quillMark.spendingScore,
+  },
+  {
+    name: 'emergency',
+    title: 'Emergency Preparedness',
+    headline: 'Measures how well savings and insurance would carry you through hard times.',
+    entry: quillMark.emergencyPrepScore,
+  },
+  {
+    name: 'retirement/income',
+    title: 'Retirement',
+    headline:
+      'Measures how well you are prepared for your retirement based on your income, investment accounts, and other assets.',
+    entry: quillMark.incomeAndAssetsScore,
+  },
+];
+
+/** A rating as it is read: "InProgress" isn't one yet. */
+export const ratingText = ({ rating }: ScoreEntry): string => (rating === 'InProgress' ? 'Not complete yet' : rating);

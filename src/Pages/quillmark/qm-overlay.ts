@@ -1,0 +1,36 @@
+import { Component } from '@angular/core';
+import { Plume } from '../../shared/display/plume';
+import { OverlayContent } from '../../shared/overlay';
+
+/** What the score is, for who sees it for the first time. */
+@Component({
+  selector: 'qm-overlay',
+  imports: [Plume],
+  template: `
+    <div class="qf-dialog">
+      <qf-plume kind="begin" />
+      <h2>Quillmark</h2>
+      <p>
+        Quillmark is an innovative new tool that empowers you to holistically monitor your overall financial health.
+      </p>
+      <p>
+        It measures four components of your finances: credit, spending, emergency preparedness and retirement and sums
+        them up into a single score.
+      </p>
+      <p>Then we'll create suggestions to improve your financial health!</p>
+      <div class="qf-dialog-actions">
+        <button class="blue" type="button" (click)="closeDialog?.()">Get Started</button>
+      </div>
+    </div>
+  `,
+  styles: `
+    h2 {
+      margin-top: 16px;
+    }
+    p {
+      margin: 12px 0 0;
+      color: var(--qf-muted);
+    }
+  `,
+})
+export class QmOverlay extends OverlayContent<object> {}

@@ -1,0 +1,73 @@
+import { afterNextRender, Component, computed, signal, viewChild } from '@angular/core';
+import right from '@phosphor-icons/core/regular/caret-right.svg';
+import type { QuillmarkData, ScoreEntry } from '../../../contract/quillmark.ts';
+import { addressKind } from '../../shared/core/address-kind';
+import { navigateTo } from '../../shared/core/navigate';
+import { LocalStorage } from '../../shared/core/stored';
+import { ProfileFetch } from '../../shared/data/profile-data';
+import { Icon } from '../../shared/display/icon';
+import { ngModalDialog } from '../../shared/overlay';
+import { pageRoutes } from '../../shared/page/route-guard';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { componentAddress, type ComponentName, componentsOf, missingInput, ratingText } from './components';
+import { QMGuard } from './qm-guard';
+import { ScoreRings } from './score-rings';
+
+const average = (entries: ScoreEntry[]): number => {
+  const known = entries.flatMap(({ score }) => score ?? []);
+  return known.length ? known.reduce((sum, one) => sum + one, 0) / known.length : 0;
+};
+
+/** How the member's finances are as a whole, and in four parts. */
+@Component({
+  selector: 'quillmark-page',
+  imports: [Icon, ngModalDialog, ScoreRings],
+  templateUrl: 'quillmark-page.html',
+  styleUrl: 'quillmark-page.scss',
+})
+export class Page extends VelmoraPage<QuillmarkData> {
+  protected readonly page_headline =
+    'Quillmark is an innovative new tool that empowers you to holistically monitor your overall financial health. Below is a breakdown of the four key components of your Quillmark.';
+  protected readonly right = right;
+  protected readonly first_name = signal('');
+  protected readonly overall = computed(() => this.data().wallet.quillMark.overallScore);
+  protected readonly components = computed(() =>
+    componentsOf(this.data().wallet).map((one, i) => ({
+      ...one,
+      rating: ratingText(one.entry),
+      ring: Math.min(i, 2),
+      opens: addressKind(`/quillmark/${one.name}`) === 'page',
+    })),
+  );
+  /** Credit, spending, and how well the member is prepared for what comes. */
+  protected readonly circles = computed(() => {
+    const { creditHealthScore, spendingScore, emergencyPrepScore, incomeAndAssetsScore } = this.data().wallet.quillMark;
+    return [[creditHealthScore], [spendingScore], [emergencyPrepScore, incomeAndAssetsScore]].map(average);
+  });
+
+  private readonly _overlay = viewChild.required(ngModalDialog);
+
+  constructor() {
+    super();
+    // The heading goes without the name while that isn't known.
+    ProfileFetch().then(
+      ({ firstName }) => this.first_name.set(firstName),
+      () => undefined,
+    );
+    afterNextRender(() => void this._Introduce());
+  }
+
+  protected Component(name: ComponentName): void {
+    navigateTo(componentAddress(name, missingInput(this.data().wallet.quillMark)));
+  }
+
+  /** Once for each member on this device. */
+  private async _Introduce(): Promise<void> {
+    if (LocalStorage.get('quillmark_introduced')) return;
+    const { QmOverlay } = await import('./qm-overlay');
+    await this._overlay().Ask(QmOverlay);
+    LocalStorage.set('quillmark_introduced', true);
+  }
+}
+
+export const RoutePageModule = pageRoutes(Page, QMGuard);

@@ -1,0 +1,68 @@
+import { Component, computed, input } from '@angular/core';
+import { arcPoints, quillStroke } from '../../shared/util/quill';
+
+const [centre, from, turn] = [130, -90, 359];
+const radii = [112, 86, 60];
+
+const stroke = (radius: number, share: number): string =>
+  quillStroke(arcPoints(centre, centre, radius, from, from + turn * share), (t) => 3 + 15 * t * Math.max(0.3, share));
+
+/** Up to three values from 0 to 100, each a ring. */
+@Component({
+  selector: 'score-rings',
+  template: `
+    <svg viewBox="0 0 260 260" aria-hidden="true">
+      @for (ring of rings(); track $index) {
+        <circle cx="130" cy="130" [attr.r]="ring.r" />
+        <path [attr.class]="'ring-' + $index" [attr.d]="ring.done" />
+      }
+    </svg>
+    <div class="score"><ng-content /></div>
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      max-width: 260px;
+      margin: 0 auto;
+    }
+    svg {
+      display: block;
+      width: 100%;
+    }
+    circle {
+      fill: none;
+      stroke: var(--qf-track);
+      stroke-width: 2;
+    }
+    .ring-0 {
+      fill: var(--qf-wax);
+    }
+    .ring-1 {
+      fill: var(--qf-chart-1);
+    }
+    .ring-2 {
+      fill: var(--qf-chart-5);
+    }
+    .score {
+      position: absolute;
+      inset: 0;
+      display: grid;
+      align-content: center;
+      justify-items: center;
+    }
+  `,
+})
+export class ScoreRings {
+  /** The outer one first. */
+  readonly values = input.required<readonly number[]>();
+
+  protected readonly rings = computed(() =>
+    this.values()
+      .slice(0, radii.length)
+      .map((value, i) => {
+        const r = radii[i] ?? 0;
+        return { r, done: value > 0 ? stroke(r, Math.min(100, value) / 100) : '' };
+      }),
+  );
+}

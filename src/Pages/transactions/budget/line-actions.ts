@@ -1,0 +1,187 @@
+import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../../../contract/budget.ts';
+import { API } from '../../../shared/api/api';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { addressKind } from '../../../shared/core/address-kind';
+import { addressOf, navigateTo } from '../../../shared/core/navigate';
+import { accepted } from '../../../shared/data/data-module';
+import { Toggle } from '../../../shared/forms/toggles/toggle';
+import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { Toast } from '../../../shared/overlay/toast';
+import { CurrentPage } from '../../../shared/page/current-page';
+import { isPart } from './budget-rules';
+import { NewCategoryOv } from './new-category-ov';
+
+/** What can be done with a line as a whole. */
+@Component({
+  selector: 'line-actions',
+  imports: [ngModalDialog, Toggle],
+  template: `
+    @if (card(); as card) {
+      <ng-toggle
+        class="qf-card"
+        label="Include in my budget"
+        [checked]="includeMyBudget()"
+        [disabled]="changingIncludeBudget()"
+        (checkedChange)="ToggleIncludeMyBudget(card, $event)"
+      />
+    }
+    <div class="links">
+      @if (account_address(); as address) {
+        <button class="qf-link" type="button" (click)="GotoAccountInfo(address)">account details</button>
+      }
+      @if (can_add_subcategory()) {
+        <button class="qf-link" type="button" aria-haspopup="dialog" (click)="AddSubcategory()">add subcategory</button>
+      }
+      @if (hasHideCategory()) {
+        <button
+          class="qf-link"
+          type="button"
+          [class.loadactive]="hideCategoryLoading()"
+          [attr.aria-busy]="hideCategoryLoading()"
+          (click)="HideCategoryConfirm()"
+        >
+          {{ row().isHidden ? 'unhide category' : 'hide category' }}
+        </button>
+      }
+    </div>
+    <modal-dialog #commonModal />
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 12px;
+    }
+    ng-toggle {
+      padding: 10px 20px;
+    }
+    .links {
+      display: flex;
+      flex-wrap: wrap;
+      justify-content: space-around;
+      gap: 12px 24px;
+    }
+    .qf-link {
+      border: 0;
+      background: none;
+      font: 620 1rem/1.25 var(--qf-font);
+    }
+  `,
+})
+export class LineActions {
+  readonly line = input.required<BudgetCategoryRow | BudgetGroupRow>();
+  readonly row = input.required<BudgetCategoryRow>();
+  readonly month = input.required<BudgetMonthData>();
+  /** The page has its new data. */
+  readonly changed = output();
+
+  protected readonly changingIncludeBudget = signal(false);
+  protected readonly hideCategoryLoading = signal(false);
+
+  private readonly _part = computed(() => {
+    const line = this.line();
+    return isPart(line) ? line : null;
+  });
+  protected readonly card = computed(() => (this._part()?.isLinkedCard && this._part()?.accountId) || null);
+  protected readonly includeMyBudget = linkedSignal(() => !this._part()?.isSyncedCreditCard);
+  protected readonly account_address = computed(() => {
+    const id = this._part()?.accountId;
+    const address = id && addressOf`/accounts/${id}`;
+    return address && addressKind(address) === 'page' ? address : null;
+  });
+  protected readonly hasHideCategory = computed(() => !this._part() && this.row().isOwnChoice);
+
+  protected readonly can_add_subcategory = computed(
+    () =>
+      this.hasHideCategory() &&
+      this.month().budgetingMode === 'BY_SUBCATEGORY' &&
+      this.month().active_month_type !== 'previous',
+  );
+
+  private readonly _service = inject(TransactionsService);
+  private readonly _current = inject(CurrentPage);
+  private readonly _toast = inject(Toast);
+  private readonly _commonModal = viewChild.required<ngModalDialog>('commonModal');
+
+  protected GotoAccountInfo(address: string): void {
+    navigateTo(address);
+  }
+
+  protected async AddSubcategory(): Promise<void> {
+    const data = { yearMonth: this.month().current_year_month, parent: this.row(), with_amount: true };
+    if (!(await this._commonModal().Ask(NewCategoryOv, data))) return;
+    await this._current.DataRetry();
+    this.changed.emit();
+  }
+
+  protected async ToggleIncludeMyBudget(accountId: string, include: boolean): Promise<void> {
+    this.includeMyBudget.set(include);
+    this.changingIncludeBudget.set(true);
+    const saved = await this._Save(() =>
+      API.fetchV3({
+        method: 'POST',
+        action: 'budget/set-debt-inclusion',
+        data: { accountId, include },
+        events: false,
+      }),
+    );
+    if (!saved) this.includeMyBudget.set(!include);
+    this.changingIncludeBudget.set(false);
+  }
+
+  protected async HideCategoryConfirm(): Promise<void> {
+    const verb = this.row().isHidden ? 'Unhide' : 'Hide';
+    const confirmed = await this._commonModal().Ask(
+      DeleteConfirmOv,
+      {
+        title: `Are you sure to ${verb.toLowerCase()} this category?`,
+        deleteBtnText: verb,
+        deleteBtnClass: 'red',
+        deleteBtnOrder: 2,
+        keepBtnText: 'Cancel',
+        keepBtnClass: 'blue',
+      },
+      { withclose: false },
+    );
+    if (confirmed) await this.HideCategory();
+  }
+
+  protected async HideCategory(): Promise<void> {
+    this.hideCategoryLoading.set(true);
+    await this._Save(async () => {
+      // The service takes the whole list, so it has to be the newest.
+      const known = await this._service.LoadCategories(false, true);
+      if (!known) throw new Error('No categories');
+      const all = known.flatMap((main) => [main, ...main.group]);
+      const own = new Set(
+        known
+          .filter(({ userCategoryId }) => userCategoryId === this.row().userCategoryId)
+          .flatMap((main) => [main, ...main.group])
+          .map(({ userCategoryId }) => userCategoryId),
+      );
+      const others = all.filter((one) => one.isHidden && !own.has(one.userCategoryId));
+      const ids = new Set(others.map(({ userCategoryId }) => userCategoryId));
+      return API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/categories/settings/update',
+        data: { hiddenCategoriesIds: [...ids, ...(this.row().isHidden ? [] : own)] },
+        events: false,
+      });
+    });
+    void this._service.LoadCategories(false, true);
+    this.hideCategoryLoading.set(false);
+  }
+
+  private async _Save(save: () => Promise<Parameters<typeof accepted>[0]>): Promise<boolean> {
+    try {
+      accepted(await save());
+      await this._current.DataRetry();
+      this.changed.emit();
+      return true;
+    } catch {
+      void this._toast.Show("This couldn't be saved. Please try again.");
+      return false;
+    }
+  }
+}

@@ -1,0 +1,132 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import type { BillChange, BillRecord } from '../../../../contract/account-pages.ts';
+import { HasNotificationPermissions } from '../../../native/app-notifications';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { accepted } from '../../../shared/data/data-module';
+import { MoneyFigure } from '../../../shared/display/money-figure';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { NumberInput } from '../../../shared/forms/number/number-input';
+import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { Toggle } from '../../../shared/forms/toggles/toggle';
+import { nativeApp } from '../../../shared/native-app';
+import { Toast } from '../../../shared/overlay/toast';
+import { DateToText } from '../../../shared/util/dates';
+import { formatMoney } from '../../../shared/util/money';
+import { isNativeApp } from '../../../shared/util/platform';
+
+const few = 5;
+
+/** The next bill of a card or loan: what is due and when, a reminder, and what was paid before. */
+@Component({
+  selector: 'upcoming-payment',
+  imports: [Checkbox, DropDown, FieldMessage, MoneyFigure, NumberInput, Toggle],
+  templateUrl: 'trd-upcoming-payment.html',
+  styleUrl: 'trd-upcoming-payment.scss',
+  host: { class: 'qf-card' },
+})
+export class TrdUpcomingPayment {
+  readonly account_id = input.required<string>();
+  readonly recurringData = input.required<BillRecord>({ alias: 'recurring-data' });
+
+  /** As it is after changes made here. */
+  protected readonly recurring_data = linkedSignal(() => this.recurringData());
+  protected readonly has_monthly_payment = computed(
+    () => this.recurring_data().subscriptionAmount !== this.recurring_data().subscriptionEstimateAmount,
+  );
+  protected readonly due = computed(() =>
+    DateToText(this.recurring_data().subscriptionNextPaymentDate, { shortM: true }),
+  );
+  protected readonly money = (dollars: number): string => formatMoney(Math.round(dollars * 100));
+  protected readonly cents = (dollars: number): number => Math.round(dollars * 100);
+
+  protected readonly show_more = signal(false);
+  protected readonly monthly_payment = linkedSignal<number | null>(() => this.recurring_data().subscriptionAmount);
+  protected readonly error_monthly_payment = signal(false);
+  protected readonly saving = signal(false);
+  protected readonly marking_as_paid = signal(false);
+
+  protected readonly is_native = isNativeApp();
+  protected readonly alertKeys = ['1', '2', '3', '5', '7'];
+  protected readonly alertValues = this.alertKeys.map((days) => `${days} day${days === '1' ? '' : 's'} before`);
+
+  protected readonly is_recent_payments_more = signal(false);
+  protected readonly can_expand = computed(() => this.recurring_data().subscriptionPayments.length > few);
+  protected readonly recentPayments = computed(() =>
+    this.recurring_data()
+      .subscriptionPayments.slice(0, this.is_recent_payments_more() ? undefined : few)
+      .map(({ transactionDatetime, amount }) => ({
+        date: DateToText(transactionDatetime, { shortM: true, noCurrentYear: true }),
+        amount: `+${this.money(amount)}`,
+      })),
+  );
+
+  private readonly _toast = inject(Toast);
+
+  protected ToggleMore(): void {
+    this.show_more.update((shown) => !shown);
+    this.monthly_payment.set(this.recurring_data().subscriptionAmount);
+    this.error_monthly_payment.set(false);
+  }
+
+  protected SetPayment(value: number | null): void {
+    this.monthly_payment.set(value);
+    this.error_monthly_payment.set(false);
+  }
+
+  protected async SavePayment(subscriptionAmount = this.monthly_payment()): Promise<void> {
+    if (subscriptionAmount === null) return this.error_monthly_payment.set(true);
+    if (this.saving()) return;
+    this.saving.set(true);
+    if (await this._Change({ subscriptionAmount })) this.show_more.set(false);
+    this.saving.set(false);
+  }
+
+  /** Turned on, the reminder comes by e-mail, and as a message where the phone lets us send some. */
+  protected async SetReminder(on: boolean): Promise<void> {
+    const change: BillChange = { subscriptionSendReminder: on };
+    if (on) change.subscriptionAlertEmail = true;
+    if (this.is_native && (await HasNotificationPermissions()) === 'active') change.subscriptionAlertPush = on;
+    await this._Change(change);
+  }
+
+  protected async SetPush(on: boolean): Promise<void> {
+    // The phone asks the member.
+    const allowed = on && (await nativeApp.EnablePushNotifications().catch(() => false));
+    await this._Change({ subscriptionAlertPush: allowed });
+  }
+
+  protected SetDays(days: string): void {
+    void this._Change({ subscriptionAlertDaysPrior: Number(days) });
+  }
+
+  protected SetEmail(subscriptionAlertEmail: boolean): void {
+    void this._Change({ subscriptionAlertEmail });
+  }
+
+  protected async MarkAsPaid(): Promise<void> {
+    if (this.marking_as_paid()) return;
+    this.marking_as_paid.set(true);
+    await this._Change({ subscriptionForcePaid: true });
+    this.marking_as_paid.set(false);
+  }
+
+  /** Shown at once, and taken back when it can't be saved. */
+  private async _Change(data: BillChange): Promise<boolean> {
+    const before = this.recurring_data();
+    const { subscriptionForcePaid, ...shown } = data;
+    if (!subscriptionForcePaid) this.recurring_data.set({ ...before, ...shown });
+    try {
+      const action = 'budgeting/rules/subscription-rules/:id';
+      const params = { id: this.account_id() };
+      const [bill] = accepted(await API.fetchV3({ method: 'POST', action, params, data, events: false }));
+      if (bill) this.recurring_data.set(bill);
+      return true;
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.recurring_data.set(before);
+      void this._toast.Show(failure.message);
+      return false;
+    }
+  }
+}

@@ -1,0 +1,82 @@
+import { Component, input, type OnInit, output, signal } from '@angular/core';
+import { AddAccountOverlay, type AddAccountData } from '../../../shared/accounts/add-account/add-account-overlay';
+import { TradelineAdd } from '../../../shared/accounts/add-account/tradeline-add';
+import { Radio } from '../../../shared/forms/toggles/radio';
+import { PriceLine } from '../../../shared/premium/price-line';
+
+interface AddAssetsData extends AddAccountData {
+  is_debt_screen?: boolean;
+}
+
+interface Kind {
+  kind: string;
+  label: string;
+  hint?: string;
+  /** How the form for accounts calls it. */
+  type?: string;
+}
+
+const not_listed = '(not listed on my credit report)';
+const debts: Kind[] = [
+  { kind: 'cc', label: 'Credit Card', hint: not_listed, type: 'Credit Card' },
+  { kind: 'loan', label: 'Loan', hint: not_listed, type: 'Installment Loan' },
+  { kind: 'loc', label: 'Line of Credit', hint: not_listed, type: 'Line Of Credit' },
+];
+const assets: Kind[] = [
+  { kind: 'bank', label: 'Bank Account', type: 'Bank Account' },
+  { kind: 'invst', label: 'Investment Account', type: 'Investments' },
+  { kind: 'property', label: 'Real Estate Property' },
+  { kind: 'vehicle', label: 'Vehicle' },
+  { kind: 'cash', label: 'Cash in Hand', type: 'Cash In Hand' },
+  { kind: 'other', label: 'Other Asset', hint: '(Jewelry, Antiques, etc.)' },
+];
+
+/** What is to be added: an asset begins with its kind, a debt with the question who keeps it up to date. */
+@Component({
+  selector: 'add-assets-overlay',
+  imports: [PriceLine, Radio, TradelineAdd],
+  templateUrl: 'add-assets-overlay.html',
+  styleUrl: 'add-assets-overlay.scss',
+})
+export class AddAssetsOverlay extends AddAccountOverlay implements OnInit {
+  override readonly data = input.required<AddAssetsData>();
+  readonly onSelectedAsset = output<'bank' | 'invst'>();
+
+  readonly account_type_str = signal('asset');
+  readonly debt_screen = signal(false);
+  protected readonly kinds = (): Kind[] => (this.debt_screen() ? debts : assets);
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.debt_screen.set(!!this.data().is_debt_screen);
+    if (this.debt_screen()) return this.account_type_str.set('debt account');
+    this.submitted_choice.set(2);
+    this.select_choice.set(false);
+  }
+
+  override SubmitChoice(): void {
+    super.SubmitChoice();
+    if (!this.debt_screen() && this.submitted_choice() === 2 && this.manual_acc_type()) this._ShowForm();
+  }
+
+  override AddManualAcc(): void {
+    const kind = this.manual_acc_type();
+    if (kind === 'bank' || kind === 'invst') {
+      this.CancelChoice();
+      this.onSelectedAsset.emit(kind);
+    } else if (['property', 'vehicle', 'other'].includes(kind)) this.closeDialog?.(kind);
+    else if (kind) this._ShowForm();
+  }
+
+  /** A debt goes back to the first question; an asset began with this list. */
+  protected Back(): void {
+    if (this.debt_screen()) this.CancelChoice();
+    else this.closeDialog?.();
+  }
+
+  private _ShowForm(): void {
+    const chosen = this.kinds().find(({ kind }) => kind === this.manual_acc_type());
+    this.manual_input_acc_type.set(chosen?.type ?? '');
+    this.show_manual_acc.set(true);
+  }
+}

@@ -1,0 +1,51 @@
+import type { NetWorthData, NetWorthHistory, NetWorthPeriod } from '../../../../contract/net-worth.ts';
+import { formatDay } from '../../../shared/util/dates';
+
+export type Tab = 'overview' | 'assets' | 'debts';
+
+export const historyOf = (data: NetWorthData, tab: Tab): NetWorthHistory =>
+  ({
+    overview: data.netWorthHistoricalValues,
+    assets: data.assetsHistoricalValues,
+    debts: data.debtHistoricalValues,
+  })[tab];
+
+/** As long as the history allows, up to half a year; what isn't offered changes nothing. */
+export function defaultPeriod(
+  history: NetWorthHistory,
+  offered: readonly NetWorthPeriod[],
+  current: NetWorthPeriod,
+): NetWorthPeriod {
+  const days = Object.keys(history).filter((day) => !Number.isNaN(Date.parse(day)));
+  const months = new Set(days.map((day) => day.slice(0, 7))).size;
+  const found = months >= 6 ? '6M' : months >= 3 ? '3M' : '1M';
+  return offered.includes(found) ? found : current;
+}
+
+const day_ms = 86_400_000;
+
+/** What the chart shows of a period: every day of a month, and one a week of all that is longer. */
+export function inPeriod(history: NetWorthHistory, from: string, is_daily: boolean): NetWorthHistory {
+  const days = Object.entries(history).filter(([day]) => day >= from);
+  const newest = Date.parse(days.at(-1)?.[0] ?? '');
+  return Object.fromEntries(
+    days.filter(([day]) => is_daily || day === from || ((newest - Date.parse(day)) / day_ms) % 7 === 0),
+  );
+}
+
+/** What a change is measured against. */
+export function sinceText({ name, from }: NetWorthData['periods'][number], today: string): string {
+  const texts: Partial<Record<NetWorthPeriod, string>> = {
+    '1M': 'vs. last month',
+    '3M': 'vs. 3 months ago',
+    '6M': 'vs. 6 months ago',
+    '1Y': 'vs. last year',
+  };
+  return texts[name] ?? `since ${formatDay(from, today)}`;
+}
+
+export function closedNote(months: number): string {
+  if (months === 0) return 'This account was closed this month.';
+  if (months === 1) return 'This account is currently closed but was open last month.';
+  return `This account is currently closed but was open ${months} months ago.`;
+}

@@ -1,0 +1,33 @@
+import { Component, computed, input } from '@angular/core';
+import type { NetWorthHistory } from '../../../../contract/net-worth.ts';
+import { Chart } from '../../../shared/display/chart/chart';
+import { formatTotal } from '../../../shared/util/money';
+import { chartEnds, getDynamicChartLabelsAndIndexes } from './chart-axis';
+
+/** How an amount came to be what it is. It lies on ink, below the amount. */
+@Component({
+  selector: 'net-worth-chart',
+  imports: [Chart],
+  template: `
+    <qf-chart
+      [name]="title()"
+      [points]="points()"
+      [format]="amount"
+      [min]="ends().min"
+      [max]="ends().max"
+      [labelled]="labelled()"
+      [colors]="{ current: 'var(--qf-wax)' }"
+    />
+  `,
+})
+export class NetWorthChartOverlay {
+  readonly title = input.required<string>();
+  readonly chart_data = input.required<NetWorthHistory>();
+
+  protected readonly amount = (dollars: number): string => formatTotal(Math.round(dollars * 100));
+  protected readonly points = computed(() =>
+    Object.entries(this.chart_data()).map(([date, value]) => ({ date, value })),
+  );
+  protected readonly ends = computed(() => chartEnds(this.points().map(({ value }) => value)));
+  protected readonly labelled = computed(() => getDynamicChartLabelsAndIndexes(this.points().length, 2));
+}

@@ -1,0 +1,168 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
+import back from '@phosphor-icons/core/regular/arrow-left.svg';
+import plus from '@phosphor-icons/core/regular/plus.svg';
+import type {
+  NetWorthAccountEntry,
+  NetWorthData,
+  NetWorthPeriod,
+  NetWorthTypeGroup,
+} from '../../../../contract/net-worth.ts';
+import { API } from '../../../shared/api/api';
+import { events } from '../../../shared/core/events';
+import { GetUpgradePrices } from '../../../shared/data/account-data';
+import { accepted } from '../../../shared/data/data-module';
+import { planKey } from '../../../shared/data/plan-names';
+import { Delta } from '../../../shared/display/delta';
+import { Icon } from '../../../shared/display/icon';
+import { MoneyFigure } from '../../../shared/display/money-figure';
+import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { openUpsell } from '../../../shared/premium/open-upsell';
+import { getSignOn, isFullUser } from '../../../shared/session/user-session';
+import { formatTotal } from '../../../shared/util/money';
+import { defaultPeriod, historyOf, inPeriod, sinceText, type Tab } from './history';
+import { NetWorthChartOverlay } from './net-worth-chart';
+import { WorthEntry } from './worth-entry';
+
+interface NetWorth {
+  worth: NetWorthData;
+  /** What the free plan is offered, null when its price isn't known; undefined for all others. */
+  plan_id?: string | null;
+}
+
+class NetWorthGuard extends RouteGuard<NetWorth> {
+  async onEnter(): Promise<NetWorth> {
+    const offer = planKey(getSignOn()) === 'basic' ? GetUpgradePrices().catch(() => null) : undefined;
+    const [worth, prices] = await Promise.all([API.fetchV2({ action: 'net-worth/history', retry: 1 }), offer]);
+    return {
+      worth: accepted(worth),
+      plan_id: offer && (prices?.upgradePlans.QUILLFIN_PREMIUM.price.nickname ?? null),
+    };
+  }
+}
+
+/** What the member owns and owes, and how it came to that. */
+@Component({
+  selector: 'net-worth-page',
+  imports: [
+    AdPixelViewDirective,
+    Delta,
+    Icon,
+    MoneyFigure,
+    NetWorthChartOverlay,
+    ngModalDialog,
+    NgTemplateOutlet,
+    PageHead,
+    WorthEntry,
+  ],
+  templateUrl: 'net-worth-page.html',
+  styleUrl: 'net-worth-page.scss',
+})
+export class NetWorthPage extends VelmoraPage<NetWorth> {
+  protected readonly back = back;
+  protected readonly plus = plus;
+  protected readonly total = formatTotal;
+  protected readonly cents = (dollars: number): number => Math.round(dollars * 100);
+  protected readonly types = Object.entries<NetWorthTypeGroup>;
+  protected readonly may_edit = isFullUser() && !getSignOn()?.authUser;
+
+  protected readonly active_tab = signal<Tab>('overview');
+  protected readonly filter_list = computed(() => this.data().worth.periods.map(({ name }) => name));
+  /** The member's choice stays while it is offered. */
+  protected readonly filter_active = linkedSignal<NetWorthPeriod[], NetWorthPeriod>({
+    source: this.filter_list,
+    computation: (offered, before) =>
+      before && offered.includes(before.value)
+        ? before.value
+        : defaultPeriod(historyOf(this.data().worth, this.active_tab()), offered, 'All'),
+  });
+  private readonly _period = computed<NetWorthData['periods'][number]>(
+    () => this.data().worth.periods.find(({ name }) => name === this.filter_active()) ?? { name: 'All', from: '' },
+  );
+
+  /** The leading figure: that of the open tab. */
+  protected readonly shown = computed(() => {
+    const { netWorth: balance, changes, all_sections } = this.data().worth;
+    const section = all_sections.find(({ slug }) => slug === this.active_tab());
+    return section ?? { title: 'Net Worth', balance, changes };
+  });
+  protected readonly shown_sections = computed(() =>
+    this.data().worth.all_sections.filter(({ slug }) => ['overview', slug].includes(this.active_tab())),
+  );
+  private readonly _history = computed(() => historyOf(this.data().worth, this.active_tab()));
+  /** On the first day there is nothing to compare with. */
+  protected readonly has_changes = computed(() => Object.keys(this._history()).length > 1);
+  protected readonly chart_data = computed(() =>
+    inPeriod(this._history(), this._period().from, this.filter_active() === '1M'),
+  );
+  protected readonly last_time_graph = computed(() =>
+    sinceText(this._period(), Object.keys(this._history()).at(-1) ?? ''),
+  );
+
+  private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
+  private readonly _leading = viewChild.required<ElementRef<HTMLElement>>('leading');
+  private readonly _injector = inject(Injector);
+
+  protected ChangeTab(tab: Tab): void {
+    this.active_tab.set(tab);
+    AppContainer()?.scrollTo({ top: 0 });
+    // What was tapped is gone.
+    this._AfterRender(() => this._leading().nativeElement.focus({ preventScroll: true }));
+  }
+
+  protected ChangeFilter(filter: NetWorthPeriod): void {
+    this.filter_active.set(filter);
+  }
+
+  protected showPremiumOverlay(ad: AdPixelViewDirective): Promise<void> {
+    return openUpsell(this._overlay(), 'Account Syncing', { ad });
+  }
+
+  protected async Add(is_debt_screen: boolean): Promise<void> {
+    const flow = await import('./add-flow').catch(() => null);
+    if (!flow) return events.emit('$api:customFail');
+    const debts = this.data().worth.all_sections[1].data;
+    await this._PageRefresh(await flow.addToNetWorth(this._overlay(), is_debt_screen, debts));
+  }
+
+  protected async EditAsset(asset: NetWorthAccountEntry): Promise<void> {
+    const flow = await import('./add-flow').catch(() => null);
+    if (!flow) return events.emit('$api:customFail');
+    const debts = this.data().worth.all_sections[1].data;
+    await this._PageRefresh(await flow.editAsset(this._overlay(), asset, debts));
+  }
+
+  /** `changed` is the account to bring into view; true when it is none of them, null when nothing has changed. */
+  private async _PageRefresh(changed: string | true | null): Promise<void> {
+    if (!changed) return;
+    events.emit('$page:dataclear');
+    await this.DataRetry();
+    this._AfterRender(() => {
+      const row = document.getElementById(`worth-${changed}`);
+      if (row) row.scrollIntoView({ block: 'center' });
+      else AppContainer()?.scrollTo({ top: 0 });
+    });
+  }
+
+  private _AfterRender(read: () => void): void {
+    afterNextRender({ read }, { injector: this._injector });
+  }
+}
+
+export const RoutePageModule = pageRoutes(NetWorthPage, NetWorthGuard, {
+  failure: 'There was an error in trying to retrieve your data',
+});

@@ -1,0 +1,11 @@
+import type { PageRow } from '../../../shared/page/area';
+import type { modules } from './modules';
+
+export const routes: PageRow<keyof typeof modules>[] = [
+  {
+    path: 'net-worth',
+    title: 'Net Worth',
+    module: 'modules:/Pages/velmora/net-worth/net-worth-page',
+    shouldRefresh: true,
+  },
+];

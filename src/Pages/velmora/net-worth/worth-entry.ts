@@ -1,0 +1,89 @@
+import { Component, computed, input, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import bank from '@phosphor-icons/core/regular/bank.svg';
+import car from '@phosphor-icons/core/regular/car.svg';
+import growth from '@phosphor-icons/core/regular/chart-line-up.svg';
+import card from '@phosphor-icons/core/regular/credit-card.svg';
+import gem from '@phosphor-icons/core/regular/diamond.svg';
+import gavel from '@phosphor-icons/core/regular/gavel.svg';
+import study from '@phosphor-icons/core/regular/graduation-cap.svg';
+import loan from '@phosphor-icons/core/regular/hand-coins.svg';
+import house from '@phosphor-icons/core/regular/house.svg';
+import cash from '@phosphor-icons/core/regular/money.svg';
+import unknown from '@phosphor-icons/core/regular/wallet.svg';
+import type { NetWorthAccountEntry, NetWorthPeriod } from '../../../../contract/net-worth.ts';
+import { Delta } from '../../../shared/display/delta';
+import { Icon } from '../../../shared/display/icon';
+import { formatMoney } from '../../../shared/util/money';
+import { plainText } from '../../../shared/util/sanitize';
+import { closedNote } from './history';
+
+const icons: Record<NetWorthAccountEntry['kind'], string> = {
+  bank,
+  cash,
+  inv: growth,
+  property: house,
+  vehicle: car,
+  other: gem,
+  'credit-card': card,
+  revolv: card,
+  loc: loan,
+  heloc: house,
+  home: house,
+  auto: car,
+  student: study,
+  install: loan,
+  collections: gavel,
+  unknown,
+};
+
+/** An account leads to its page; what the member owns beside accounts is edited here. */
+@Component({
+  selector: 'worth-entry',
+  imports: [Delta, Icon, RouterLink],
+  template: `
+    <span class="qf-tile" aria-hidden="true"><qf-icon [src]="icon()" /></span>
+    <span class="qf-row-main">
+      @if (entry().loans) {
+        <button class="qf-name" type="button" [disabled]="!may_edit()" (click)="edit.emit()">{{ name() }}</button>
+      } @else {
+        <a class="qf-name" [routerLink]="['/accounts', entry().id]">{{ name() }}</a>
+      }
+      @if (note(); as note) {
+        <span class="note qf-support qf-muted">{{ note }}</span>
+      }
+    </span>
+    @if (!note()) {
+      <span class="qf-row-end">
+        <span class="qf-money">{{ value() }}</span>
+        @if (change()) {
+          <qf-delta [change]="change()!" [better]="better()" />
+        } @else if (change() === null) {
+          <span class="qf-support qf-muted">New</span>
+        }
+      </span>
+    }
+  `,
+  styleUrl: 'worth-entry.scss',
+  host: { class: 'qf-row' },
+})
+export class WorthEntry {
+  readonly entry = input.required<NetWorthAccountEntry>();
+  readonly period = input.required<NetWorthPeriod>();
+  /** Which way is good news. */
+  readonly better = input.required<'up' | 'down'>();
+  readonly may_edit = input(false);
+  readonly edit = output();
+
+  protected readonly icon = computed(() => icons[this.entry().kind]);
+  protected readonly name = computed(() => plainText(this.entry().name));
+  protected readonly value = computed(() => formatMoney(Math.round(this.entry().value * 100)));
+  protected readonly change = computed(() => {
+    const change = this.entry().changes[this.period()];
+    return change ? Math.round(change * 100) : change;
+  });
+  protected readonly note = computed(() => {
+    const { monthsSinceClose } = this.entry();
+    return monthsSinceClose === undefined ? '' : closedNote(monthsSinceClose);
+  });
+}

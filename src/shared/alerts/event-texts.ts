@@ -1,0 +1,39 @@
+import type { TimelineEventRecord } from '../../../contract/report.ts';
+import { Encryption } from '../api/encryption';
+import { addressOf } from '../core/navigate';
+import { phoneDigits, showPhone } from '../util/phone-number';
+
+/** Counts as seen to by the member. */
+export const isRead = ({ accurate }: Pick<TimelineEventRecord, 'accurate'>): boolean =>
+  ['true', 'auto', 'fixed', 'confirmed'].includes(String(accurate).toLowerCase());
+
+/** The member said that it is wrong, and it isn't settled yet. */
+export const isDisputed = ({ accurate }: Pick<TimelineEventRecord, 'accurate'>): boolean =>
+  String(accurate).toLowerCase() === 'false';
+
+const targets: Record<string, (id: string) => string> = {
+  OPEN_TRADELINE: (id) => addressOf`/accounts/${id}`,
+  CLOSED_TRADELINE: (id) => addressOf`/credit-report/account/${id}?closed=true`,
+  OPEN_COLLECTION: (id) => addressOf`/credit-report/collection/${id}`,
+  CLOSED_COLLECTION: (id) => addressOf`/credit-report/collection/${id}?closed=true`,
+  PUBLIC_RECORD: (id) => addressOf`/credit-report/record/${id}`,
+};
+
+function deciphered(text: string): string {
+  try {
+    return Encryption.decrypt(text);
+  } catch {
+    return '';
+  }
+}
+
+/** The markup of an event as the card shows it: with real links, phone numbers as people write them, and nothing sealed. */
+export const _parseEventContent = (html: string, tradelineId?: string): string =>
+  html
+    .replace(/<span\b[^>]*\bhm-tap=["'](\w+)["'][^>]*>(.*?)<\/span>/gs, (_, code: string, text: string) => {
+      const target = targets[code];
+      return target && tradelineId ? `<a href="${target(tradelineId)}">${text}</a>` : text;
+    })
+    .replace(/\{\{(.*?)\}\}/g, (_, number: string) => showPhone(phoneDigits(number)))
+    .replaceAll('`', "'")
+    .replace(/ENC\|\|(.*?)\|\|ENC/g, (_, sealed: string) => deciphered(sealed));

@@ -1,0 +1,273 @@
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import star_on from '@phosphor-icons/core/fill/star-fill.svg';
+import bell from '@phosphor-icons/core/regular/bell.svg';
+import caret from '@phosphor-icons/core/regular/caret-down.svg';
+import score from '@phosphor-icons/core/regular/gauge.svg';
+import record from '@phosphor-icons/core/regular/gavel.svg';
+import person from '@phosphor-icons/core/regular/identification-card.svg';
+import star from '@phosphor-icons/core/regular/star.svg';
+import spending from '@phosphor-icons/core/regular/wallet.svg';
+import account from '@phosphor-icons/core/regular/bank.svg';
+import type { Answer } from '../../../contract/calls.ts';
+import type { TimelineEventRecord, TimelineVerdict } from '../../../contract/report.ts';
+import { API, HttpFailure } from '../api/api';
+import { events } from '../core/events';
+import { settings } from '../core/settings';
+import { accepted } from '../data/data-module';
+import { ClearTimelineEvents } from '../data/report-data';
+import { CleanHTML } from '../directives/clean-html';
+import { ImageError, ngImg } from '../directives/images';
+import { IntersectObserver } from '../directives/intersect-observer';
+import { ScrollerService } from '../directives/scroller-service';
+import { TouchGestures } from '../directives/touch-gestures';
+import { Icon } from '../display/icon';
+import { ngErrorToast } from '../overlay/error-toast';
+import { sendPixel } from '../pixels/pixel';
+import { getSignOn } from '../session/user-session';
+import { DateToText } from '../util/dates';
+import { uniqid } from '../util/uniqid';
+import { _ResolveUnrActions, mainActionsOf, type TimelineEventAction, topActions } from './event-actions';
+import { _parseEventContent, isDisputed, isRead } from './event-texts';
+
+const icons: Record<string, string> = {
+  credit_score: score,
+  financial: account,
+  public_records: record,
+  personal_info: person,
+  spending,
+};
+
+/** How long a verdict can be taken back. */
+const undo_time = 5_000;
+
+type Verdict = 'confirm' | 'fixed';
+
+/** One thing that happened to the member's report, and what they say to it. */
+@Component({
+  selector: 'timeline-event',
+  imports: [CleanHTML, Icon, ImageError, ngErrorToast, ngImg, TouchGestures],
+  templateUrl: 'timeline-event.html',
+  styleUrl: 'timeline-event.scss',
+  host: { class: 'qf-card' },
+})
+export class TimelineEvent {
+  readonly even_data = input.required<TimelineEventRecord>({ alias: 'even-data' });
+  readonly expanded = input(false, { transform: booleanAttribute });
+  /** Once it is open, it can be closed again. */
+  readonly collapsable = input(true, { transform: booleanAttribute });
+  readonly show_undo = input(true, { alias: 'show-undo', transform: booleanAttribute });
+  /** The focus goes to the title. */
+  readonly title_focus = input(false, { alias: 'title-focus', transform: booleanAttribute });
+  /** Where it is shown: pixels say so. */
+  readonly page_source = input('', { alias: 'page-source' });
+
+  /** The member has confirmed it, or says that it has been fixed, and hasn't taken that back. */
+  readonly onAction = output<Verdict>();
+  readonly onExpand = output<boolean>();
+  /** The service has taken a verdict or a star: whoever holds the event holds this one from now on. */
+  readonly onUpdate = output<TimelineEventRecord>();
+
+  protected readonly data = linkedSignal(() => this.even_data());
+  protected readonly expand_details = linkedSignal(() => this.expanded());
+  protected readonly is_read = computed(() => isRead(this.data()));
+  protected readonly is_disputed = computed(() => isDisputed(this.data()));
+  protected readonly event_logo = linkedSignal(() => this.data().logo);
+  protected readonly event_description = computed(() =>
+    _parseEventContent(this.data().description, this.data().tradelineId),
+  );
+  protected readonly actions = computed(() =>
+    this.is_disputed() ? _ResolveUnrActions(this.data()) : mainActionsOf(this.data()),
+  );
+  protected readonly top_actions = computed(() => topActions(this.actions()));
+  protected readonly accurateDate = computed(() => {
+    const { accurate, accurateTs } = this.data();
+    const verdict = accurate === 'fixed' ? 'Fixed' : this.is_disputed() ? 'Reported as not accurate' : 'Confirmed';
+    return accurateTs && accurate !== 'auto' ? `${verdict} on ${this.day(accurateTs)}` : '';
+  });
+
+  /** The action whose request is on its way. */
+  protected readonly inprogress = signal('');
+  protected readonly apifail = signal(false);
+  protected readonly to_be_removed = signal(false);
+  protected readonly undo_text = signal('');
+  protected readonly isStarred = linkedSignal(() => this.data().isStarred);
+  private _undo_timer?: ReturnType<typeof setTimeout>;
+  private _given: { verdict: Verdict; undo: () => Promise<Answer<TimelineVerdict>> } | null = null;
+
+  protected readonly star = star;
+  protected readonly star_on = star_on;
+  protected readonly caret = caret;
+  protected readonly disputes = settings.disputes;
+  protected readonly icon = computed(() => icons[this.data().category] ?? bell);
+  protected readonly day = (day: string | number): string => DateToText(day, { shortM: true });
+
+  private readonly _title = viewChild<ElementRef<HTMLElement>>('title');
+  private readonly _undo_button = viewChild<ElementRef<HTMLElement>>('undo');
+  private readonly _injector = inject(Injector);
+
+  constructor() {
+    const destroyed = inject(DestroyRef);
+    destroyed.onDestroy(() => clearTimeout(this._undo_timer));
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const watcher = new IntersectObserver(inject(ScrollerService), 0.3);
+    afterNextRender(() => {
+      if (this.title_focus()) this._title()?.nativeElement.focus();
+      const seen = this._EventViewSet();
+      watcher.Observe(host).pipe(takeUntilDestroyed(destroyed)).subscribe(seen);
+    });
+  }
+
+  /** One view has one id, however often the card comes into view. */
+  private _EventViewSet(): () => void {
+    const { eventId, eventType } = this.data();
+    const pairs = {
+      alertview_id: uniqid(),
+      alertview_uuid: eventId,
+      alertview_alert_type: eventType,
+      alertview_page_source: this.page_source(),
+      alertview_group_id: getSignOn()?.groupId,
+      alertview_ts: Date.now(),
+    };
+    return () => void sendPixel(pairs);
+  }
+
+  protected CallAction(action: TimelineEventAction): void {
+    const run: Record<string, () => unknown> = {
+      expand: () => this.Expand(),
+      confirm: () => this.Confirm(action),
+      'got it': () => this.Confirm(action),
+      accurate: () => this.Confirm(action),
+      'the alert is accurate after all': () => this.SetEventStatus(action, 'CONFIRMED'),
+      "it's been fixed": () => this.SetEventStatus(action, 'FIXED'),
+      'not accurate': () => this.NotAccurate(action),
+      error: () => this.NotAccurate(action),
+      no: () => this.NotAccurate(action),
+      'still pending': () => this.SetEventStatus(action, 'NOTACCURATE'),
+      'still working on it': () => this.SetEventStatus(action, 'WORKING_ON'),
+    };
+    run[action.action.toLowerCase()]?.();
+  }
+
+  protected async Confirm(action: TimelineEventAction): Promise<void> {
+    if (!(await this._Judge(action.name, () => this._Say(true)))) return;
+    this._Undoable('confirm', () => this._Say(null));
+  }
+
+  /** What can be done about it stands in the details. */
+  protected async NotAccurate(action: TimelineEventAction): Promise<void> {
+    if ((await this._Judge(action.name, () => this._Say(false))) && !this.expand_details()) this.Expand();
+  }
+
+  protected async SetEventStatus(
+    action: TimelineEventAction,
+    status: 'CONFIRMED' | 'FIXED' | 'NOTACCURATE' | 'WORKING_ON',
+  ): Promise<void> {
+    if (!(await this._Judge(action.name, () => this._Resolve(status)))) return;
+    if (status === 'CONFIRMED' || status === 'FIXED')
+      this._Undoable(status === 'FIXED' ? 'fixed' : 'confirm', () => this._Resolve(null));
+  }
+
+  private _Say(value: boolean | null): Promise<Answer<TimelineVerdict>> {
+    const params = { eventID: this.data().eventId, value };
+    return API.fetch({ data: { action: 'timeline_confirm', params }, silent: true, events: false });
+  }
+
+  private _Resolve(
+    value: 'CONFIRMED' | 'FIXED' | 'NOTACCURATE' | 'WORKING_ON' | null,
+  ): Promise<Answer<TimelineVerdict>> {
+    const params = { eventID: this.data().eventId, value };
+    return API.fetch({ data: { action: 'timeline_resolve', params }, silent: true, events: false });
+  }
+
+  /** True when the service has taken it. */
+  private async _Judge(name: string, ask: () => Promise<Answer<TimelineVerdict>>): Promise<boolean> {
+    if (this.inprogress()) return false;
+    this.inprogress.set(name);
+    this.apifail.set(false);
+    try {
+      const { event, unread } = accepted(await ask());
+      this._Update(event);
+      events.emit('$app:alerts', unread);
+      return true;
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.apifail.set(true);
+      return false;
+    } finally {
+      this.inprogress.set('');
+    }
+  }
+
+  private _Update(event: TimelineEventRecord): void {
+    this.data.set(event);
+    ClearTimelineEvents();
+    this.onUpdate.emit(event);
+  }
+
+  private _Undoable(verdict: Verdict, undo: () => Promise<Answer<TimelineVerdict>>): void {
+    if (!this.show_undo()) return this.onAction.emit(verdict);
+    const { confirmedEventUndoText, itsBeenFixedEventUndoText } = this.data();
+    const text =
+      (verdict === 'fixed' ? itsBeenFixedEventUndoText : confirmedEventUndoText) ?? 'Event has been confirmed.';
+    this.undo_text.set(text.endsWith('.') ? text : `${text}.`);
+    this._given = { verdict, undo };
+    this.to_be_removed.set(true);
+    this._CountDown();
+    // The button that was tapped is gone.
+    afterNextRender(() => this._undo_button()?.nativeElement.focus({ preventScroll: true }), {
+      injector: this._injector,
+    });
+  }
+
+  private _CountDown(): void {
+    this._undo_timer = setTimeout(() => this._given && this.onAction.emit(this._given.verdict), undo_time);
+  }
+
+  protected async UndoConfirm(): Promise<void> {
+    if (!this._given || this.inprogress()) return;
+    clearTimeout(this._undo_timer);
+    // When it fails, the verdict stands, and there is time to try again.
+    if (!(await this._Judge('undo', this._given.undo))) return this._CountDown();
+    this._given = null;
+    this.to_be_removed.set(false);
+    this.undo_text.set('');
+    this.expand_details.set(false);
+  }
+
+  protected Expand(): void {
+    this.expand_details.update((open) => !open);
+    this.onExpand.emit(this.expand_details());
+  }
+
+  protected async ToggleStar(): Promise<void> {
+    const { eventId } = this.data();
+    if (!eventId) return;
+    const starred = !this.isStarred();
+    this.isStarred.set(starred);
+    try {
+      const data = { uuid: eventId, starred };
+      accepted(
+        await API.fetchV3({ method: 'POST', action: 'timeline/SaveAlertStar', data, silent: true, events: false }),
+      );
+      this._Update({ ...this.data(), isStarred: starred });
+    } catch (failure) {
+      this.isStarred.set(!starred);
+      if (!(failure instanceof HttpFailure)) throw failure;
+    }
+  }
+}

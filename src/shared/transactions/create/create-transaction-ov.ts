@@ -1,0 +1,156 @@
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { API, HttpFailure } from '../../api/api';
+import { type CategoryPair, isDebtType } from '../../budget/queries';
+import { TransactionsService } from '../../budget/transactions-service';
+import { DropDownCategory } from '../../categories/picker/dropdown-category';
+import { accepted } from '../../data/data-module';
+import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
+import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
+import { DropDown } from '../../forms/dropdown/dropdown';
+import { FieldMessage } from '../../forms/field-message';
+import { NumberInput } from '../../forms/number/number-input';
+import { OverlayContent } from '../../overlay/overlay-content';
+import { Toast } from '../../overlay/toast';
+import { name_length } from '../editing/edit-changes';
+import { LabelField } from '../editing/label-field';
+import { emptyInput, type Errors, errorsOf, type Input, payloadOf, setCategory, setType, startAccount } from './input';
+
+export interface CreateTransactionData {
+  /** "YYYY-MM-DD"; today when absent. */
+  date?: string;
+  /** The account that the page is about. */
+  accountId?: string;
+}
+
+const most_suggestions = 5;
+const today = (): string => new Date().toLocaleDateString('sv'); // Swedish dates are ISO dates
+
+/** A transaction that the member writes down. It ends with what was created. */
+@Component({
+  selector: 'create-transaction-ov',
+  imports: [AutoComplete, DropDown, DropDownCategory, FieldMessage, LabelField, NumberInput],
+  templateUrl: 'create-transaction-ov.html',
+  styleUrl: 'create-transaction-ov.scss',
+})
+export class CreateTransactionOv extends OverlayContent<CreateTransactionData, TransactionRecord[]> {
+  protected readonly name_length = name_length;
+  protected readonly types = [
+    { key: 'expense', text: 'Expense' },
+    { key: 'income', text: 'Income' },
+    { key: 'transfer', text: 'Transfer' },
+  ] as const;
+  protected readonly priorities = [
+    { key: 'MUST_HAVE', text: 'Must have' },
+    { key: 'NICE_TO_HAVE', text: 'Nice to have' },
+  ] as const;
+
+  private readonly _service = inject(TransactionsService);
+  private readonly _toast = inject(Toast);
+
+  private readonly _typed = signal<Input | null>(null);
+  private readonly _accounts = computed(() => this._service.GetAccounts());
+  protected readonly input = computed((): Input => {
+    const typed = this._typed();
+    if (typed) return typed;
+    const { date = today(), accountId } = this.data();
+    const ids = this._accounts().map(({ id }) => id);
+    return { ...emptyInput(date), accountId: startAccount(ids, accountId, this._service.GetLastUpdatedAccountId()) };
+  });
+
+  protected readonly categoryItems = computed(() => this._service.GetCategories());
+  protected readonly isDebtCategory = computed(() => {
+    const { transactionType, category, userSubcategoryId } = this.input();
+    return transactionType === 'expense' && this._service.IsDebtCategory(category, userSubcategoryId);
+  });
+  protected readonly accounts = computed(() => this._Choices(() => true));
+  /** A payment goes to a debt, a transfer to any other account. */
+  protected readonly targets = computed(() => {
+    const lender = this.isDebtCategory();
+    const { accountId } = this.input();
+    return this._Choices(({ id, qfLoanType }) => id !== accountId && (!lender || isDebtType(qfLoanType)));
+  });
+
+  protected readonly loading = signal(false);
+  /** What went wrong: the form stays as it is. */
+  protected readonly failed = linkedSignal(() => (this.input(), ''));
+  private readonly _tried = signal(false);
+  protected readonly errors = computed((): Errors =>
+    this._tried() ? errorsOf(this.input(), this.isDebtCategory()) : {},
+  );
+  /** Of what was typed: the same form sent again is the same transaction. */
+  private _request = { key: '', id: '' };
+
+  constructor() {
+    super();
+    void Promise.all([
+      this._service.LoadAccounts(),
+      this._service.LoadCategories(),
+      this._service.LoadLabels(),
+      this._service.LoadMerchantAutoSuggestions(),
+    ]);
+  }
+
+  protected readonly suggest = (term: string): string[] =>
+    this._service
+      .GetMerchantNames()
+      .filter((name) => name.toLowerCase().includes(term.toLowerCase()))
+      .slice(0, most_suggestions);
+
+  protected SetInput(changes: Partial<Input>): void {
+    this._typed.set({ ...this.input(), ...changes });
+  }
+
+  protected SetName(suggestion: Suggestion): void {
+    this.SetInput({ userDisplayMerchantName: valueOf(suggestion) });
+  }
+
+  protected SetType(type: Input['transactionType']): void {
+    this._typed.set(setType(this.input(), type, this.categoryItems()));
+  }
+
+  protected SetCategory(pair: CategoryPair | null): void {
+    if (pair) this._typed.set(setCategory(this.input(), pair, this._service.IsTransferCategory(...pair)));
+  }
+
+  protected async Save(): Promise<void> {
+    this._tried.set(true);
+    if (this.loading() || Object.keys(this.errors()).length) return;
+    const transfer = this._service.GetTransferCategory()?.userSubcategoryId ?? 0;
+    const other = this._service.GetAccountName(this.input().accountIdTo);
+    const data = payloadOf(this.input(), { transfer, lender: this.isDebtCategory(), other });
+    const key = JSON.stringify(data);
+    if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
+
+    this.loading.set(true);
+    this.failed.set('');
+    try {
+      const { transactions } = accepted(
+        await API.fetchV3({
+          method: 'POST',
+          action: 'budgeting/transactions',
+          data: { ...data, requestId: this._request.id },
+          events: false,
+          retry: 1,
+        }),
+      );
+      // What is suggested and offered has changed with it.
+      void this._service.LoadAutoSuggestions();
+      void this._toast.Show('Transaction Added');
+      this.closeDialog?.(transactions);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failed.set(failure.message);
+    } finally {
+      this.loading.set(false);
+    }
+  }
+
+  private _Choices(wanted: (account: { id: string; qfLoanType: string }) => boolean): {
+    ids: string[];
+    names: string[];
+  } {
+    const found = this._accounts().filter(wanted);
+    return { ids: found.map(({ id }) => id), names: found.map(({ name }) => name) };
+  }
+}

@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest';
+import { emptyInput, errorsOf, type Input, payloadOf, setCategory, setType, startAccount } from './input';
+
+const input = (changes: Partial<Input> = {}): Input => ({
+  ...emptyInput('2026-12-05'),
+  amount: 12.5,
+  accountId: '1',
+  userDisplayMerchantName: 'Corner Shop',
+  category: 'Groceries',
+  userSubcategoryId: 7,
+  ...changes,
+});
+
+test('income begins with its own category, where there is one', () => {
+  const items = {
+    Home: [['Home', 1]],
+    Work: [
+      ['Work', 2],
+      ['INCOME', 3],
+    ],
+  } as Record<string, [string, number][]>;
+  expect(setType(input(), 'income', items)).toMatchObject({ category: 'INCOME', userSubcategoryId: 3 });
+  expect(setType(input(), 'income', {})).toMatchObject({ category: 'Groceries', userSubcategoryId: 7 });
+  expect(setType(input(), 'transfer', items)).toMatchObject({ category: 'Groceries', transactionType: 'transfer' });
+});
+
+test('a category of transfers changes the type', () => {
+  const moved = { transactionType: 'transfer', category: null, userSubcategoryId: null };
+  expect(setCategory(input(), ['Transfers', 9], true)).toMatchObject(moved);
+});
+
+test.each([
+  ['2', '1', '2'],
+  ['9', '1', '1'],
+  [undefined, '9', ''],
+])('given account %s, last used %s: begins with "%s"', (given, last, expected) => {
+  expect(startAccount(['1', '2'], given, last)).toBe(expected);
+});
+
+test.each([
+  [{}, false, []],
+  [{ amount: null, accountId: '' }, false, ['amount', 'accountId']],
+  [{ userDisplayMerchantName: 'x'.repeat(101) }, false, ['userDisplayMerchantName']],
+  [{ userDisplayMerchantName: '' }, true, ['accountIdTo']],
+  [{ transactionType: 'transfer', userSubcategoryId: null, accountIdTo: '1' }, false, ['accountIdTo']],
+] as const)('%j with a lender %s lacks %j', (changes, lender, missing) => {
+  expect(Object.keys(errorsOf(input(changes), lender))).toEqual(missing);
+});
+
+test('a transfer has the category of transfers, and the name of the other account', () => {
+  const moved = input({ transactionType: 'transfer', userDisplayMerchantName: '', accountIdTo: '2' });
+  expect(payloadOf(moved, { transfer: 9, lender: false, other: 'Savings' })).toEqual({
+    transactionDatetime: '2026-12-05T23:59:59',
+    amount: 12.5,
+    income: false,
+    userDisplayMerchantName: 'Savings',
+    userSubcategoryId: 9,
+    accountId: '1',
+    accountIdTo: '2',
+    labels: [],
+    note: '',
+  });
+});

@@ -1,0 +1,93 @@
+import type { NewTransaction, Priority } from '../../../../contract/transactions.ts';
+import type { CategoryItems, CategoryPair } from '../../budget/queries';
+import { name_length } from '../editing/edit-changes';
+
+export type TransactionType = 'expense' | 'income' | 'transfer';
+
+/** What the member has entered. */
+export interface Input {
+  /** "YYYY-MM-DD". */
+  date: string;
+  amount: number | null;
+  transactionType: TransactionType;
+  category: string | null;
+  userSubcategoryId: number | null;
+  userDisplayMerchantName: string;
+  accountId: string;
+  accountIdTo: string;
+  importance: Priority;
+  labels: string[];
+  notes: string;
+}
+
+export const emptyInput = (date: string): Input => ({
+  date,
+  amount: null,
+  transactionType: 'expense',
+  category: null,
+  userSubcategoryId: null,
+  userDisplayMerchantName: '',
+  accountId: '',
+  accountIdTo: '',
+  importance: 'NICE_TO_HAVE',
+  labels: [],
+  notes: '',
+});
+
+/** Income begins with the category of that name, if there is one. */
+export function setType(input: Input, transactionType: TransactionType, items: CategoryItems): Input {
+  const [category, userSubcategoryId] = (transactionType === 'income' &&
+    Object.values(items)
+      .flat()
+      .find(([name]) => name.toLowerCase() === 'income')) || [input.category, input.userSubcategoryId];
+  return { ...input, transactionType, category, userSubcategoryId };
+}
+
+/** A category of transfers is another type, and no category. */
+export function setCategory(input: Input, [category, userSubcategoryId]: CategoryPair, is_transfer: boolean): Input {
+  return is_transfer
+    ? { ...input, transactionType: 'transfer', category: null, userSubcategoryId: null }
+    : { ...input, category, userSubcategoryId };
+}
+
+/** The account to begin with: the one that the page is about, else the one that was used last. */
+export const startAccount = (ids: readonly string[], given?: string, last?: string): string =>
+  [given, last].find((id) => id !== undefined && ids.includes(id)) ?? '';
+
+export type Errors = Partial<Record<keyof Input, string>>;
+
+/** `lender`: the category asks which debt is paid. */
+export function errorsOf(input: Input, lender: boolean): Errors {
+  const moves = input.transactionType === 'transfer';
+  const { userDisplayMerchantName: name, accountId, accountIdTo } = input;
+  return {
+    ...(!input.date && { date: 'Choose a date' }),
+    ...(!input.amount && { amount: 'Enter an amount' }),
+    ...(!accountId && { accountId: 'Choose an account' }),
+    ...(!moves && !input.userSubcategoryId && { userSubcategoryId: 'Choose a category' }),
+    ...(!moves && !lender && !name.trim() && { userDisplayMerchantName: 'Enter a name' }),
+    ...(name.length > name_length && { userDisplayMerchantName: `Use at most ${name_length} characters` }),
+    ...((moves || lender) && !accountIdTo && { accountIdTo: moves ? 'Choose where it went' : 'Choose a lender' }),
+    ...(accountIdTo && accountIdTo === accountId && { accountIdTo: 'Choose another account' }),
+  };
+}
+
+/** `transfer` is the category of transfers; `other` the name of the account on the other side. */
+export function payloadOf(
+  input: Input,
+  { transfer, lender, other }: { transfer: number; lender: boolean; other: string },
+): Omit<NewTransaction, 'requestId'> {
+  const moves = input.transactionType === 'transfer';
+  return {
+    transactionDatetime: `${input.date}T23:59:59`,
+    amount: input.amount ?? 0,
+    income: input.transactionType === 'income',
+    userDisplayMerchantName: input.userDisplayMerchantName.trim() || other,
+    userSubcategoryId: moves ? transfer : (input.userSubcategoryId ?? 0),
+    accountId: input.accountId,
+    ...((moves || lender) && { accountIdTo: input.accountIdTo }),
+    ...(input.transactionType === 'expense' && { priority: input.importance }),
+    labels: input.labels,
+    note: input.notes,
+  };
+}
