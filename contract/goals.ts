@@ -57,6 +57,7 @@ export interface ScoreGoalSettings extends GoalSettings {
   targetDate: string;
 }
 
+/** Money that is put aside for a goal, or taken from it. */
 export interface GoalTransfer {
   goalId: number;
   type: 'add' | 'spend';
@@ -68,4 +69,15 @@ export interface GoalCalls {
   'POST user/RemoveGoal': { data: { id: string }; answer: object };
   'POST budget/save-savings-goal': { data: SavingsGoalSettings; answer: { id: number } };
   'POST budget/delete-savings-goal': { data: { goalId: string }; answer: object };
+  /** Transfers between the goal's account and another that could be the one that is meant. */
+  'POST budget/goal-transfer-candidates': {
+    data: GoalTransfer & { accountId: string; amount: number; date: string };
+    answer: { transactions: TransactionRecord[] };
+  };
+  /** On the goal's own account: no money moves. */
+  'POST budget/create-virtual-transfer': {
+    data: GoalTransfer & { amount: number; date: string; requestId: string };
+    answer: object;
+  };
+  'POST budget/link-goal-transfer': { data: GoalTransfer & { transactionId: string }; answer: object };
 }

@@ -100,3 +100,91 @@ test('who lacks an account adds one, and finds the form as it was', async ({ goa
   await dialog(page).getByRole('button', { name: 'Close' }).click();
   await expect(dialog(page).getByLabel('What is the name for this goal?')).toHaveValue('New wheels');
 });
+
+test('money on the goal’s own account is only noted, and never more is spent than there is', async ({
+  goals: page,
+}) => {
+  await page.getByRole('link', { name: /Emergency fund/ }).click();
+  await expect(section(page, 'Goal')).toContainText('$11,100');
+  await page.getByRole('button', { name: 'Add to Goal' }).click();
+  await dialog(page).getByRole('button', { name: 'Confirm' }).click();
+  await expect(dialog(page).getByLabel('Amount')).toBeFocused();
+  await dialog(page).getByLabel('Amount').fill('200');
+  await dialog(page).getByRole('button', { name: 'Confirm' }).click();
+  await expect(dialog(page)).toContainText(
+    '(i.e. "Rainy Day Savings"), we will be creating a virtual transfer of $200.00.',
+  );
+  await dialog(page).getByRole('button', { name: 'Create Virtual Transfer' }).click();
+  await expect(section(page, 'Goal')).toContainText('$11,300');
+  const rows = section(page, 'Goal Activity').locator('transaction-item');
+  await expect(rows).toHaveText([/Virtual Transfer/, /Monthly savings/]);
+  await page.getByRole('button', { name: 'Show more' }).click();
+  await expect(rows).toHaveCount(16);
+  await expect(page.getByRole('button', { name: 'Show more' })).toBeHidden();
+
+  await page.getByRole('button', { name: 'Spend from Goal' }).click();
+  await dialog(page).getByLabel('Amount').fill('11300.01');
+  await dialog(page).getByRole('button', { name: 'Confirm' }).click();
+  await dialog(page).getByRole('button', { name: 'Create Virtual Transfer' }).click();
+  await expect(dialog(page).getByRole('alert')).toContainText('There is only $11,300.00 in this goal.');
+});
+
+test('money from another account is found among its transfers', async ({ goals: page, sent }) => {
+  await begin(page, 'Education');
+  await dialog(page).getByLabel('What is the name for this goal?').fill('Evening school');
+  await dialog(page).getByLabel('How much do you want to save?').fill('2000');
+  await choose(page, 'Which account holds the money?', 'Tidewater Brokerage');
+  await save(page).click();
+  await page.getByRole('link', { name: /Evening school/ }).click();
+  await page.getByRole('button', { name: 'Add to Goal' }).click();
+  await choose(page, 'From account', 'Everyday Checking');
+  await dialog(page).getByLabel('Amount').pressSequentially('900', { delay: 50 });
+  await expect(dialog(page)).toContainText(
+    "We cannot identify a transfer of $900.00 between your 'Everyday Checking' and the account designated to track your balance for this goal (i.e., 'Tidewater Brokerage') around Today.",
+  );
+  expect(await sent('POST budget/goal-transfer-candidates')).toHaveLength(1);
+  await dialog(page).getByLabel('Amount').fill('400');
+  await expect(dialog(page).getByRole('button', { name: 'Confirm' })).toBeHidden();
+  await dialog(page)
+    .getByRole('radio', { name: /Tidewater Brokerage.*\$400.00/ })
+    .check();
+  await dialog(page).getByRole('button', { name: 'Confirm' }).click();
+  await expect(section(page, 'Goal')).toContainText('$400');
+});
+
+const deleted = [
+  [1, 'POST budget/delete-savings-goal', { goalId: '1' }],
+  [2, 'POST user/RemoveGoal', { id: '2' }],
+] as const;
+for (const [id, call, data] of deleted)
+  test(`goal ${id} is deleted by "${call}", once that is confirmed`, async ({ goals: page, sample, sent }) => {
+    const answer = async (name: string) => {
+      await page.getByRole('button', { name: 'More', exact: true }).click();
+      await page.getByRole('button', { name: 'Delete goal' }).click();
+      await dialog(page).getByRole('button', { name }).click();
+    };
+    await page.goto(`/goals/${id}`);
+    await answer('Keep it');
+    await expect(dialog(page)).toBeHidden();
+    expect(await sent(call)).toEqual([]);
+    await sample.faults([{ name: call, answer: { error: true, message: 'Not today.' } }]);
+    await answer('Delete it');
+    await expect(page.getByText('Not today.')).toBeVisible();
+    await answer('Delete it');
+    await expect(page).toHaveURL(/\/goals$/);
+    await expect(section(page, 'Goals').getByRole('link')).toHaveCount(1);
+    expect(await sent(call)).toEqual([data, data]);
+    await page.goto(`/goals/${id}`);
+    await expect(page).toHaveURL(/\/goals$/);
+  });
+
+test('a goal is changed in the form that began it', async ({ goals: page, sent }) => {
+  await page.goto('/goals/2');
+  await page.getByRole('button', { name: 'More', exact: true }).click();
+  await page.getByRole('button', { name: 'Edit goal' }).click();
+  await expect(dialog(page)).toContainText('Northway Auto Finance');
+  await dialog(page).getByLabel('How much do you want to pay off?').fill('1500');
+  await dialog(page).getByRole('button', { name: 'Update Goal' }).click();
+  await expect(section(page, 'Goal')).toContainText('Completed');
+  expect(await sent('POST user/AddGoal')).toMatchObject([{ id: 2, targetDate: '2027-06-30' }]);
+});

@@ -1,10 +1,9 @@
 import type { RuleRecord } from '../../contract/rules.ts';
-import { dayFromNow, showDay } from '../clock.ts';
-import { accountId, accountsOf, balance, dayOf, spent, sums } from '../derive.ts';
+import { showDay } from '../clock.ts';
+import { sums } from '../derive.ts';
 import { receiptAccess } from '../receipts.ts';
 import { on } from '../registry.ts';
 import { search } from '../search.ts';
-import type { Holder, Money } from '../seed/money-records.ts';
 import { add, change, remove, transactionOf } from '../transactions.ts';
 
 on('GET budgeting/categories/auto-complete-list', ({ member }) => member.money.categories);

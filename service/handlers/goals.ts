@@ -2,14 +2,14 @@ import { randomUUID } from 'node:crypto';
 import type { SavingsGoalSettings } from '../../contract/goals.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, now } from '../clock.ts';
-import { accountId, accountsOf, centsOf, isDebt } from '../derive.ts';
+import { accountId, accountsOf, centsOf, dayOf, isDebt, showMoney } from '../derive.ts';
 import { refuse } from '../errors.ts';
-import { goalRecord } from '../goals.ts';
+import { goalRecord, savedBy, transactionsOf } from '../goals.ts';
 import { on } from '../registry.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
-import { categoryFields } from '../transactions.ts';
+import { categoryFields, transactionOf } from '../transactions.ts';
 
 type Kept = Money['goals'][number];
 
@@ -123,3 +123,56 @@ on('POST user/RemoveGoal', ({ member, data }) => (remove(member, goalOf(member, 
 on('POST budget/delete-savings-goal', ({ member, data }) => (remove(member, goalOf(member, data.goalId, true)), {}), {
   edits: true,
 });
+
+/** Within a week, and about as much: a bank can keep a fee. */
+on('POST budget/goal-transfer-candidates', ({ member, data: { goalId, type, accountId: other, amount, date } }) => {
+  const { accountId: own } = goalOf(member, goalId, true);
+  const [from, to] = type === 'add' ? [other, own] : [own, other];
+  const far = (one: TransactionRecord): number => Math.abs(Date.parse(dayOf(one)) - Date.parse(date)) / 86_400_000;
+  const wanted = centsOf(amount);
+  const transactions = member.money.transactions.filter(
+    (one) =>
+      isFreeTransfer(one) &&
+      (one.income
+        ? one.accountId === to && [undefined, from].includes(one.accountIdFrom)
+        : one.accountId === from && [undefined, to].includes(one.accountIdTo)) &&
+      far(one) <= 7 &&
+      Math.abs(centsOf(one.amount) - wanted) <= Math.max(100, wanted * 0.05),
+  );
+  return { transactions };
+});
+
+const isFreeTransfer = ({ userCategoryId, virtualTransfer, isSplit, goalId }: TransactionRecord): boolean =>
+  userCategoryId === roles.transfer && !virtualTransfer && !isSplit && goalId === undefined;
+
+/** A goal can't give more than it has. */
+function mayMove(holder: Holder, goal: Kept, type: 'add' | 'spend', amount: number): void {
+  const saved = savedBy(transactionsOf(holder, goal));
+  if (type === 'spend' && centsOf(amount) > saved) refuse(`There is only ${showMoney(saved)} in this goal.`);
+}
+
+on(
+  'POST budget/create-virtual-transfer',
+  ({ member, data: { goalId, type, amount, date } }) => {
+    const goal = goalOf(member, goalId, true);
+    if (!(amount > 0 && amount <= 999_999_999)) refuse('Enter an amount.');
+    if (!/^\d{4}-\d\d-\d\d$/.test(date) || date > dayFromNow(0)) refuse('Choose a day up to today.');
+    mayMove(member, goal, type, amount);
+    note(member, goal, 'Virtual Transfer', { amount, isAddToGoal: type === 'add', day: date });
+    return {};
+  },
+  { edits: true },
+);
+
+on(
+  'POST budget/link-goal-transfer',
+  ({ member, data: { goalId, type, transactionId } }) => {
+    const goal = goalOf(member, goalId, true);
+    const found = transactionOf(member, transactionId);
+    if (!isFreeTransfer(found)) refuse('This transaction serves a goal already.');
+    mayMove(member, goal, type, found.amount);
+    Object.assign(found, { goalId, goalName: goal.name, isAddToGoal: type === 'add' });
+    return {};
+  },
+  { edits: true },
+);

@@ -39,6 +39,10 @@ export const emptyInput: GoalInput = {
 
 export const isSavings = (reason: string): boolean => reason !== 'increase-credit' && reason !== 'pay-debt';
 
+/** Whether an account of this type can hold the money of a goal. */
+export const canHoldGoal = ({ qfLoanType }: { qfLoanType: string }): boolean =>
+  ['bank account', 'investments', 'cash in hand'].includes(qfLoanType.toLowerCase());
+
 /** Met or finished, it counts as completed everywhere. */
 export const isDone = ({ isCompleted, goalMet }: Pick<GoalRecord, 'isCompleted' | 'goalMet'>): boolean =>
   isCompleted || goalMet;

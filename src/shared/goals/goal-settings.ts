@@ -1,11 +1,8 @@
 import {
-  afterNextRender,
   Component,
   computed,
   DestroyRef,
-  ElementRef,
   inject,
-  Injector,
   input,
   linkedSignal,
   type OnInit,
@@ -27,6 +24,7 @@ import { QpField } from '../forms/qp/qp-field';
 import { formatTotal } from '../util/money';
 import { DebtAccountDropDown, debtGroups } from './debt-account-drop-down';
 import {
+  canHoldGoal,
   emptyInput,
   errorsOf,
   type GoalInput,
@@ -36,10 +34,8 @@ import {
   monthOptions,
   targetDate,
 } from './goal-rules';
+import { focusWrong } from './focus-wrong';
 import { HelpfulTools } from './helpful-tools';
-
-/** The kinds of account that can hold the money of a goal. */
-const goal_accounts = ['bank account', 'investments', 'cash in hand'];
 
 /** The fields of one goal, for a new one or one that is changed. Which they are depends on its reason. */
 @Component({
@@ -72,8 +68,7 @@ export class GoalSettings implements OnInit {
   protected readonly yearOptions = Array.from({ length: 31 }, (_, i) => String(new Date().getFullYear() + i));
 
   private readonly _service = inject(TransactionsService);
-  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly _injector = inject(Injector);
+  private readonly _FocusWrong = focusWrong();
   private readonly _destroy = inject(DestroyRef);
 
   protected readonly input = linkedSignal<GoalInput>(() => {
@@ -85,9 +80,7 @@ export class GoalSettings implements OnInit {
   );
   protected readonly is_savings = computed(() => isSavings(this.reason()));
 
-  protected readonly goalAllowedAccountList = computed(() =>
-    this._service.GetAccounts().filter(({ qfLoanType }) => goal_accounts.includes(qfLoanType.toLowerCase())),
-  );
+  protected readonly goalAllowedAccountList = computed(() => this._service.GetAccounts().filter(canHoldGoal));
   protected readonly goalAllowedAccountNames = computed(() => this.goalAllowedAccountList().map(({ name }) => name));
   protected readonly goalAllowedAccountIds = computed(() => this.goalAllowedAccountList().map(({ id }) => id));
   protected readonly account_name = computed(() => this._service.GetAccountName(this.input().accountId));
@@ -145,12 +138,8 @@ export class GoalSettings implements OnInit {
   protected Validate(): boolean {
     this._checked.set(true);
     const wrong = Object.keys(this.errors()).length > 0;
-    if (wrong) afterNextRender(() => this._FocusWrong(), { injector: this._injector });
+    if (wrong) this._FocusWrong();
     return wrong;
-  }
-
-  private _FocusWrong(): void {
-    this._host.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus();
   }
 
   protected async Save(): Promise<void> {

@@ -93,6 +93,16 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
     if (is_update) await this.DataRetry();
   }
 
+  /** The page follows by itself: the overlay has loaded the goals anew. */
+  protected async MakeGoalTransaction(type: 'add' | 'spend'): Promise<void> {
+    const { MakeGoalTransactionsOv } = await import('../../../shared/goals/make-goal-transactions-ov');
+    this._dialog().Open(
+      MakeGoalTransactionsOv,
+      { type, goal: this.goal() },
+      { classes: 'make-goal-transaction-modal' },
+    );
+  }
+
   protected async EditGoal(): Promise<void> {
     await openGoal(this._dialog(), { goal: this.goal(), mode: 'update', title: 'Edit Goal' });
   }
