@@ -6,6 +6,7 @@ import { test } from './sample.ts';
 /** For pages whose address holds something: where the sample member finds one. */
 const examples: Record<string, string> = {
   'accounts/:id': '/accounts/b10427-1',
+  'goals/:id': '/goals/1',
   'dashboard/:name': '/dashboard/user_Travel',
   'settings/legal/:document': '/settings/legal/terms',
   'older/**': '/older/first',
