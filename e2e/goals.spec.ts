@@ -57,6 +57,19 @@ test('a first savings goal begins with what is there, once', async ({ page, samp
   await expect(page.getByText('Congrats on adding a goal!')).toBeVisible();
   await expect(section(page, 'Goals').getByRole('link')).toHaveText([/Lisbon.*\$76.*Goal: \$150\/mo/]);
   expect(await sent('POST budget/save-savings-goal')).toHaveLength(2);
+  await page.getByRole('link', { name: 'virtual transfer' }).click();
+  await expect(section(page, 'Goal Activity')).toContainText('Starting Balance');
+});
+
+test('a failed start says so, and an address can ask for a new goal', async ({ goals: page, sample }) => {
+  await sample.faults([{ name: 'GET budgeting/goals', status: 500, times: 9 }]);
+  await page.reload();
+  await expect(page.getByText('Oops, there was a problem retrieving data')).toBeVisible();
+  await sample.faults([]);
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(section(page, 'Goals')).toBeVisible();
+  await page.goto('/goals?status=set-new-goal');
+  await expect(dialog(page)).toContainText('What is your goal?');
 });
 
 test('a debt goal covers the chosen debts up to the end of its month', async ({ goals: page, sent }) => {

@@ -11,6 +11,9 @@ type Progress = Pick<
   'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet'
 >;
 
+/** What lay on the account when the goal began. */
+export const startingBalance = 'Starting Balance';
+
 const shareOf = (part: number, whole: number): number => (whole > 0 ? Math.min(1, Math.max(0, part / whole)) : 1);
 
 /** Signed: what was put aside for a goal, less what was taken from it. */
@@ -29,11 +32,13 @@ function savings(holder: Holder, goal: Kept): Progress {
   const target = centsOf(goal.goalAmount);
   const monthly = goal.goalType === 'INDEFINITE_GOAL';
   const { from } = monthUpTo();
-  const counted = monthly ? savedBy(transactions.filter((one) => dayOf(one) >= from)) : saved;
+  const this_month = transactions.filter(
+    (one) => dayOf(one) >= from && one.userDisplayMerchantName !== startingBalance,
+  );
   return {
     transactions,
     currentAmount: saved / 100,
-    share: shareOf(counted, target),
+    share: shareOf(monthly ? savedBy(this_month) : saved, target),
     // Spending what was saved is what it was saved for: a goal stays reached.
     goalMet: !monthly && [...days.values()].some((cents) => cents >= target),
     historyFormatted: [...days].map(([date, cents]) => ({ date, value: cents / 100 })),

@@ -4,7 +4,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, now } from '../clock.ts';
 import { accountId, accountsOf, centsOf, dayOf, isDebt, showMoney } from '../derive.ts';
 import { refuse } from '../errors.ts';
-import { goalRecord, savedBy, transactionsOf } from '../goals.ts';
+import { goalRecord, savedBy, startingBalance, transactionsOf } from '../goals.ts';
 import { on } from '../registry.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
@@ -82,7 +82,7 @@ on(
 
 /** What lies on the account for it already. */
 function begin(holder: Holder, goal: Kept, amount: NonNullable<SavingsGoalSettings['goalAmountSofar']>): void {
-  note(holder, goal, 'Starting Balance', { amount, isAddToGoal: true, day: dayFromNow(0) });
+  note(holder, goal, startingBalance, { amount, isAddToGoal: true, day: dayFromNow(0) });
 }
 
 interface Move {
@@ -111,18 +111,17 @@ function note(holder: Holder, goal: Kept, name: string, { amount, isAddToGoal, d
   return made;
 }
 
-/** What was only noted for it goes with it; real transfers stay, and serve no goal any more. */
-function remove({ money }: Holder, { id }: Kept): void {
+/** What was only noted for it goes with it; real transfers stay, and serve no goal any more. Asked twice, it is gone all the same. */
+function remove({ money }: Holder, id: number): object {
   money.goals = money.goals.filter((goal) => goal.id !== id);
   money.transactions = money.transactions.filter((one) => one.goalId !== id || !one.virtualTransfer);
   for (const one of money.transactions)
     if (one.goalId === id) Object.assign(one, { goalId: undefined, goalName: undefined, isAddToGoal: undefined });
+  return {};
 }
 
-on('POST user/RemoveGoal', ({ member, data }) => (remove(member, goalOf(member, data.id, false)), {}), { edits: true });
-on('POST budget/delete-savings-goal', ({ member, data }) => (remove(member, goalOf(member, data.goalId, true)), {}), {
-  edits: true,
-});
+on('POST user/RemoveGoal', ({ member, data }) => remove(member, Number(data.id)), { edits: true });
+on('POST budget/delete-savings-goal', ({ member, data }) => remove(member, Number(data.goalId)), { edits: true });
 
 /** Within a week, and about as much: a bank can keep a fee. */
 on('POST budget/goal-transfer-candidates', ({ member, data: { goalId, type, accountId: other, amount, date } }) => {
@@ -169,6 +168,8 @@ on(
   ({ member, data: { goalId, type, transactionId } }) => {
     const goal = goalOf(member, goalId, true);
     const found = transactionOf(member, transactionId);
+    // Asked twice: it is done.
+    if (found.goalId === goalId) return {};
     if (!isFreeTransfer(found)) refuse('This transaction serves a goal already.');
     mayMove(member, goal, type, found.amount);
     Object.assign(found, { goalId, goalName: goal.name, isAddToGoal: type === 'add' });

@@ -1,4 +1,5 @@
 import { afterNextRender, Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import type { GoalRecord } from '../../../../contract/goals.ts';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { events } from '../../../shared/core/events';
@@ -32,7 +33,7 @@ export class GoalsPageResolver extends RouteGuard<Goals> {
 /** The member's goals, and the way to a new one. */
 @Component({
   selector: 'goals-page',
-  imports: [GoalRow, GoalTypes, ngModalDialog, PageHead, Plume],
+  imports: [GoalRow, GoalTypes, ngModalDialog, PageHead, Plume, RouterLink],
   templateUrl: 'goals-page.html',
   styleUrl: 'goals-page.scss',
 })
@@ -47,6 +48,11 @@ export class GoalsPage extends VelmoraPage<Goals> {
 
   protected readonly goalCreating = signal(false);
   protected readonly goalCreatedId = signal<number | null>(null);
+  /** It stands on the goal's page, where it can be changed. */
+  protected readonly goalCreatedWithVt = computed(() => {
+    const goal = this._service.FindGoal(this.goalCreatedId() ?? '');
+    return goal?.transactions.some(({ virtualTransfer }) => virtualTransfer) ?? false;
+  });
 
   constructor() {
     super();
