@@ -17,6 +17,7 @@ import './offers.ts';
 import './outside.ts';
 import './plans.ts';
 import './profile.ts';
+import './portfolio.ts';
 import './quillmark.ts';
 import './ratings.ts';
 import './recovery-identity.ts';
