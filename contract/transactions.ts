@@ -182,7 +182,11 @@ export interface ReviewSettings {
     | 'ALL_EXCEPT_EXCLUDED_MERCHANTS'
     | 'ALL_EXCEPT_RULE_APPLIED_AND_EXCLUDED_MERCHANTS';
   excludedMerchants: string[];
+  /** Only these need review; without a list all do. */
+  reviewOnly?: ReviewTrigger[];
 }
+
+export type ReviewTrigger = 'newMerchant' | 'transactionWithAlert' | 'transcationWithUncategorized';
 
 /** What lets a browser open receipts. */
 export interface CfCookies {

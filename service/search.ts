@@ -1,5 +1,6 @@
 import type { MerchantEntry, TransactionRecord, TransactionSearch } from '../contract/transactions.ts';
 import { accountId, accountsOf, dayOf, nameOf, spent } from './derive.ts';
+import { wantsReview } from './review.ts';
 import { roles } from './seed/money-categories.ts';
 import type { Holder } from './seed/money-records.ts';
 
@@ -80,7 +81,9 @@ export function search(holder: Holder, asked: TransactionSearch): { transactions
   const { money } = holder;
   const wanted = tests(holder, asked);
   const all: TransactionRecord[] = asked.isInvestment ? money.activities : money.transactions;
-  const found = all.filter((one) => !one.isSplit && wanted.every((test) => test(one)));
+  const found = all.filter(
+    (one) => !one.isSplit && wanted.every((test) => test(one)) && (!asked.pendingReview || wantsReview(money, one)),
+  );
   const sort = order[asked.sort ?? ''];
   if (sort) found.sort(sort);
 
