@@ -5,6 +5,7 @@ import './budgeting-accounts.ts';
 import './budgeting.ts';
 import './dashboard.ts';
 import './frame.ts';
+import './goals.ts';
 import './joining-bureau.ts';
 import './joining-details.ts';
 import './joining-phone.ts';

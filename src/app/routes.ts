@@ -11,6 +11,7 @@ import { routes as accounts } from '../Pages/velmora/accounts-page/routes';
 import { routes as credit } from '../Pages/velmora/credit-report/routes';
 import { routes as transactions } from '../Pages/transactions/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
+import { routes as goals } from '../Pages/velmora/goal/routes';
 import { routes as net_worth } from '../Pages/velmora/net-worth/routes';
 import { routes as older } from '../Pages/velmora/old-velmora-page/area';
 import { addressKind, registerPages } from '../shared/core/address-kind';
@@ -30,6 +31,7 @@ const pages: PageRow<ModulePath>[] = [
   ...dashboard,
   ...errors,
   ...gallery,
+  ...goals,
   ...homepage,
   ...join,
   ...quillmark,
