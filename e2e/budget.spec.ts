@@ -166,6 +166,43 @@ test('the type, the order and the view of a budget are kept', async ({ budget: p
   await expect(page.getByText('which is how you originally budgeted')).toBeVisible();
 });
 
+test('buckets hold categories, which can move, and an empty one can go', async ({ budget: page }) => {
+  await choose(page, 'Budget type');
+  await page.getByRole('radio', { name: 'By Bucket' }).check({ force: true });
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(month(page)).toContainText('$3,126 budgeted');
+  await expect(row(page, 'Must have')).toContainText('$2,150 budgeted');
+
+  await page.getByRole('button', { name: 'Add Bucket' }).click();
+  await page.getByRole('textbox', { name: 'Bucket name' }).fill('Fun');
+  await page.getByRole('textbox', { name: 'Budget for a month' }).fill('50');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(month(page)).toContainText('$3,176 budgeted');
+
+  await page.getByRole('button', { name: 'Show more of Nice to have' }).click();
+  const move = async (to: string) => {
+    await page.getByRole('button', { name: 'Entertainment', exact: true }).click();
+    await page.getByRole('button', { name: 'move to a bucket' }).click();
+    await page.getByRole('radio', { name: to }).check({ force: true });
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  };
+  await move('Fun');
+  await expect(row(page, 'Fun')).toContainText('$19remaining');
+  await page.getByRole('button', { name: 'Fun', exact: true }).click();
+  await page.getByRole('button', { name: 'delete bucket' }).click();
+  await expect(page.getByRole('button', { name: 'Delete Bucket', exact: true })).toHaveCount(0);
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await page.getByRole('button', { name: 'Close' }).click();
+
+  await page.getByRole('button', { name: 'Show more of Fun' }).click();
+  await move('Nice to have');
+  await page.getByRole('button', { name: 'Fun', exact: true }).click();
+  await page.getByRole('button', { name: 'delete bucket' }).click();
+  await page.getByRole('button', { name: 'Delete Bucket', exact: true }).click();
+  await expect(row(page, 'Fun')).toHaveCount(0);
+});
+
 test('what needs review is chosen, and one of its reasons always holds', async ({ budget: page, sample }) => {
   await choose(page, 'Budget settings');
   await page.getByRole('radio', { name: 'Only some' }).check({ force: true });

@@ -10,8 +10,9 @@ import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { isPart } from './budget-rules';
+import { isPart, lastDay } from './budget-rules';
 import { NewCategoryOv } from './new-category-ov';
+import { SettingsPopup } from './settings-popup';
 
 /** What can be done with a line as a whole. */
 @Component({
@@ -33,6 +34,28 @@ import { NewCategoryOv } from './new-category-ov';
       }
       @if (can_add_subcategory()) {
         <button class="qf-link" type="button" aria-haspopup="dialog" (click)="AddSubcategory()">add subcategory</button>
+      }
+      @if (can_add_transaction()) {
+        <button class="qf-link" type="button" aria-haspopup="dialog" (click)="OpenTransactionAdd()">
+          add transaction
+        </button>
+      }
+      @if (row().isBucket) {
+        @if (line() === row()) {
+          <button
+            class="qf-link"
+            type="button"
+            [class.loadactive]="isLoadingDelete()"
+            [attr.aria-busy]="isLoadingDelete()"
+            (click)="DeleteBucketConfirm()"
+          >
+            delete bucket
+          </button>
+        } @else {
+          <button class="qf-link" type="button" aria-haspopup="dialog" (click)="ChooseBucket()">
+            move to a bucket
+          </button>
+        }
       }
       @if (hasHideCategory()) {
         <button
@@ -75,9 +98,12 @@ export class LineActions {
   readonly month = input.required<BudgetMonthData>();
   /** The page has its new data. */
   readonly changed = output();
+  /** The line isn't there any more. */
+  readonly gone = output();
 
   protected readonly changingIncludeBudget = signal(false);
   protected readonly hideCategoryLoading = signal(false);
+  protected readonly isLoadingDelete = signal(false);
 
   private readonly _part = computed(() => {
     const line = this.line();
@@ -90,7 +116,8 @@ export class LineActions {
     const address = id && addressOf`/accounts/${id}`;
     return address && addressKind(address) === 'page' ? address : null;
   });
-  protected readonly hasHideCategory = computed(() => !this._part() && this.row().isOwnChoice);
+  protected readonly hasHideCategory = computed(() => !this._part() && this.row().isOwnChoice && !this.row().isBucket);
+  protected readonly can_add_transaction = computed(() => this.month().active_month_type !== 'next');
 
   protected readonly can_add_subcategory = computed(
     () =>
@@ -113,6 +140,61 @@ export class LineActions {
     if (!(await this._commonModal().Ask(NewCategoryOv, data))) return;
     await this._current.DataRetry();
     this.changed.emit();
+  }
+
+  protected async OpenTransactionAdd(): Promise<void> {
+    const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
+    const { active_month_type, current_year_month } = this.month();
+    const date = active_month_type === 'previous' ? lastDay(current_year_month) : undefined;
+    if (!(await this._commonModal().Ask(CreateTransactionOv, { date }, { withclose: false }))) return;
+    await this._current.DataRetry();
+    this.changed.emit();
+  }
+
+  /** Where a category of this bucket is to be budgeted. */
+  protected async ChooseBucket(): Promise<void> {
+    const userCategoryId = this._part()?.userSubcategoryId;
+    if (userCategoryId === undefined) return;
+    const chosen = this.row().userCategoryId;
+    const buckets = this.month().categories.filter(({ isBucket }) => isBucket);
+    const options = buckets.map((one) => ({ value: one.userCategoryId, name: one.userCategoryName }));
+    const bucketId = await this._commonModal().Ask(SettingsPopup<number>, { title: 'Bucket', options, chosen });
+    if (!bucketId || bucketId === chosen) return;
+    const data = { bucketId, userCategoryId };
+    const saved = await this._Save(() =>
+      API.fetchV3({ method: 'POST', action: 'budget/assign-category-to-bucket', data, events: false }),
+    );
+    if (saved) this.gone.emit();
+  }
+
+  protected async DeleteBucketConfirm(): Promise<void> {
+    const { group, userCategoryId: bucketId } = this.row();
+    const confirmed = await this._commonModal().Ask(
+      DeleteConfirmOv,
+      group.length
+        ? {
+            title:
+              'This bucket has subcategories assigned to it. Please transfer all subcategories to their appropriate buckets before you can delete it.',
+            hideDeleteBtn: true,
+            keepBtnText: 'Got it',
+            keepBtnClass: 'blue',
+          }
+        : {
+            title: 'Are you sure you would like to proceed with deleting this bucket?',
+            deleteBtnText: 'Delete Bucket',
+            deleteBtnClass: 'red',
+            deleteBtnOrder: 1,
+            keepBtnText: 'Cancel',
+            keepBtnClass: 'blue',
+          },
+    );
+    if (!confirmed) return;
+    this.isLoadingDelete.set(true);
+    const saved = await this._Save(() =>
+      API.fetchV3({ method: 'POST', action: 'budget/delete-bucket', data: { bucketId }, events: false }),
+    );
+    this.isLoadingDelete.set(false);
+    if (saved) this.gone.emit();
   }
 
   protected async ToggleIncludeMyBudget(accountId: string, include: boolean): Promise<void> {
