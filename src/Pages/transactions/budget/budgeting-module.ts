@@ -122,8 +122,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
       chosen: currentBudgetingMode,
     });
     if (!budgetingMode || budgetingMode === currentBudgetingMode) return;
-    await this.changes.SavePreference({ budgetingMode });
-    await this._current_page.DataRetry();
+    if (await this.changes.SavePreference({ budgetingMode })) await this._current_page.DataRetry();
   }
 
   /** What is left, or what is gone. The service keeps which of the two is hidden. */

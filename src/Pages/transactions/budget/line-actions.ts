@@ -4,20 +4,19 @@ import { API } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { addressKind } from '../../../shared/core/address-kind';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
-import { accepted } from '../../../shared/data/data-module';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { isPart, lastDay } from './budget-rules';
+import { BucketActions } from './bucket-actions';
+import { BudgetChanges } from './budget-changes';
+import { hiddenIds, isPart, lastDay } from './budget-rules';
 import { NewCategoryOv } from './new-category-ov';
-import { SettingsPopup } from './settings-popup';
 
 /** What can be done with a line as a whole. */
 @Component({
   selector: 'line-actions',
-  imports: [ngModalDialog, Toggle],
+  imports: [BucketActions, ngModalDialog, Toggle],
   template: `
     @if (card(); as card) {
       <ng-toggle
@@ -41,21 +40,7 @@ import { SettingsPopup } from './settings-popup';
         </button>
       }
       @if (row().isBucket) {
-        @if (line() === row()) {
-          <button
-            class="qf-link"
-            type="button"
-            [class.loadactive]="isLoadingDelete()"
-            [attr.aria-busy]="isLoadingDelete()"
-            (click)="DeleteBucketConfirm()"
-          >
-            delete bucket
-          </button>
-        } @else {
-          <button class="qf-link" type="button" aria-haspopup="dialog" (click)="ChooseBucket()">
-            move to a bucket
-          </button>
-        }
+        <bucket-actions [line]="line()" [bucket]="row()" [month]="month()" (gone)="gone.emit()" />
       }
       @if (hasHideCategory()) {
         <button
@@ -71,26 +56,7 @@ import { SettingsPopup } from './settings-popup';
     </div>
     <modal-dialog #commonModal />
   `,
-  styles: `
-    :host {
-      display: grid;
-      gap: 12px;
-    }
-    ng-toggle {
-      padding: 10px 20px;
-    }
-    .links {
-      display: flex;
-      flex-wrap: wrap;
-      justify-content: space-around;
-      gap: 12px 24px;
-    }
-    .qf-link {
-      border: 0;
-      background: none;
-      font: 620 1rem/1.25 var(--qf-font);
-    }
-  `,
+  styleUrl: 'line-actions.scss',
 })
 export class LineActions {
   readonly line = input.required<BudgetCategoryRow | BudgetGroupRow>();
@@ -103,7 +69,6 @@ export class LineActions {
 
   protected readonly changingIncludeBudget = signal(false);
   protected readonly hideCategoryLoading = signal(false);
-  protected readonly isLoadingDelete = signal(false);
 
   private readonly _part = computed(() => {
     const line = this.line();
@@ -128,7 +93,7 @@ export class LineActions {
 
   private readonly _service = inject(TransactionsService);
   private readonly _current = inject(CurrentPage);
-  private readonly _toast = inject(Toast);
+  private readonly _changes = inject(BudgetChanges);
   private readonly _commonModal = viewChild.required<ngModalDialog>('commonModal');
 
   protected GotoAccountInfo(address: string): void {
@@ -149,52 +114,6 @@ export class LineActions {
     if (!(await this._commonModal().Ask(CreateTransactionOv, { date }, { withclose: false }))) return;
     await this._current.DataRetry();
     this.changed.emit();
-  }
-
-  /** Where a category of this bucket is to be budgeted. */
-  protected async ChooseBucket(): Promise<void> {
-    const userCategoryId = this._part()?.userSubcategoryId;
-    if (userCategoryId === undefined) return;
-    const chosen = this.row().userCategoryId;
-    const buckets = this.month().categories.filter(({ isBucket }) => isBucket);
-    const options = buckets.map((one) => ({ value: one.userCategoryId, name: one.userCategoryName }));
-    const bucketId = await this._commonModal().Ask(SettingsPopup<number>, { title: 'Bucket', options, chosen });
-    if (!bucketId || bucketId === chosen) return;
-    const data = { bucketId, userCategoryId };
-    const saved = await this._Save(() =>
-      API.fetchV3({ method: 'POST', action: 'budget/assign-category-to-bucket', data, events: false }),
-    );
-    if (saved) this.gone.emit();
-  }
-
-  protected async DeleteBucketConfirm(): Promise<void> {
-    const { group, userCategoryId: bucketId } = this.row();
-    const confirmed = await this._commonModal().Ask(
-      DeleteConfirmOv,
-      group.length
-        ? {
-            title:
-              'This bucket has subcategories assigned to it. Please transfer all subcategories to their appropriate buckets before you can delete it.',
-            hideDeleteBtn: true,
-            keepBtnText: 'Got it',
-            keepBtnClass: 'blue',
-          }
-        : {
-            title: 'Are you sure you would like to proceed with deleting this bucket?',
-            deleteBtnText: 'Delete Bucket',
-            deleteBtnClass: 'red',
-            deleteBtnOrder: 1,
-            keepBtnText: 'Cancel',
-            keepBtnClass: 'blue',
-          },
-    );
-    if (!confirmed) return;
-    this.isLoadingDelete.set(true);
-    const saved = await this._Save(() =>
-      API.fetchV3({ method: 'POST', action: 'budget/delete-bucket', data: { bucketId }, events: false }),
-    );
-    this.isLoadingDelete.set(false);
-    if (saved) this.gone.emit();
   }
 
   protected async ToggleIncludeMyBudget(accountId: string, include: boolean): Promise<void> {
@@ -231,39 +150,21 @@ export class LineActions {
 
   protected async HideCategory(): Promise<void> {
     this.hideCategoryLoading.set(true);
+    const { userCategoryId, isHidden } = this.row();
     await this._Save(async () => {
       // The service takes the whole list, so it has to be the newest.
       const known = await this._service.LoadCategories(false, true);
       if (!known) throw new Error('No categories');
-      const all = known.flatMap((main) => [main, ...main.group]);
-      const own = new Set(
-        known
-          .filter(({ userCategoryId }) => userCategoryId === this.row().userCategoryId)
-          .flatMap((main) => [main, ...main.group])
-          .map(({ userCategoryId }) => userCategoryId),
-      );
-      const others = all.filter((one) => one.isHidden && !own.has(one.userCategoryId));
-      const ids = new Set(others.map(({ userCategoryId }) => userCategoryId));
-      return API.fetchV3({
-        method: 'POST',
-        action: 'budgeting/categories/settings/update',
-        data: { hiddenCategoriesIds: [...ids, ...(this.row().isHidden ? [] : own)] },
-        events: false,
-      });
+      const data = { hiddenCategoriesIds: hiddenIds(known, userCategoryId, !isHidden) };
+      return API.fetchV3({ method: 'POST', action: 'budgeting/categories/settings/update', data, events: false });
     });
     void this._service.LoadCategories(false, true);
     this.hideCategoryLoading.set(false);
   }
 
-  private async _Save(save: () => Promise<Parameters<typeof accepted>[0]>): Promise<boolean> {
-    try {
-      accepted(await save());
-      await this._current.DataRetry();
-      this.changed.emit();
-      return true;
-    } catch {
-      void this._toast.Show("This couldn't be saved. Please try again.");
-      return false;
-    }
+  private async _Save(save: Parameters<BudgetChanges['Save']>[0]): Promise<boolean> {
+    const saved = await this._changes.Save(save);
+    if (saved) this.changed.emit();
+    return saved;
   }
 }
