@@ -64,6 +64,13 @@ test('a run of taps loads only the month that is reached, and a reload keeps it'
   await page.getByRole('button', { name: 'September 2026' }).click();
   await page.getByRole('dialog', { name: 'Months' }).getByRole('button', { name: 'January 2027' }).click();
   await expect(month(page)).toContainText('You have $1,724 of remaining income.');
+
+  await sample.faults([{ name: 'POST budget/month', status: 500, times: 9 }]);
+  await page.getByRole('button', { name: 'Next month' }).click();
+  await expect(page.getByText('Oops, there was a problem retrieving data')).toBeVisible();
+  await sample.faults([]);
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(month(page)).toContainText('February 2027');
 });
 
 test('an amount is set in its row, and what is refused is not lost from sight', async ({ budget: page, sample }) => {
@@ -76,6 +83,15 @@ test('an amount is set in its row, and what is refused is not lost from sight', 
   await setBudget(page, 'Groceries', '700');
   await expect(row(page, 'Groceries').getByRole('alert')).toBeVisible();
   await expect(row(page, 'Groceries')).toContainText('$600 budgeted');
+
+  // Another window comes to the front: nothing is saved, and the field is there when the member is back.
+  await page.getByRole('button', { name: /budgeted for Home\. Change/ }).click();
+  const field = page.getByRole('textbox', { name: 'Budget for Home' });
+  await field.fill('1500');
+  await field.evaluate((input) => input.dispatchEvent(new FocusEvent('blur')));
+  await expect(field).toHaveValue('$1,500');
+  await page.getByRole('heading', { name: 'Budget' }).click();
+  await expect(row(page, 'Home')).toContainText('$1,500 budgeted');
 
   await page.getByRole('button', { name: 'Next month' }).click();
   await expect(month(page)).toContainText('January 2027');
