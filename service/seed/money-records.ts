@@ -23,7 +23,10 @@ export interface Money {
   /** Of cards, whose bills have no rule: what the member said, by account. */
   bills: Record<string, Partial<RuleRecord>>;
   /** What can be worked out isn't kept. */
-  goals: Omit<GoalRecord, 'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt'>[];
+  goals: Omit<
+    GoalRecord,
+    'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet'
+  >[];
   budget: BudgetAmount[];
   plan: BudgetPlan;
   review: ReviewSettings;
