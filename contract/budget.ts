@@ -1,4 +1,4 @@
-import type { TransactionRecord } from './transactions.ts';
+import type { ReviewSettings, TransactionRecord } from './transactions.ts';
 
 /** One amount for all spending, one for each category, or one for each subcategory. */
 export type BudgetingMode = 'BY_SIMPLE' | 'BY_CATEGORY' | 'BY_SUBCATEGORY';
@@ -71,6 +71,7 @@ export interface BudgetMonthData {
   transfer_transactions: TransactionRecord[];
   incomeShowRemain: boolean;
   restShowRemain: boolean;
+  showRemainingIncomeWaterFall: boolean;
 }
 
 /** What an amount is for: the income, all spending ("BY_SIMPLE"), a category, one of its subcategories, or a debt. */
@@ -84,6 +85,8 @@ export interface BudgetSettings {
   budgetingMode: BudgetingMode;
   hideRemainIncome: boolean;
   hideRemainRest: boolean;
+  /** Each row says how much income is left after it. */
+  showRemainingIncomeWaterFall: boolean;
 }
 
 export interface BudgetCalls {
@@ -98,6 +101,11 @@ export interface BudgetCalls {
    * Sets the amounts of this month and the later ones anew, from what was spent before; with a `type` they are cleared.
    */
   'POST budget/regenerate-budget': { data: { type?: 'AUTO_CALCULATE' }; answer: object };
+  /** Takes a merchant's transactions out of the review, or back in; or changes what needs review. */
+  'POST budgeting/transactions/review/update-settings': {
+    data: { merchantName: string; excludeMerchant: boolean } | Omit<ReviewSettings, 'excludedMerchants'>;
+    answer: ReviewSettings;
+  };
   'POST budget/set-name': { data: BudgetTarget & { name: string }; answer: object };
   /** With `userCategoryId` a subcategory of that one. */
   'POST budget/add-category': {

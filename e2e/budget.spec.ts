@@ -1,5 +1,5 @@
 import { AxeBuilder } from '@axe-core/playwright';
-import { expect, type Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 import { draftAmounts, setAmount, spreadAmounts } from '../service/budget-amounts.ts';
 import { budgetMonth } from '../service/budget-month.ts';
 import { setClock } from '../service/clock.ts';
@@ -166,6 +166,49 @@ test('the type, the order and the view of a budget are kept', async ({ budget: p
   await expect(page.getByText('which is how you originally budgeted')).toBeVisible();
 });
 
+test('what needs review is chosen, and one of its reasons always holds', async ({ budget: page, sample }) => {
+  await choose(page, 'Budget settings');
+  await page.getByRole('radio', { name: 'Only some' }).check({ force: true });
+  const [fresh, uncategorized] = ['From new merchants', 'Without a category'].map((name) =>
+    page.getByRole('switch', { name }),
+  ) as [Locator, Locator];
+  await expect(uncategorized).toBeChecked();
+  await uncategorized.click();
+  await expect(fresh).toBeChecked();
+  await isAccessible(page);
+  await page.reload();
+  await expect(fresh).toBeChecked();
+  await expect(uncategorized).not.toBeChecked();
+
+  await sample.faults([{ name: 'POST budgeting/transactions/review/update-settings', status: 500 }]);
+  await uncategorized.click();
+  await expect(page.getByText("This couldn't be saved.")).toBeVisible();
+  await expect(uncategorized).not.toBeChecked();
+
+  await page.getByRole('button', { name: 'See excluded merchants' }).click();
+  await page.getByRole('button', { name: 'Review Metro Transit again' }).click();
+  await expect(page.getByRole('dialog')).not.toContainText('Metro Transit');
+  await page.getByRole('button', { name: 'Got It' }).click();
+
+  await page.getByRole('switch', { name: 'Show the income that is left' }).click();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(row(page, 'Home')).toContainText('$3,430 of income left');
+});
+
+test('alerts are for paid plans', async ({ budget: page, sample }) => {
+  await sample.reset({ variants: ['basic'] });
+  await page.evaluate('localStorage.clear(); sessionStorage.clear()');
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/budget/settings');
+  await page.getByRole('radio', { name: 'Only some' }).check({ force: true });
+  const alerts = page.getByRole('switch', { name: 'With an alert' });
+  await alerts.click();
+  await expect(page.getByRole('dialog')).toContainText('Transaction Alerts');
+  await page.getByRole('dialog').getByRole('button', { name: 'Back' }).click();
+  await expect(alerts).not.toBeChecked();
+});
+
 test('a reset clears the amounts, and they can be worked out anew', async ({ budget: page }) => {
   await page.getByRole('button', { name: 'Reset budget' }).click();
   await page.getByRole('button', { name: 'Cancel' }).click();
@@ -177,6 +220,16 @@ test('a reset clears the amounts, and they can be worked out anew', async ({ bud
   await choose(page, 'Auto-calculate');
   await page.getByRole('button', { name: 'Calculate', exact: true }).click();
   await expect(month(page)).not.toContainText('$0 budgeted');
+});
+
+test('while transactions come in the page says so, and then has them', async ({ budget: page, sample }) => {
+  await sample.reset({ variants: ['syncing'] });
+  await page.reload();
+  await expect(page.getByRole('status').getByText(/sync/)).toBeVisible();
+  await expect(month(page)).toContainText('$1,771 spent');
+  await page.getByRole('button', { name: 'Refresh' }).click({ timeout: 20_000 });
+  await expect(page.getByRole('button', { name: 'Refresh' })).toBeHidden();
+  await expect(month(page)).toContainText('$1,842 spent');
 });
 
 test('who has no budget can begin one', async ({ budget: page, sample }) => {

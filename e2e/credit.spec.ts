@@ -179,3 +179,41 @@ test('the timeline loads on as it is scrolled, until all is there', async ({ sig
     [100, 50],
   ]);
 });
+
+test('the report is mailed five times a month at most', async ({ signedIn: page, sample }) => {
+  await page.goto('/credit-report');
+  const dialog = page.getByRole('dialog');
+  await sample.faults([{ name: 'pdf_credit_report_email', status: 500, times: 3 }]);
+  await page.getByRole('button', { name: 'Email' }).click();
+  await dialog.getByRole('button', { name: 'Send' }).click();
+  await expect(dialog).toContainText('Something went wrong, please retry');
+  await sample.faults([]);
+  await dialog.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByText('Your credit report is on its way')).toBeVisible();
+  for (let sent = 1; sent < 5; sent += 1) {
+    await expect(dialog).toBeHidden();
+    await page.getByRole('button', { name: 'Email' }).click();
+    await dialog.getByRole('button', { name: 'Send' }).click();
+  }
+  await expect(dialog).toBeHidden();
+  await page.getByRole('button', { name: 'Email' }).click();
+  await dialog.getByRole('button', { name: 'Send' }).click();
+  await expect(dialog).toContainText('not allowed to use this feature more than 5 times per month');
+  await expect(dialog.getByRole('button', { name: 'Send' })).toBeHidden();
+});
+
+test('in a browser the whole report is printed, and nothing else', async ({ page }) => {
+  await page.addInitScript("sessionStorage.setItem('shell', 'web'); window.print = () => undefined;");
+  await page.goto('/applogin');
+  await signIn(page);
+  await page.goto('/credit-report');
+  await page.getByRole('button', { name: 'Print' }).click();
+  await page.emulateMedia({ media: 'print' });
+  const printed = page.locator('credit-report-print');
+  for (const text of ['Maya Torres', 'Orchard Store Card', 'Pinecrest Collections', 'Clearline Mobile', 'Harbor View'])
+    await expect(printed.getByText(text).first()).toBeVisible();
+  await expect(page.getByRole('main')).toBeHidden();
+  await page.evaluate("dispatchEvent(new Event('afterprint'))");
+  await expect(printed).toHaveCount(0);
+  await expect(page.getByRole('main')).toBeVisible();
+});

@@ -50,6 +50,17 @@ test('narrows the list by category and period, and takes a suggestion for a filt
   await expect(filters.getByRole('button', { name: 'All Accounts' })).toBeVisible();
 });
 
+test('sums up by merchant, and leads to what was bought there', async ({ signedIn: page }) => {
+  await page.goto('/transactions?dateText=last-month');
+  await page.getByRole('button', { name: 'Merchants' }).click();
+  const merchant = page.getByRole('button', { name: /Harbor Coffee/ });
+  const [, count] = /\.\d\d\s*(\d+) transactions/.exec((await merchant.textContent()) ?? '') ?? [];
+  await merchant.click();
+  await expect(search(page)).toHaveValue('Harbor Coffee');
+  await expect(rows(page)).toHaveCount(Number(count));
+  await expect(rows(page).filter({ hasNotText: 'Harbor Coffee' })).toHaveCount(0);
+});
+
 test('says so when the list fails, and loads it on demand', async ({ signedIn: page, sample }) => {
   await sample.faults([{ name: 'POST budgetingsearch/filter', status: 500, times: 9 }]);
   await page.goto('/transactions');
@@ -98,8 +109,7 @@ test('changes a transaction in its row, and keeps what was typed when that fails
   await expect(row.getByRole('alert')).toBeVisible();
   await sample.faults([]);
   await row.getByRole('button', { name: 'Save' }).click();
-  await expect(row.getByRole('button')).toContainText('Ignored · Music');
-  await expect(row.getByRole('button')).toBeFocused();
+  await expect(row.getByRole('button', { name: 'Ignored · Music' })).toBeFocused();
   await expect(totals).not.toHaveText(spent ?? '');
 
   await page.reload();
@@ -110,7 +120,7 @@ test('changes a transaction in its row, and keeps what was typed when that fails
   await row.getByRole('button', { name: 'Save' }).click();
   await expect(row.getByText('Enter a name')).toBeVisible();
   await row.getByRole('button', { name: 'Cancel' }).click();
-  await expect(row.getByRole('button')).toContainText('Lumen Cinema');
+  await expect(row.getByRole('button', { name: 'Lumen Cinema' })).toBeFocused();
 });
 
 test('two swipes change the priority', async ({ signedIn: page }) => {
@@ -154,7 +164,7 @@ test('writes a transaction down once, however often it is sent, and deletes it',
   await expect(made).toHaveCount(1);
   await expect(made).toContainText('$1,234.50');
   await made.getByRole('button').click();
-  await made.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(made).toHaveCount(0);
   await page.reload();

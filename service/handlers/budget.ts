@@ -120,6 +120,7 @@ function monthData(holder: Holder, month: string, wanted?: BudgetingMode): Budge
       : [],
     incomeShowRemain: !plan.hideRemainIncome,
     restShowRemain: !plan.hideRemainRest,
+    showRemainingIncomeWaterFall: plan.showRemainingIncomeWaterFall,
   };
 }
 
@@ -143,7 +144,8 @@ on(
     const month = thisMonth();
     if (mode) plan.modes = [...plan.modes.filter((one) => one.month < month), { month, mode }];
     if (mode === 'BY_SUBCATEGORY') spreadAmounts(member);
-    for (const name of ['hideRemainIncome', 'hideRemainRest'] as const) plan[name] = settings[name] ?? plan[name];
+    for (const name of ['hideRemainIncome', 'hideRemainRest', 'showRemainingIncomeWaterFall'] as const)
+      plan[name] = settings[name] ?? plan[name];
     return {};
   },
   { edits: true },
@@ -188,6 +190,26 @@ on(
     const { plan } = member.money;
     plan.cards = [...plan.cards.filter((one) => one !== accountId), ...(include ? [accountId] : [])];
     return { success: true };
+  },
+  { edits: true },
+);
+
+on(
+  'POST budgeting/transactions/review/update-settings',
+  ({ member: { money }, data }) => {
+    if ('merchantName' in data) {
+      const others = money.review.excludedMerchants.filter((name) => name !== data.merchantName);
+      const excludedMerchants = data.excludeMerchant ? [...others, data.merchantName] : others;
+      money.review = { ...money.review, excludedMerchants };
+    } else {
+      const { requireMode, reviewOnly } = data;
+      money.review = {
+        requireMode,
+        excludedMerchants: money.review.excludedMerchants,
+        ...(reviewOnly && { reviewOnly }),
+      };
+    }
+    return money.review;
   },
   { edits: true },
 );

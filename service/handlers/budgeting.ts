@@ -3,7 +3,7 @@ import { showDay } from '../clock.ts';
 import { sums } from '../derive.ts';
 import { receiptAccess } from '../receipts.ts';
 import { on } from '../registry.ts';
-import { search } from '../search.ts';
+import { merchants, search } from '../search.ts';
 import { add, change, remove, transactionOf } from '../transactions.ts';
 
 on('GET budgeting/categories/auto-complete-list', ({ member }) => member.money.categories);
@@ -31,10 +31,12 @@ const recurring = (rule: RuleRecord): RuleRecord => ({
   },
 });
 
-on('POST budgetingsearch/filter', ({ member, data }) => search(member.money, data));
+on('POST budgetingsearch/filter', ({ member, data }) => search(member, data));
+
+on('POST budgetingsearch/merchants', ({ member, data }) => ({ merchants: merchants(member, data) }));
 
 on('POST budgetingsearch/summary', ({ member, data }) => {
-  const { transactions, total } = search(member.money, { ...data, limit: undefined, offset: undefined });
+  const { transactions, total } = search(member, { ...data, limit: undefined, offset: undefined });
   const { income, expenses, savings } = sums(member, transactions);
   return {
     totalTransactions: total,

@@ -69,6 +69,7 @@ export interface BudgetPlan {
   cards: string[];
   hideRemainIncome: boolean;
   hideRemainRest: boolean;
+  showRemainingIncomeWaterFall: boolean;
 }
 
 /** Whose figures are worked out. */

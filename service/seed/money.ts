@@ -97,7 +97,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     bills: {},
     budget: seedBudget(loans),
     plan: noPlan(),
-    review: { requireMode: 'ALL', excludedMerchants: [] },
+    review: { requireMode: 'ALL', excludedMerchants: ['Metro Transit', 'Greenleaf Market'] },
     sync: null,
     link: null,
   };
@@ -118,6 +118,7 @@ const noPlan = (): Money['plan'] => ({
   cards: [],
   hideRemainIncome: false,
   hideRemainRest: false,
+  showRemainingIncomeWaterFall: false,
 });
 
 /** Somebody who hasn't begun: the categories are there for everybody. */

@@ -16,6 +16,8 @@ export interface ReportSeed {
   events: TimelineEventRecord[];
   /** One for each report, the newest first. */
   scores: { day: string; score: number }[];
+  /** The days on which the report was mailed to the member. */
+  mailed: string[];
   /** Whether lenders can see the report. */
   lock: CreditScoreValues['lock'];
 }
@@ -178,6 +180,7 @@ export function seedReport({ privateId, firstName, lastName, signon }: AccountSe
   return {
     events,
     scores: signon.score ? scores(signon.score) : [],
+    mailed: [],
     lock: 'locked',
     report: {
       accounts: { tradelines: { opened: grouped(false), closed: grouped(true) }, other: {} },

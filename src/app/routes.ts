@@ -16,6 +16,7 @@ import { routes as net_worth } from '../Pages/velmora/net-worth/routes';
 import { routes as older } from '../Pages/velmora/old-velmora-page/area';
 import { addressKind, registerPages } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
+import { importModule } from '../shared/core/page-modules';
 import { inAppPath } from '../shared/core/navigate';
 import type { PageRow, RedirectRow } from '../shared/page/area';
 import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
@@ -54,6 +55,14 @@ async function firstPage(): Promise<string> {
   if (inject(Router).navigated || !isNativeApp() || !hasSession() || !stayLoggedIn()) return startPage();
   const last = (await import('../native/pages')).ReadLastPage();
   return last && addressKind(last) === 'page' ? last : startPage();
+}
+
+/** Loads the code of the first page while the service is asked who is here. */
+export function warmUp(address: string): void {
+  const path = (address === '/' ? startPage() : address).replace(/^\/(home\/)?/, '');
+  const page = pages.find((row) => row.path === path);
+  // If that fails, the page's own way says so.
+  if (page) importModule(page.module).catch(() => undefined);
 }
 
 const beginsWith =

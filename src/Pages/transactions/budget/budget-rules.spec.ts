@@ -1,6 +1,15 @@
 import { expect, it } from 'vitest';
 import type { BudgetCategoryRow, BudgetMonthData } from '../../../../contract/budget.ts';
-import { figureOf, hiddenLast, isShown, monthMessage, progressOf, shiftMonth, toggledRemain } from './budget-rules';
+import {
+  figureOf,
+  hiddenLast,
+  isShown,
+  monthMessage,
+  progressOf,
+  shiftMonth,
+  toggledRemain,
+  waterfall,
+} from './budget-rules';
 
 const row = (more: Partial<BudgetCategoryRow>): BudgetCategoryRow => ({
   idAttr: '',
@@ -82,6 +91,14 @@ it.each([
 ])('where income can count down: %s, both sides change to %j', (eligibleForShowRemain, shown) => {
   const categories = [row({ isIncomeCategory: true, eligibleForShowRemain })];
   expect(toggledRemain({ categories, ...both } as BudgetMonthData)).toEqual(shown);
+});
+
+it('income runs down row by row', () => {
+  const rows = [row({ isIncomeCategory: true, amount: 5000 }), row({ amount: 1500 }), row({ amount: 600 })];
+  expect([...waterfall(rows).values()]).toEqual([5000, 3500, 2900]);
+  expect([...waterfall([row({ isIncomeCategory: true, actual: 90 }), row({ actual: 100 })], true).values()]).toEqual([
+    90, -10,
+  ]);
 });
 
 it('months go over the end of the year', () => {

@@ -91,6 +91,17 @@ export const hiddenLast = (rows: readonly BudgetCategoryRow[]): BudgetCategoryRo
   ...rows.filter((row) => !isShown(row)),
 ];
 
+/** What is left of the income once each row has had its share: of a month that is over what it really was. */
+export function waterfall(rows: readonly BudgetCategoryRow[], is_over = false): Map<BudgetCategoryRow, number> {
+  let left = 0;
+  return new Map(
+    rows.map((row) => {
+      const share = is_over ? row.actual : row.amount;
+      return [row, (left += row.isIncomeCategory ? share : -share)];
+    }),
+  );
+}
+
 /** How a month went, goes, or is planned. */
 export function monthMessage(
   { active_month_type, leftToSpend, actualAmount, leftover }: BudgetMonthData,

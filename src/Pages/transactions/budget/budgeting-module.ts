@@ -11,15 +11,16 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { BudgetChanges } from './budget-changes';
 import { BudgetRow } from './budget-row';
-import { hiddenLast, isShown, leftoverText, modeNames, toggledRemain } from './budget-rules';
+import { hiddenLast, isShown, leftoverText, modeNames, toggledRemain, waterfall } from './budget-rules';
 import { BudgetSummary } from './budget-summary';
+import { BudgetSyncing } from './budget-syncing';
 import { type Budget, BudgetingGuard } from './budgeting-guard';
 import { MonthCard } from './month-card';
 
 /** The member's budget, one month at a time. */
 @Component({
   selector: 'budgeting-page',
-  imports: [BudgetRow, BudgetSummary, Icon, MonthCard, ngModalDialog, Plume],
+  imports: [BudgetRow, BudgetSummary, BudgetSyncing, Icon, MonthCard, ngModalDialog, Plume],
   providers: [BudgetChanges],
   templateUrl: 'budgeting-page.html',
   styleUrl: 'budgeting-page.scss',
@@ -63,6 +64,16 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const { length } = this.month().transfer_transactions;
     return length ? `${length} Transfer${length === 1 ? '' : 's'}` : '';
   });
+
+  /** The income that is left after each row, in their order on screen. */
+  protected readonly remainingIncomes = computed(() => {
+    const { showRemainingIncomeWaterFall: shown, active_month_type } = this.month();
+    return waterfall(shown ? [...this.income(), ...this.rows()] : [], active_month_type === 'previous');
+  });
+
+  protected OpenSettings(): void {
+    navigateTo('/budget/settings');
+  }
 
   protected ToggleShowAllCategories(): void {
     this.isShowingAllCatgories.update((all) => !all);
@@ -118,7 +129,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const { BudgetOrderOv } = await import('./budget-order-ov');
     let changed = false;
     await this._dialog().Ask(BudgetOrderOv, {
-      rows: this.spending(),
+      rows: this.spending().filter(({ isHidden }) => !isHidden),
       SaveOrder: (order) => {
         changed = true;
         this.changes.SaveOrder(order);

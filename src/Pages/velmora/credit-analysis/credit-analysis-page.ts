@@ -47,7 +47,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
         <div class="factors">
           <section class="qf-card qf-ink" aria-label="Your score">
             <qf-score-ring [score]="data().report.userData.vantageScore">
-              <span>VantageScore, {{ updated() }}</span>
+              <span class="updated">VantageScore, {{ updated() }}</span>
             </qf-score-ring>
           </section>
           <credit-factors [analysis]="data().analysisData" [report]="data().report" />
@@ -59,7 +59,11 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
     /* Cards of any height, side by side where there is room. */
     .factors {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: var(--qf-5);
+    }
+    .updated {
+      text-align: center;
     }
     @media (width >= 900px) {
       .qf-main {
