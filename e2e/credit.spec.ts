@@ -165,7 +165,7 @@ test('the timeline loads on as it is scrolled, until all is there', async ({ sig
       details: [],
     }));
   const faults = [some(1, 100), some(101, 30)].map((events) => ({
-    name: 'get-timeline-events',
+    name: 'get-timeline-events' as const,
     answer: { events, total: 130 },
   }));
   await sample.faults(faults);
@@ -216,4 +216,21 @@ test('in a browser the whole report is printed, and nothing else', async ({ page
   await page.evaluate("dispatchEvent(new Event('afterprint'))");
   await expect(printed).toHaveCount(0);
   await expect(page.getByRole('main')).toBeVisible();
+});
+
+test('a lender is rated from the report, and an earlier review can be read', async ({ signedIn: page, sample }) => {
+  await page.goto('/credit-report/account/t10427-1');
+  const stars = page.getByRole('group', { name: 'Harbor Rewards Card' });
+  await expect(stars.getByRole('button', { name: 'Good' })).toHaveAttribute('aria-pressed', 'true');
+  await page.getByRole('button', { name: 'Show review' }).click();
+  await expect(page.getByText('The points are worth it')).toBeVisible();
+
+  await sample.faults([{ name: 'rate-item', answer: { error: true, message: 'No' } }]);
+  await stars.getByRole('button', { name: 'Bad' }).click();
+  await expect(page.getByText('Something went wrong. Please try again.')).toBeVisible();
+  await expect(stars.getByRole('button', { name: 'Good' })).toHaveAttribute('aria-pressed', 'true');
+  await stars.getByRole('button', { name: 'Excellent' }).click();
+  await expect(stars.getByRole('button', { name: 'Excellent' })).toHaveAttribute('aria-pressed', 'true');
+  await page.reload();
+  await expect(stars.getByRole('button', { name: 'Excellent' })).toHaveAttribute('aria-pressed', 'true');
 });

@@ -18,6 +18,7 @@ import './offers.ts';
 import './outside.ts';
 import './plans.ts';
 import './profile.ts';
+import './portfolio.ts';
 import './quillmark.ts';
 import './ratings.ts';
 import './recovery-identity.ts';

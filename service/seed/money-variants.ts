@@ -52,6 +52,13 @@ export const moneyVariants = {
     }
   },
 
+  /** Nobody knows what the last holding has cost. */
+  'missing-cost': ({ members }: Seeded): void => {
+    const unknown = { costBasis: null, costBasisPerShare: null, costBasisMissing: true, gainLossAmount: null };
+    for (const { money } of members)
+      Object.assign(money.holdings.at(-1) ?? {}, { ...unknown, effectiveGainLossAmount: null });
+  },
+
   /** The bureau knows too little of the member for a score. */
   'no-score': ({ members }: Seeded): void => {
     for (const member of members) {

@@ -249,6 +249,12 @@ function tradeline(loan: Loan, id: string): TradelineRecord {
     accountNumber: `****${String(4021 + loan.opened * 37).slice(-4)}`,
     qfLoanType: loan.type,
     qfAccountType: loan.type,
+    // Nobody rates who only collects, nor us.
+    ...(loan.group !== 'collections' &&
+      !loan.more?.isCreditBuilderReportAccount && {
+        creditorSubInfoUUID: loan.name.toLowerCase().replaceAll(' ', '-'),
+        creditorSubInfoName: loan.name,
+      }),
     creditorSubInfo: [loan.name, 'PO Box 4400', 'Wilmington, DE 19850'],
     balance: showMoney(loan.balance),
     currentBalance: loan.balance / 100,
