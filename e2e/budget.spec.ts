@@ -64,6 +64,13 @@ test('a run of taps loads only the month that is reached, and a reload keeps it'
   await page.getByRole('button', { name: 'September 2026' }).click();
   await page.getByRole('dialog', { name: 'Months' }).getByRole('button', { name: 'January 2027' }).click();
   await expect(month(page)).toContainText('You have $1,724 of remaining income.');
+
+  await sample.faults([{ name: 'POST budget/month', status: 500, times: 9 }]);
+  await page.getByRole('button', { name: 'Next month' }).click();
+  await expect(page.getByText('Oops, there was a problem retrieving data')).toBeVisible();
+  await sample.faults([]);
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(month(page)).toContainText('February 2027');
 });
 
 test('an amount is set in its row, and what is refused is not lost from sight', async ({ budget: page, sample }) => {
@@ -76,6 +83,15 @@ test('an amount is set in its row, and what is refused is not lost from sight', 
   await setBudget(page, 'Groceries', '700');
   await expect(row(page, 'Groceries').getByRole('alert')).toBeVisible();
   await expect(row(page, 'Groceries')).toContainText('$600 budgeted');
+
+  // Another window comes to the front: nothing is saved, and the field is there when the member is back.
+  await page.getByRole('button', { name: /budgeted for Home\. Change/ }).click();
+  const field = page.getByRole('textbox', { name: 'Budget for Home' });
+  await field.fill('1500');
+  await field.dispatchEvent('blur');
+  await expect(field).toHaveValue('$1,500');
+  await page.getByRole('heading', { name: 'Budget' }).click();
+  await expect(row(page, 'Home')).toContainText('$1,500 budgeted');
 
   await page.getByRole('button', { name: 'Next month' }).click();
   await expect(month(page)).toContainText('January 2027');
@@ -164,6 +180,43 @@ test('the type, the order and the view of a budget are kept', async ({ budget: p
   await expect(page.getByText("We're showing your budget in 'Simple'")).toBeVisible();
   await page.getByRole('button', { name: 'original budget type' }).click();
   await expect(page.getByText('which is how you originally budgeted')).toBeVisible();
+});
+
+test('buckets hold categories, which can move, and an empty one can go', async ({ budget: page }) => {
+  await choose(page, 'Budget type');
+  await page.getByRole('radio', { name: 'By Bucket' }).check({ force: true });
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(month(page)).toContainText('$3,126 budgeted');
+  await expect(row(page, 'Must have')).toContainText('$2,150 budgeted');
+
+  await page.getByRole('button', { name: 'Add Bucket' }).click();
+  await page.getByRole('textbox', { name: 'Bucket name' }).fill('Fun');
+  await page.getByRole('textbox', { name: 'Budget for a month' }).fill('50');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(month(page)).toContainText('$3,176 budgeted');
+
+  await page.getByRole('button', { name: 'Show more of Nice to have' }).click();
+  const move = async (to: string) => {
+    await page.getByRole('button', { name: 'Entertainment', exact: true }).click();
+    await page.getByRole('button', { name: 'move to a bucket' }).click();
+    await page.getByRole('radio', { name: to }).check({ force: true });
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  };
+  await move('Fun');
+  await expect(row(page, 'Fun')).toContainText('$19remaining');
+  await page.getByRole('button', { name: 'Fun', exact: true }).click();
+  await page.getByRole('button', { name: 'delete bucket' }).click();
+  await expect(page.getByRole('button', { name: 'Delete Bucket', exact: true })).toHaveCount(0);
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await page.getByRole('button', { name: 'Close' }).click();
+
+  await page.getByRole('button', { name: 'Show more of Fun' }).click();
+  await move('Nice to have');
+  await page.getByRole('button', { name: 'Fun', exact: true }).click();
+  await page.getByRole('button', { name: 'delete bucket' }).click();
+  await page.getByRole('button', { name: 'Delete Bucket', exact: true }).click();
+  await expect(row(page, 'Fun')).toHaveCount(0);
 });
 
 test('what needs review is chosen, and one of its reasons always holds', async ({ budget: page, sample }) => {

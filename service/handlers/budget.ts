@@ -6,6 +6,7 @@ import type {
   BudgetMonthData,
 } from '../../contract/budget.ts';
 import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../budget-amounts.ts';
+import { assign, beginBuckets, bucketOf, isBucket } from '../budget-buckets.ts';
 import {
   type BudgetLine,
   budgetMonth,
@@ -18,6 +19,7 @@ import {
   thisMonth,
 } from '../budget-month.ts';
 import { inPeriod } from '../derive.ts';
+import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
@@ -55,7 +57,7 @@ function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMo
   const by_part = isDebtCategory || mode === 'BY_SUBCATEGORY';
   // What fits none of the subcategories comes after them.
   const listed = [...parts.filter((one) => one.category !== id), ...parts.filter((one) => one.category === id)]
-    .filter((one) => one.actual || (by_part && !simple))
+    .filter((one) => one.actual || (by_part && !simple) || isBucket(id))
     .map((one) => ({
       ...groupRow(id, simple || !by_part ? { ...one, budgeted: 0 } : one, isDebtCategory ? 'debt' : 'subcategory'),
       eligibleForShowRemain: by_part && !simple && !isIncomeCategory,
@@ -65,6 +67,7 @@ function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMo
   const group = listed.length === 1 && listed[0]?.userSubcategoryId === id && !isDebtCategory ? [] : listed;
   return {
     idAttr: `category ${id}`,
+    isBucket: isBucket(id),
     userCategoryId: id,
     userCategoryName,
     icon,
@@ -144,6 +147,7 @@ on(
     const month = thisMonth();
     if (mode) plan.modes = [...plan.modes.filter((one) => one.month < month), { month, mode }];
     if (mode === 'BY_SUBCATEGORY') spreadAmounts(member);
+    if (mode === 'BY_BUCKET') beginBuckets(member);
     for (const name of ['hideRemainIncome', 'hideRemainRest', 'showRemainingIncomeWaterFall'] as const)
       plan[name] = settings[name] ?? plan[name];
     return {};
@@ -178,9 +182,11 @@ on('POST budget/line-transactions', ({ member, data: { yearMonth, ...target } })
     return { transactions: paid ?? cardPayments(member, period).get(account ?? '') ?? [] };
   }
   const counted = [...countedBy(member, period).values()].flat();
-  const transactions = counted.filter(
-    (one) => one.userCategoryId === id && (part === undefined || one.userSubcategoryId === part),
-  );
+  const transactions = counted.filter((one) => {
+    if (isBucket(id ?? 0))
+      return part === undefined ? bucketOf(member, one.userCategoryId)?.id === id : one.userCategoryId === part;
+    return one.userCategoryId === id && (part === undefined || one.userSubcategoryId === part);
+  });
   return { transactions: transactions.sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime)) };
 });
 
@@ -210,6 +216,16 @@ on(
       };
     }
     return money.review;
+  },
+  { edits: true },
+);
+
+on(
+  'POST budget/assign-category-to-bucket',
+  ({ member, data: { bucketId, userCategoryId } }) => {
+    if (!member.money.plan.buckets.some(({ id }) => id === bucketId)) refuse('This bucket no longer exists.');
+    assign(member, userCategoryId, bucketId);
+    return {};
   },
   { edits: true },
 );

@@ -65,11 +65,19 @@ export interface BudgetPlan {
   modes: { month: string; mode: BudgetingMode }[];
   /** Main categories; those that are missing come after them. */
   order: number[];
+  buckets: Bucket[];
   /** Linked cards, by account, to which payments count. */
   cards: string[];
   hideRemainIncome: boolean;
   hideRemainRest: boolean;
   showRemainingIncomeWaterFall: boolean;
+}
+
+/** Main categories that are budgeted together. */
+export interface Bucket {
+  id: number;
+  name: string;
+  categories: number[];
 }
 
 /** Whose figures are worked out. */

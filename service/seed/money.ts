@@ -115,6 +115,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
 const noPlan = (): Money['plan'] => ({
   modes: [],
   order: [],
+  buckets: [],
   cards: [],
   hideRemainIncome: false,
   hideRemainRest: false,

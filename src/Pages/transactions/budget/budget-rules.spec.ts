@@ -4,6 +4,7 @@ import {
   figureOf,
   hiddenLast,
   isShown,
+  lastDay,
   monthMessage,
   progressOf,
   shiftMonth,
@@ -18,6 +19,7 @@ const row = (more: Partial<BudgetCategoryRow>): BudgetCategoryRow => ({
   icon: '',
   isIncomeCategory: false,
   isDebtCategory: false,
+  isBucket: false,
   isHidden: false,
   isOwnChoice: true,
   group: [],
@@ -103,4 +105,5 @@ it('income runs down row by row', () => {
 
 it('months go over the end of the year', () => {
   expect([shiftMonth('2026-12', 1), shiftMonth('2026-01', -13)]).toEqual(['2027-01', '2024-12']);
+  expect([lastDay('2024-02'), lastDay('2026-12')]).toEqual(['2024-02-29', '2026-12-31']);
 });
