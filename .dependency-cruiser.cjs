@@ -40,10 +40,10 @@ const areas = {
   joining: ['join', 'settings', 'homepage/(app-login|sign-in-frame|modules|routes)', 'velmora/referral'],
   accounts: ['velmora/accounts-page'],
   credit: ['velmora/(credit-report|credit-analysis|timeline)'],
-  transactions: ['transactions'],
   budget: ['transactions/budget'],
-  transactions: ['transactions/(?!budget/)'],
-  'net-worth': ['velmora/net-worth'],
+  transactions: ['transactions/(?!budget/|portfolio/)'],
+  'net-worth': ['velmora/net-worth', 'transactions/portfolio'],
+  goals: ['velmora/goal'],
   dashboard: ['velmora/(dashboard|investment|spending)'],
 };
 

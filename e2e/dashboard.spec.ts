@@ -26,24 +26,43 @@ test('the figures are those of one member, and agree', async ({ page, sample }) 
   await expect(card(page, 'Debt')).toContainText('$162,480');
 });
 
-test('a card that is dragged stays where it was put, for this member only', async ({ signedIn: page }) => {
-  await expect(card(page, 'Account balances')).toContainText('Everyday Checking');
-  const handle = page.getByRole('button', { name: 'Options for Account balances' });
-  const [from, to] = await Promise.all([handle.boundingBox(), card(page, 'Credit score').boundingBox()]);
-  if (!from || !to) throw new Error('A card is missing');
-  await page.mouse.move(from.x + 20, from.y + 20);
-  await page.mouse.down();
-  await page.mouse.move(from.x + 20, from.y - 60, { steps: 5 });
-  await page.mouse.move(from.x + 20, to.y + 10, { steps: 10 });
-  await page.waitForTimeout(200); // the others make room after a moment
-  const saved = page.waitForResponse('**/widgets/dashboardsettings');
-  await page.mouse.up();
-  await saved;
-  expect((await order(page)).slice(0, 2)).toEqual(['Account balances', 'Credit score']);
-  await page.reload();
-  await expect(card(page, 'Net worth')).toBeVisible();
-  expect((await order(page)).slice(0, 2)).toEqual(['Account balances', 'Credit score']);
-});
+/** Where each card stands: its column tells more than the order. */
+const places = (page: Page) =>
+  page
+    .getByRole('region')
+    .evaluateAll((cards) => cards.map((one) => [one.getAttribute('aria-label'), one.getBoundingClientRect().x]));
+
+for (const width of [390, 820])
+  test(`a card that is dragged stays where it was put, for this member only, ${width} px wide`, async ({ page }) => {
+    await page.setViewportSize({ width, height: 844 });
+    await page.goto('/');
+    await signIn(page);
+    await expect(card(page, 'Account balances')).toContainText('Everyday Checking');
+    await expect(card(page, 'Debt')).toContainText('$162,480');
+    const [from, to] = await Promise.all([
+      page.getByRole('button', { name: 'Options for Account balances' }).boundingBox(),
+      page.getByRole('button', { name: 'Options for Credit score' }).boundingBox(),
+    ]);
+    if (!from || !to) throw new Error('A card is missing');
+    await page.mouse.move(from.x + 20, from.y + 20);
+    await page.mouse.down();
+    await page.mouse.move(from.x + 20, from.y - 60, { steps: 5 });
+    await page.mouse.move(to.x + 20, to.y + 10, { steps: 10 });
+    await page.waitForTimeout(200); // the others make room after a moment
+    const saved = page.waitForResponse('**/widgets/dashboardsettings');
+    await page.mouse.up();
+    await saved;
+    const put = await places(page);
+    expect(put[0]?.[0]).toBe('Account balances');
+    expect(new Set(put.map(([, x]) => x)).size).toBe(width > 700 ? 2 : 1);
+    await page.reload();
+    await expect.poll(() => places(page)).toEqual(put);
+
+    await page.goto('/settings');
+    await page.getByRole('button', { name: 'Log Out' }).click();
+    await signIn(page, 'sharer');
+    await expect.poll(async () => (await order(page))[0]).toBe('Credit score');
+  });
 
 test('the menu arranges too, and takes back what could not be saved', async ({ signedIn: page, sample }) => {
   await expect(card(page, 'Debt')).toBeVisible();

@@ -1,5 +1,14 @@
 import { expect, it } from 'vitest';
-import { type Card, columnWidthFor, findEmptyColumn, findItemToMove, needsFill, scrollSpeed } from './grid-layout';
+import {
+  type Card,
+  columnWidthFor,
+  findEmptyColumn,
+  findItemToMove,
+  fits,
+  moveBy,
+  needsFill,
+  scrollSpeed,
+} from './grid-layout';
 
 const grid = { columnWidth: 360, gutter: 20, width: 1140 };
 const card = (column: number, y: number, height = 100, width = 360): Card => ({ x: column * 380, y, width, height });
@@ -32,3 +41,28 @@ it.each([
   ['no column can give one', [card(0, 0), card(1, 0)]],
   ['a wide card reaches over the empty column', [card(0, 0), card(0, 120), card(1, 0, 100, 740)]],
 ])('leaves the cards when %s', (_, cards) => expect(needsFill(cards, grid)).toBe(false));
+
+it.each([
+  [1, 360, true],
+  [2, 360, true],
+  [3, 360, false],
+  [2, 740, false],
+])('a card can begin in column %d with a width of %d: %s', (column, width, answer) =>
+  expect(fits(column, width, grid)).toBe(answer),
+);
+
+/** "a0" is the card a in the column 0. */
+const places = (text: string) =>
+  text.split(' ').map(([id = '', column]) => ({ id, column: column ? Number(column) : undefined }));
+
+it.each([
+  ['a0 b1 c0 d1', 'd', -1, 'a0 d1 b1 c0'],
+  ['a0 b1 c0 d1', 'a', 1, 'b1 c0 a0 d1'],
+  ['a0 b1 c0 d1', 'b', -1, 'b0 a0 c0 d1'],
+  ['a0 b1 c0 d1', 'c', 1, 'a0 b1 d1 c1'],
+  ['a b c', 'c', -1, 'a c b'],
+])('in %s the menu moves %s by %d: %s', (before, id, by, after) =>
+  expect(moveBy(places(before), id, by)).toEqual(places(after)),
+);
+
+it('has nowhere to move the first card up to', () => expect(moveBy(places('a0 b1'), 'a', -1)).toBeNull());

@@ -13,6 +13,12 @@ export interface Grid {
   width: number;
 }
 
+export interface Place {
+  id: string;
+  /** Unknown where there is only one. */
+  column: number | undefined;
+}
+
 interface Column<C> {
   height: number;
   items: C[];
@@ -29,9 +35,14 @@ export const columnWidthFor = (window_width: number): number =>
   breakpoints.filter(({ window }) => window > window_width).at(-1)?.width ?? 0;
 
 const pitch = ({ columnWidth, gutter }: Grid): number => columnWidth + gutter;
-const countOf = (grid: Grid): number => (grid.columnWidth ? Math.max(1, Math.floor(grid.width / pitch(grid))) : 1);
+export const countOf = (grid: Grid): number =>
+  grid.columnWidth ? Math.max(1, Math.floor(grid.width / pitch(grid))) : 1;
 export const columnOf = (card: Card, grid: Grid): number =>
   grid.columnWidth ? Math.floor((card.x + 1) / pitch(grid)) : 0;
+
+/** Whether a card of that width can begin in that column. */
+export const fits = (column: number, card_width: number, grid: Grid): boolean =>
+  column + Math.max(1, Math.round(card_width / pitch(grid))) <= countOf(grid);
 
 function columnsOf<C extends Card>(cards: readonly C[], grid: Grid): Column<C>[] {
   const columns = Array.from({ length: countOf(grid) }, (): Column<C> => ({ height: 0, items: [] }));
@@ -80,4 +91,15 @@ export function scrollSpeed(clientY: number, window_height: number): number {
   if (clientY <= top) return -fastest * (1 - clientY / top);
   const below = window_height - clientY;
   return below <= bottom ? fastest * (1 - below / bottom) : 0;
+}
+
+/** One step up or down in the card's own column, and at its end over into the column of its neighbour. */
+export function moveBy(places: readonly Place[], id: string, by: number): Place[] | null {
+  const from = places.findIndex((one) => one.id === id);
+  const own = places[from];
+  let to = from + by;
+  while (places[to] && places[to]?.column !== own?.column) to += by;
+  if (!places[to]) to = from + by;
+  const neighbour = places[to];
+  return own && neighbour ? places.toSpliced(from, 1).toSpliced(to, 0, { id, column: neighbour.column }) : null;
 }

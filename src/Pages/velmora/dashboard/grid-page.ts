@@ -13,7 +13,8 @@ import { Toast } from '../../../shared/overlay/toast';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn, isTestGroup } from '../../../shared/session/user-session';
 import { whenQuiet } from '../../../shared/util/when-quiet';
-import type { Place, WidgetGridLayout } from './grid';
+import type { WidgetGridLayout } from './grid';
+import { moveBy, type Place } from './grid-layout';
 import type { WidgetEntry } from './widget-entry';
 import { WidgetGrid } from './widget-grid';
 import { ClearDashboards } from './widgets/dashboards-data';
@@ -61,7 +62,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   constructor() {
     super();
     addEventListener('resize', this._resized);
-    inject(AccountLinking).Open = (row, fix = false) => this._OpenLinking(row, fix);
+    inject(AccountLinking).Open = (row, fix, view_id) => this._OpenLinking(row, { fix, view_id });
     whenQuiet(() => this._AskSyncing());
     inject(DestroyRef).onDestroy(() => {
       removeEventListener('resize', this._resized);
@@ -76,15 +77,16 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     const scroller = AppContainer();
     if (!element?.isConnected || !scroller) return;
     this._grid?.Destroy();
-    const places = this.widgets().flatMap(({ id, insight: { sett } }) =>
-      sett.column === undefined ? [] : [{ id, column: sett.column }],
-    );
-    this._grid = new WidgetGridLayout(element, places, {
+    this._grid = new WidgetGridLayout(element, this._Places(), {
       scroller,
       draggable: this.can_change_widgets() && !this.readonly_widgets(),
       onMoved: (moved) => void this._Order(moved),
     });
     element.classList.remove('dsh-grid-load');
+  }
+
+  private _Places(): Place[] {
+    return this.widgets().map(({ id, insight: { sett } }) => ({ id, column: sett.column }));
   }
 
   protected OnWidgetEvent(event: WidgetEvent): void {
@@ -133,14 +135,14 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     if (status && (isSyncing(status) || status.syncIssue)) this.syncAccData.set(status);
   }
 
-  private async _OpenLinking(row: BalanceRow | undefined, fix: boolean): Promise<void> {
+  private async _OpenLinking(row: BalanceRow | undefined, options: { fix?: boolean; view_id?: string }): Promise<void> {
     const account = row && {
       issuer: row.accountName,
       tradelineLogicalId: row.tradeLineLogicalId,
       budgetingId: row.accountId,
       qfLoanType: row.qfLoanType,
     };
-    if (!(await openLinking(this.overlay(), account, { fix }))) return;
+    if (!(await openLinking(this.overlay(), account, options))) return;
     await this.RefreshCards();
     await this._AskSyncing();
   }
@@ -158,17 +160,12 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
 
   private _SetCards(widgets: WidgetEntry[]): void {
     this.widgets.set(widgets);
-    afterNextRender(() => this._grid?.Reload(), { injector: this._injector });
+    afterNextRender(() => this._grid?.Reload(this._Places()), { injector: this._injector });
   }
 
   private async _MoveBy(id: string, by: number): Promise<void> {
-    const order = this.widgets().map((one) => one.id);
-    const from = order.indexOf(id);
-    const to = from + by;
-    if (to < 0 || to >= order.length) return;
-    order.splice(to, 0, ...order.splice(from, 1));
-    const columns = new Map(this._grid?.Places().map((place) => [place.id, place.column]));
-    await this._Order(order.map((one) => ({ id: one, column: columns.get(one) ?? 0 })));
+    const moved = moveBy(this._grid?.Places() ?? this._Places(), id, by);
+    if (moved) await this._Order(moved);
   }
 
   /** Shown at once, and stored with the cards that this page doesn't show in their places. */
@@ -180,7 +177,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     const moved = before
       .toSorted((a, b) => at(a.id) - at(b.id))
       .map((entry) => {
-        const sett = { ...entry.insight.sett, column: columns.get(entry.id) };
+        const sett = { ...entry.insight.sett, column: columns.get(entry.id) ?? entry.insight.sett.column };
         return { ...entry, insight: { ...entry.insight, sett } };
       });
     this._SetCards(moved);
@@ -207,7 +204,8 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
       ClearDashboards(this.dashboard());
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      this._SetCards(before);
+      this.widgets.set(before);
+      afterNextRender(() => void this._BuildGrid(), { injector: this._injector });
       await this.toast.Show("The new order couldn't be saved.");
     }
   }

@@ -4,17 +4,15 @@ import {
   type Card,
   columnOf,
   columnWidthFor,
+  countOf,
   findEmptyColumn,
   findItemToMove,
+  fits,
   type Grid,
   needsFill,
+  type Place,
   scrollSpeed,
 } from './grid-layout';
-
-export interface Place {
-  id: string;
-  column: number;
-}
 
 interface Options {
   scroller: HTMLElement;
@@ -32,6 +30,7 @@ export class WidgetGridLayout {
   private readonly _draggables = new Map<HTMLElement, Draggabilly>();
   private readonly _sizes = new ResizeObserver(() => this.Shift());
   private readonly _column_width = columnWidthFor(innerWidth);
+  private readonly _columns: number;
   private _frame = 0;
 
   constructor(
@@ -39,6 +38,7 @@ export class WidgetGridLayout {
     places: Place[],
     private readonly _options: Options,
   ) {
+    this._columns = countOf(this._Grid());
     this._packery = new Packery(_container, {
       itemSelector: '.dsh-card-box',
       gutter,
@@ -47,6 +47,7 @@ export class WidgetGridLayout {
       resize: false,
       initLayout: false,
     });
+    this._packery.layout();
     this._Restore(places);
     this._packery.on('dragItemPositioned', () => setTimeout(() => this._Moved()));
     this._Watch();
@@ -54,7 +55,7 @@ export class WidgetGridLayout {
 
   /** Whether another width of the window asks for other columns. */
   get outdated(): boolean {
-    return columnWidthFor(innerWidth) !== this._column_width;
+    return columnWidthFor(innerWidth) !== this._column_width || countOf(this._Grid()) !== this._columns;
   }
 
   /** Heights have changed: columns stay, gaps close. */
@@ -67,19 +68,22 @@ export class WidgetGridLayout {
     });
   }
 
-  /** Cards have come, gone, or changed their order in the page. */
-  Reload(): void {
-    this._packery.reloadItems();
+  /** Cards have come, gone, or changed their order in the page. A new one begins in the shortest column. */
+  Reload(places: Place[]): void {
+    const stood = new Map(this._packery.items.map(({ element, rect }) => [element, rect.x]));
+    const { x } = findEmptyColumn(this._Cards(), this._Grid());
+    this._packery.reloadItems(); // which forgets where they stood
+    for (const { element, rect } of this._packery.items) rect.x = stood.get(element) ?? x;
     this._Watch();
-    this._packery.shiftLayout();
-    this._Fill();
+    this._Restore(places);
   }
 
   Places(): Place[] {
     this._packery.sortItemsByPosition();
     return this._packery.items.map(({ element, rect }) => ({
       id: idOf(element),
-      column: columnOf(rect, this._Grid()),
+      // Only one column says nothing about where the card stands on a wider screen.
+      column: this._column_width ? columnOf(rect, this._Grid()) : undefined,
     }));
   }
 
@@ -90,14 +94,17 @@ export class WidgetGridLayout {
     this._packery.destroy();
   }
 
-  /** The order alone would look different in two or three columns, so each card begins in its own. */
+  /** The order alone would look different in two or three columns, so each card stands in its own, if this width has it. */
   private _Restore(places: Place[]): void {
-    this._packery.layout();
+    const grid = this._Grid();
     const columns = new Map(places.map(({ id, column }) => [id, column]));
-    for (const { element, rect } of this._packery.items) {
-      const column = columns.get(idOf(element));
-      if (column !== undefined && this._column_width) rect.x = column * (this._column_width + gutter);
-    }
+    const cards = this._packery.items.map(({ element, rect }) => ({
+      rect,
+      width: element.offsetWidth,
+      column: columns.get(idOf(element)),
+    }));
+    if (this._column_width && cards.every(({ width, column = 0 }) => fits(column, width, grid)))
+      for (const { rect, column } of cards) if (column !== undefined) rect.x = column * (this._column_width + gutter);
     this._packery.shiftLayout();
     this._Fill();
   }
@@ -106,11 +113,12 @@ export class WidgetGridLayout {
     return { columnWidth: this._column_width, gutter, width: this._container.clientWidth + gutter };
   }
 
+  private _Cards(): (Card & { element: HTMLElement })[] {
+    return this._packery.items.map(({ element, rect: { x, y, width, height } }) => ({ x, y, width, height, element }));
+  }
+
   private _Fill(): void {
-    const cards = this._packery.items.map(({ element, rect }): Card & { element: HTMLElement } => ({
-      ...rect,
-      element,
-    }));
+    const cards = this._Cards();
     const grid = this._Grid();
     if (!needsFill(cards, grid)) return;
     const { index, columns, x, y } = findEmptyColumn(cards, grid);
