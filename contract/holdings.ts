@@ -40,4 +40,6 @@ export interface HoldingCalls {
     data: { costBasis?: number; marketValue?: number };
     answer: object;
   };
+  /** Only where the member keeps it by hand. */
+  'DELETE investments/holdings/:accountId/:symbol': { params: { accountId: string; symbol: string }; answer: object };
 }

@@ -52,11 +52,9 @@ test('the analysis takes the score apart, and leads to the accounts behind it', 
     'Account Age',
     'Account Mix',
     'Inquiries',
+    'Credit Score Simulator',
   ]);
   await expect(page.getByRole('region', { name: 'Credit Utilization' })).toContainText('$1,806 of $10,000 in use');
-  // There is no simulator yet.
-  await expect(page.getByText('Simulator')).toBeHidden();
-
   await page.getByRole('region', { name: 'Missed Payments' }).getByRole('link', { name: 'Summit' }).click();
   await expect(page.getByRole('button', { name: 'Summit Personal Loan' })).toHaveAttribute('aria-expanded', 'true');
 });
@@ -233,4 +231,42 @@ test('a lender is rated from the report, and an earlier review can be read', asy
   await expect(stars.getByRole('button', { name: 'Excellent' })).toHaveAttribute('aria-pressed', 'true');
   await page.reload();
   await expect(stars.getByRole('button', { name: 'Excellent' })).toHaveAttribute('aria-pressed', 'true');
+});
+
+test('the simulator estimates what a step would do to the score', async ({ signedIn: page, sample }) => {
+  await page.goto('/credit-analysis?jump_to=simulator');
+  const start = page.getByRole('button', { name: 'Change a balance or a limit' });
+  await expect(start).toBeInViewport();
+  await start.click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('button', { name: 'A credit limit changes' }).click();
+  await dialog.getByRole('button', { name: 'Harbor Rewards Card' }).click();
+  await dialog.getByLabel('Amount in dollars').fill('6000');
+  await dialog.getByRole('button', { name: 'Estimate' }).click();
+  await expect(dialog).toContainText('Amount must be higher than current limit');
+  await dialog.getByLabel('Amount in dollars').fill('12000');
+  await sample.faults([{ name: 'get-crd-sim-score', status: 500, times: 3 }]);
+  await dialog.getByRole('button', { name: 'Estimate' }).click();
+  await expect(dialog).toContainText("We couldn't estimate a score for this scenario");
+  await sample.faults([]);
+
+  await dialog.getByRole('button', { name: 'Start Over' }).click();
+  await dialog.getByRole('button', { name: 'A balance changes' }).click();
+  await dialog.getByRole('button', { name: 'Northstar Cash Card' }).click();
+  await dialog.getByLabel('Amount in dollars').fill('0');
+  await dialog.getByRole('button', { name: 'Estimate' }).click();
+  await expect(dialog).toContainText(/estimated to increase (by|between) \d/);
+  await expect(dialog).toContainText('Current Score742');
+  await dialog.getByRole('button', { name: 'Finish' }).click();
+
+  await page.getByRole('button', { name: 'Open or close an account' }).click();
+  await dialog.getByRole('button', { name: 'Remove inquiries' }).click();
+  await dialog.getByRole('button', { name: 'Estimate' }).click();
+  await expect(dialog).toContainText('Please select at least one');
+  await dialog.getByLabel('Harbor Bank').check();
+  await sample.faults([{ name: 'get-crd-sim-score', answer: { simulationsAvailable: 0, newScore: 750 } }]);
+  await dialog.getByRole('button', { name: 'Estimate' }).click();
+  await expect(dialog).toContainText("you've run 30 simulations in the past 30 days");
+  await dialog.getByRole('button', { name: 'Got It' }).click();
+  await expect(dialog).toBeHidden();
 });

@@ -128,6 +128,9 @@ test('a security in two accounts is one holding, which leads to either', async (
   await page.getByRole('button', { name: 'Quayside Total Market Fund' }).click();
   await expect(dialog(page).getByRole('button', { name: /shares/ })).toHaveText([/Brokerage.*84\.5/, /401.*60/]);
   await dialog(page).getByRole('button', { name: 'Old 401(k)' }).click();
+  await expect(dialog(page)).toContainText('$4,269.00');
+  await expect(dialog(page).getByRole('listitem')).toHaveCount(2);
+  await dialog(page).getByRole('button', { name: 'Go to Old 401(k)' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Old 401(k)');
 });
 
@@ -139,9 +142,18 @@ test('asks what a holding has cost when nobody else knows', async ({ page, sampl
   await page.getByRole('button', { name: 'FIX IT' }).click();
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(dialog(page).getByRole('alert')).toHaveText('Please enter an amount.');
-  await dialog(page).getByLabel('What you paid').fill('1000');
+  await dialog(page).getByLabel('Cost of all shares').fill('1000');
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(page.locator('holding-entry').filter({ hasText: 'Greenlake Bond Fund' })).toContainText('Up $128');
+
+  await page.getByRole('button', { name: 'Greenlake Bond Fund' }).click();
+  await dialog(page).getByLabel('Value of all shares').fill('900');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(card(page, 'Total value')).toContainText('$22,922');
+  await page.getByRole('button', { name: 'Greenlake Bond Fund' }).click();
+  await dialog(page).getByRole('button', { name: 'Delete Holding' }).click();
+  await dialog(page).getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(card(page, 'Total value')).toContainText('$22,022');
 });
 
 test('prices are asked for again while the market is open', async ({ signedIn: page, sample }) => {

@@ -18,6 +18,14 @@ test('finds transactions, and the address keeps what was asked', async ({ signed
   await expect(rows(page).first()).toContainText('Greenleaf Market');
   await expect(rows(page).filter({ hasNotText: 'Greenleaf Market' })).toHaveCount(0);
 
+  // Another address of the page, as the browser's buttons and links of other pages bring it.
+  await page.evaluate(() => {
+    history.pushState(null, '', '/transactions');
+    dispatchEvent(new PopStateEvent('popstate'));
+  });
+  await expect(search(page)).toHaveValue('');
+  await expect(rows(page).filter({ hasText: 'Harbor Coffee' }).first()).toBeVisible();
+
   await search(page).fill('nowhere to be found');
   await page.getByRole('button', { name: 'Reset Filters' }).click();
   await expect(rows(page).filter({ hasText: 'Harbor Coffee' }).first()).toBeVisible();
@@ -155,7 +163,8 @@ test('writes a transaction down once, however often it is sent, and deletes it',
   await page.getByRole('button', { name: 'Groceries', exact: true }).click();
   await sample.faults([{ name: 'POST budgeting/transactions', drop: 'after', times: 9 }]);
   await form.getByRole('button', { name: 'Save' }).click();
-  await expect(form.getByRole('alert')).toBeVisible();
+  // A lost connection is tried again first.
+  await expect(form.getByRole('alert')).toBeVisible({ timeout: 15_000 });
   await sample.faults([]);
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Transaction Added')).toBeVisible();

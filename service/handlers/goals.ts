@@ -31,8 +31,9 @@ function keep(holder: Holder, id: number | undefined, settings: Omit<Kept, 'id' 
   if (!(settings.goalAmount > 0 && settings.goalAmount <= 999_999_999)) refuse('Enter an amount.');
   if (settings.goalDate && !/^\d{4}-\d\d-\d\d$/.test(settings.goalDate)) refuse('Choose a date.');
   if (id !== undefined) {
-    const savings = !debtOrCredit.includes(settings.goalReason);
-    return Object.assign(goalOf(holder, id, savings), settings, { name });
+    const goal = goalOf(holder, id, !debtOrCredit.includes(settings.goalReason));
+    for (const one of holder.money.transactions) if (one.goalId === id) one.goalName = name;
+    return Object.assign(goal, settings, { name });
   }
   const goal = {
     ...settings,

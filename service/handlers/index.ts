@@ -30,3 +30,4 @@ import './settings-login.ts';
 import './settings-referral.ts';
 import './settings-shares.ts';
 import './settings.ts';
+import './simulator.ts';

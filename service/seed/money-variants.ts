@@ -52,11 +52,15 @@ export const moneyVariants = {
     }
   },
 
-  /** Nobody knows what the last holding has cost. */
+  /** Nobody knows what the last holding has cost, and half of its purchases are missing. */
   'missing-cost': ({ members }: Seeded): void => {
-    const unknown = { costBasis: null, costBasisPerShare: null, costBasisMissing: true, gainLossAmount: null };
-    for (const { money } of members)
-      Object.assign(money.holdings.at(-1) ?? {}, { ...unknown, effectiveGainLossAmount: null });
+    for (const { money } of members) {
+      const last = money.holdings.at(-1);
+      if (!last) continue;
+      const unknown = { costBasis: null, costBasisPerShare: null, gainLossAmount: null, effectiveGainLossAmount: null };
+      Object.assign(last, { ...unknown, costBasisMissing: true, historyUnits: last.units / 2 });
+      money.activities = money.activities.filter(({ id }) => !id.endsWith(`${last.symbol}-0`));
+    }
   },
 
   /** The bureau knows too little of the member for a score. */

@@ -18,6 +18,8 @@ export interface ReportSeed {
   scores: { day: string; score: number }[];
   /** The days on which the report was mailed to the member. */
   mailed: string[];
+  /** The days of the simulated scores. */
+  simulations: string[];
   /** Whether lenders can see the report. */
   lock: CreditScoreValues['lock'];
 }
@@ -181,6 +183,7 @@ export function seedReport({ privateId, firstName, lastName, signon }: AccountSe
     events,
     scores: signon.score ? scores(signon.score) : [],
     mailed: [],
+    simulations: [],
     lock: 'locked',
     report: {
       accounts: { tradelines: { opened: grouped(false), closed: grouped(true) }, other: {} },

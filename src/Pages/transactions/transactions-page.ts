@@ -1,11 +1,11 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute, type Params, Router } from '@angular/router';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
 import list from '@phosphor-icons/core/regular/list-bullets.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import storefront from '@phosphor-icons/core/regular/storefront.svg';
-import { debounceTime, Subject } from 'rxjs';
+import { debounceTime, skip, Subject } from 'rxjs';
 import type { ReviewSettings, TransactionFilter } from '../../../contract/transactions.ts';
 import { defaultFilter } from '../../shared/budget/_utils';
 import { events } from '../../shared/core/events';
@@ -83,6 +83,7 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
     this._fetches
       .pipe(debounceTime(quiet_time), takeUntilDestroyed())
       .subscribe((background) => this._Load(background));
+    this._route.queryParams.pipe(skip(1), takeUntilDestroyed()).subscribe((query) => this._Follow(query));
     this._Load();
   }
 
@@ -139,6 +140,15 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
 
   protected Retry(): void {
     this._Load(true);
+  }
+
+  /** A link to this page, or its own tab, while it is open. What we wrote ourselves changes nothing. */
+  private _Follow(query: Params): void {
+    const { filter, page } = filterOfAddress(query, this.defaultFilter);
+    const wanted = { ...this.defaultFilter, ...filter };
+    const address = (one: TransactionFilter): string => JSON.stringify(addressOfFilter(one, 1, this.defaultFilter));
+    if (address(wanted) !== address(this._filterValue())) this._bar().Begin(wanted);
+    else if (page !== this.currentPage()) this._OpenPage(page);
   }
 
   private _OpenPage(page: number, background = false): void {

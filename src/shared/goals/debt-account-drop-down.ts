@@ -19,6 +19,10 @@ export function debtGroups(report: BureauReport | null): { title: string; accoun
   ].filter((group) => group.accounts.length);
 }
 
+/** The member's own name for it comes first. */
+export const debtName = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
+  tradeLineUserData.accountName ?? accountName;
+
 /** Which debts a goal covers: any number of them, all in view. */
 @Component({
   selector: 'debt-account-drop-down',
@@ -67,8 +71,7 @@ export class DebtAccountDropDown {
   readonly onCreateAccount = output();
 
   protected readonly groups = computed(() => debtGroups(this.report()));
-  protected readonly nameOf = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
-    tradeLineUserData.accountName ?? accountName;
+  protected readonly nameOf = debtName;
   protected readonly balance = ({ currentBalance }: TradelineRecord): string =>
     `${formatTotal(Math.round(currentBalance * 100))} balance`;
 

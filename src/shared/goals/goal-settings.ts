@@ -9,10 +9,11 @@ import {
   output,
   signal,
 } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import type { Reply } from '../../../contract/calls.ts';
 import type { GoalRecord } from '../../../contract/goals.ts';
-import type { BureauReport } from '../../../contract/report.ts';
+import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
 import { API, HttpFailure } from '../api/api';
 import { TransactionsService } from '../budget/transactions-service';
 import { accepted } from '../data/data-module';
@@ -22,7 +23,7 @@ import { FieldMessage } from '../forms/field-message';
 import { NumberInput } from '../forms/number/number-input';
 import { QpField } from '../forms/qp/qp-field';
 import { formatTotal } from '../util/money';
-import { DebtAccountDropDown, debtGroups } from './debt-account-drop-down';
+import { DebtAccountDropDown, debtGroups, debtName } from './debt-account-drop-down';
 import {
   canHoldGoal,
   emptyInput,
@@ -49,6 +50,7 @@ import { HelpfulTools } from './helpful-tools';
     MatButtonToggleGroup,
     NumberInput,
     QpField,
+    RouterLink,
   ],
   templateUrl: 'goal-settings.html',
   styleUrl: 'goal-settings.scss',
@@ -100,6 +102,9 @@ export class GoalSettings implements OnInit {
     const debts = this.tradelineSelectedAccounts();
     return debts.length ? debts.reduce((sum, one) => sum + Math.round(one.currentBalance * 100), 0) / 100 : null;
   });
+  /** "Harbor Rewards Card ($1,118)". */
+  protected readonly debtText = (account: TradelineRecord): string =>
+    `${debtName(account)} (${formatTotal(Math.round(account.currentBalance * 100))})`;
   protected readonly debt_text = computed(() => formatTotal(Math.round((this.currentDebt() ?? 0) * 100)));
 
   /** Nothing is said of what is still being typed for the first time. */

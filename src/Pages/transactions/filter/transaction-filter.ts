@@ -77,7 +77,7 @@ export class TransactionFilterComp {
     void this._service.LoadLabels();
     effect(() => {
       const text = this.initial_filter_value();
-      untracked(() => this._Begin(text));
+      untracked(() => this._Read(text));
     });
     // As the page is opened nobody has asked to type.
     let was_open = true;
@@ -88,14 +88,19 @@ export class TransactionFilterComp {
     });
   }
 
-  private _Begin(text: string): void {
-    let given: Partial<TransactionFilter> | null = null;
+  private _Read(text: string): void {
+    let given: unknown = null;
     try {
-      given = JSON.parse(text) as Partial<TransactionFilter> | null;
+      given = JSON.parse(text);
     } catch {
       return;
     }
-    if (typeof given !== 'object' || !given) return;
+    if (typeof given === 'object' && given) this.Begin(given);
+  }
+
+  /** What isn't given is as usual. */
+  Begin(given: Partial<TransactionFilter>): void {
+    clearTimeout(this._typing);
     const filter = { ...defaultFilter, ...given };
     // A link to a merchant: the search box says so, and can undo it.
     const merchant = filter.userDisplayMerchantName;
@@ -109,7 +114,7 @@ export class TransactionFilterComp {
   }
 
   ResetFilters(): void {
-    this._Begin('{}');
+    this.Begin({});
   }
 
   protected _Apply(filter: TransactionFilter): void {

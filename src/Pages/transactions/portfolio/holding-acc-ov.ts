@@ -18,7 +18,12 @@ interface HoldingAccounts {
       <div class="list">
         @for (account of data().accounts; track account.id) {
           <button class="qf-row" type="button" (click)="closeDialog?.(account.id)">
-            <span class="qf-row-main qf-name">{{ account.name }}</span>
+            <span class="qf-row-main">
+              <span class="qf-name">{{ account.name }}</span>
+              @if (note(account); as text) {
+                <span class="qf-support qf-muted">{{ text }} <b>Fix It</b></span>
+              }
+            </span>
             <span class="qf-row-end qf-muted">{{ shares(account.shares, 2) }}</span>
           </button>
         }
@@ -35,6 +40,9 @@ interface HoldingAccounts {
       color: inherit;
       font: inherit;
     }
+    .qf-row-main > * {
+      display: block;
+    }
     .qf-row + .qf-row::before {
       left: 20px;
     }
@@ -42,4 +50,9 @@ interface HoldingAccounts {
 })
 export class HoldingAccOv extends OverlayContent<HoldingAccounts, string> {
   protected readonly shares = shares;
+  protected readonly note = ({ needs_cost_fix, needs_value_fix }: HoldingAccountEntry): string => {
+    if (needs_cost_fix && needs_value_fix) return 'Cost and value are missing.';
+    if (needs_cost_fix) return 'The cost is missing.';
+    return needs_value_fix ? 'The value is missing.' : '';
+  };
 }

@@ -34,7 +34,7 @@ import { shares } from './shares';
       } @else if (row().effectiveGainLossAmount !== null) {
         <qf-delta [change]="row().effectiveGainLossAmount!" since="in total" />
       } @else if (may_edit()) {
-        <button class="qf-link" type="button" [attr.aria-label]="'FIX IT: ' + row().securityName" (click)="fix.emit()">
+        <button class="qf-link" type="button" [attr.aria-label]="'FIX IT: ' + row().securityName" (click)="open.emit()">
           FIX IT
         </button>
       }
@@ -49,7 +49,6 @@ export class HoldingEntry {
   readonly by_day = input(false, { transform: booleanAttribute });
   readonly may_edit = input(false);
   readonly open = output();
-  readonly fix = output();
 
   protected readonly units = computed(() => shares(this.row().units, 4));
   protected readonly price = computed(() => formatMoney(Math.round((this.row().currentPrice ?? 0) * 100)));

@@ -29,8 +29,8 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn, isFullUser } from '../../../shared/session/user-session';
 import { formatMoney } from '../../../shared/util/money';
 import { HoldingAccOv } from './holding-acc-ov';
-import { HoldingFixOv } from './holding-fix-ov';
 import { HoldingEntry } from './holding-entry';
+import { HoldingOv } from './holding-ov';
 
 interface Portfolio {
   holdings: HoldingRecord[];
@@ -109,15 +109,15 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
     this.sort_column.set(column);
   }
 
-  /** Leads to the account; the member says which when there are several. */
+  /** The member says in which account when there are several. */
   protected async OpenHolding({ symbol, accountsList: accounts }: HoldingRow): Promise<void> {
     const id = accounts.length > 1 ? await this._overlay().Ask(HoldingAccOv, { symbol, accounts }) : accounts[0]?.id;
-    if (id) navigateTo(`/accounts/${encodeURIComponent(id)}`);
-  }
-
-  protected async FixHolding({ symbol, accountsList }: HoldingRow): Promise<void> {
-    const account = accountsList.find((one) => one.needs_cost_fix || one.needs_value_fix);
-    if (account && (await this._overlay().Ask(HoldingFixOv, { symbol, account }))) await this._PageRefresh();
+    const holding = this._records().find((one) => one.accountId === id && one.symbol === symbol);
+    const account = accounts.find((one) => one.id === id)?.name;
+    if (!id || !holding || !account) return;
+    const result = await this._overlay().Ask(HoldingOv, { holding, account, may_edit: this.may_edit });
+    if (result === 'account') navigateTo(`/accounts/${encodeURIComponent(id)}`);
+    if (result === 'updated') await this._PageRefresh();
   }
 
   protected async SyncAccount(direct: boolean): Promise<void> {

@@ -85,4 +85,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   }
 }
 
-export const RoutePageModule = pageRoutes(DashboardVelmora, DashboardGuard);
+/** Of all pages that are a grid of cards. */
+export const options = { failure: 'There was an error in trying to retrieve your data' };
+
+export const RoutePageModule = pageRoutes(DashboardVelmora, DashboardGuard, options);

@@ -62,7 +62,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   constructor() {
     super();
     addEventListener('resize', this._resized);
-    inject(AccountLinking).Open = (row, fix = false) => this._OpenLinking(row, fix);
+    inject(AccountLinking).Open = (row, fix, view_id) => this._OpenLinking(row, { fix, view_id });
     whenQuiet(() => this._AskSyncing());
     inject(DestroyRef).onDestroy(() => {
       removeEventListener('resize', this._resized);
@@ -135,14 +135,14 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     if (status && (isSyncing(status) || status.syncIssue)) this.syncAccData.set(status);
   }
 
-  private async _OpenLinking(row: BalanceRow | undefined, fix: boolean): Promise<void> {
+  private async _OpenLinking(row: BalanceRow | undefined, options: { fix?: boolean; view_id?: string }): Promise<void> {
     const account = row && {
       issuer: row.accountName,
       tradelineLogicalId: row.tradeLineLogicalId,
       budgetingId: row.accountId,
       qfLoanType: row.qfLoanType,
     };
-    if (!(await openLinking(this.overlay(), account, { fix }))) return;
+    if (!(await openLinking(this.overlay(), account, options))) return;
     await this.RefreshCards();
     await this._AskSyncing();
   }

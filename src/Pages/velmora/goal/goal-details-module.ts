@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import type { GoalRecord } from '../../../../contract/goals.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
@@ -19,6 +20,7 @@ import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../share
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { DateToText } from '../../../shared/util/dates';
+import { formatTotal } from '../../../shared/util/money';
 
 interface GoalDetails {
   goal: GoalRecord;
@@ -46,7 +48,7 @@ const leading = { 'increase-credit': 'Your credit score', 'pay-debt': 'Paid off 
 /** One goal: how far it is, and what was done for it. */
 @Component({
   selector: 'goal-details-page',
-  imports: [HelpfulTools, HistoryChartComp, Icon, ngModalDialog, PageHead, QuillBar, TransactionItemComp],
+  imports: [HelpfulTools, HistoryChartComp, Icon, ngModalDialog, PageHead, QuillBar, RouterLink, TransactionItemComp],
   templateUrl: 'goal-details-page.html',
   styleUrl: 'goal-details-page.scss',
 })
@@ -72,9 +74,12 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
   protected readonly account = computed(() => this._service.GetAccountName(this.goal().accountId));
 
   protected readonly last_updated_content = computed(() => {
-    const newest = this.goal().historyFormatted.at(-1);
-    const what = { 'pay-debt': 'What you owe', 'increase-credit': 'Your score' }[this.goal().goalReason] ?? 'Balance';
-    return newest ? `${what} as of ${DateToText(newest.date, { shortM: true })}` : null;
+    const { goalReason, currentDebt, historyFormatted } = this.goal();
+    const newest = historyFormatted.at(-1);
+    if (!newest) return null;
+    const owed = `You owe ${formatTotal(Math.round((currentDebt ?? 0) * 100))}`;
+    const what = { 'pay-debt': owed, 'increase-credit': 'Your score' }[goalReason] ?? 'Balance';
+    return `${what} as of ${DateToText(newest.date, { shortM: true })}`;
   });
 
   protected readonly showMoreTransactions = signal(false);

@@ -41,8 +41,11 @@ export class GoalsPage extends VelmoraPage<Goals> {
   private readonly _service = inject(TransactionsService);
   private readonly _dialog = viewChild.required(ngModalDialog);
 
-  /** Whatever changes one, the list follows. */
-  protected readonly goals = this._service.GetGoals;
+  /** Whatever changes one, the list follows. While they are asked for anew, the old ones stay. */
+  protected readonly goals = computed(() => {
+    const goals = this._service.GetGoals();
+    return goals.length ? goals : this.data().goals;
+  });
   protected readonly ongoing = computed(() => this.goals().filter((goal) => !isDone(goal)));
   protected readonly completed = computed(() => this.goals().filter(isDone));
 
@@ -70,9 +73,12 @@ export class GoalsPage extends VelmoraPage<Goals> {
     if (this.goalCreating()) return;
     this.goalCreatedId.set(null);
     this.goalCreating.set(true);
-    const choice = await chooseGoal(this._dialog());
-    if (choice) await this.AddGoal(choice);
-    this.goalCreating.set(false);
+    try {
+      const choice = await chooseGoal(this._dialog());
+      if (choice) await this.AddGoal(choice);
+    } finally {
+      this.goalCreating.set(false);
+    }
   }
 
   protected async AddGoal({ slug, title }: GoalChoice): Promise<void> {

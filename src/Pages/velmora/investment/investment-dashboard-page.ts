@@ -6,7 +6,7 @@ import { ngModalDialog } from '../../../shared/overlay';
 import { AdPixelViewDirective } from '../../../shared/pixels';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { DashboardGuard } from '../dashboard/dashboard-guard';
-import { DashboardVelmora } from '../dashboard/dashboard-page';
+import { DashboardVelmora, options } from '../dashboard/dashboard-page';
 import { WidgetGrid } from '../dashboard/widget-grid';
 import { WidgetAdd } from '../dashboard/widgets/widget-add/widget-add';
 import { WidgetOptionsService } from '../dashboard/widgets/widget-options-service';
@@ -27,4 +27,4 @@ export class InvestmentDashboardPage extends DashboardVelmora {
   protected override readonly title = (): string => 'Investing';
 }
 
-export const RoutePageModule = pageRoutes(InvestmentDashboardPage, InvestmentGuard);
+export const RoutePageModule = pageRoutes(InvestmentDashboardPage, InvestmentGuard, options);

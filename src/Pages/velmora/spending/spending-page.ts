@@ -7,7 +7,7 @@ import { ngModalDialog } from '../../../shared/overlay';
 import { AdPixelViewDirective } from '../../../shared/pixels';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { DashboardGuard } from '../dashboard/dashboard-guard';
-import { DashboardVelmora } from '../dashboard/dashboard-page';
+import { DashboardVelmora, options } from '../dashboard/dashboard-page';
 import { WidgetGrid } from '../dashboard/widget-grid';
 import { WidgetAdd } from '../dashboard/widgets/widget-add/widget-add';
 import { WidgetOptionsService } from '../dashboard/widgets/widget-options-service';
@@ -36,4 +36,4 @@ export class SpendingVelmora extends DashboardVelmora {
     .map(([type]) => type);
 }
 
-export const RoutePageModule = pageRoutes(SpendingVelmora, SpendingGuard);
+export const RoutePageModule = pageRoutes(SpendingVelmora, SpendingGuard, options);

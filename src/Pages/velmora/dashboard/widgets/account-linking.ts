@@ -4,5 +4,5 @@ import type { BalanceRow } from '../../../../../contract/dashboard.ts';
 /** What happens when a card asks for an account to be linked: the page that holds the card says it. */
 @Service()
 export class AccountLinking {
-  Open: (row?: BalanceRow, needsFixing?: boolean) => Promise<void> = () => Promise.resolve();
+  Open: (row?: BalanceRow, needsFixing?: boolean, view_id?: string) => Promise<void> = () => Promise.resolve();
 }

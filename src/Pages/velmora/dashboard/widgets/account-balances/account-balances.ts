@@ -2,6 +2,8 @@ import { Component, computed, inject, signal } from '@angular/core';
 import type { BalanceRow } from '../../../../../../contract/dashboard.ts';
 import { addressKind } from '../../../../../shared/core/address-kind';
 import { addressOf, navigateTo } from '../../../../../shared/core/navigate';
+import { planKey } from '../../../../../shared/data/plan-names';
+import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
 import { getSignOn, isFullUser } from '../../../../../shared/session/user-session';
 import { AccountLinking } from '../account-linking';
 import { WidgetCard } from '../parts/widget-card';
@@ -11,7 +13,7 @@ import { AccountRow } from './account-row';
 /** The member's accounts: what is on them, what has changed, and whether they still follow the bank. */
 @Component({
   selector: 'account-balances',
-  imports: [AccountRow, WidgetCard],
+  imports: [AccountRow, AdPixelViewDirective, WidgetCard],
   templateUrl: 'account-balances.html',
   styleUrl: 'account-balances.scss',
 })
@@ -25,12 +27,15 @@ export class AccountBalances extends WidgetBase<'#ACCOUNT_BALANCES' | '#INVESTME
   /** Whatever the plan: on the free one the way leads over the offer. */
   protected readonly eligible_finicty_sync = computed(() => isFullUser() && !getSignOn()?.authUser);
 
+  /** The free plan doesn't link accounts. */
+  protected readonly is_offer = computed(() => planKey(getSignOn()) === 'basic');
+
   protected LinkAccount(row: BalanceRow, needsFixing = false): void {
     void this._linking.Open(row, needsFixing);
   }
 
-  protected SyncAccount(): void {
-    void this._linking.Open();
+  protected SyncAccount(view_id: string): void {
+    void this._linking.Open(undefined, false, view_id);
   }
 
   protected readonly address = ({ accountId }: BalanceRow): string | null => {
@@ -43,7 +48,7 @@ export class AccountBalances extends WidgetBase<'#ACCOUNT_BALANCES' | '#INVESTME
 /** The same card for what the member has invested. */
 @Component({
   selector: 'investment-account-balances',
-  imports: [AccountRow, WidgetCard],
+  imports: [AccountRow, AdPixelViewDirective, WidgetCard],
   templateUrl: 'account-balances.html',
   styleUrl: 'account-balances.scss',
 })
