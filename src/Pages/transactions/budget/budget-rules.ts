@@ -89,11 +89,7 @@ interface Figure {
 }
 
 /** What a line says at its end: an amount, and what it is. */
-export function figureOf(
-  line: Line,
-  kind: Kind & Pick<BudgetCategoryRow, 'isDebtCategory'>,
-  view: View,
-): Figure {
+export function figureOf(line: Line, kind: Kind & Pick<BudgetCategoryRow, 'isDebtCategory'>, view: View): Figure {
   const { remaining, actual } = line;
   if (showsRemain(line, kind, view)) {
     const left = { text: dollars(remaining), tone: '', is_left: true } as const;
