@@ -88,7 +88,7 @@ test('an amount is set in its row, and what is refused is not lost from sight', 
   await page.getByRole('button', { name: /budgeted for Home\. Change/ }).click();
   const field = page.getByRole('textbox', { name: 'Budget for Home' });
   await field.fill('1500');
-  await field.evaluate((input) => input.dispatchEvent(new FocusEvent('blur')));
+  await field.dispatchEvent('blur');
   await expect(field).toHaveValue('$1,500');
   await page.getByRole('heading', { name: 'Budget' }).click();
   await expect(row(page, 'Home')).toContainText('$1,500 budgeted');
