@@ -43,9 +43,7 @@ const areas = {
   budget: ['transactions/budget'],
   transactions: ['transactions/(?!budget/|portfolio/)'],
   'net-worth': ['velmora/net-worth', 'transactions/portfolio'],
-  transactions: ['transactions/(?!budget/)'],
   goals: ['velmora/goal'],
-  'net-worth': ['velmora/net-worth'],
   dashboard: ['velmora/(dashboard|investment|spending)'],
 };
 

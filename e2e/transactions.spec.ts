@@ -19,10 +19,7 @@ test('finds transactions, and the address keeps what was asked', async ({ signed
   await expect(rows(page).filter({ hasNotText: 'Greenleaf Market' })).toHaveCount(0);
 
   // Another address of the page, as the browser's buttons and links of other pages bring it.
-  await page.evaluate(() => {
-    history.pushState(null, '', '/transactions');
-    dispatchEvent(new PopStateEvent('popstate'));
-  });
+  await page.evaluate("history.pushState(null, '', '/transactions'); dispatchEvent(new PopStateEvent('popstate'))");
   await expect(search(page)).toHaveValue('');
   await expect(rows(page).filter({ hasText: 'Harbor Coffee' }).first()).toBeVisible();
 

@@ -57,12 +57,12 @@ async function firstPage(): Promise<string> {
   return last && addressKind(last) === 'page' ? last : startPage();
 }
 
-/** Loads the code of the first page while the service is asked who is here. */
-export function warmUp(address: string): void {
+/** Loads the code of a page before it is opened. */
+export async function warmUp(address: string): Promise<void> {
   const path = (address === '/' ? startPage() : address).replace(/^\/(home\/)?/, '');
   const page = pages.find((row) => row.path === path);
   // If that fails, the page's own way says so.
-  if (page) importModule(page.module).catch(() => undefined);
+  if (page) await importModule(page.module).catch(() => undefined);
 }
 
 const beginsWith =

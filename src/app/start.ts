@@ -41,7 +41,8 @@ export async function start(): Promise<void> {
 }
 
 async function openApp(): Promise<void> {
-  if (stayLoggedIn() || wasInTab()) warmUp(location.pathname);
+  // While the service is asked who is here.
+  if (stayLoggedIn() || wasInTab()) void warmUp(location.pathname);
   await Boot();
   await bootstrapApplication(AppNativeComponent, {
     providers: [

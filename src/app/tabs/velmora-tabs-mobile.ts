@@ -2,6 +2,8 @@ import { Component } from '@angular/core';
 import { Icon } from '../../shared/display/icon';
 import { LocalStorage } from '../../shared/core/stored';
 import { getSignOn } from '../../shared/session/user-session';
+import { whenQuiet } from '../../shared/util/when-quiet';
+import { warmUp } from '../routes';
 import { bottomTabs, more, type Tab } from './tab-list';
 import { VelmoraTabs } from './velmora-tabs';
 
@@ -14,6 +16,16 @@ import { VelmoraTabs } from './velmora-tabs';
 })
 export class VelmoraTabsMobile extends VelmoraTabs {
   protected override readonly is_mobile_bottom_nav = true;
+
+  constructor() {
+    super();
+    whenQuiet(() => this._WarmUp());
+  }
+
+  /** The pages that are a tap away, one after the other. */
+  private async _WarmUp(): Promise<void> {
+    for (const { route, hidden } of this.navigations()) if (!hidden) await warmUp(`/${route}`);
+  }
 
   protected override _Tabs(): Tab[] {
     getSignOn(); // tells when the choice changes
