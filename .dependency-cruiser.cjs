@@ -40,9 +40,11 @@ const areas = {
   joining: ['join', 'settings', 'homepage/(app-login|sign-in-frame|modules|routes)', 'velmora/referral'],
   accounts: ['velmora/accounts-page'],
   credit: ['velmora/(credit-report|credit-analysis|timeline)'],
-  transactions: ['transactions'],
   budget: ['transactions/budget'],
+  transactions: ['transactions/(?!budget/|portfolio/)'],
+  'net-worth': ['velmora/net-worth', 'transactions/portfolio'],
   transactions: ['transactions/(?!budget/)'],
+  goals: ['velmora/goal'],
   'net-worth': ['velmora/net-worth'],
   dashboard: ['velmora/(dashboard|investment|spending)'],
 };

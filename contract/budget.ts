@@ -1,7 +1,7 @@
-import type { TransactionRecord } from './transactions.ts';
+import type { ReviewSettings, TransactionRecord } from './transactions.ts';
 
-/** One amount for all spending, one for each category, or one for each subcategory. */
-export type BudgetingMode = 'BY_SIMPLE' | 'BY_CATEGORY' | 'BY_SUBCATEGORY';
+/** One amount for all spending, or one for each category, subcategory, or bucket of categories. */
+export type BudgetingMode = 'BY_SIMPLE' | 'BY_CATEGORY' | 'BY_SUBCATEGORY' | 'BY_BUCKET';
 
 /** Dollars, as all amounts here. */
 export interface BudgetFigures {
@@ -16,7 +16,7 @@ export interface BudgetFigures {
   editable: boolean;
 }
 
-/** A part of a row: a subcategory, or the payments to one account. */
+/** A part of a row: a subcategory, a category of a bucket, or the payments to one account. */
 export interface BudgetGroupRow extends BudgetFigures {
   /** Unique within the month. */
   idAttr: string;
@@ -35,6 +35,8 @@ export interface BudgetGroupRow extends BudgetFigures {
 
 export interface BudgetCategoryRow extends BudgetFigures {
   idAttr: string;
+  /** Its id and name stand where those of a category would. */
+  isBucket: boolean;
   userCategoryId: number;
   userCategoryName: string;
   icon: string;
@@ -71,6 +73,7 @@ export interface BudgetMonthData {
   transfer_transactions: TransactionRecord[];
   incomeShowRemain: boolean;
   restShowRemain: boolean;
+  showRemainingIncomeWaterFall: boolean;
 }
 
 /** What an amount is for: the income, all spending ("BY_SIMPLE"), a category, one of its subcategories, or a debt. */
@@ -84,6 +87,8 @@ export interface BudgetSettings {
   budgetingMode: BudgetingMode;
   hideRemainIncome: boolean;
   hideRemainRest: boolean;
+  /** Each row says how much income is left after it. */
+  showRemainingIncomeWaterFall: boolean;
 }
 
 export interface BudgetCalls {
@@ -98,12 +103,24 @@ export interface BudgetCalls {
    * Sets the amounts of this month and the later ones anew, from what was spent before; with a `type` they are cleared.
    */
   'POST budget/regenerate-budget': { data: { type?: 'AUTO_CALCULATE' }; answer: object };
+  /** Takes a merchant's transactions out of the review, or back in; or changes what needs review. */
+  'POST budgeting/transactions/review/update-settings': {
+    data: { merchantName: string; excludeMerchant: boolean } | Omit<ReviewSettings, 'excludedMerchants'>;
+    answer: ReviewSettings;
+  };
   'POST budget/set-name': { data: BudgetTarget & { name: string }; answer: object };
   /** With `userCategoryId` a subcategory of that one. */
   'POST budget/add-category': {
     data: { requestId: string; userCategoryName: string; userCategoryId?: number; yearMonth: string; amount: number };
     answer: object;
   };
+  'POST budget/add-bucket': {
+    data: { requestId: string; name: string; yearMonth: string; amount: number };
+    answer: object;
+  };
+  /** One that is empty. */
+  'POST budget/delete-bucket': { data: { bucketId: number }; answer: object };
+  'POST budget/assign-category-to-bucket': { data: { bucketId: number; userCategoryId: number }; answer: object };
   /** Whether payments to a linked card count, too. */
   'POST budget/set-debt-inclusion': { data: { accountId: string; include: boolean }; answer: { success: true } };
   /** What makes up the actual amount of a line. */

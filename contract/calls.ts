@@ -22,6 +22,7 @@ import type { ReportCalls } from './report.ts';
 import type { RuleCalls } from './rules.ts';
 import type { SessionCalls } from './session.ts';
 import type { SettingsCalls } from './settings.ts';
+import type { SimulatorCalls } from './simulator.ts';
 import type { TransactionCalls } from './transactions.ts';
 
 /**
@@ -55,6 +56,7 @@ export interface Calls
     RuleCalls,
     SessionCalls,
     SettingsCalls,
+    SimulatorCalls,
     TransactionCalls {}
 
 export type CallName = keyof Calls;

@@ -34,4 +34,12 @@ export interface HoldingRecord {
 
 export interface HoldingCalls {
   'GET investments/holdings': { answer: { holdings: HoldingRecord[] } };
+  /** What nobody knows but the member, in dollars: what it cost, and what it is worth where no market says so. */
+  'POST investments/holdings/:accountId/:symbol': {
+    params: { accountId: string; symbol: string };
+    data: { costBasis?: number; marketValue?: number };
+    answer: object;
+  };
+  /** Only where the member keeps it by hand. */
+  'DELETE investments/holdings/:accountId/:symbol': { params: { accountId: string; symbol: string }; answer: object };
 }

@@ -42,7 +42,7 @@ export type NetWorthHistory = Record<string, number>;
 export interface NetWorthData {
   netWorth: number;
   changes: NetWorthChanges;
-  /** Those that the history is long enough for, with their first days. */
+  /** Those that the history is long enough for, with their first days. None on the first day. */
   periods: { name: NetWorthPeriod; from: string }[];
   netWorthHistoricalValues: NetWorthHistory;
   assetsHistoricalValues: NetWorthHistory;

@@ -221,5 +221,7 @@ export interface ReportCalls {
     answer: TimelineVerdict;
   };
   timeline_confirm_all: { data: { ids: string[] }; answer: { unread: number } };
+  /** To the member's own address. At most five a month: "TOO_MANY_PDF_EMAILS_PER_MONTH"; or "INVALID_ENTITY" for one too big. */
+  pdf_credit_report_email: { answer: object };
   'POST timeline/SaveAlertStar': { data: { uuid: string; starred: boolean }; answer: object };
 }

@@ -149,6 +149,23 @@ export interface NewTransaction {
   note: string;
 }
 
+/** What was found at one merchant. */
+export interface MerchantEntry {
+  userDisplayMerchantName: string;
+  logo: string | null;
+  /** Of the newest transaction, as the category. */
+  transactionDatetime: string;
+  userSubcategoryId: number;
+  userSubcategoryName: string;
+  /** How many categories its transactions have, the one above included. */
+  otherUserCategoriesCount: number;
+  subscription: boolean;
+  hasNote: boolean;
+  transactionCount: number;
+  /** Dollars: what came in less what was spent. */
+  total: number;
+}
+
 export interface TransactionSummary {
   totalTransactions: number;
   /** Dollars, with cents. */
@@ -165,7 +182,11 @@ export interface ReviewSettings {
     | 'ALL_EXCEPT_EXCLUDED_MERCHANTS'
     | 'ALL_EXCEPT_RULE_APPLIED_AND_EXCLUDED_MERCHANTS';
   excludedMerchants: string[];
+  /** Only these need review; without a list all do. */
+  reviewOnly?: ReviewTrigger[];
 }
+
+export type ReviewTrigger = 'newMerchant' | 'transactionWithAlert' | 'transcationWithUncategorized';
 
 /** What lets a browser open receipts. */
 export interface CfCookies {
@@ -182,6 +203,8 @@ export interface TransactionCalls {
   };
   /** What all that the filter finds comes to, whatever `limit` says. */
   'POST budgetingsearch/summary': { data: TransactionSearch; answer: TransactionSummary };
+  /** The same transactions by merchant, the one with the newest first. */
+  'POST budgetingsearch/merchants': { data: TransactionSearch; answer: { merchants: MerchantEntry[] } };
   'POST budgetingsearch/merchant-transactions': {
     data: { qfDisplayMerchantName: string };
     answer: { transactions: TransactionRecord[] };

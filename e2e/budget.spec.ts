@@ -1,5 +1,5 @@
 import { AxeBuilder } from '@axe-core/playwright';
-import { expect, type Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 import { draftAmounts, setAmount, spreadAmounts } from '../service/budget-amounts.ts';
 import { budgetMonth } from '../service/budget-month.ts';
 import { setClock } from '../service/clock.ts';
@@ -64,6 +64,13 @@ test('a run of taps loads only the month that is reached, and a reload keeps it'
   await page.getByRole('button', { name: 'September 2026' }).click();
   await page.getByRole('dialog', { name: 'Months' }).getByRole('button', { name: 'January 2027' }).click();
   await expect(month(page)).toContainText('You have $1,724 of remaining income.');
+
+  await sample.faults([{ name: 'POST budget/month', status: 500, times: 9 }]);
+  await page.getByRole('button', { name: 'Next month' }).click();
+  await expect(page.getByText('Oops, there was a problem retrieving data')).toBeVisible();
+  await sample.faults([]);
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(month(page)).toContainText('February 2027');
 });
 
 test('an amount is set in its row, and what is refused is not lost from sight', async ({ budget: page, sample }) => {
@@ -76,6 +83,15 @@ test('an amount is set in its row, and what is refused is not lost from sight', 
   await setBudget(page, 'Groceries', '700');
   await expect(row(page, 'Groceries').getByRole('alert')).toBeVisible();
   await expect(row(page, 'Groceries')).toContainText('$600 budgeted');
+
+  // Another window comes to the front: nothing is saved, and the field is there when the member is back.
+  await page.getByRole('button', { name: /budgeted for Home\. Change/ }).click();
+  const field = page.getByRole('textbox', { name: 'Budget for Home' });
+  await field.fill('1500');
+  await field.evaluate((input) => input.dispatchEvent(new FocusEvent('blur')));
+  await expect(field).toHaveValue('$1,500');
+  await page.getByRole('heading', { name: 'Budget' }).click();
+  await expect(row(page, 'Home')).toContainText('$1,500 budgeted');
 
   await page.getByRole('button', { name: 'Next month' }).click();
   await expect(month(page)).toContainText('January 2027');
@@ -166,6 +182,86 @@ test('the type, the order and the view of a budget are kept', async ({ budget: p
   await expect(page.getByText('which is how you originally budgeted')).toBeVisible();
 });
 
+test('buckets hold categories, which can move, and an empty one can go', async ({ budget: page }) => {
+  await choose(page, 'Budget type');
+  await page.getByRole('radio', { name: 'By Bucket' }).check({ force: true });
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(month(page)).toContainText('$3,126 budgeted');
+  await expect(row(page, 'Must have')).toContainText('$2,150 budgeted');
+
+  await page.getByRole('button', { name: 'Add Bucket' }).click();
+  await page.getByRole('textbox', { name: 'Bucket name' }).fill('Fun');
+  await page.getByRole('textbox', { name: 'Budget for a month' }).fill('50');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(month(page)).toContainText('$3,176 budgeted');
+
+  await page.getByRole('button', { name: 'Show more of Nice to have' }).click();
+  const move = async (to: string) => {
+    await page.getByRole('button', { name: 'Entertainment', exact: true }).click();
+    await page.getByRole('button', { name: 'move to a bucket' }).click();
+    await page.getByRole('radio', { name: to }).check({ force: true });
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  };
+  await move('Fun');
+  await expect(row(page, 'Fun')).toContainText('$19remaining');
+  await page.getByRole('button', { name: 'Fun', exact: true }).click();
+  await page.getByRole('button', { name: 'delete bucket' }).click();
+  await expect(page.getByRole('button', { name: 'Delete Bucket', exact: true })).toHaveCount(0);
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await page.getByRole('button', { name: 'Close' }).click();
+
+  await page.getByRole('button', { name: 'Show more of Fun' }).click();
+  await move('Nice to have');
+  await page.getByRole('button', { name: 'Fun', exact: true }).click();
+  await page.getByRole('button', { name: 'delete bucket' }).click();
+  await page.getByRole('button', { name: 'Delete Bucket', exact: true }).click();
+  await expect(row(page, 'Fun')).toHaveCount(0);
+});
+
+test('what needs review is chosen, and one of its reasons always holds', async ({ budget: page, sample }) => {
+  await choose(page, 'Budget settings');
+  await page.getByRole('radio', { name: 'Only some' }).check({ force: true });
+  const [fresh, uncategorized] = ['From new merchants', 'Without a category'].map((name) =>
+    page.getByRole('switch', { name }),
+  ) as [Locator, Locator];
+  await expect(uncategorized).toBeChecked();
+  await uncategorized.click();
+  await expect(fresh).toBeChecked();
+  await isAccessible(page);
+  await page.reload();
+  await expect(fresh).toBeChecked();
+  await expect(uncategorized).not.toBeChecked();
+
+  await sample.faults([{ name: 'POST budgeting/transactions/review/update-settings', status: 500 }]);
+  await uncategorized.click();
+  await expect(page.getByText("This couldn't be saved.")).toBeVisible();
+  await expect(uncategorized).not.toBeChecked();
+
+  await page.getByRole('button', { name: 'See excluded merchants' }).click();
+  await page.getByRole('button', { name: 'Review Metro Transit again' }).click();
+  await expect(page.getByRole('dialog')).not.toContainText('Metro Transit');
+  await page.getByRole('button', { name: 'Got It' }).click();
+
+  await page.getByRole('switch', { name: 'Show the income that is left' }).click();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(row(page, 'Home')).toContainText('$3,430 of income left');
+});
+
+test('alerts are for paid plans', async ({ budget: page, sample }) => {
+  await sample.reset({ variants: ['basic'] });
+  await page.evaluate('localStorage.clear(); sessionStorage.clear()');
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/budget/settings');
+  await page.getByRole('radio', { name: 'Only some' }).check({ force: true });
+  const alerts = page.getByRole('switch', { name: 'With an alert' });
+  await alerts.click();
+  await expect(page.getByRole('dialog')).toContainText('Transaction Alerts');
+  await page.getByRole('dialog').getByRole('button', { name: 'Back' }).click();
+  await expect(alerts).not.toBeChecked();
+});
+
 test('a reset clears the amounts, and they can be worked out anew', async ({ budget: page }) => {
   await page.getByRole('button', { name: 'Reset budget' }).click();
   await page.getByRole('button', { name: 'Cancel' }).click();
@@ -177,6 +273,16 @@ test('a reset clears the amounts, and they can be worked out anew', async ({ bud
   await choose(page, 'Auto-calculate');
   await page.getByRole('button', { name: 'Calculate', exact: true }).click();
   await expect(month(page)).not.toContainText('$0 budgeted');
+});
+
+test('while transactions come in the page says so, and then has them', async ({ budget: page, sample }) => {
+  await sample.reset({ variants: ['syncing'] });
+  await page.reload();
+  await expect(page.getByRole('status').getByText(/sync/)).toBeVisible();
+  await expect(month(page)).toContainText('$1,771 spent');
+  await page.getByRole('button', { name: 'Refresh' }).click({ timeout: 20_000 });
+  await expect(page.getByRole('button', { name: 'Refresh' })).toBeHidden();
+  await expect(month(page)).toContainText('$1,842 spent');
 });
 
 test('who has no budget can begin one', async ({ budget: page, sample }) => {

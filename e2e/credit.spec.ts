@@ -52,11 +52,9 @@ test('the analysis takes the score apart, and leads to the accounts behind it', 
     'Account Age',
     'Account Mix',
     'Inquiries',
+    'Credit Score Simulator',
   ]);
   await expect(page.getByRole('region', { name: 'Credit Utilization' })).toContainText('$1,806 of $10,000 in use');
-  // There is no simulator yet.
-  await expect(page.getByText('Simulator')).toBeHidden();
-
   await page.getByRole('region', { name: 'Missed Payments' }).getByRole('link', { name: 'Summit' }).click();
   await expect(page.getByRole('button', { name: 'Summit Personal Loan' })).toHaveAttribute('aria-expanded', 'true');
 });
@@ -165,7 +163,7 @@ test('the timeline loads on as it is scrolled, until all is there', async ({ sig
       details: [],
     }));
   const faults = [some(1, 100), some(101, 30)].map((events) => ({
-    name: 'get-timeline-events',
+    name: 'get-timeline-events' as const,
     answer: { events, total: 130 },
   }));
   await sample.faults(faults);
@@ -178,4 +176,97 @@ test('the timeline loads on as it is scrolled, until all is there', async ({ sig
     [0, 100],
     [100, 50],
   ]);
+});
+
+test('the report is mailed five times a month at most', async ({ signedIn: page, sample }) => {
+  await page.goto('/credit-report');
+  const dialog = page.getByRole('dialog');
+  await sample.faults([{ name: 'pdf_credit_report_email', status: 500, times: 3 }]);
+  await page.getByRole('button', { name: 'Email' }).click();
+  await dialog.getByRole('button', { name: 'Send' }).click();
+  await expect(dialog).toContainText('Something went wrong, please retry');
+  await sample.faults([]);
+  await dialog.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByText('Your credit report is on its way')).toBeVisible();
+  for (let sent = 1; sent < 5; sent += 1) {
+    await expect(dialog).toBeHidden();
+    await page.getByRole('button', { name: 'Email' }).click();
+    await dialog.getByRole('button', { name: 'Send' }).click();
+  }
+  await expect(dialog).toBeHidden();
+  await page.getByRole('button', { name: 'Email' }).click();
+  await dialog.getByRole('button', { name: 'Send' }).click();
+  await expect(dialog).toContainText('not allowed to use this feature more than 5 times per month');
+  await expect(dialog.getByRole('button', { name: 'Send' })).toBeHidden();
+});
+
+test('in a browser the whole report is printed, and nothing else', async ({ page }) => {
+  await page.addInitScript("sessionStorage.setItem('shell', 'web'); window.print = () => undefined;");
+  await page.goto('/applogin');
+  await signIn(page);
+  await page.goto('/credit-report');
+  await page.getByRole('button', { name: 'Print' }).click();
+  await page.emulateMedia({ media: 'print' });
+  const printed = page.locator('credit-report-print');
+  for (const text of ['Maya Torres', 'Orchard Store Card', 'Pinecrest Collections', 'Clearline Mobile', 'Harbor View'])
+    await expect(printed.getByText(text).first()).toBeVisible();
+  await expect(page.getByRole('main')).toBeHidden();
+  await page.evaluate("dispatchEvent(new Event('afterprint'))");
+  await expect(printed).toHaveCount(0);
+  await expect(page.getByRole('main')).toBeVisible();
+});
+
+test('a lender is rated from the report, and an earlier review can be read', async ({ signedIn: page, sample }) => {
+  await page.goto('/credit-report/account/t10427-1');
+  const stars = page.getByRole('group', { name: 'Harbor Rewards Card' });
+  await expect(stars.getByRole('button', { name: 'Good' })).toHaveAttribute('aria-pressed', 'true');
+  await page.getByRole('button', { name: 'Show review' }).click();
+  await expect(page.getByText('The points are worth it')).toBeVisible();
+
+  await sample.faults([{ name: 'rate-item', answer: { error: true, message: 'No' } }]);
+  await stars.getByRole('button', { name: 'Bad' }).click();
+  await expect(page.getByText('Something went wrong. Please try again.')).toBeVisible();
+  await expect(stars.getByRole('button', { name: 'Good' })).toHaveAttribute('aria-pressed', 'true');
+  await stars.getByRole('button', { name: 'Excellent' }).click();
+  await expect(stars.getByRole('button', { name: 'Excellent' })).toHaveAttribute('aria-pressed', 'true');
+  await page.reload();
+  await expect(stars.getByRole('button', { name: 'Excellent' })).toHaveAttribute('aria-pressed', 'true');
+});
+
+test('the simulator estimates what a step would do to the score', async ({ signedIn: page, sample }) => {
+  await page.goto('/credit-analysis?jump_to=simulator');
+  const start = page.getByRole('button', { name: 'Change a balance or a limit' });
+  await expect(start).toBeInViewport();
+  await start.click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('button', { name: 'A credit limit changes' }).click();
+  await dialog.getByRole('button', { name: 'Harbor Rewards Card' }).click();
+  await dialog.getByLabel('Amount in dollars').fill('6000');
+  await dialog.getByRole('button', { name: 'Estimate' }).click();
+  await expect(dialog).toContainText('Amount must be higher than current limit');
+  await dialog.getByLabel('Amount in dollars').fill('12000');
+  await sample.faults([{ name: 'get-crd-sim-score', status: 500, times: 3 }]);
+  await dialog.getByRole('button', { name: 'Estimate' }).click();
+  await expect(dialog).toContainText("We couldn't estimate a score for this scenario");
+  await sample.faults([]);
+
+  await dialog.getByRole('button', { name: 'Start Over' }).click();
+  await dialog.getByRole('button', { name: 'A balance changes' }).click();
+  await dialog.getByRole('button', { name: 'Northstar Cash Card' }).click();
+  await dialog.getByLabel('Amount in dollars').fill('0');
+  await dialog.getByRole('button', { name: 'Estimate' }).click();
+  await expect(dialog).toContainText(/estimated to increase (by|between) \d/);
+  await expect(dialog).toContainText('Current Score742');
+  await dialog.getByRole('button', { name: 'Finish' }).click();
+
+  await page.getByRole('button', { name: 'Open or close an account' }).click();
+  await dialog.getByRole('button', { name: 'Remove inquiries' }).click();
+  await dialog.getByRole('button', { name: 'Estimate' }).click();
+  await expect(dialog).toContainText('Please select at least one');
+  await dialog.getByLabel('Harbor Bank').check();
+  await sample.faults([{ name: 'get-crd-sim-score', answer: { simulationsAvailable: 0, newScore: 750 } }]);
+  await dialog.getByRole('button', { name: 'Estimate' }).click();
+  await expect(dialog).toContainText("you've run 30 simulations in the past 30 days");
+  await dialog.getByRole('button', { name: 'Got It' }).click();
+  await expect(dialog).toBeHidden();
 });

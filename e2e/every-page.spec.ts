@@ -5,7 +5,9 @@ import { test } from './sample.ts';
 
 /** For pages whose address holds something: where the sample member finds one. */
 const examples: Record<string, string> = {
+  'credit-report/:kind/:id': '/credit-report/account/t10427-7',
   'accounts/:id': '/accounts/b10427-1',
+  'goals/:id': '/goals/1',
   'dashboard/:name': '/dashboard/user_Travel',
   'settings/legal/:document': '/settings/legal/terms',
   'older/**': '/older/first',

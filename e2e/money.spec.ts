@@ -48,9 +48,7 @@ test('on any day and with any sum, the parts come to the whole', () => {
     expect(sum(totals(all, (one) => [one.userCategoryName]))).toBe(whole);
     expect(all.reduce((total, one) => total + spent(one), 0)).toBe(whole);
     expect(budgetMonth(member(), day.slice(0, 7)).actual).toBe(spending(member(), monthUpTo(day)));
-    expect(search(member().money, {}).transactions.every((one) => one.transactionDatetime.slice(0, 10) <= day)).toBe(
-      true,
-    );
+    expect(search(member(), {}).transactions.every((one) => one.transactionDatetime.slice(0, 10) <= day)).toBe(true);
   }
 });
 

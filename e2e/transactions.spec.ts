@@ -18,6 +18,14 @@ test('finds transactions, and the address keeps what was asked', async ({ signed
   await expect(rows(page).first()).toContainText('Greenleaf Market');
   await expect(rows(page).filter({ hasNotText: 'Greenleaf Market' })).toHaveCount(0);
 
+  // Another address of the page, as the browser's buttons and links of other pages bring it.
+  await page.evaluate(() => {
+    history.pushState(null, '', '/transactions');
+    dispatchEvent(new PopStateEvent('popstate'));
+  });
+  await expect(search(page)).toHaveValue('');
+  await expect(rows(page).filter({ hasText: 'Harbor Coffee' }).first()).toBeVisible();
+
   await search(page).fill('nowhere to be found');
   await page.getByRole('button', { name: 'Reset Filters' }).click();
   await expect(rows(page).filter({ hasText: 'Harbor Coffee' }).first()).toBeVisible();
@@ -48,6 +56,17 @@ test('narrows the list by category and period, and takes a suggestion for a filt
   await expect(rows(page).first()).toContainText('+$150.00');
   await search(page).fill('');
   await expect(filters.getByRole('button', { name: 'All Accounts' })).toBeVisible();
+});
+
+test('sums up by merchant, and leads to what was bought there', async ({ signedIn: page }) => {
+  await page.goto('/transactions?dateText=last-month');
+  await page.getByRole('button', { name: 'Merchants' }).click();
+  const merchant = page.getByRole('button', { name: /Harbor Coffee/ });
+  const [, count] = /\.\d\d\s*(\d+) transactions/.exec((await merchant.textContent()) ?? '') ?? [];
+  await merchant.click();
+  await expect(search(page)).toHaveValue('Harbor Coffee');
+  await expect(rows(page)).toHaveCount(Number(count));
+  await expect(rows(page).filter({ hasNotText: 'Harbor Coffee' })).toHaveCount(0);
 });
 
 test('says so when the list fails, and loads it on demand', async ({ signedIn: page, sample }) => {
@@ -98,8 +117,7 @@ test('changes a transaction in its row, and keeps what was typed when that fails
   await expect(row.getByRole('alert')).toBeVisible();
   await sample.faults([]);
   await row.getByRole('button', { name: 'Save' }).click();
-  await expect(row.getByRole('button')).toContainText('Ignored · Music');
-  await expect(row.getByRole('button')).toBeFocused();
+  await expect(row.getByRole('button', { name: 'Ignored · Music' })).toBeFocused();
   await expect(totals).not.toHaveText(spent ?? '');
 
   await page.reload();
@@ -110,7 +128,7 @@ test('changes a transaction in its row, and keeps what was typed when that fails
   await row.getByRole('button', { name: 'Save' }).click();
   await expect(row.getByText('Enter a name')).toBeVisible();
   await row.getByRole('button', { name: 'Cancel' }).click();
-  await expect(row.getByRole('button')).toContainText('Lumen Cinema');
+  await expect(row.getByRole('button', { name: 'Lumen Cinema' })).toBeFocused();
 });
 
 test('two swipes change the priority', async ({ signedIn: page }) => {
@@ -145,7 +163,8 @@ test('writes a transaction down once, however often it is sent, and deletes it',
   await page.getByRole('button', { name: 'Groceries', exact: true }).click();
   await sample.faults([{ name: 'POST budgeting/transactions', drop: 'after', times: 9 }]);
   await form.getByRole('button', { name: 'Save' }).click();
-  await expect(form.getByRole('alert')).toBeVisible();
+  // A lost connection is tried again first.
+  await expect(form.getByRole('alert')).toBeVisible({ timeout: 15_000 });
   await sample.faults([]);
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Transaction Added')).toBeVisible();
@@ -154,7 +173,7 @@ test('writes a transaction down once, however often it is sent, and deletes it',
   await expect(made).toHaveCount(1);
   await expect(made).toContainText('$1,234.50');
   await made.getByRole('button').click();
-  await made.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(made).toHaveCount(0);
   await page.reload();

@@ -1,4 +1,5 @@
 import type { BudgetTarget } from '../contract/budget.ts';
+import { categoriesIn, isBucket } from './budget-buckets.ts';
 import { amountsIn, budgetMonth, everything, keyOf, modeIn, thisMonth } from './budget-month.ts';
 import { refuse } from './errors.ts';
 import { shiftMonths } from './periods.ts';
@@ -17,9 +18,10 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
   if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(month) || month < thisMonth()) refuse('A month that is over stays as it was.');
   if (!Number.isFinite(amount) || amount < 0 || amount > highest) refuse('Enter an amount of 0 or more.');
   const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account } = target;
+  if (isBucket(id) && !holder.money.plan.buckets.some((one) => one.id === id)) refuse('This bucket no longer exists.');
   const category = holder.money.categories.find(({ userCategoryId }) => userCategoryId === id);
   const known = part === undefined || category?.group.some(({ userCategoryId }) => userCategoryId === part);
-  if ((id !== everything && !category) || !known) refuse('This category no longer exists.');
+  if ((id !== everything && !isBucket(id) && !category) || !known) refuse('This category no longer exists.');
 
   const cents = Math.round(amount * 100);
   if (id === roles.debt) return put(holder, { month, category: id, ...(account && { account }), cents });
@@ -67,6 +69,11 @@ export function draftAmounts(holder: Holder): void {
   put(holder, { month, category: roles.income, cents: 0 });
   for (const one of drafts) put(holder, one);
   if (modeIn(holder, month) !== 'BY_SUBCATEGORY') joinAmounts(holder);
+  const { lines } = budgetMonth(holder, month, 'BY_CATEGORY');
+  for (const bucket of holder.money.plan.buckets) {
+    const own = lines.filter(({ category }) => categoriesIn(holder, bucket).includes(category.userCategoryId));
+    put(holder, { month, category: bucket.id, cents: own.reduce((sum, one) => sum + one.budgeted, 0) });
+  }
   if (modeIn(holder, month) === 'BY_SIMPLE')
     put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });
 }

@@ -1,6 +1,7 @@
 import type { BudgetingMode } from '../contract/budget.ts';
 import type { CategoryRecord } from '../contract/categories.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
+import { categoriesIn } from './budget-buckets.ts';
 import { dayFromNow } from './clock.ts';
 import { accountId, accountsOf, counts, inPeriod, type Period, spent } from './derive.ts';
 import { roles } from './seed/money-categories.ts';
@@ -18,7 +19,7 @@ export interface BudgetPart {
 }
 
 export interface BudgetLine {
-  category: CategoryRecord;
+  category: Pick<CategoryRecord, 'userCategoryId' | 'userCategoryName' | 'icon' | 'isHidden' | 'isDeleted'>;
   parts: BudgetPart[];
   budgeted: number;
   actual: number;
@@ -94,6 +95,38 @@ export function cardPayments(holder: Holder, period: Period): Map<string, Transa
 const total = (list: readonly { budgeted: number; actual: number }[], field: 'budgeted' | 'actual'): number =>
   list.reduce((sum, one) => sum + one[field], 0);
 
+/** Until a bucket has an amount of its own it has what its categories have. */
+function byBucket(holder: Holder, lines: BudgetLine[], set: Map<string, BudgetAmount>): BudgetLine[] {
+  const { buckets } = holder.money.plan;
+  const taken = new Set<BudgetLine>();
+  const made = buckets.map((bucket): BudgetLine => {
+    const ids = categoriesIn(holder, bucket);
+    const own = lines.filter(({ category }) => ids.includes(category.userCategoryId));
+    own.forEach((line) => taken.add(line));
+    return {
+      category: {
+        userCategoryId: bucket.id,
+        userCategoryName: bucket.name,
+        icon: 'tag',
+        isHidden: false,
+        isDeleted: false,
+      },
+      parts: own
+        .filter(({ category: { isHidden, isDeleted }, actual }) => (!isHidden && !isDeleted) || actual)
+        .map(({ category, budgeted, actual }) => ({
+          category: category.userCategoryId,
+          name: category.userCategoryName,
+          isCard: false,
+          budgeted,
+          actual,
+        })),
+      budgeted: set.get(keyOf({ category: bucket.id }))?.cents ?? total(own, 'budgeted'),
+      actual: total(own, 'actual'),
+    };
+  });
+  return [...made, ...lines.filter((line) => !taken.has(line))];
+}
+
 export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder, month)): BudgetMonth {
   const { plan } = holder.money;
   const period = periodOfMonth(month);
@@ -131,14 +164,15 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   ];
   if (!income) throw new Error('No category for income');
 
+  const grouped = mode === 'BY_BUCKET' ? byBucket(holder, spending, set) : spending;
   const simple = mode === 'BY_SIMPLE' ? set.get(keyOf({ category: everything }))?.cents : undefined;
-  const [budgeted, actual] = [simple ?? total(spending, 'budgeted'), total(spending, 'actual')];
+  const [budgeted, actual] = [simple ?? total(grouped, 'budgeted'), total(grouped, 'actual')];
   const today = dayFromNow(0);
   const days = lastDay(month) - (today.startsWith(month) ? Number(today.slice(8)) - 1 : 0);
   return {
     month,
     income,
-    lines: spending,
+    lines: grouped,
     cards: [...cardPayments(holder, period)]
       .filter(([account]) => !plan.cards.includes(account))
       .map(([account, paid]) => ({

@@ -1,7 +1,8 @@
-import type { TransactionRecord, TransactionSearch } from '../contract/transactions.ts';
-import { dayOf } from './derive.ts';
+import type { MerchantEntry, TransactionRecord, TransactionSearch } from '../contract/transactions.ts';
+import { accountId, accountsOf, dayOf, nameOf, spent } from './derive.ts';
+import { wantsReview } from './review.ts';
 import { roles } from './seed/money-categories.ts';
-import type { Money } from './seed/money-records.ts';
+import type { Holder } from './seed/money-records.ts';
 
 type Test = (one: TransactionRecord) => boolean;
 
@@ -26,14 +27,15 @@ const types: Record<string, Test> = {
 };
 
 /** What a search asks for. Nothing and an empty list ask for nothing. */
-function tests(asked: TransactionSearch): Test[] {
+function tests(holder: Holder, asked: TransactionSearch): Test[] {
   const { dateFrom, dateTo, minAmount, maxAmount, searchText, userDisplayMerchantName: merchant, accountIdTo } = asked;
   const words = (searchText ?? '').toLowerCase().split(/\s+/).filter(Boolean);
+  const names = new Map(accountsOf(holder).map((one) => [accountId(one), nameOf(one)]));
   const text = (one: TransactionRecord) =>
     [
       one.userDisplayMerchantName,
       one.userSubcategoryName,
-      one.accountNameTo,
+      names.get(one.accountIdTo ?? ''),
       one.note,
       ...one.labels,
       one.amount.toFixed(2),
@@ -75,10 +77,13 @@ const order: Record<string, (a: TransactionRecord, b: TransactionRecord) => numb
 };
 
 /** Of a split transaction the parts are found, never the whole. */
-export function search(money: Money, asked: TransactionSearch): { transactions: TransactionRecord[]; total: number } {
-  const wanted = tests(asked);
+export function search(holder: Holder, asked: TransactionSearch): { transactions: TransactionRecord[]; total: number } {
+  const { money } = holder;
+  const wanted = tests(holder, asked);
   const all: TransactionRecord[] = asked.isInvestment ? money.activities : money.transactions;
-  const found = all.filter((one) => !one.isSplit && wanted.every((test) => test(one)));
+  const found = all.filter(
+    (one) => !one.isSplit && wanted.every((test) => test(one)) && (!asked.pendingReview || wantsReview(money, one)),
+  );
   const sort = order[asked.sort ?? ''];
   if (sort) found.sort(sort);
 
@@ -90,4 +95,26 @@ export function search(money: Money, asked: TransactionSearch): { transactions: 
     transactions: page.map((one) => (comes(one) ? { ...one, localIncomeFlag: true } : one)),
     total: found.length,
   };
+}
+
+export function merchants(holder: Holder, asked: TransactionSearch): MerchantEntry[] {
+  const newest = { ...asked, sort: 'date-desc', limit: undefined, offset: undefined };
+  const found = Map.groupBy(search(holder, newest).transactions, (one) => one.userDisplayMerchantName);
+  return [...found.values()].flatMap((all) => {
+    const [first] = all;
+    if (!first) return [];
+    const { userDisplayMerchantName, transactionDatetime, userSubcategoryId, userSubcategoryName } = first;
+    return {
+      userDisplayMerchantName,
+      transactionDatetime,
+      userSubcategoryId,
+      userSubcategoryName,
+      logo: first.merchantLogo,
+      otherUserCategoriesCount: new Set(all.map((one) => one.userSubcategoryId)).size,
+      subscription: all.some(({ subscription }) => subscription),
+      hasNote: all.some(({ merchantNote }) => merchantNote),
+      transactionCount: all.length,
+      total: -all.reduce((sum, one) => sum + spent(one), 0) / 100,
+    };
+  });
 }

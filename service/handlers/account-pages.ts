@@ -13,6 +13,8 @@ on(
     const [record, link] = findAccount(member, params.id);
     if (accountName !== undefined && !accountName.trim()) refuse('Please enter a name.');
     if (budgetingBalance !== undefined && link.synced) refuse('Your bank keeps the balance of this account.');
+    if (budgetingBalance !== undefined && member.money.holdings.some(({ accountId }) => accountId === params.id))
+      refuse('This account is worth what lies in it.');
     if (accountName) record.tradeLineUserData.accountName = accountName.trim();
     if (budgetingBalance !== undefined) {
       const cents = centsOf(budgetingBalance);

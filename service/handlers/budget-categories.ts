@@ -1,25 +1,37 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
 import { setAmount } from '../budget-amounts.ts';
+import { addBucket, categoriesIn } from '../budget-buckets.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { roles } from '../seed/money-categories.ts';
 
 const longest = 50;
 
+const names = (categories: CategoryRecord[]): string[] =>
+  categories.filter(({ isDeleted }) => !isDeleted).map(({ userCategoryName }) => userCategoryName);
+
 /** As it is kept; refused where another one has it. */
-function checked(text: string, others: CategoryRecord[]): string {
+function checked(text: string, others: string[], kind = 'category'): string {
   const name = text.trim().replace(/\s+/g, ' ');
   if (!name) refuse('Enter a name.');
   if (name.length > longest) refuse(`Enter a name of at most ${longest} characters.`);
-  if (others.some((one) => !one.isDeleted && one.userCategoryName.toLowerCase() === name.toLowerCase()))
-    refuse(`You have a category "${name}" already.`);
+  if (others.some((one) => one.toLowerCase() === name.toLowerCase())) refuse(`You have a ${kind} "${name}" already.`);
   return name;
 }
 
 on(
   'POST budget/set-name',
   ({ member, data: { userCategoryId: id, userSubcategoryId: part, name: text } }) => {
-    const { categories, transactions, rules } = member.money;
+    const { categories, transactions, rules, plan } = member.money;
+    const bucket = plan.buckets.find((one) => one.id === id && part === undefined);
+    if (bucket) {
+      bucket.name = checked(
+        text,
+        plan.buckets.filter((one) => one !== bucket).map((one) => one.name),
+        'bucket',
+      );
+      return {};
+    }
     const main = categories.find(({ userCategoryId }) => userCategoryId === id);
     const known = part === undefined ? main : main?.group.find(({ userCategoryId }) => userCategoryId === part);
     if (
@@ -28,10 +40,7 @@ on(
       [roles.income, roles.debt, roles.transfer, roles.uncategorized].includes(main.userCategoryId)
     )
       refuse("This name can't be changed.");
-    const name = checked(
-      text,
-      (known === main ? categories : main.group).filter((one) => one !== known),
-    );
+    const name = checked(text, names((known === main ? categories : main.group).filter((one) => one !== known)));
     known.userCategoryName = name;
     // What fits none of the subcategories bears the name of the whole.
     const own = main.group.find(({ userCategoryId }) => userCategoryId === main.userCategoryId);
@@ -52,7 +61,7 @@ on(
     const { categories } = member.money;
     const parent = id === undefined ? undefined : categories.find(({ userCategoryId }) => userCategoryId === id);
     if (id !== undefined && !parent) refuse('This category no longer exists.');
-    const name = checked(text, parent?.group ?? categories);
+    const name = checked(text, names(parent?.group ?? categories));
     const siblings = parent?.group ?? categories;
     const made: CategoryRecord = {
       userCategoryId: Math.max(...siblings.map(({ userCategoryId }) => userCategoryId)) + (parent ? 1 : 1_000),
@@ -87,6 +96,42 @@ on(
   ({ member, data: { hiddenCategoriesIds: hidden } }) => {
     for (const main of member.money.categories)
       for (const one of [main, ...main.group]) one.isHidden = hidden.includes(one.userCategoryId);
+    return {};
+  },
+  { edits: true },
+);
+
+on(
+  'POST budget/add-bucket',
+  ({ member, data: { name, yearMonth, amount } }) => {
+    const { plan } = member.money;
+    const before = plan.buckets;
+    const { id } = addBucket(
+      member,
+      checked(
+        name,
+        before.map((one) => one.name),
+        'bucket',
+      ),
+    );
+    try {
+      setAmount(member, yearMonth, { userCategoryId: id }, amount);
+    } catch (refusal) {
+      plan.buckets = before;
+      throw refusal;
+    }
+    return {};
+  },
+  { edits: true },
+);
+
+on(
+  'POST budget/delete-bucket',
+  ({ member, data: { bucketId } }) => {
+    const { plan } = member.money;
+    const bucket = plan.buckets.find(({ id }) => id === bucketId);
+    if (bucket && categoriesIn(member, bucket).length) refuse('Move its categories to other buckets first.');
+    plan.buckets = plan.buckets.filter((one) => one !== bucket);
     return {};
   },
   { edits: true },

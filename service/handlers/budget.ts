@@ -6,6 +6,7 @@ import type {
   BudgetMonthData,
 } from '../../contract/budget.ts';
 import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../budget-amounts.ts';
+import { assign, beginBuckets, bucketOf, isBucket } from '../budget-buckets.ts';
 import {
   type BudgetLine,
   budgetMonth,
@@ -18,6 +19,7 @@ import {
   thisMonth,
 } from '../budget-month.ts';
 import { inPeriod } from '../derive.ts';
+import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
@@ -55,7 +57,7 @@ function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMo
   const by_part = isDebtCategory || mode === 'BY_SUBCATEGORY';
   // What fits none of the subcategories comes after them.
   const listed = [...parts.filter((one) => one.category !== id), ...parts.filter((one) => one.category === id)]
-    .filter((one) => one.actual || (by_part && !simple))
+    .filter((one) => one.actual || (by_part && !simple) || isBucket(id))
     .map((one) => ({
       ...groupRow(id, simple || !by_part ? { ...one, budgeted: 0 } : one, isDebtCategory ? 'debt' : 'subcategory'),
       eligibleForShowRemain: by_part && !simple && !isIncomeCategory,
@@ -65,6 +67,7 @@ function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMo
   const group = listed.length === 1 && listed[0]?.userSubcategoryId === id && !isDebtCategory ? [] : listed;
   return {
     idAttr: `category ${id}`,
+    isBucket: isBucket(id),
     userCategoryId: id,
     userCategoryName,
     icon,
@@ -120,6 +123,7 @@ function monthData(holder: Holder, month: string, wanted?: BudgetingMode): Budge
       : [],
     incomeShowRemain: !plan.hideRemainIncome,
     restShowRemain: !plan.hideRemainRest,
+    showRemainingIncomeWaterFall: plan.showRemainingIncomeWaterFall,
   };
 }
 
@@ -143,7 +147,9 @@ on(
     const month = thisMonth();
     if (mode) plan.modes = [...plan.modes.filter((one) => one.month < month), { month, mode }];
     if (mode === 'BY_SUBCATEGORY') spreadAmounts(member);
-    for (const name of ['hideRemainIncome', 'hideRemainRest'] as const) plan[name] = settings[name] ?? plan[name];
+    if (mode === 'BY_BUCKET') beginBuckets(member);
+    for (const name of ['hideRemainIncome', 'hideRemainRest', 'showRemainingIncomeWaterFall'] as const)
+      plan[name] = settings[name] ?? plan[name];
     return {};
   },
   { edits: true },
@@ -176,9 +182,11 @@ on('POST budget/line-transactions', ({ member, data: { yearMonth, ...target } })
     return { transactions: paid ?? cardPayments(member, period).get(account ?? '') ?? [] };
   }
   const counted = [...countedBy(member, period).values()].flat();
-  const transactions = counted.filter(
-    (one) => one.userCategoryId === id && (part === undefined || one.userSubcategoryId === part),
-  );
+  const transactions = counted.filter((one) => {
+    if (isBucket(id ?? 0))
+      return part === undefined ? bucketOf(member, one.userCategoryId)?.id === id : one.userCategoryId === part;
+    return one.userCategoryId === id && (part === undefined || one.userSubcategoryId === part);
+  });
   return { transactions: transactions.sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime)) };
 });
 
@@ -188,6 +196,36 @@ on(
     const { plan } = member.money;
     plan.cards = [...plan.cards.filter((one) => one !== accountId), ...(include ? [accountId] : [])];
     return { success: true };
+  },
+  { edits: true },
+);
+
+on(
+  'POST budgeting/transactions/review/update-settings',
+  ({ member: { money }, data }) => {
+    if ('merchantName' in data) {
+      const others = money.review.excludedMerchants.filter((name) => name !== data.merchantName);
+      const excludedMerchants = data.excludeMerchant ? [...others, data.merchantName] : others;
+      money.review = { ...money.review, excludedMerchants };
+    } else {
+      const { requireMode, reviewOnly } = data;
+      money.review = {
+        requireMode,
+        excludedMerchants: money.review.excludedMerchants,
+        ...(reviewOnly && { reviewOnly }),
+      };
+    }
+    return money.review;
+  },
+  { edits: true },
+);
+
+on(
+  'POST budget/assign-category-to-bucket',
+  ({ member, data: { bucketId, userCategoryId } }) => {
+    if (!member.money.plan.buckets.some(({ id }) => id === bucketId)) refuse('This bucket no longer exists.');
+    assign(member, userCategoryId, bucketId);
+    return {};
   },
   { edits: true },
 );

@@ -1,12 +1,9 @@
-import type { GoalRecord } from '../../contract/goals.ts';
-import type { TradelineRecord } from '../../contract/report.ts';
 import type { RuleRecord } from '../../contract/rules.ts';
-import { dayFromNow, showDay } from '../clock.ts';
-import { accountId, accountsOf, balance, dayOf, spent, sums } from '../derive.ts';
+import { showDay } from '../clock.ts';
+import { sums } from '../derive.ts';
 import { receiptAccess } from '../receipts.ts';
 import { on } from '../registry.ts';
-import { search } from '../search.ts';
-import type { Holder, Money } from '../seed/money-records.ts';
+import { merchants, search } from '../search.ts';
 import { add, change, remove, transactionOf } from '../transactions.ts';
 
 on('GET budgeting/categories/auto-complete-list', ({ member }) => member.money.categories);
@@ -34,10 +31,12 @@ const recurring = (rule: RuleRecord): RuleRecord => ({
   },
 });
 
-on('POST budgetingsearch/filter', ({ member, data }) => search(member.money, data));
+on('POST budgetingsearch/filter', ({ member, data }) => search(member, data));
+
+on('POST budgetingsearch/merchants', ({ member, data }) => ({ merchants: merchants(member, data) }));
 
 on('POST budgetingsearch/summary', ({ member, data }) => {
-  const { transactions, total } = search(member.money, { ...data, limit: undefined, offset: undefined });
+  const { transactions, total } = search(member, { ...data, limit: undefined, offset: undefined });
   const { income, expenses, savings } = sums(member, transactions);
   return {
     totalTransactions: total,
@@ -77,34 +76,5 @@ on('GET investments/holdings', ({ member: { money } }) => ({
     ),
   })),
 }));
-
-on('GET budgeting/goals', ({ member }) => member.money.goals.map((goal) => ({ ...goal, ...progress(member, goal) })));
-
-/** What accounts came to together, on each day on which one of them changed. */
-function history(holder: Holder, records: TradelineRecord[]): GoalRecord['historyFormatted'] {
-  const days = records.flatMap((one) => (holder.money.history[accountId(one)] ?? []).map(([day]) => day));
-  return [...new Set([...days, dayFromNow(0)])]
-    .sort()
-    .map((date) => ({ date, value: records.reduce((sum, one) => sum + balance(holder, one, date), 0) / 100 }));
-}
-
-/** How far a goal is: savings by what was put aside for it, debts by what is still owed. */
-function progress(
-  holder: Holder,
-  goal: Money['goals'][number],
-): Pick<GoalRecord, 'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt'> {
-  const transactions = holder.money.transactions.filter(({ goalId }) => goalId === goal.id);
-  if (goal.tradelineLogicalIds) {
-    const debts = accountsOf(holder).filter((one) => goal.tradelineLogicalIds?.includes(one.tradeLineLogicalId));
-    const currentDebt = debts.reduce((sum, one) => sum + balance(holder, one), 0) / 100;
-    return { transactions, currentDebt, historyFormatted: history(holder, debts) };
-  }
-  let saved = 0;
-  const historyFormatted = transactions.toReversed().map((one) => {
-    saved += Math.abs(spent(one)) * (one.isAddToGoal ? 1 : -1);
-    return { date: dayOf(one), value: saved / 100 };
-  });
-  return { transactions, currentAmount: saved / 100, historyFormatted };
-}
 
 on('POST attachments/cf-cookies', ({ visit }) => receiptAccess(visit));

@@ -60,7 +60,7 @@ function periodsOf(holder: Holder): Periods {
     name,
     from: shiftMonths(today, -months),
   }));
-  return [...named.filter(({ from }) => from > first), { name: 'All', from: first }];
+  return first < today ? [...named.filter(({ from }) => from > first), { name: 'All', from: first }] : [];
 }
 
 /** `at` tells the cents on a day. */
@@ -186,7 +186,7 @@ on(
     const { money } = member;
     findAsset(member, id);
     money.assets = money.assets.filter((one) => one.id !== id);
-    delete money.history[id];
+    money.history = Object.fromEntries(Object.entries(money.history).filter(([key]) => key !== id));
     return {};
   },
   { edits: true },

@@ -3,6 +3,7 @@ import { now } from '../clock.ts';
 import { emailsOf } from '../members.ts';
 import { isOptedOut } from '../phones.ts';
 import { on } from '../registry.ts';
+import { simulationsLeft } from '../simulate.ts';
 
 on('get-profile', ({ member, visit }) => {
   const { signon, email, firstName, lastName, registrationStatus, phone, birthday } = member;
@@ -21,7 +22,7 @@ on('get-profile', ({ member, visit }) => {
     registrationStatus,
     creditStanding: signon.standing,
     vantageScore: signon.score,
-    simulationAvailable: signon.full,
+    simulationAvailable: signon.full && simulationsLeft(member) > 0,
     userPlan: signon.userPlan,
   };
 });

@@ -1,4 +1,6 @@
 import type { TimelineEventRecord, TimelineVerdict } from '../../contract/report.ts';
+import { dayFromNow } from '../clock.ts';
+import { send } from '../codes.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { finalQuestion } from '../seed/timeline.ts';
@@ -96,3 +98,12 @@ on(
   },
   { edits: true },
 );
+
+on('pdf_credit_report_email', ({ member }) => {
+  const today = dayFromNow(0);
+  const this_month = member.mailed.filter((day) => day.slice(0, 7) === today.slice(0, 7));
+  if (this_month.length >= 5) refuse('TOO_MANY_PDF_EMAILS_PER_MONTH');
+  member.mailed.push(today);
+  send('mail', member.email, 'Your credit report is attached.');
+  return {};
+});

@@ -54,29 +54,39 @@ function next(days: number[]): string {
   return all.find((day) => day > dayFromNow(0)) ?? '';
 }
 
-export const seedGoals = (savings: string, card: string): Money['goals'] => [
+export const seedGoals = (savings: string, car: string, months: number): Money['goals'] => [
   {
     id: 1,
     name: 'Emergency fund',
     goalReason: 'emergency',
     goalType: 'TARGET_GOAL',
     goalAmount: 15_000,
+    startDate: monthsBefore(months),
     goalDate: monthsBefore(-16),
     isCompleted: false,
-    goalMet: false,
     accountId: savings,
   },
   {
     id: 2,
-    name: 'Harbor card to zero',
+    name: 'Car loan below $10,000',
     goalReason: 'pay-debt',
     goalType: 'TARGET_GOAL',
-    goalAmount: 1_500,
-    goalDate: monthsBefore(-5),
+    goalAmount: 3_000,
+    startDate: monthsBefore(6),
+    goalDate: monthsBefore(-6),
     isCompleted: false,
-    goalMet: false,
-    targetPayoffAmount: 1_500,
-    tradelineLogicalIds: [card],
+    targetPayoffAmount: 3_000,
+    tradelineLogicalIds: [car],
+  },
+  {
+    id: 3,
+    name: 'Credit score of 720',
+    goalReason: 'increase-credit',
+    goalType: 'TARGET_GOAL',
+    goalAmount: 720,
+    startDate: monthsBefore(11),
+    goalDate: monthsBefore(2),
+    isCompleted: false,
   },
 ];
 

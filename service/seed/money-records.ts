@@ -23,7 +23,10 @@ export interface Money {
   /** Of cards, whose bills have no rule: what the member said, by account. */
   bills: Record<string, Partial<RuleRecord>>;
   /** What can be worked out isn't kept. */
-  goals: Omit<GoalRecord, 'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt'>[];
+  goals: Omit<
+    GoalRecord,
+    'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet'
+  >[];
   budget: BudgetAmount[];
   plan: BudgetPlan;
   review: ReviewSettings;
@@ -62,10 +65,19 @@ export interface BudgetPlan {
   modes: { month: string; mode: BudgetingMode }[];
   /** Main categories; those that are missing come after them. */
   order: number[];
+  buckets: Bucket[];
   /** Linked cards, by account, to which payments count. */
   cards: string[];
   hideRemainIncome: boolean;
   hideRemainRest: boolean;
+  showRemainingIncomeWaterFall: boolean;
+}
+
+/** Main categories that are budgeted together. */
+export interface Bucket {
+  id: number;
+  name: string;
+  categories: number[];
 }
 
 /** Whose figures are worked out. */

@@ -52,6 +52,17 @@ export const moneyVariants = {
     }
   },
 
+  /** Nobody knows what the last holding has cost, and half of its purchases are missing. */
+  'missing-cost': ({ members }: Seeded): void => {
+    for (const { money } of members) {
+      const last = money.holdings.at(-1);
+      if (!last) continue;
+      const unknown = { costBasis: null, costBasisPerShare: null, gainLossAmount: null, effectiveGainLossAmount: null };
+      Object.assign(last, { ...unknown, costBasisMissing: true, historyUnits: last.units / 2 });
+      money.activities = money.activities.filter(({ id }) => !id.endsWith(`${last.symbol}-0`));
+    }
+  },
+
   /** The bureau knows too little of the member for a score. */
   'no-score': ({ members }: Seeded): void => {
     for (const member of members) {

@@ -83,7 +83,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     },
   ];
   const open = Object.values(accounts.tradelines.opened).flat();
-  const card = open.find(({ budgetingId }) => budgetingId === purse.harbor)?.tradeLineLogicalId ?? '';
+  const car = open.find(({ Key }) => Key === 'auto')?.tradeLineLogicalId ?? '';
   const money: Money = {
     history: {},
     assets,
@@ -93,11 +93,11 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     categories,
     labels: seedLabels(),
     rules: seedRules(spent),
+    goals: seedGoals(purse.savings, car, months),
     bills: {},
-    goals: seedGoals(purse.savings, card),
     budget: seedBudget(loans),
     plan: noPlan(),
-    review: { requireMode: 'ALL', excludedMerchants: [] },
+    review: { requireMode: 'ALL', excludedMerchants: ['Metro Transit', 'Greenleaf Market'] },
     sync: null,
     link: null,
   };
@@ -115,9 +115,11 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
 const noPlan = (): Money['plan'] => ({
   modes: [],
   order: [],
+  buckets: [],
   cards: [],
   hideRemainIncome: false,
   hideRemainRest: false,
+  showRemainingIncomeWaterFall: false,
 });
 
 /** Somebody who hasn't begun: the categories are there for everybody. */

@@ -1,6 +1,18 @@
+import { monthFromNow } from '../clock.ts';
+
 export interface RatingSeed {
   /** The stars that the member gave, by product or company. */
   ratings: Record<string, number>;
+  /** When, and what they wrote. */
+  reviews: Record<string, { date: string; text?: string }>;
 }
 
-export const seedRatings = (): RatingSeed => ({ ratings: {} });
+export const seedRatings = (): RatingSeed => ({
+  ratings: { 'harbor-rewards-card': 4 },
+  reviews: {
+    'harbor-rewards-card': {
+      date: monthFromNow(-3),
+      text: 'The points are worth it, and they told me before the first payment was due.',
+    },
+  },
+});

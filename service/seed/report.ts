@@ -16,6 +16,10 @@ export interface ReportSeed {
   events: TimelineEventRecord[];
   /** One for each report, the newest first. */
   scores: { day: string; score: number }[];
+  /** The days on which the report was mailed to the member. */
+  mailed: string[];
+  /** The days of the simulated scores. */
+  simulations: string[];
   /** Whether lenders can see the report. */
   lock: CreditScoreValues['lock'];
 }
@@ -178,6 +182,8 @@ export function seedReport({ privateId, firstName, lastName, signon }: AccountSe
   return {
     events,
     scores: signon.score ? scores(signon.score) : [],
+    mailed: [],
+    simulations: [],
     lock: 'locked',
     report: {
       accounts: { tradelines: { opened: grouped(false), closed: grouped(true) }, other: {} },
@@ -246,6 +252,12 @@ function tradeline(loan: Loan, id: string): TradelineRecord {
     accountNumber: `****${String(4021 + loan.opened * 37).slice(-4)}`,
     qfLoanType: loan.type,
     qfAccountType: loan.type,
+    // Nobody rates who only collects, nor us.
+    ...(loan.group !== 'collections' &&
+      !loan.more?.isCreditBuilderReportAccount && {
+        creditorSubInfoUUID: loan.name.toLowerCase().replaceAll(' ', '-'),
+        creditorSubInfoName: loan.name,
+      }),
     creditorSubInfo: [loan.name, 'PO Box 4400', 'Wilmington, DE 19850'],
     balance: showMoney(loan.balance),
     currentBalance: loan.balance / 100,

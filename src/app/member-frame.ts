@@ -6,7 +6,7 @@ import { hasSession, isFullUser } from '../shared/session/user-session';
 import { whenQuiet } from '../shared/util/when-quiet';
 import { countStart, takeReviewTurn } from './dialogs/review-turn';
 import { isSubPageRoute } from './sub-pages';
-import { topRoutes } from './tabs/tab-list';
+import { topRoutes } from './tabs/top-routes';
 import { TabState } from './tabs/tab-state';
 import { VelmoraTabs } from './tabs/velmora-tabs';
 import { VelmoraTabsMobile } from './tabs/velmora-tabs-mobile';
@@ -24,7 +24,7 @@ const wide = matchMedia('(width >= 900px)');
         <velmora-tabs [back-button]="tabs_has_back()" [with_more]="is_wide()" />
       </nav>
     }
-    @if (!is_wide() && frame.show_mob_tabs()) {
+    @if (!is_wide() && frame.show_mob_tabs() && known()) {
       <nav class="qf-nav" aria-label="Main"><velmora-tabs-mobile /></nav>
     }
     <modal-dialog #review />
@@ -37,6 +37,9 @@ export class MemberFrame {
 
   private readonly _credit_builder = signal(false);
   private readonly _review = viewChild<ngModalDialog>('review');
+
+  /** One tab more would move those that are there. */
+  protected readonly known = computed(() => this._state.rows().length > 0);
 
   /** There the tabs on top take the place of the bar at the bottom. */
   protected readonly is_wide = signal(wide.matches);

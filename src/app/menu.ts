@@ -5,6 +5,7 @@ import { menu as accounts } from '../Pages/velmora/accounts-page/menu';
 import { menu as credit } from '../Pages/velmora/credit-report/menu';
 import { menu as transactions } from '../Pages/transactions/menu';
 import { menu as dashboard } from '../Pages/velmora/dashboard/menu';
+import { menu as goals } from '../Pages/velmora/goal/menu';
 import { menu as net_worth } from '../Pages/velmora/net-worth/menu';
 import type { MenuRow } from '../shared/core/menu';
 
@@ -17,5 +18,6 @@ export const menu: MenuRow[] = [
   ...credit,
   ...quillmark,
   ...budget,
+  ...goals,
   ...net_worth,
 ];

@@ -9,6 +9,7 @@ import { modules as accounts } from '../Pages/velmora/accounts-page/modules';
 import { modules as credit } from '../Pages/velmora/credit-report/modules';
 import { modules as transactions } from '../Pages/transactions/modules';
 import { modules as dashboard } from '../Pages/velmora/dashboard/modules';
+import { modules as goals } from '../Pages/velmora/goal/modules';
 import { modules as net_worth } from '../Pages/velmora/net-worth/modules';
 import { modules as older } from '../Pages/velmora/old-velmora-page/area';
 import { registerModules } from '../shared/core/page-modules';
@@ -20,6 +21,7 @@ const modules = {
   ...dashboard,
   ...errors,
   ...gallery,
+  ...goals,
   ...homepage,
   ...join,
   ...quillmark,

@@ -10,7 +10,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
+import { NavigationEnd, NavigationStart, ResolveEnd, Router, RouterOutlet } from '@angular/router';
 import { appState } from '../shared/core/app-state';
 import { events } from '../shared/core/events';
 import { NativeTouchGesturesMainRegion } from '../shared/directives/main-region';
@@ -22,6 +22,9 @@ import { Failures } from './dialogs/failures';
 import { lazily } from './lazily';
 import { listenForLockSetup, loadLockScreen } from './lock-place';
 import { Navigation } from './navigation';
+import { topRoutes } from './tabs/top-routes';
+
+const pathOf = (address: string): string => address.replace(/^\/|[?#].*$/g, '');
 
 @Component({
   selector: 'crd-app',
@@ -54,6 +57,17 @@ export class AppNativeComponent {
     loadLockScreen,
   );
 
+  /** The tabs come after the page, which leaves room for them from the start. */
+  private readonly _path = signal(pathOf(this._router.currentNavigation()?.finalUrl?.toString() ?? this._router.url));
+  private readonly _wishes = inject(PageWishes);
+  protected readonly with_tabs = computed(
+    () =>
+      hasSession() &&
+      this._wishes.tabs() !== false &&
+      !this._wishes.full_screen() &&
+      (topRoutes.includes(this._path()) || this._path().startsWith('dashboard/')),
+  );
+
   /** A page that loads something itself asks for the bar too. */
   private readonly _in_transition = signal(false);
   protected readonly show_page_load = computed(() => this._navigation.loading() || this._in_transition());
@@ -66,7 +80,6 @@ export class AppNativeComponent {
   private _place = 0;
 
   constructor() {
-    inject(PageWishes);
     listenForLockSetup(this._injector);
     effect(() => this._UpdateDarkMode());
     whenQuiet(() => Promise.resolve(this._quiet.set(true)));
@@ -79,6 +92,7 @@ export class AppNativeComponent {
         this._places.set(this._entry, this._scroller().nativeElement.scrollTop);
         this._place = this._places.get(event.restoredState?.navigationId ?? -1) ?? 0;
       }
+      if (event instanceof ResolveEnd) this._path.set(pathOf(event.urlAfterRedirects));
       if (event instanceof NavigationEnd) this._entry = event.id;
     });
   }

@@ -11,10 +11,12 @@ import { routes as accounts } from '../Pages/velmora/accounts-page/routes';
 import { routes as credit } from '../Pages/velmora/credit-report/routes';
 import { routes as transactions } from '../Pages/transactions/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
+import { routes as goals } from '../Pages/velmora/goal/routes';
 import { routes as net_worth } from '../Pages/velmora/net-worth/routes';
 import { routes as older } from '../Pages/velmora/old-velmora-page/area';
 import { addressKind, registerPages } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
+import { importModule } from '../shared/core/page-modules';
 import { inAppPath } from '../shared/core/navigate';
 import type { PageRow, RedirectRow } from '../shared/page/area';
 import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
@@ -29,6 +31,7 @@ const pages: PageRow<ModulePath>[] = [
   ...dashboard,
   ...errors,
   ...gallery,
+  ...goals,
   ...homepage,
   ...join,
   ...quillmark,
@@ -52,6 +55,14 @@ async function firstPage(): Promise<string> {
   if (inject(Router).navigated || !isNativeApp() || !hasSession() || !stayLoggedIn()) return startPage();
   const last = (await import('../native/pages')).ReadLastPage();
   return last && addressKind(last) === 'page' ? last : startPage();
+}
+
+/** Loads the code of the first page while the service is asked who is here. */
+export function warmUp(address: string): void {
+  const path = (address === '/' ? startPage() : address).replace(/^\/(home\/)?/, '');
+  const page = pages.find((row) => row.path === path);
+  // If that fails, the page's own way says so.
+  if (page) importModule(page.module).catch(() => undefined);
 }
 
 const beginsWith =

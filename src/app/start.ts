@@ -10,13 +10,14 @@ import { StartApp } from '../native/app-index';
 import { listenToBackButton } from '../native/back';
 import { settings } from '../shared/core/settings';
 import { takeReports } from '../shared/outside/duriv';
+import { stayLoggedIn, wasInTab } from '../shared/session/user-session';
 import { Boot } from './boot';
 import { hookLinks } from './link-hook';
 import './modules';
 import { Navigation } from './navigation';
 import { PageReuse } from './page-reuse';
 import { AppNativeComponent } from './root';
-import { routes } from './routes';
+import { routes, warmUp } from './routes';
 import { SessionHandlers } from './session-handlers';
 import { replaceWindowOpen } from './window-open';
 import './workers';
@@ -40,6 +41,7 @@ export async function start(): Promise<void> {
 }
 
 async function openApp(): Promise<void> {
+  if (stayLoggedIn() || wasInTab()) warmUp(location.pathname);
   await Boot();
   await bootstrapApplication(AppNativeComponent, {
     providers: [

@@ -1,4 +1,4 @@
-import { registerWorkers } from '../shared/web-worker';
+import { registerWorkers } from '../shared/core/workers';
 
 const report = (): Worker => new Worker(new URL('../API/report-data/worker', import.meta.url), { type: 'module' });
 

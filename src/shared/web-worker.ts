@@ -1,5 +1,6 @@
 import { captureException } from './core/report';
 import { settings } from './core/settings';
+import { workerFor } from './core/workers';
 
 /** The first message to a worker: which of its computations it is to run. */
 export interface WorkerSetUp {
@@ -24,11 +25,6 @@ export interface Thread {
   terminate(): void;
 }
 
-let table: Record<string, () => Worker> = {};
-
-/** Called once by the app, as for page modules. */
-export const registerWorkers = (workers: Record<string, () => Worker>): void => void (table = workers);
-
 interface Waiting {
   resolve(answer: unknown): void;
   reject(error: Error): void;
@@ -37,9 +33,8 @@ interface Waiting {
 export const webWorker = {
   /** A thread for heavy work; whoever asks for one ends it. */
   createThread(path: string): Thread {
-    const start = table[path];
-    if (!start) throw new Error(`No worker "${path}"`);
-    const worker = start();
+    const worker = workerFor(path);
+    if (!worker) throw new Error(`No worker "${path}"`);
     const waiting = new Map<number, Waiting>();
     let count = 0;
 

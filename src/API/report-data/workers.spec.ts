@@ -1,8 +1,9 @@
 import { beforeEach, expect, it } from 'vitest';
+import { registerWorkers } from '../../shared/core/workers';
 import { NormalizeAddress } from '../../shared/util/normalize-address';
 import { payHistory } from '../../shared/util/pay-history';
 import { stringContainsAny } from '../../shared/util/string-contains-any';
-import { registerWorkers, webWorker, type WorkerSetUp } from '../../shared/web-worker';
+import { webWorker, type WorkerSetUp } from '../../shared/web-worker';
 import { workerHost } from './worker-host';
 
 const circle: { self?: object } = {};

@@ -18,6 +18,8 @@ export class TransactionPages {
   readonly isTransactionLoading = signal(true);
   readonly isTransactionFetching = signal(false);
   readonly isTransactionSummaryFetching = signal(false);
+  /** The rows that still show are about to be replaced. */
+  readonly isTransactionReplacing = signal(false);
   readonly failed = signal(false);
   /** What follows on the page couldn't be had. */
   readonly more_failed = signal(false);
@@ -40,6 +42,7 @@ export class TransactionPages {
     this.isTransactionFetching.set(true);
     this.failed.set(false);
     this.more_failed.set(false);
+    this.isTransactionReplacing.set(background);
     if (!background) {
       this.isTransactionLoading.set(true);
       this.transactionData.set([]);
@@ -55,6 +58,7 @@ export class TransactionPages {
       this.failed.set(true);
     }
     this.isTransactionLoading.set(false);
+    this.isTransactionReplacing.set(false);
     this.isTransactionFetching.set(false);
   }
 

@@ -17,12 +17,18 @@ import { formatTotal } from '../../shared/util/money';
   `,
   styles: `
     dl {
-      display: flex;
-      flex-wrap: wrap;
-      gap: 8px 20px;
-      min-height: 48px;
+      display: grid;
+      grid-template-columns: repeat(2, max-content);
+      gap: 6px 20px;
+      min-height: 96px;
       margin: 0;
       padding: 0 4px;
+    }
+    @media (width >= 600px) {
+      dl {
+        grid-template-columns: repeat(4, max-content);
+        min-height: 48px;
+      }
     }
     dd {
       margin: 0;

@@ -1,22 +1,26 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute, type Params, Router } from '@angular/router';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
+import list from '@phosphor-icons/core/regular/list-bullets.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
-import { debounceTime, Subject } from 'rxjs';
+import storefront from '@phosphor-icons/core/regular/storefront.svg';
+import { debounceTime, skip, Subject } from 'rxjs';
 import type { ReviewSettings, TransactionFilter } from '../../../contract/transactions.ts';
 import { defaultFilter } from '../../shared/budget/_utils';
 import { events } from '../../shared/core/events';
 import { ScrollerService } from '../../shared/directives/scroller-service';
+import { Tippy } from '../../shared/directives/tippy';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { TransactionsList } from '../../shared/transactions/list/transactions-list';
 import type { TransactionRowEvent } from '../../shared/transactions/row/transaction-item';
+import { today } from '../../shared/util/dates';
 import { addressOfFilter, differs, filterOfAddress, searchOf } from './filter/filter-address';
-import { today } from './filter/periods';
 import { TransactionFilterComp } from './filter/transaction-filter';
+import { MerchantList } from './merchants/merchant-list';
 import { GeneratePaginations, type PagerButton } from './pager';
 import { itemPerPage, TransactionPages } from './transaction-pages';
 import { TransactionTotals } from './transaction-totals';
@@ -27,7 +31,16 @@ const quiet_time = 150;
 /** The member's transactions. The filter stands in the address, so that a list can be linked to. */
 @Component({
   selector: 'transactions-page',
-  imports: [Icon, ngModalDialog, Plume, TransactionFilterComp, TransactionsList, TransactionTotals],
+  imports: [
+    Icon,
+    ngModalDialog,
+    Plume,
+    MerchantList,
+    Tippy,
+    TransactionFilterComp,
+    TransactionsList,
+    TransactionTotals,
+  ],
   providers: [TransactionPages],
   templateUrl: 'transactions-page.html',
   styleUrl: 'transactions-page.scss',
@@ -53,6 +66,12 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
   protected readonly search_open = signal(this._filterValue().searchText !== '');
 
   protected readonly filterHasChangeValue = computed(() => differs(this._filterValue(), this.defaultFilter));
+  protected readonly activeView = signal<'transaction' | 'merchant'>('transaction');
+  protected readonly views = [
+    { key: 'transaction', text: 'Transactions', icon: list },
+    { key: 'merchant', text: 'Merchants', icon: storefront },
+  ] as const;
+  protected readonly asked = computed(() => searchOf(this._filterValue(), today()));
   protected readonly by_day = computed(() => this._filterValue().sort.startsWith('date'));
   protected readonly paginationsObjects = computed((): PagerButton[] => {
     const pages = Math.ceil((this.pages.summary()?.totalTransactions ?? 0) / itemPerPage);
@@ -64,6 +83,7 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
     this._fetches
       .pipe(debounceTime(quiet_time), takeUntilDestroyed())
       .subscribe((background) => this._Load(background));
+    this._route.queryParams.pipe(skip(1), takeUntilDestroyed()).subscribe((query) => this._Follow(query));
     this._Load();
   }
 
@@ -74,9 +94,12 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
 
   /** From the bar, which tells its whole filter, also when it is the one that holds. */
   protected filterChange(filter: TransactionFilter, background = false): void {
-    if (!differs(filter, this._filterValue(), this.defaultFilter)) return;
+    const before = this._filterValue();
+    if (!differs(filter, before, this.defaultFilter)) return;
     this._filterValue.set(filter);
-    this._OpenPage(1, background);
+    // While somebody types, the rows only fade until the next ones are there: a list that comes and goes can't be read.
+    const types_on = !differs({ ...filter, searchText: before.searchText }, before, this.defaultFilter);
+    this._OpenPage(1, background || types_on);
   }
 
   protected Paginate(key: PagerButton['key']): void {
@@ -84,6 +107,13 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
     const page = this.currentPage();
     this._OpenPage(key === 'next' ? page + 1 : key === 'prev' ? page - 1 : key);
     void this._scroller.scrollTo({ timing: 0 });
+  }
+
+  /** Its transactions, among those that were found. */
+  protected OpenMerchant(name: string): void {
+    this.activeView.set('transaction');
+    this.search_open.set(true);
+    this._bar().ShowMerchant(name);
   }
 
   protected ResetFilters(): void {
@@ -112,6 +142,15 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
     this._Load(true);
   }
 
+  /** A link to this page, or its own tab, while it is open. What we wrote ourselves changes nothing. */
+  private _Follow(query: Params): void {
+    const { filter, page } = filterOfAddress(query, this.defaultFilter);
+    const wanted = { ...this.defaultFilter, ...filter };
+    const address = (one: TransactionFilter): string => JSON.stringify(addressOfFilter(one, 1, this.defaultFilter));
+    if (address(wanted) !== address(this._filterValue())) this._bar().Begin(wanted);
+    else if (page !== this.currentPage()) this._OpenPage(page);
+  }
+
   private _OpenPage(page: number, background = false): void {
     this.currentPage.set(page);
     this._fetches.next(background);
@@ -123,6 +162,6 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
   }
 
   private _Load(background = false): void {
-    void this.pages.Load(searchOf(this._filterValue(), today()), this.currentPage(), background);
+    void this.pages.Load(this.asked(), this.currentPage(), background);
   }
 }

@@ -1,6 +1,7 @@
 import list_on from '@phosphor-icons/core/fill/list-fill.svg';
 import list from '@phosphor-icons/core/regular/list.svg';
 import type { MenuRow } from '../../shared/core/menu';
+import { topRoutes } from './top-routes';
 
 export interface Tab {
   /** As it is, and while it is the current one. */
@@ -40,8 +41,6 @@ const texts: Record<string, string> = {
   [alerts]: 'alerts',
 };
 
-/** The bar on top. */
-export const topRoutes = Object.keys(texts).slice(0, 11);
 const bottom = ['dashboard', 'transactions', 'credit-analysis', 'debt-payoff-plan', 'marketplace/cards-for-me'];
 
 /** An area that isn't built has no row in the menu. Its tab stays, hidden: the bars count places. */

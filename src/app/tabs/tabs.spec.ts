@@ -2,7 +2,8 @@ import { expect, it } from 'vitest';
 import { hasLeftSide } from '../../Pages/velmora/velmora-app/areas';
 import type { MenuRow } from '../../shared/core/menu';
 import { scrollFor } from './strip';
-import { bottomTabs, more, topRoutes, topTabs, withActive } from './tab-list';
+import { bottomTabs, more, topTabs, withActive } from './tab-list';
+import { topRoutes } from './top-routes';
 import { relabelled } from './velmora-tabs-mobile';
 
 const row = (address: string): MenuRow => ({ label: '', address, group: 'top', icon: 'i' });

@@ -159,6 +159,7 @@ export class TransactionsService extends BudgetStore {
 
   // Goals and holdings
 
+  GetGoals = (): GoalRecord[] => this._goals();
   /** An id from an address is a text. */
   FindGoal = (id: string | number): GoalRecord | undefined =>
     this._goals().find((goal) => String(goal.id) === String(id));

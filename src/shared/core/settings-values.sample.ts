@@ -11,7 +11,7 @@ export const values = {
   smsNumber: '2125550100',
   outside: { captcha: '', cards: '', identity: '', maps: '', reports: '', video: '' },
   support: 'support@quill.test',
-  disputes: 'https://www.transunion.com/credit-disputes/dispute-your-credit',
+  disputes: 'https://dispute.transunion.com/',
   stores: {
     android: {
       page: 'https://play.google.com/store/apps/details?id=com.quillfin.app',

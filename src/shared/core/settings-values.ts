@@ -16,7 +16,7 @@ export const values = {
     video: 'https://video.quillfin.example',
   },
   support: 'support@quillfin.example',
-  disputes: 'https://www.transunion.com/credit-disputes/dispute-your-credit',
+  disputes: 'https://dispute.transunion.com/',
   stores: {
     android: {
       page: 'https://play.google.com/store/apps/details?id=com.quillfin.app',

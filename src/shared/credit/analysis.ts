@@ -78,12 +78,20 @@ interface Account {
   closed: number;
 }
 
-function accountsOf({ accounts }: BureauReport, type: 'opened' | 'closed'): Account[] {
-  const groups = Object.entries((accounts as Partial<typeof accounts>).tradelines?.[type] ?? {});
-  return groups.flatMap(([group, records]) =>
-    (Array.isArray(records) ? records : []).map((record) => ({
+/** The bureau leaves out what is empty. */
+const groupsOf = ({ accounts }: BureauReport, type: 'opened' | 'closed') =>
+  Object.entries((accounts as Partial<typeof accounts>).tradelines?.[type] ?? {}).map(
+    ([group, records]) => [group as LoanGroup, Array.isArray(records) ? records : []] as const,
+  );
+
+export const openAccounts = (report: BureauReport, wanted: LoanGroup): TradelineRecord[] =>
+  groupsOf(report, 'opened').flatMap(([group, records]) => (group === wanted ? records : []));
+
+function accountsOf(report: BureauReport, type: 'opened' | 'closed'): Account[] {
+  return groupsOf(report, type).flatMap(([group, records]) =>
+    records.map((record) => ({
       record,
-      group: group as LoanGroup,
+      group,
       opened: timeOf(record.dateOpened),
       closed: type === 'closed' ? timeOf(record.dateClosed) : Infinity,
     })),

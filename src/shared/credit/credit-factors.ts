@@ -7,7 +7,7 @@ import { type Share, Shares } from '../display/shares';
 import { DateToText } from '../util/dates';
 import { formatTotal } from '../util/money';
 import { plainText } from '../util/sanitize';
-import { ageText, type CreditAnalysis } from './analysis';
+import { ageText, type CreditAnalysis, openAccounts } from './analysis';
 import { FactorHead } from './factor-head';
 
 const sum = (points: readonly ChartPoint[]): number => points.reduce((total, { value }) => total + value, 0);
@@ -27,7 +27,7 @@ export class CreditFactors {
   protected readonly ageText = ageText;
   protected readonly count = String;
 
-  protected readonly collections = computed(() => this.report().accounts.tradelines.opened.collections ?? []);
+  protected readonly collections = computed(() => openAccounts(this.report(), 'collections'));
   protected readonly records = computed(() => this.report().publicRecords);
   protected readonly tradeInquiries = computed(() => this.report().inquiries);
 

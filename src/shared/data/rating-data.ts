@@ -1,11 +1,15 @@
+import type { MyReview } from '../../../contract/ratings.ts';
 import { API } from '../api/api';
 import { accepted } from './data-module';
 
-/** The stars that the member gave before; null when there are none. */
-export async function MyRating(pid: string): Promise<number | null> {
+/** What the member said before. */
+export async function MyReviewFetch(pid: string): Promise<MyReview> {
   const data = { action: 'get-my-rating', pid } as const;
-  return accepted(await API.fetch({ data, events: false, silent: true })).rtg;
+  return accepted(await API.fetch({ data, events: false, silent: true }));
 }
+
+/** The stars that the member gave before; null when there are none. */
+export const MyRating = async (pid: string): Promise<number | null> => (await MyReviewFetch(pid)).rtg;
 
 /** Stars alone. They take the place of the earlier ones, and a written review keeps its text. */
 export async function SaveRating(pid: string, rtg: number): Promise<void> {

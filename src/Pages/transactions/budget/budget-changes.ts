@@ -5,7 +5,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 
-const not_saved = "This couldn't be saved. Please try again.";
+type Change = () => Promise<Parameters<typeof accepted>[0]>;
 
 /** What changes the budget as a whole. Of each kind one request runs at a time, in the order in which they were made. */
 @Injectable()
@@ -15,13 +15,13 @@ export class BudgetChanges {
 
   private readonly _toast = inject(Toast);
   private readonly _current = inject(CurrentPage);
-  private _orders = Promise.resolve();
-  private _preferences = Promise.resolve();
+  private _orders = Promise.resolve(true);
+  private _preferences = Promise.resolve(true);
 
   SaveOrder(order: number[]): void {
-    this._orders = this._orders.then(() =>
-      this._Try(() => API.fetchV3({ method: 'POST', action: 'budget/save-order', data: { order }, events: false })),
-    );
+    const save: Change = () =>
+      API.fetchV3({ method: 'POST', action: 'budget/save-order', data: { order }, events: false });
+    this._orders = this._orders.then(() => this._Try(save));
   }
 
   /** All orders are saved, and the page has the newest. */
@@ -30,33 +30,35 @@ export class BudgetChanges {
     await this._current.DataRetry();
   }
 
-  SavePreference(settings: Partial<BudgetSettings>): Promise<void> {
-    const save = () =>
-      API.fetchV3({ method: 'POST', action: 'budget/set-budgeting-setting', data: settings, events: false });
+  SavePreference(data: Partial<BudgetSettings>): Promise<boolean> {
+    const save: Change = () =>
+      API.fetchV3({ method: 'POST', action: 'budget/set-budgeting-setting', data, events: false });
     return (this._preferences = this._preferences.then(() => this._Try(save)));
   }
 
   /** With a type the amounts are cleared, else worked out from what was spent before. */
   async Regenerate(type?: 'AUTO_CALCULATE'): Promise<void> {
     this.disabledMonthNavButton.set(true);
-    await this._Try(async () => {
-      const answer = await API.fetchV3({
-        method: 'POST',
-        action: 'budget/regenerate-budget',
-        data: { type },
-        events: false,
-      });
-      await this._current.DataRetry();
-      return answer;
-    });
+    await this.Save(() =>
+      API.fetchV3({ method: 'POST', action: 'budget/regenerate-budget', data: { type }, events: false }),
+    );
     this.disabledMonthNavButton.set(false);
   }
 
-  private async _Try(save: () => Promise<Parameters<typeof accepted>[0]>): Promise<void> {
+  /** True once the service has accepted it, and the page has its new data. */
+  async Save(save: Change): Promise<boolean> {
+    const saved = await this._Try(save);
+    if (saved) await this._current.DataRetry();
+    return saved;
+  }
+
+  private async _Try(save: Change): Promise<boolean> {
     try {
       accepted(await save());
+      return true;
     } catch {
-      void this._toast.Show(not_saved);
+      void this._toast.Show("This couldn't be saved. Please try again.");
+      return false;
     }
   }
 }

@@ -47,8 +47,9 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
   });
   protected readonly can_rename = computed(() => {
     const { row, line } = this.found() ?? {};
-    // What fits no subcategory has no name of its own.
-    return Boolean(row?.isOwnChoice && line && !(isPart(line) && line.userSubcategoryId === line.userCategoryId));
+    if (!row?.isOwnChoice || !line) return false;
+    // What fits no subcategory has no name of its own, and a category is renamed where it stands for itself.
+    return !isPart(line) || (!row.isBucket && line.userSubcategoryId !== line.userCategoryId);
   });
 
   /** How the line stands; nothing where only transactions are listed. */

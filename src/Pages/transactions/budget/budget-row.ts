@@ -5,6 +5,7 @@ import { categoryIcon } from '../../../shared/categories/category-icon';
 import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { BudgetLine } from './budget-line';
+import { dollars } from './budget-rules';
 
 /** A category of the month. Its parts fold away. */
 @Component({
@@ -16,6 +17,8 @@ import { BudgetLine } from './budget-line';
 export class BudgetRow {
   readonly row = input.required<BudgetCategoryRow>();
   readonly month = input.required<BudgetMonthData>();
+  /** Dollars of income that are left after this row; without a number it doesn't say. */
+  readonly left = input<number>();
   /** The key of the line that the member wants to look into. */
   readonly opened = output<string>();
 
@@ -23,6 +26,7 @@ export class BudgetRow {
   protected readonly icon = computed(() => categoryIcon(this.row().icon));
   protected readonly parts = computed(() => this.row().group.filter(({ isSyncedCreditCard }) => !isSyncedCreditCard));
   protected readonly cards = computed(() => this.row().group.filter(({ isSyncedCreditCard }) => isSyncedCreditCard));
+  protected readonly dollars = dollars;
   protected readonly down = down;
   protected readonly about_cards =
     'What you buy with these cards counts in its own category. Payments to the cards would count it twice, so they are left out of your budget.';

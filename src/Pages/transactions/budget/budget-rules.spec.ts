@@ -1,6 +1,16 @@
 import { expect, it } from 'vitest';
 import type { BudgetCategoryRow, BudgetMonthData } from '../../../../contract/budget.ts';
-import { figureOf, hiddenLast, isShown, monthMessage, progressOf, shiftMonth, toggledRemain } from './budget-rules';
+import {
+  figureOf,
+  hiddenLast,
+  isShown,
+  lastDay,
+  monthMessage,
+  progressOf,
+  shiftMonth,
+  toggledRemain,
+  waterfall,
+} from './budget-rules';
 
 const row = (more: Partial<BudgetCategoryRow>): BudgetCategoryRow => ({
   idAttr: '',
@@ -9,6 +19,7 @@ const row = (more: Partial<BudgetCategoryRow>): BudgetCategoryRow => ({
   icon: '',
   isIncomeCategory: false,
   isDebtCategory: false,
+  isBucket: false,
   isHidden: false,
   isOwnChoice: true,
   group: [],
@@ -84,6 +95,15 @@ it.each([
   expect(toggledRemain({ categories, ...both } as BudgetMonthData)).toEqual(shown);
 });
 
+it('income runs down row by row', () => {
+  const rows = [row({ isIncomeCategory: true, amount: 5000 }), row({ amount: 1500 }), row({ amount: 600 })];
+  expect([...waterfall(rows).values()]).toEqual([5000, 3500, 2900]);
+  expect([...waterfall([row({ isIncomeCategory: true, actual: 90 }), row({ actual: 100 })], true).values()]).toEqual([
+    90, -10,
+  ]);
+});
+
 it('months go over the end of the year', () => {
   expect([shiftMonth('2026-12', 1), shiftMonth('2026-01', -13)]).toEqual(['2027-01', '2024-12']);
+  expect([lastDay('2024-02'), lastDay('2026-12')]).toEqual(['2024-02-29', '2026-12-31']);
 });

@@ -6,6 +6,7 @@ import type {
   BudgetMonthData,
   BudgetTarget,
 } from '../../../../contract/budget.ts';
+import type { CategoryRecord } from '../../../../contract/categories.ts';
 import { formatMonth } from '../../../shared/util/dates';
 import { formatTotal } from '../../../shared/util/money';
 
@@ -13,7 +14,21 @@ export const modeNames: Record<BudgetingMode, string> = {
   BY_SIMPLE: 'Simple',
   BY_CATEGORY: 'By Category',
   BY_SUBCATEGORY: 'By Subcategory',
+  BY_BUCKET: 'By Bucket',
 };
+
+const about: Record<BudgetingMode, string> = {
+  BY_SIMPLE: 'One amount for all that you spend',
+  BY_CATEGORY: 'An amount for each category',
+  BY_SUBCATEGORY: 'An amount for each part of a category',
+  BY_BUCKET: 'An amount for several categories together',
+};
+
+export const modeOptions = (Object.keys(modeNames) as BudgetingMode[]).map((value) => ({
+  value,
+  name: modeNames[value],
+  about: about[value],
+}));
 
 export const isMode = (value: unknown): value is BudgetingMode => typeof value === 'string' && value in modeNames;
 
@@ -28,6 +43,10 @@ export function shiftMonth(month: string, months: number): string {
   const [year = 0, number = 1] = month.split('-').map(Number);
   return new Date(Date.UTC(year, number - 1 + months, 1)).toISOString().slice(0, 7);
 }
+
+/** "2026-02-28" of "2026-02". */
+export const lastDay = (month: string): string =>
+  new Date(Date.parse(`${shiftMonth(month, 1)}-01`) - 86_400_000).toISOString().slice(0, 10);
 
 /** The used part of a budget and, beyond it, the overspent one: each a share of the bar. */
 export function progressOf({ amount, actual }: Pick<BudgetFigures, 'amount' | 'actual'>): {
@@ -91,6 +110,17 @@ export const hiddenLast = (rows: readonly BudgetCategoryRow[]): BudgetCategoryRo
   ...rows.filter((row) => !isShown(row)),
 ];
 
+/** What is left of the income once each row has had its share: of a month that is over what it really was. */
+export function waterfall(rows: readonly BudgetCategoryRow[], is_over = false): Map<BudgetCategoryRow, number> {
+  let left = 0;
+  return new Map(
+    rows.map((row) => {
+      const share = is_over ? row.actual : row.amount;
+      return [row, (left += row.isIncomeCategory ? share : -share)];
+    }),
+  );
+}
+
 /** How a month went, goes, or is planned. */
 export function monthMessage(
   { active_month_type, leftToSpend, actualAmount, leftover }: BudgetMonthData,
@@ -134,3 +164,14 @@ export function findLine({ categories }: BudgetMonthData, key: string): { row: B
   }
   return null;
 }
+
+/** All that are hidden once this main category is, or is no longer. */
+export const hiddenIds = (categories: readonly CategoryRecord[], id: number, hide: boolean): number[] => [
+  ...new Set(
+    categories.flatMap((main) =>
+      [main, ...main.group]
+        .filter(({ isHidden }) => (main.userCategoryId === id ? hide : isHidden))
+        .map(({ userCategoryId }) => userCategoryId),
+    ),
+  ),
+];

@@ -2,6 +2,7 @@ import { Component, computed, inject, linkedSignal, signal, viewChild } from '@a
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import reset from '@phosphor-icons/core/regular/arrow-counter-clockwise.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
+import type { BudgetingMode } from '../../../../contract/budget.ts';
 import { navigateTo } from '../../../shared/core/navigate';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
@@ -11,15 +12,16 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { BudgetChanges } from './budget-changes';
 import { BudgetRow } from './budget-row';
-import { hiddenLast, isShown, leftoverText, modeNames, toggledRemain } from './budget-rules';
+import { hiddenLast, isShown, leftoverText, modeNames, modeOptions, toggledRemain, waterfall } from './budget-rules';
 import { BudgetSummary } from './budget-summary';
+import { BudgetSyncing } from './budget-syncing';
 import { type Budget, BudgetingGuard } from './budgeting-guard';
 import { MonthCard } from './month-card';
 
 /** The member's budget, one month at a time. */
 @Component({
   selector: 'budgeting-page',
-  imports: [BudgetRow, BudgetSummary, Icon, MonthCard, ngModalDialog, Plume],
+  imports: [BudgetRow, BudgetSummary, BudgetSyncing, Icon, MonthCard, ngModalDialog, Plume],
   providers: [BudgetChanges],
   templateUrl: 'budgeting-page.html',
   styleUrl: 'budgeting-page.scss',
@@ -64,6 +66,16 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     return length ? `${length} Transfer${length === 1 ? '' : 's'}` : '';
   });
 
+  /** The income that is left after each row, in their order on screen. */
+  protected readonly remainingIncomes = computed(() => {
+    const { showRemainingIncomeWaterFall: shown, active_month_type } = this.month();
+    return waterfall(shown ? [...this.income(), ...this.rows()] : [], active_month_type === 'previous');
+  });
+
+  protected OpenSettings(): void {
+    navigateTo('/budget/settings');
+  }
+
   protected ToggleShowAllCategories(): void {
     this.isShowingAllCatgories.update((all) => !all);
   }
@@ -79,10 +91,16 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     this._dialog().Open(MonthSummaryOv, { month: this.month, first_name: this.data().first_name });
   }
 
+  protected readonly is_by_bucket = computed(() => this.month().budgetingMode === 'BY_BUCKET');
+
   protected async AddCategory(): Promise<void> {
     const { NewCategoryOv } = await import('./new-category-ov');
     const { current_year_month: yearMonth, budgetingMode } = this.month();
-    const added = await this._dialog().Ask(NewCategoryOv, { yearMonth, with_amount: budgetingMode !== 'BY_SIMPLE' });
+    const added = await this._dialog().Ask(NewCategoryOv, {
+      yearMonth,
+      with_amount: budgetingMode !== 'BY_SIMPLE',
+      is_bucket: this.is_by_bucket(),
+    });
     if (!added) return;
     // Without an amount it would be out of sight.
     this.isShowingAllCatgories.set(true);
@@ -98,10 +116,13 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   protected async OpenSettingPopup(): Promise<void> {
     const { SettingsPopup } = await import('./settings-popup');
     const { currentBudgetingMode } = this.month();
-    const budgetingMode = await this._dialog().Ask(SettingsPopup, { budgetingMode: currentBudgetingMode });
+    const budgetingMode = await this._dialog().Ask(SettingsPopup<BudgetingMode>, {
+      title: 'Budget type',
+      options: modeOptions,
+      chosen: currentBudgetingMode,
+    });
     if (!budgetingMode || budgetingMode === currentBudgetingMode) return;
-    await this.changes.SavePreference({ budgetingMode });
-    await this._current_page.DataRetry();
+    if (await this.changes.SavePreference({ budgetingMode })) await this._current_page.DataRetry();
   }
 
   /** What is left, or what is gone. The service keeps which of the two is hidden. */
@@ -118,7 +139,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const { BudgetOrderOv } = await import('./budget-order-ov');
     let changed = false;
     await this._dialog().Ask(BudgetOrderOv, {
-      rows: this.spending(),
+      rows: this.spending().filter(({ isHidden }) => !isHidden),
       SaveOrder: (order) => {
         changed = true;
         this.changes.SaveOrder(order);

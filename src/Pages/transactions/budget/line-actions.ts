@@ -4,19 +4,19 @@ import { API } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { addressKind } from '../../../shared/core/address-kind';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
-import { accepted } from '../../../shared/data/data-module';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { isPart } from './budget-rules';
+import { BucketActions } from './bucket-actions';
+import { BudgetChanges } from './budget-changes';
+import { hiddenIds, isPart, lastDay } from './budget-rules';
 import { NewCategoryOv } from './new-category-ov';
 
 /** What can be done with a line as a whole. */
 @Component({
   selector: 'line-actions',
-  imports: [ngModalDialog, Toggle],
+  imports: [BucketActions, ngModalDialog, Toggle],
   template: `
     @if (card(); as card) {
       <ng-toggle
@@ -34,6 +34,14 @@ import { NewCategoryOv } from './new-category-ov';
       @if (can_add_subcategory()) {
         <button class="qf-link" type="button" aria-haspopup="dialog" (click)="AddSubcategory()">add subcategory</button>
       }
+      @if (can_add_transaction()) {
+        <button class="qf-link" type="button" aria-haspopup="dialog" (click)="OpenTransactionAdd()">
+          add transaction
+        </button>
+      }
+      @if (row().isBucket) {
+        <bucket-actions [line]="line()" [bucket]="row()" [month]="month()" (gone)="gone.emit()" />
+      }
       @if (hasHideCategory()) {
         <button
           class="qf-link"
@@ -48,26 +56,7 @@ import { NewCategoryOv } from './new-category-ov';
     </div>
     <modal-dialog #commonModal />
   `,
-  styles: `
-    :host {
-      display: grid;
-      gap: 12px;
-    }
-    ng-toggle {
-      padding: 10px 20px;
-    }
-    .links {
-      display: flex;
-      flex-wrap: wrap;
-      justify-content: space-around;
-      gap: 12px 24px;
-    }
-    .qf-link {
-      border: 0;
-      background: none;
-      font: 620 1rem/1.25 var(--qf-font);
-    }
-  `,
+  styleUrl: 'line-actions.scss',
 })
 export class LineActions {
   readonly line = input.required<BudgetCategoryRow | BudgetGroupRow>();
@@ -75,6 +64,8 @@ export class LineActions {
   readonly month = input.required<BudgetMonthData>();
   /** The page has its new data. */
   readonly changed = output();
+  /** The line isn't there any more. */
+  readonly gone = output();
 
   protected readonly changingIncludeBudget = signal(false);
   protected readonly hideCategoryLoading = signal(false);
@@ -90,7 +81,8 @@ export class LineActions {
     const address = id && addressOf`/accounts/${id}`;
     return address && addressKind(address) === 'page' ? address : null;
   });
-  protected readonly hasHideCategory = computed(() => !this._part() && this.row().isOwnChoice);
+  protected readonly hasHideCategory = computed(() => !this._part() && this.row().isOwnChoice && !this.row().isBucket);
+  protected readonly can_add_transaction = computed(() => this.month().active_month_type !== 'next');
 
   protected readonly can_add_subcategory = computed(
     () =>
@@ -101,7 +93,7 @@ export class LineActions {
 
   private readonly _service = inject(TransactionsService);
   private readonly _current = inject(CurrentPage);
-  private readonly _toast = inject(Toast);
+  private readonly _changes = inject(BudgetChanges);
   private readonly _commonModal = viewChild.required<ngModalDialog>('commonModal');
 
   protected GotoAccountInfo(address: string): void {
@@ -111,6 +103,15 @@ export class LineActions {
   protected async AddSubcategory(): Promise<void> {
     const data = { yearMonth: this.month().current_year_month, parent: this.row(), with_amount: true };
     if (!(await this._commonModal().Ask(NewCategoryOv, data))) return;
+    await this._current.DataRetry();
+    this.changed.emit();
+  }
+
+  protected async OpenTransactionAdd(): Promise<void> {
+    const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
+    const { active_month_type, current_year_month } = this.month();
+    const date = active_month_type === 'previous' ? lastDay(current_year_month) : undefined;
+    if (!(await this._commonModal().Ask(CreateTransactionOv, { date }, { withclose: false }))) return;
     await this._current.DataRetry();
     this.changed.emit();
   }
@@ -149,39 +150,21 @@ export class LineActions {
 
   protected async HideCategory(): Promise<void> {
     this.hideCategoryLoading.set(true);
+    const { userCategoryId, isHidden } = this.row();
     await this._Save(async () => {
       // The service takes the whole list, so it has to be the newest.
       const known = await this._service.LoadCategories(false, true);
       if (!known) throw new Error('No categories');
-      const all = known.flatMap((main) => [main, ...main.group]);
-      const own = new Set(
-        known
-          .filter(({ userCategoryId }) => userCategoryId === this.row().userCategoryId)
-          .flatMap((main) => [main, ...main.group])
-          .map(({ userCategoryId }) => userCategoryId),
-      );
-      const others = all.filter((one) => one.isHidden && !own.has(one.userCategoryId));
-      const ids = new Set(others.map(({ userCategoryId }) => userCategoryId));
-      return API.fetchV3({
-        method: 'POST',
-        action: 'budgeting/categories/settings/update',
-        data: { hiddenCategoriesIds: [...ids, ...(this.row().isHidden ? [] : own)] },
-        events: false,
-      });
+      const data = { hiddenCategoriesIds: hiddenIds(known, userCategoryId, !isHidden) };
+      return API.fetchV3({ method: 'POST', action: 'budgeting/categories/settings/update', data, events: false });
     });
     void this._service.LoadCategories(false, true);
     this.hideCategoryLoading.set(false);
   }
 
-  private async _Save(save: () => Promise<Parameters<typeof accepted>[0]>): Promise<boolean> {
-    try {
-      accepted(await save());
-      await this._current.DataRetry();
-      this.changed.emit();
-      return true;
-    } catch {
-      void this._toast.Show("This couldn't be saved. Please try again.");
-      return false;
-    }
+  private async _Save(save: Parameters<BudgetChanges['Save']>[0]): Promise<boolean> {
+    const saved = await this._changes.Save(save);
+    if (saved) this.changed.emit();
+    return saved;
   }
 }

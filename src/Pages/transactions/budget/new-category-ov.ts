@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { accepted } from '../../../shared/data/data-module';
@@ -12,6 +12,8 @@ export interface NewCategoryData {
   /** Of which it becomes a part. */
   parent?: { userCategoryId: number; userCategoryName: string };
   with_amount: boolean;
+  /** It is a bucket, which has no parent. */
+  is_bucket?: boolean;
 }
 
 /** A name, and what it may cost. True once it is there. */
@@ -20,8 +22,8 @@ export interface NewCategoryData {
   imports: [FieldMessage, NumberInput],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); SaveNewCategory()">
-      <h2>{{ data().parent ? 'New subcategory of ' + data().parent?.userCategoryName : 'New category' }}</h2>
-      <label class="qf-label" for="category-name">Category name</label>
+      <h2>{{ title() }}</h2>
+      <label class="qf-label" for="category-name">{{ data().is_bucket ? 'Bucket name' : 'Category name' }}</label>
       <div class="qf-field" [class.bad]="error()">
         <input
           #field
@@ -65,6 +67,11 @@ export interface NewCategoryData {
   `,
 })
 export class NewCategoryOv extends OverlayContent<NewCategoryData, true> {
+  protected readonly title = computed(() => {
+    const { parent, is_bucket } = this.data();
+    if (parent) return `New subcategory of ${parent.userCategoryName}`;
+    return is_bucket ? 'New bucket' : 'New category';
+  });
   protected readonly name = signal('');
   protected readonly amount = signal<number | null>(null);
   protected readonly error = signal('');
@@ -77,19 +84,27 @@ export class NewCategoryOv extends OverlayContent<NewCategoryData, true> {
     if (this.catadding()) return;
     const userCategoryName = this.name().trim();
     if (!userCategoryName) return this.error.set('Enter a name.');
-    const { yearMonth, parent } = this.data();
+    const { yearMonth, parent, is_bucket } = this.data();
     const typed = { userCategoryName, userCategoryId: parent?.userCategoryId, yearMonth, amount: this.amount() ?? 0 };
     const key = JSON.stringify(typed);
     if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
+    const requestId = this._request.id;
 
     this.catadding.set(true);
     try {
-      const data = { ...typed, requestId: this._request.id };
-      accepted(await API.fetchV3({ method: 'POST', action: 'budget/add-category', data, retry: 1, events: false }));
+      const options = { method: 'POST', retry: 1, events: false } as const;
+      const answer = is_bucket
+        ? await API.fetchV3({
+            ...options,
+            action: 'budget/add-bucket',
+            data: { requestId, name: userCategoryName, yearMonth, amount: typed.amount },
+          })
+        : await API.fetchV3({ ...options, action: 'budget/add-category', data: { requestId, ...typed } });
+      accepted(answer);
       void this._service.LoadCategories(false, true);
       this.closeDialog?.(true);
     } catch (failure) {
-      this.error.set(failure instanceof HttpFailure ? failure.message : "This category couldn't be saved.");
+      this.error.set(failure instanceof HttpFailure ? failure.message : "This couldn't be saved.");
     } finally {
       this.catadding.set(false);
     }

@@ -3,4 +3,9 @@ import type { modules } from './modules';
 
 export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'budget', title: 'Budget', module: 'modules:/Pages/transactions/budgeting-module', shouldRefresh: true },
+  {
+    path: 'budget/settings',
+    title: 'Budget Settings',
+    module: 'modules:/Pages/transactions/budgeting-settings-module',
+  },
 ];

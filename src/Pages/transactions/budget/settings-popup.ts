@@ -1,28 +1,26 @@
 import { Component, linkedSignal } from '@angular/core';
-import type { BudgetingMode } from '../../../../contract/budget.ts';
 import { Radio } from '../../../shared/forms/toggles/radio';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
-import { modeNames } from './budget-rules';
 
-const about: Record<BudgetingMode, string> = {
-  BY_SIMPLE: 'One amount for all that you spend',
-  BY_CATEGORY: 'An amount for each category',
-  BY_SUBCATEGORY: 'An amount for each part of a category',
-};
+export interface SettingsPopupData<T> {
+  title: string;
+  options: { value: T; name: string; about?: string }[];
+  chosen: T;
+}
 
-/** How finely the member budgets. The result is the mode that was confirmed. */
+/** One of a few, with a word about each. The result is what was confirmed. */
 @Component({
   selector: 'settings-popup',
   imports: [Radio],
   template: `
     <div class="qf-dialog">
-      <h2>Budget type</h2>
-      <div role="radiogroup" aria-label="Budget type">
-        @for (mode of modes; track mode) {
-          <ng-radio name="budgeting-mode" [value]="mode" [selected]="chosen()" (selectedChange)="chosen.set($event)">
+      <h2>{{ data().title }}</h2>
+      <div role="radiogroup" [attr.aria-label]="data().title">
+        @for (option of data().options; track option.value) {
+          <ng-radio name="option" [value]="option.value" [selected]="chosen()" (selectedChange)="chosen.set($event)">
             <span>
-              <span class="qf-name">{{ modeNames[mode] }}</span>
-              <span class="qf-support qf-muted">{{ about[mode] }}</span>
+              <span class="qf-name">{{ option.name }}</span>
+              <span class="qf-support qf-muted">{{ option.about }}</span>
             </span>
           </ng-radio>
         }
@@ -44,9 +42,6 @@ const about: Record<BudgetingMode, string> = {
     }
   `,
 })
-export class SettingsPopup extends OverlayContent<{ budgetingMode: BudgetingMode }, BudgetingMode> {
-  protected readonly modeNames = modeNames;
-  protected readonly about = about;
-  protected readonly modes = Object.keys(modeNames) as BudgetingMode[];
-  protected readonly chosen = linkedSignal(() => this.data().budgetingMode);
+export class SettingsPopup<T> extends OverlayContent<SettingsPopupData<T>, T> {
+  protected readonly chosen = linkedSignal(() => this.data().chosen);
 }

@@ -1,10 +1,12 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import type { TransactionFilter } from '../../../../contract/transactions.ts';
 import { defaultFilter } from '../../../shared/budget/_utils';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { OverlayContent } from '../../../shared/overlay';
 import { type FilterName, filterNames, filters } from './choices';
 import { differs } from './filter-address';
 import { FilterList } from './filter-list';
+import { namesOf, tagText } from './filter-rules';
 
 export interface FilterPanelData {
   filter: TransactionFilter;
@@ -28,7 +30,10 @@ export type FilterPanelResult = { filter: TransactionFilter } | { sync: true };
         @for (name of names(); track name) {
           @if (names().length > 1) {
             <details>
-              <summary>{{ filters[name].title }}</summary>
+              <summary>
+                <span>{{ filters[name].title }}</span>
+                <span class="value qf-muted">{{ value(name) }}</span>
+              </summary>
               <filter-list [name]="name" [filter]="tempFilter()" (filterChange)="Set($event)" (manage)="Sync()" />
             </details>
           } @else {
@@ -46,6 +51,7 @@ export type FilterPanelResult = { filter: TransactionFilter } | { sync: true };
 })
 export class FilterPanel extends OverlayContent<FilterPanelData, FilterPanelResult> {
   protected readonly filters = filters;
+  private readonly _names = namesOf(inject(TransactionsService));
   private readonly _edited = signal<TransactionFilter | null>(null);
 
   protected readonly tempFilter = computed(() => this._edited() ?? this.data().filter);
@@ -58,6 +64,10 @@ export class FilterPanel extends OverlayContent<FilterPanelData, FilterPanelResu
     const { name } = this.data();
     return name ? filters[name].title : 'Filters';
   });
+
+  protected value(name: FilterName): string {
+    return tagText(this.tempFilter(), name, this._names);
+  }
 
   protected Set(filter: TransactionFilter): void {
     this._edited.set(filter);

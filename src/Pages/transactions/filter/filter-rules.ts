@@ -1,6 +1,7 @@
 import type { TransactionFilter } from '../../../../contract/transactions.ts';
 import { defaultFilter } from '../../../shared/budget/_utils';
 import type { CategoryItems, CategoryPair } from '../../../shared/budget/queries';
+import type { TransactionsService } from '../../../shared/budget/transactions-service';
 import { DateToText } from '../../../shared/util/dates';
 import { formatMoney } from '../../../shared/util/money';
 import { type FilterName, importanceItems, keysOf, singleChoices } from './choices';
@@ -81,6 +82,11 @@ export interface Names {
   account(id: string): string;
   category(id: number): string;
 }
+
+export const namesOf = (service: TransactionsService): Names => ({
+  account: (id) => service.GetAccountName(id),
+  category: (id) => service.GetCategoryNameById(id) ?? '',
+});
 
 const dayText = (day: string, none: string): string => DateToText(day, { shortM: true, twoDigitsDate: true }) || none;
 

@@ -9,9 +9,6 @@ export const dateDropDownOptions = [
   { slug: 'custom', title: 'Custom' },
 ] as const;
 
-/** As the records have it: the member's own day. */
-export const today = (): string => new Date().toLocaleDateString('sv'); // Swedish dates are ISO dates
-
 const dayOf = (date: Date): string => date.toISOString().slice(0, 10);
 
 /** Its first and last day; empty where it has no end. Days that are to come count too, as planned ones do. */

@@ -23,11 +23,14 @@ import { DropDownFilter } from '../../../shared/forms/dropdown/dropdown-filter';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { type FilterName, filterNames, filters } from './choices';
 import { FilterList } from './filter-list';
-import { categoryGroups, isUsual, type Names, pickSuggestion, removeTag, tagText, undoPick } from './filter-rules';
+import { categoryGroups, isUsual, namesOf, pickSuggestion, removeTag, tagText, undoPick } from './filter-rules';
 import { suggestionsFor } from './suggestions';
 
 /** Milliseconds after the last key until the list follows. */
 const pause = 350;
+
+const isEmptyRange = ({ dateText, dateFrom, dateTo }: TransactionFilter): boolean =>
+  dateText === 'custom' && !dateFrom && !dateTo;
 
 /** What the list is narrowed to. It tells its whole filter with each change. */
 @Component({
@@ -55,10 +58,7 @@ export class TransactionFilterComp {
   private readonly _panel = viewChild.required<ngModalDialog>('panel');
   private _typing?: ReturnType<typeof setTimeout>;
 
-  private readonly _names: Names = {
-    account: (id) => this._service.GetAccountName(id),
-    category: (id) => this._service.GetCategoryNameById(id) ?? '',
-  };
+  private readonly _names = namesOf(this._service);
   /** Those who need not review anything have nothing to ask for. */
   private readonly _without: FilterName[] =
     LocalStorage.get('tr_review_sett')?.requireMode === 'NONE' ? ['reviewed'] : [];
@@ -70,12 +70,14 @@ export class TransactionFilterComp {
       .filter((name) => !this._without.includes(name) && shown(name))
       .map((name) => ({ name, value: tagText(filter, name, this._names) }));
   });
+  /** The one that is on may have been scrolled away. */
+  protected readonly filtered = computed(() => this.filterTags().some(({ value }) => value));
 
   constructor() {
     void this._service.LoadLabels();
     effect(() => {
       const text = this.initial_filter_value();
-      untracked(() => this._Begin(text));
+      untracked(() => this._Read(text));
     });
     // As the page is opened nobody has asked to type.
     let was_open = true;
@@ -86,14 +88,19 @@ export class TransactionFilterComp {
     });
   }
 
-  private _Begin(text: string): void {
-    let given: Partial<TransactionFilter> | null = null;
+  private _Read(text: string): void {
+    let given: unknown = null;
     try {
-      given = JSON.parse(text) as Partial<TransactionFilter> | null;
+      given = JSON.parse(text);
     } catch {
       return;
     }
-    if (typeof given !== 'object' || !given) return;
+    if (typeof given === 'object' && given) this.Begin(given);
+  }
+
+  /** What isn't given is as usual. */
+  Begin(given: Partial<TransactionFilter>): void {
+    clearTimeout(this._typing);
     const filter = { ...defaultFilter, ...given };
     // A link to a merchant: the search box says so, and can undo it.
     const merchant = filter.userDisplayMerchantName;
@@ -101,14 +108,19 @@ export class TransactionFilterComp {
     this._Apply(merchant ? { ...filter, ac: 'merchant' } : filter);
   }
 
-  ResetFilters(): void {
-    this._Begin('{}');
+  ShowMerchant(name: string): void {
+    this.filterSearchText.set(name);
+    this._Apply(pickSuggestion(undoPick(this.filter()), { type: 'merchant', text: name }, []));
   }
 
-  /** Half a range of dates doesn't hold yet. */
+  ResetFilters(): void {
+    this.Begin({});
+  }
+
   protected _Apply(filter: TransactionFilter): void {
     this.filter.set(filter);
-    if (filter.dateText !== 'custom' || filter.dateTo) this.filterChange.emit(filter);
+    // Its dates are about to be chosen.
+    if (!isEmptyRange(filter)) this.filterChange.emit(filter);
   }
 
   protected RemoveTag(name: FilterName): void {
@@ -151,6 +163,6 @@ export class TransactionFilterComp {
     const result = await this._panel().Ask(FilterPanel, { filter: this.filter(), name, without: this._without });
     if (!result) return;
     if ('sync' in result) this.OnSyncAccountTrigger.emit(true);
-    else this._Apply(result.filter);
+    else this._Apply(isEmptyRange(result.filter) ? removeTag(result.filter, 'date') : result.filter);
   }
 }

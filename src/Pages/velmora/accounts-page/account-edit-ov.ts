@@ -10,6 +10,12 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { globalName, globalNameMessage } from '../../../shared/util/validators';
 import { balanceOf, nameOf } from './account-facts';
 
+interface AccountEdit {
+  account: TradelineRecord;
+  /** It is worth what lies in it. */
+  has_holdings: boolean;
+}
+
 export function nameProblem(name: string): string {
   if (!name.trim()) return 'Please enter a name.';
   if (name.trim().length > 50) return 'Please use at most 50 characters.';
@@ -32,13 +38,13 @@ export function nameProblem(name: string): string {
     }
   `,
 })
-export class AccountEditOv extends OverlayContent<TradelineRecord, boolean> {
-  protected readonly name = linkedSignal(() => nameOf(this.data()));
-  protected readonly balance = linkedSignal<number | null>(() => balanceOf(this.data()) / 100);
+export class AccountEditOv extends OverlayContent<AccountEdit, boolean> {
+  protected readonly name = linkedSignal(() => nameOf(this.data().account));
+  protected readonly balance = linkedSignal<number | null>(() => balanceOf(this.data().account) / 100);
   /** What only the bureau knows has the bureau's balance. */
   protected readonly by_hand = computed(() => {
-    const account = this.data().tradeLineUserData.financialAccountUserData;
-    return !!account && !account.synced;
+    const account = this.data().account.tradeLineUserData.financialAccountUserData;
+    return !!account && !account.synced && !this.data().has_holdings;
   });
   protected readonly nroptions = { delay: 0, decimalPlaces: 2, selectOnFocus: true };
 
@@ -69,7 +75,7 @@ export class AccountEditOv extends OverlayContent<TradelineRecord, boolean> {
   }
 
   private async _Send(accountName: string, budgetingBalance: number | null): Promise<void> {
-    const { tradeLineLogicalId, budgetingId: id } = this.data();
+    const { tradeLineLogicalId, budgetingId: id } = this.data().account;
     const by_hand = this.by_hand() && budgetingBalance !== null && { budgetingBalance };
     if (tradeLineLogicalId) await SaveTradelineInput([{ tradeLineLogicalId, name: accountName, accountName }]);
     if (!id || (tradeLineLogicalId && !by_hand)) return;

@@ -1,12 +1,5 @@
-import type { CanMatchFn } from '@angular/router';
 import type { PageRow } from '../../../shared/page/area';
 import type { modules } from './modules';
-import { type PageType, pageTypes } from './page-types';
-
-const ofType =
-  (type: PageType): CanMatchFn =>
-  async (_, [, id]) =>
-    (await (await import('./which-page')).pageType(id?.path)) === type;
 
 export const routes: PageRow<keyof typeof modules>[] = [
   {
@@ -20,11 +13,10 @@ export const routes: PageRow<keyof typeof modules>[] = [
     title: 'Account Matching',
     module: 'modules:/Pages/velmora/accounts-page/tradeline-match',
   },
-  ...pageTypes.map((type) => ({
+  {
     path: 'accounts/:id',
     title: 'Account',
-    module: `modules:/Pages/velmora/accounts-page/tradelines/tradeline-${type}-page` as const,
-    shouldRefresh: true as const,
-    canMatch: [ofType(type)],
-  })),
+    module: 'modules:/Pages/velmora/accounts-page/tradelines',
+    shouldRefresh: true,
+  },
 ];

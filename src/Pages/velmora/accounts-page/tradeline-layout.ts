@@ -9,6 +9,7 @@ import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
 import { Icon } from '../../../shared/display/icon';
+import { GetHoldingsData } from '../../../shared/data/holdings-data';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { QuillBar } from '../../../shared/display/quill-bar';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
@@ -99,7 +100,9 @@ export class TradelineLayout {
   private readonly _toast = inject(Toast);
 
   protected async EditAccountName(): Promise<void> {
-    if (await this._overlay().Ask(AccountEditOv, this.tradeline())) await this._Refresh();
+    const account = this.tradeline();
+    const has_holdings = account.Key === 'inv' && (await this._HasHoldings());
+    if (await this._overlay().Ask(AccountEditOv, { account, has_holdings })) await this._Refresh();
   }
 
   /** Links the account with its bank, or mends the link. */
@@ -156,6 +159,12 @@ export class TradelineLayout {
     events.emit('$page:dataclear');
     navigateTo('/accounts', { method: 'replace' });
     await this._toast.Show('The account is deleted.');
+  }
+
+  private async _HasHoldings(): Promise<boolean> {
+    const found = await GetHoldingsData().catch(() => null);
+    // Not known: then the balance is left alone.
+    return found?.holdings.some(({ accountId }) => accountId === this.tradeline().budgetingId) ?? true;
   }
 
   private async _Refresh(): Promise<void> {

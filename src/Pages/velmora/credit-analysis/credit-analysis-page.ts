@@ -1,13 +1,18 @@
-import { Component, computed } from '@angular/core';
+import { Component, computed, effect, type ElementRef, inject, viewChild } from '@angular/core';
+import caret from '@phosphor-icons/core/regular/caret-right.svg';
 import type { BureauReport } from '../../../../contract/report.ts';
 import type { CreditAnalysis } from '../../../shared/credit/analysis';
 import { AnalysisFetch } from '../../../shared/credit/analysis-data';
 import { CreditFactors } from '../../../shared/credit/credit-factors';
+import { CreditSimulator } from '../../../shared/credit/simulator/credit-simulator';
+import { scenarios, simulatorData } from '../../../shared/credit/simulator/scenarios';
 import { TuReportFetch } from '../../../shared/data/report-data';
+import { ScrollerService } from '../../../shared/directives/scroller-service';
+import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ScoreRing } from '../../../shared/display/score-ring';
 import { PageHead } from '../../../shared/page/page-head';
-import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { DateToText } from '../../../shared/util/dates';
 import { webWorker } from '../../../shared/web-worker';
@@ -15,16 +20,18 @@ import { webWorker } from '../../../shared/web-worker';
 interface AnalysisPageData {
   report: BureauReport;
   analysisData: CreditAnalysis;
+  /** The part of the page that the address asks for. */
+  jump_to: string;
 }
 
 class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
   override readonly access = 'enhanced';
 
-  async onEnter(): Promise<AnalysisPageData> {
+  async onEnter({ query }: Address): Promise<AnalysisPageData> {
     const thread = webWorker.createThread('modules:/API/report-data/analysis-worker');
     try {
       const [report, analysisData] = await Promise.all([TuReportFetch(), AnalysisFetch(thread)]);
-      return { report, analysisData };
+      return { report, analysisData, jump_to: (query['jump_to'] as string | undefined) ?? '' };
     } finally {
       thread.terminate();
     }
@@ -33,7 +40,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
 
 @Component({
   selector: 'credit-analysis-page',
-  imports: [CreditFactors, PageHead, Plume, ScoreRing],
+  imports: [CreditFactors, CreditSimulator, Icon, PageHead, Plume, ScoreRing],
   template: `
     <page-head title="Credit Analysis" />
     <div class="qf-main">
@@ -47,19 +54,60 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
         <div class="factors">
           <section class="qf-card qf-ink" aria-label="Your score">
             <qf-score-ring [score]="data().report.userData.vantageScore">
-              <span>VantageScore, {{ updated() }}</span>
+              <span class="updated">VantageScore, {{ updated() }}</span>
             </qf-score-ring>
           </section>
           <credit-factors [analysis]="data().analysisData" [report]="data().report" />
+          @if (simulated(); as data) {
+            <section #section class="qf-card qf-rows simulator" aria-labelledby="simulator">
+              <div class="qf-card-head"><h2 id="simulator">Credit Score Simulator</h2></div>
+              <p class="qf-support qf-muted">See what a step would do to your score before you take it.</p>
+              @for (scenario of scenarios; track scenario.type) {
+                <button class="scenario" type="button" (click)="simulator.OpenSimulator(data, scenario.type)">
+                  {{ scenario.title }}
+                  <qf-icon [src]="caret" />
+                </button>
+              }
+            </section>
+          }
         </div>
       }
     </div>
+    <credit-simulator #simulator />
   `,
   styles: `
     /* Cards of any height, side by side where there is room. */
     .factors {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: var(--qf-5);
+    }
+    .updated {
+      text-align: center;
+    }
+    .simulator > p {
+      margin: 0 20px 8px;
+    }
+    .scenario {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: 12px;
+      width: 100%;
+      min-height: 56px;
+      padding: 8px 20px;
+      border: 0;
+      background: none;
+      color: inherit;
+      font: inherit;
+      font-weight: 580;
+      text-align: left;
+      cursor: pointer;
+    }
+    .scenario qf-icon {
+      width: 18px;
+      height: 18px;
+      color: var(--qf-muted);
     }
     @media (width >= 900px) {
       .qf-main {
@@ -70,7 +118,8 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
         columns: 21rem 3;
         column-gap: var(--qf-5);
       }
-      .qf-ink {
+      .qf-ink,
+      .simulator {
         break-inside: avoid;
         margin-bottom: var(--qf-5);
       }
@@ -78,6 +127,22 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
   `,
 })
 export class CreditAnalysisModule extends VelmoraPage<AnalysisPageData> {
+  protected readonly caret = caret;
+  protected readonly scenarios = scenarios;
+  protected readonly simulated = computed(() => simulatorData(this.data().report));
+  private readonly _jump_to = computed(() => this.data().jump_to);
+  private readonly _section = viewChild<ElementRef<HTMLElement>>('section');
+
+  constructor() {
+    super();
+    const scroller = inject(ScrollerService);
+    effect(() => {
+      const target = this._section()?.nativeElement;
+      // After the page has found its own place.
+      if (this._jump_to() === 'simulator' && target) setTimeout(() => void scroller.scrollTo({ target, offset: 64 }));
+    });
+  }
+
   protected readonly updated = computed(() => DateToText(this.data().report.userData.reportDate, { shortM: true }));
   protected readonly is_empty = computed(() => {
     const { report, analysisData } = this.data();

@@ -7,6 +7,7 @@ import { PayGrid } from '../../../shared/display/pay-grid';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { payHistory } from '../../../shared/util/pay-history';
 import { type AccountItem, accountFacts, collectionFacts, paymentFacts } from './report-accounts';
+import { TradelineReviewComp } from './tradeline-review';
 
 const paymentTip =
   'How many payments came at least 30 days late, as the creditor reported it to TransUnion. The calendar shows each month.';
@@ -14,13 +15,16 @@ const paymentTip =
 /** All that the bureau says of one account or collection. */
 @Component({
   selector: 'account-details',
-  imports: [Icon, PayGrid, RouterLink, ToolTipComponent],
+  imports: [Icon, PayGrid, RouterLink, ToolTipComponent, TradelineReviewComp],
   templateUrl: 'account-details.html',
   styleUrl: 'facts.scss',
 })
 export class AccountDetails {
   readonly account = input.required<AccountItem>();
   readonly collection = input(false, { transform: booleanAttribute });
+
+  /** On paper nothing can be tapped. */
+  readonly printed = input(false, { transform: booleanAttribute });
 
   protected readonly warning = warning;
   protected readonly paymentTip = paymentTip;

@@ -4,8 +4,9 @@ import file_on from '@phosphor-icons/core/fill/file-text-fill.svg';
 import chart from '@phosphor-icons/core/regular/chart-line-up.svg';
 import clock from '@phosphor-icons/core/regular/clock-counter-clockwise.svg';
 import file from '@phosphor-icons/core/regular/file-text.svg';
+import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
 import type { MenuRow } from '../../../shared/core/menu';
-import { isVelmoraUser } from '../../../shared/session/user-session';
+import { isFullUser, isVelmoraUser } from '../../../shared/session/user-session';
 
 export const menu: MenuRow[] = [
   {
@@ -25,4 +26,11 @@ export const menu: MenuRow[] = [
     when: isVelmoraUser,
   },
   { label: 'Timeline', address: '/timeline', group: 'credit', icon: clock, icon_on: clock_on, when: isVelmoraUser },
+  {
+    label: 'Score Simulator',
+    address: '/credit-analysis?jump_to=simulator',
+    group: 'credit',
+    icon: sliders,
+    when: isFullUser,
+  },
 ];

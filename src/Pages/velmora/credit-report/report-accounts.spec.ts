@@ -1,6 +1,13 @@
 import { expect, it } from 'vitest';
 import type { BureauReport, ReportAddress, TradelineRecord } from '../../../../contract/report.ts';
-import { _mapAccountsToView, accountFacts, addressLines, paymentFacts } from './report-accounts';
+import {
+  _mapAccountsToView,
+  accountFacts,
+  addressLines,
+  fullName,
+  orderEmployerByDate,
+  paymentFacts,
+} from './report-accounts';
 
 const account = (accountName: string, more: Partial<TradelineRecord> = {}) =>
   ({
@@ -50,4 +57,24 @@ it('writes an address without the parts that are missing', () => {
   const written = (more: object) => addressLines({ ...place, ...more } as ReportAddress)[0];
   expect(written({ houseNumber: '418', direction: 'N', unit: '4B' })).toBe('418 N Juniper St, 4B');
   expect(written({ houseNumber: '', direction: '', unit: '' })).toBe('Juniper St');
+});
+
+it.each([
+  [{ firstName: 'MAYA', lastName: 'TORRES' }, 'MAYA TORRES'],
+  [{ firstName: '  ', lastName: 'TORRES' }, 'Maya TORRES'],
+  [{}, 'Maya Torres'],
+])('the name on %j is %s', (reported, name) =>
+  expect(fullName(reported, { firstName: 'Maya ', lastName: 'Torres' })).toBe(name),
+);
+
+it('without a first name there is the last one alone', () =>
+  expect(fullName({ firstName: null }, { firstName: '', lastName: 'Torres' })).toBe('Torres'));
+
+it('the newest employer comes first, and the report stays as it is', () => {
+  const employers = [
+    { name: 'old', dateUpdated: '2023-07-01' },
+    { name: 'new', dateUpdated: '2026-10-01' },
+  ];
+  expect(orderEmployerByDate(employers).map(({ name }) => name)).toEqual(['new', 'old']);
+  expect(employers[0]?.name).toBe('old');
 });

@@ -1,4 +1,11 @@
-import type { BureauReport, LoanGroup, ReportAddress, TradelineRecord } from '../../../../contract/report.ts';
+import type {
+  BureauReport,
+  LoanGroup,
+  PersonName,
+  ReportAddress,
+  ReportUser,
+  TradelineRecord,
+} from '../../../../contract/report.ts';
 import { formatMoney } from '../../../shared/util/money';
 
 /** An account with the group that it came from. */
@@ -84,3 +91,23 @@ export function addressLines(address: ReportAddress): [string, string] {
   const street = [houseNumber, direction, streetName, streetType].filter(Boolean).join(' ');
   return [[street, unit].filter(Boolean).join(', '), `${city}, ${stateCode} ${postalCode}`];
 }
+
+export const nameOf = ({ firstName, middleName, lastName }: PersonName): string =>
+  [firstName, middleName, lastName].filter(Boolean).join(' ');
+
+/** What the member has to say to whoever reads the report. */
+export const statementsOf = ({ consumerStatement }: BureauReport): string[] =>
+  consumerStatement.message.map((entry) => (typeof entry === 'string' ? entry : entry.statement));
+
+type Named = Partial<Record<'firstName' | 'lastName', string | null>>;
+
+/** As the bureau writes it, and where that is blank as the member did. */
+export const fullName = (reported: Named, profile: Named): string =>
+  (['firstName', 'lastName'] as const)
+    .map((part) => (reported[part] ?? '').trim() || (profile[part] ?? '').trim())
+    .filter(Boolean)
+    .join(' ');
+
+/** The newest first. */
+export const orderEmployerByDate = (employers: ReportUser['employers']): ReportUser['employers'] =>
+  employers.toSorted((a, b) => Date.parse(b.dateUpdated) - Date.parse(a.dateUpdated));

@@ -2,13 +2,12 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
   Component,
-  contentChild,
   ElementRef,
   inject,
   input,
   linkedSignal,
   signal,
-  TemplateRef,
+  type TemplateRef,
 } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import car from '@phosphor-icons/core/regular/car.svg';
@@ -39,7 +38,7 @@ const icons: Record<LoanGroup | 'record' | 'inquiry', string> = {
   inquiry: search,
 };
 
-/** A row of the report. The template inside of it is drawn while it is open. */
+/** A row of the report. Its details are drawn while it is open. */
 @Component({
   selector: 'report-entry',
   imports: [Icon, ImageError, NgTemplateOutlet, ngImg],
@@ -52,13 +51,15 @@ const icons: Record<LoanGroup | 'record' | 'inquiry', string> = {
           <qf-icon [src]="icons[kind()]" />
         }
       </span>
-      <span class="qf-row-main">
-        <span class="qf-name">{{ name() }}</span>
-        <span class="qf-support" [class]="due() ? 'qf-bad' : 'qf-muted'">{{ note() }}</span>
+      <span class="text">
+        <span class="names">
+          <span class="qf-name">{{ name() }}</span>
+          <span class="qf-support" [class]="due() ? 'qf-bad' : 'qf-muted'">{{ note() }}</span>
+        </span>
+        @if (amount()) {
+          <span class="qf-money">{{ amount() }}</span>
+        }
       </span>
-      @if (amount()) {
-        <span class="qf-money">{{ amount() }}</span>
-      }
       <qf-icon class="caret" [src]="caret" />
     </button>
     @if (expanded()) {
@@ -70,6 +71,7 @@ const icons: Record<LoanGroup | 'record' | 'inquiry', string> = {
 export class ReportEntry {
   readonly kind = input.required<keyof typeof icons>();
   readonly name = input.required<string>();
+  readonly details = input.required<TemplateRef<unknown>>();
   readonly note = input('');
   readonly amount = input('');
   readonly logo = input<string>();
@@ -80,7 +82,6 @@ export class ReportEntry {
 
   protected readonly icons = icons;
   protected readonly caret = caret;
-  protected readonly details = contentChild.required(TemplateRef);
   protected readonly expanded = linkedSignal(() => this.asked());
   protected readonly logo_failed = signal(false);
 

@@ -1,4 +1,5 @@
-import { Component, type ElementRef, input, output, viewChild } from '@angular/core';
+import { Component, type ElementRef, input, output, signal, viewChild } from '@angular/core';
+import { loadingHeight } from './loading-height';
 import type { WidgetEntry } from './widget-entry';
 import type { WidgetEvent } from './widgets/widget-base';
 import { WidgetHost } from './widgets/widget-host';
@@ -10,12 +11,17 @@ import { WidgetHost } from './widgets/widget-host';
   template: `
     <div #widgetGrid class="grid dsh-grid-load">
       @for (entry of widgets(); track entry.id) {
-        <div class="dsh-card-box" [class.large]="entry.large" [attr.data-id]="entry.id">
+        <div
+          class="dsh-card-box"
+          [class.large]="entry.large"
+          [style.min-height.px]="ready().has(entry.id) ? null : height(entry.insight.type)"
+          [attr.data-id]="entry.id"
+        >
           <ng-container
             [widgetHost]="entry.insight"
             [dashboard]="dashboard()"
             [added]="entry.id === added()"
-            (event)="event.emit($event)"
+            (event)="OnEvent($event)"
           />
         </div>
       }
@@ -29,5 +35,14 @@ export class WidgetGrid {
   readonly added = input('');
   readonly event = output<WidgetEvent>();
 
+  protected readonly height = loadingHeight;
+  /** Cards that have their data. */
+  protected readonly ready = signal<ReadonlySet<string>>(new Set());
+
   readonly element = viewChild.required<ElementRef<HTMLElement>>('widgetGrid');
+
+  protected OnEvent(event: WidgetEvent): void {
+    if (event.type === 'dataset') this.ready.update((ids) => new Set(ids).add(event.id));
+    this.event.emit(event);
+  }
 }

@@ -1,8 +1,10 @@
-import { Component, input, type OnInit, output, signal } from '@angular/core';
+import { Component, computed, input, type OnInit, output, signal } from '@angular/core';
 import { AddAccountOverlay, type AddAccountData } from '../../../shared/accounts/add-account/add-account-overlay';
 import { TradelineAdd } from '../../../shared/accounts/add-account/tradeline-add';
+import { centsOf, priceText } from '../../../shared/data/plan-prices';
 import { Radio } from '../../../shared/forms/toggles/radio';
 import { PriceLine } from '../../../shared/premium/price-line';
+import type { PriceText } from '../../../shared/premium/price-texts';
 
 interface AddAssetsData extends AddAccountData {
   is_debt_screen?: boolean;
@@ -45,6 +47,15 @@ export class AddAssetsOverlay extends AddAccountOverlay implements OnInit {
   readonly account_type_str = signal('asset');
   readonly debt_screen = signal(false);
   protected readonly kinds = (): Kind[] => (this.debt_screen() ? debts : assets);
+
+  protected readonly upgr_offer = computed((): PriceText => {
+    const { is_free_trial, upgrade_price } = this.data();
+    if (is_free_trial || !upgrade_price?.effectivePrice) return this.premium_price_obj();
+    const price = priceText(centsOf(upgrade_price.effectivePrice));
+    return {
+      text: `Upgrading to Quillfin Premium for only ${price}/mo. allows you to automatically link your financial accounts and better protect your identity.`,
+    };
+  });
 
   override ngOnInit(): void {
     super.ngOnInit();

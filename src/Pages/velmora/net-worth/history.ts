@@ -24,13 +24,12 @@ export function defaultPeriod(
 
 const day_ms = 86_400_000;
 
-/** What the chart shows of a period: every day of a month, and one a week of all that is longer. */
+/** What the chart shows of a period: every day of a month; of what is longer one a week, or fewer when that is too dense. */
 export function inPeriod(history: NetWorthHistory, from: string, is_daily: boolean): NetWorthHistory {
   const days = Object.entries(history).filter(([day]) => day >= from);
-  const newest = Date.parse(days.at(-1)?.[0] ?? '');
-  return Object.fromEntries(
-    days.filter(([day]) => is_daily || day === from || ((newest - Date.parse(day)) / day_ms) % 7 === 0),
-  );
+  const age = (day: string): number => (Date.parse(days.at(-1)?.[0] ?? '') - Date.parse(day)) / day_ms;
+  const step = is_daily ? 1 : 7 * Math.ceil(age(from) / 7 / 60);
+  return Object.fromEntries(days.filter(([day]) => day === from || age(day) % step === 0));
 }
 
 /** What a change is measured against. */

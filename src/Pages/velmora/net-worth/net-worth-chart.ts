@@ -10,6 +10,7 @@ import { chartEnds, getDynamicChartLabelsAndIndexes } from './chart-axis';
   imports: [Chart],
   template: `
     <qf-chart
+      [height]="140"
       [name]="title()"
       [points]="points()"
       [format]="amount"

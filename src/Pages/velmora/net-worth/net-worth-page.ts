@@ -10,12 +10,14 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type {
   NetWorthAccountEntry,
   NetWorthData,
   NetWorthPeriod,
+  NetWorthSection,
   NetWorthTypeGroup,
 } from '../../../../contract/net-worth.ts';
 import { API } from '../../../shared/api/api';
@@ -67,6 +69,7 @@ class NetWorthGuard extends RouteGuard<NetWorth> {
     ngModalDialog,
     NgTemplateOutlet,
     PageHead,
+    RouterLink,
     WorthEntry,
   ],
   templateUrl: 'net-worth-page.html',
@@ -105,7 +108,7 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   );
   private readonly _history = computed(() => historyOf(this.data().worth, this.active_tab()));
   /** On the first day there is nothing to compare with. */
-  protected readonly has_changes = computed(() => Object.keys(this._history()).length > 1);
+  protected readonly has_changes = computed(() => this.filter_list().length > 0);
   protected readonly chart_data = computed(() =>
     inPeriod(this._history(), this._period().from, this.filter_active() === '1M'),
   );
@@ -132,18 +135,21 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
     return openUpsell(this._overlay(), 'Account Syncing', { ad });
   }
 
-  protected async Add(is_debt_screen: boolean): Promise<void> {
-    const flow = await import('./add-flow').catch(() => null);
-    if (!flow) return events.emit('$api:customFail');
-    const debts = this.data().worth.all_sections[1].data;
-    await this._PageRefresh(await flow.addToNetWorth(this._overlay(), is_debt_screen, debts));
+  protected Add(is_debt_screen: boolean): Promise<void> {
+    return this._Change(({ addToNetWorth }, debts) => addToNetWorth(this._overlay(), is_debt_screen, debts));
   }
 
-  protected async EditAsset(asset: NetWorthAccountEntry): Promise<void> {
+  protected EditAsset(asset: NetWorthAccountEntry): Promise<void> {
+    return this._Change(({ editAsset }, debts) => editAsset(this._overlay(), asset, debts));
+  }
+
+  /** Its overlays are loaded when somebody wants them. */
+  private async _Change(
+    ask: (flow: typeof import('./add-flow'), debts: NetWorthSection['data']) => Promise<string | true | null>,
+  ): Promise<void> {
     const flow = await import('./add-flow').catch(() => null);
     if (!flow) return events.emit('$api:customFail');
-    const debts = this.data().worth.all_sections[1].data;
-    await this._PageRefresh(await flow.editAsset(this._overlay(), asset, debts));
+    await this._PageRefresh(await ask(flow, this.data().worth.all_sections[1].data));
   }
 
   /** `changed` is the account to bring into view; true when it is none of them, null when nothing has changed. */

@@ -8,4 +8,10 @@ export const routes: PageRow<keyof typeof modules>[] = [
     module: 'modules:/Pages/velmora/net-worth/net-worth-page',
     shouldRefresh: true,
   },
+  {
+    path: 'portfolio',
+    title: 'Portfolio',
+    module: 'modules:/Pages/transactions/portfolio-module',
+    shouldRefresh: true,
+  },
 ];

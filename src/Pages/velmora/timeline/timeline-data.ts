@@ -26,14 +26,13 @@ export type ListedEvent = TimelineEventRecord & {
 export function listed(events: readonly ListedEvent[]): ListedEvent[] {
   const ids = new Set<string>();
   let month = '';
-  return events.flatMap(({ event_date: _, ...event }) => {
+  return events.flatMap((event) => {
     if (ids.has(event.eventId)) return [];
     ids.add(event.eventId);
     const date = new Date(event.updatedDate ?? event.insertionTs).toLocaleDateString('sv');
-    const named = `${formatMonth(date)} ${date.slice(0, 4)}`;
-    if (named === month) return [event];
-    month = named;
-    return [{ ...event, event_date: named }];
+    const before = month;
+    month = `${formatMonth(date)} ${date.slice(0, 4)}`;
+    return [{ ...event, event_date: month === before ? undefined : month }];
   });
 }
 

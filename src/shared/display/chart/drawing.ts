@@ -169,15 +169,15 @@ function dayLabels(
   ];
 }
 
-/** The outer ones end where the chart does; one that would touch its neighbour, or the last, is left out. */
+/** Within the width of the chart. The newest one and the first stay; of the others, those that touch no neighbour. */
 function inRow(labels: Label[], { left, right }: Box, letter: number): Label[] {
-  const wide = ({ text }: Label): number => text.length * letter;
-  const shown: (Label & { start: number })[] = [];
-  for (const label of labels.toReversed()) {
-    const start = Math.min(Math.max(label.x - wide(label) / 2, left), right - wide(label));
-    if (start + wide(label) + 8 <= (shown[0]?.start ?? Infinity))
-      shown.unshift({ ...label, x: start + wide(label) / 2, start });
-  }
+  const placed = labels.map((label) => {
+    const half = (label.text.length * letter) / 2;
+    return { ...label, half, x: Math.max(left + half, Math.min(right - half, label.x)) };
+  });
+  const shown: typeof placed = [];
+  for (const one of [...placed.slice(-1), ...placed.slice(0, -1)])
+    if (shown.every((other) => Math.abs(other.x - one.x) >= other.half + one.half + 8)) shown.push(one);
   return shown;
 }
 

@@ -91,9 +91,11 @@ export abstract class DropDownComponent {
     this.onTapped.emit(this);
   }
 
-  clickExternalLink(event?: Event): void {
+  /** What it leads to may close the overlay around the picker: the list has to be gone by then, or the page goes too. */
+  async clickExternalLink(event?: Event): Promise<void> {
     event?.stopPropagation();
-    this.close();
+    this.opened.set(false);
+    await this._popup.Close();
     this.onExternalLinkTap.emit();
   }
 

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, input } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, delay } from 'rxjs';
+import { BehaviorSubject, map, mergeMap, timer } from 'rxjs';
 import { DropDownFilterBase } from './dropdown-filter';
 import { FilterHead } from './filter-head';
 
@@ -36,7 +36,8 @@ export class DropDownFilterSearch extends DropDownFilterBase {
   readonly inputplaceholder = input('Search...');
 
   private readonly _search = new BehaviorSubject('');
-  readonly filterSearch = outputFromObservable(this._search.pipe(delay(250)));
+  // Of operators that the first script has anyway: "delay" would make it grow.
+  readonly filterSearch = outputFromObservable(this._search.pipe(mergeMap((text) => timer(250).pipe(map(() => text)))));
 
   get search(): string {
     return this._search.value;

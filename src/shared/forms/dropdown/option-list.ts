@@ -8,7 +8,7 @@ interface Picker {
   activeidx: WritableSignal<number>;
   activeId: Signal<string | null>;
   selectItem(event: Event, index: number): void;
-  clickExternalLink(event: Event): void;
+  clickExternalLink(event: Event): Promise<void>;
 }
 
 /** Milliseconds within which letters belong to one word. */
@@ -91,7 +91,7 @@ export class OptionList {
 
   private _Choose(event: Event, index: number): void {
     if (index < 0) return;
-    if (this._Options()[index]?.hasAttribute('data-external')) this.dropdown().clickExternalLink(event);
+    if (this._Options()[index]?.hasAttribute('data-external')) void this.dropdown().clickExternalLink(event);
     else this.dropdown().selectItem(event, index);
   }
 

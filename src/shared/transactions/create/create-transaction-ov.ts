@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
 import { type CategoryPair, isDebtType } from '../../budget/queries';
@@ -10,11 +10,26 @@ import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
 import { NumberInput } from '../../forms/number/number-input';
+import { Toggle } from '../../forms/toggles/toggle';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { Toast } from '../../overlay/toast';
+import { today } from '../../util/dates';
+import { isMobile767 } from '../../util/platform';
 import { name_length } from '../editing/edit-changes';
 import { LabelField } from '../editing/label-field';
-import { emptyInput, type Errors, errorsOf, type Input, payloadOf, setCategory, setType, startAccount } from './input';
+import {
+  applyRule,
+  emptyInput,
+  type Errors,
+  errorsOf,
+  type Input,
+  payloadOf,
+  type Replaced,
+  ruleValues,
+  setCategory,
+  setType,
+  startAccount,
+} from './input';
 
 export interface CreateTransactionData {
   /** "YYYY-MM-DD"; today when absent. */
@@ -24,12 +39,11 @@ export interface CreateTransactionData {
 }
 
 const most_suggestions = 5;
-const today = (): string => new Date().toLocaleDateString('sv'); // Swedish dates are ISO dates
 
 /** A transaction that the member writes down. It ends with what was created. */
 @Component({
   selector: 'create-transaction-ov',
-  imports: [AutoComplete, DropDown, DropDownCategory, FieldMessage, LabelField, NumberInput],
+  imports: [AutoComplete, DropDown, DropDownCategory, FieldMessage, LabelField, NumberInput, Toggle],
   templateUrl: 'create-transaction-ov.html',
   styleUrl: 'create-transaction-ov.scss',
 })
@@ -71,6 +85,24 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     return this._Choices(({ id, qfLoanType }) => id !== accountId && (!lender || isDebtType(qfLoanType)));
   });
 
+  /** What the member has laid down for this merchant, if it says something here. */
+  protected readonly rule = computed(() => {
+    const { userDisplayMerchantName: name, transactionType } = this.input();
+    const rule =
+      transactionType === 'transfer' ? undefined : this._service.GetRulesByMerchantName(name.trim(), true)[0];
+    return rule && Object.keys(ruleValues(rule)).length ? rule : null;
+  });
+  protected readonly rule_text = computed(() => {
+    const rule = this.rule();
+    const priority = this.priorities.find(({ key }) => key === rule?.priority)?.text;
+    return [rule?.userSubcategoryName, priority, ...(rule?.labels ?? [])].filter(Boolean).join(' · ');
+  });
+  /** Set while the rule holds, and gone with it. */
+  protected readonly replaced = linkedSignal<number | undefined, Replaced | null>({
+    source: () => this.rule()?.id,
+    computation: () => null,
+  });
+
   protected readonly loading = signal(false);
   /** What went wrong: the form stays as it is. */
   protected readonly failed = linkedSignal(() => (this.input(), ''));
@@ -81,12 +113,17 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   /** Of what was typed: the same form sent again is the same transaction. */
   private _request = { key: '', id: '' };
 
+  private readonly _amount = viewChild<ElementRef<HTMLElement>>('amount');
+
   constructor() {
     super();
+    // After the dialog has taken the focus. On a phone the keyboard would cover the form.
+    if (!isMobile767()) setTimeout(() => this._amount()?.nativeElement.focus(), 20);
     void Promise.all([
       this._service.LoadAccounts(),
       this._service.LoadCategories(),
       this._service.LoadLabels(),
+      this._service.LoadRules(),
       this._service.LoadMerchantAutoSuggestions(),
     ]);
   }
@@ -111,6 +148,19 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   protected SetCategory(pair: CategoryPair | null): void {
     if (pair) this._typed.set(setCategory(this.input(), pair, this._service.IsTransferCategory(...pair)));
+  }
+
+  protected SetRuleToggle(on: boolean): void {
+    const rule = this.rule();
+    const before = this.replaced();
+    if (on && rule) {
+      const { input, replaced } = applyRule(this.input(), rule);
+      this._typed.set(input);
+      this.replaced.set(replaced);
+    } else if (before) {
+      this.SetInput(before);
+      this.replaced.set(null);
+    }
   }
 
   protected async Save(): Promise<void> {

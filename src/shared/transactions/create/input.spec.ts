@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { emptyInput, errorsOf, type Input, payloadOf, setCategory, setType, startAccount } from './input';
+import { applyRule, emptyInput, errorsOf, type Input, payloadOf, setCategory, setType, startAccount } from './input';
 
 const input = (changes: Partial<Input> = {}): Input => ({
   ...emptyInput('2026-12-05'),
@@ -60,4 +60,14 @@ test('a transfer has the category of transfers, and the name of the other accoun
     labels: [],
     note: '',
   });
+});
+
+test('a rule replaces only what it speaks of, and can be taken back', () => {
+  const begun = input({ labels: ['Trip'], importance: 'MUST_HAVE' });
+  const rule = { userSubcategoryId: 3, userSubcategoryName: 'Snacks', labels: [] };
+  const { input: ruled, replaced } = applyRule(begun, rule);
+  expect(ruled).toEqual({ ...begun, category: 'Snacks', userSubcategoryId: 3 });
+  expect({ ...ruled, ...replaced }).toEqual(begun);
+  const labels = applyRule(begun, { userSubcategoryId: -1, priority: 'NICE_TO_HAVE', labels: ['Food'] });
+  expect(labels.input).toEqual({ ...begun, importance: 'NICE_TO_HAVE', labels: ['Food'] });
 });

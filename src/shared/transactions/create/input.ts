@@ -1,4 +1,5 @@
 import type { NewTransaction, Priority } from '../../../../contract/transactions.ts';
+import type { RuleRecord } from '../../../../contract/rules.ts';
 import type { CategoryItems, CategoryPair } from '../../budget/queries';
 import { name_length } from '../editing/edit-changes';
 
@@ -48,6 +49,23 @@ export function setCategory(input: Input, [category, userSubcategoryId]: Categor
   return is_transfer
     ? { ...input, transactionType: 'transfer', category: null, userSubcategoryId: null }
     : { ...input, category, userSubcategoryId };
+}
+
+/** What a rule would have replaced, to take it back. */
+export type Replaced = Partial<Pick<Input, 'category' | 'userSubcategoryId' | 'importance' | 'labels'>>;
+type Rule = Pick<RuleRecord, 'userSubcategoryId' | 'userSubcategoryName' | 'priority' | 'labels'>;
+
+/** What the rule says of a transaction; -1 is no category. */
+export const ruleValues = ({ userSubcategoryId: id, userSubcategoryName, priority, labels }: Rule): Replaced => ({
+  ...(id > 0 && { category: userSubcategoryName ?? null, userSubcategoryId: id }),
+  ...(priority && { importance: priority }),
+  ...(labels.length && { labels }),
+});
+
+export function applyRule(input: Input, rule: Rule): { input: Input; replaced: Replaced } {
+  const values = ruleValues(rule);
+  const replaced = Object.fromEntries((Object.keys(values) as (keyof Replaced)[]).map((key) => [key, input[key]]));
+  return { input: { ...input, ...values }, replaced };
 }
 
 /** The account to begin with: the one that the page is about, else the one that was used last. */

@@ -38,6 +38,7 @@ const day_height = 44;
     <div #end="nearView" near-view></div>
   `,
   styleUrl: 'transactions-list.scss',
+  host: { '[class.whole]': '!by_day()' },
 })
 export class TransactionsList {
   readonly transactions = input.required<readonly TransactionRecord[]>();

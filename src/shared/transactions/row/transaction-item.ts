@@ -26,9 +26,10 @@ import { categoryIcon } from '../../categories/category-icon';
 import { TouchGestures } from '../../directives/touch-gestures';
 import { Icon } from '../../display/icon';
 import { Toast } from '../../overlay/toast';
+import { formatDay, today } from '../../util/dates';
 import { formatMoney } from '../../util/money';
 import { TransactionEdit } from '../editing/transaction-edit';
-import { type AccountNames, comesIn, dayText, isTransferFrom, isUpcoming, rowDetail, rowName } from './row-texts';
+import { type AccountNames, comesIn, isTransferFrom, isUpcoming, rowDetail, rowName } from './row-texts';
 
 /** What a row tells its host. */
 export interface TransactionRowEvent {
@@ -101,7 +102,9 @@ export class TransactionItemComp {
   });
   protected readonly detail = computed(() => {
     const text = rowDetail(this.record(), this._kinds(), this._names());
-    return this.show_inner_date() ? `${dayText(this.record().transactionDatetime)} · ${text}` : text;
+    return this.show_inner_date()
+      ? `${formatDay(this.record().transactionDatetime.slice(0, 10), today())} · ${text}`
+      : text;
   });
   protected readonly income = computed(() => comesIn(this.record()));
   protected readonly amount = computed(

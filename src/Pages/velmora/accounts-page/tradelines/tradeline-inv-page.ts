@@ -1,20 +1,35 @@
 import { Component } from '@angular/core';
-import { pageRoutes } from '../../../../shared/page/route-guard';
-import { TrdAccountDetails } from '../trd-account-details';
+import type { HoldingRecord } from '../../../../../contract/holdings.ts';
+import { GetHoldingsData } from '../../../../shared/data/holdings-data';
+import { type Address, pageRoutes } from '../../../../shared/page/route-guard';
 import { TradelineLayout } from '../tradeline-layout';
-import { TradelinePage, TradelinePageGuard } from '../tradeline-page';
+import { TradelinePage, type TradelinePageData, TradelinePageGuard } from '../tradeline-page';
+import { TrdAccountDetails } from '../trd-account-details';
+import { TrdHoldings } from '../trd-holdings';
+
+interface InvestmentData extends TradelinePageData {
+  holdingdata: { holdings: HoldingRecord[] };
+}
+
+class TradelineBankGuard extends TradelinePageGuard {
+  override async onEnter(address: Address): Promise<InvestmentData> {
+    const [base, holdingdata] = await Promise.all([super.onEnter(address), GetHoldingsData()]);
+    return { ...base, holdingdata };
+  }
+}
 
 @Component({
   selector: 'tradeline-inv-page',
-  imports: [TradelineLayout, TrdAccountDetails],
+  imports: [TradelineLayout, TrdAccountDetails, TrdHoldings],
   template: `
     <tradeline-layout [data]="data()">
       @if (!is_synced()) {
         <account-details [fields]="fields()" />
       }
+      <trd-holdings [holdings]="data().holdingdata.holdings" [account_id]="tradeline().budgetingId" />
     </tradeline-layout>
   `,
 })
-export class TradelineInvCredit extends TradelinePage {}
+export class TradelineInvCredit extends TradelinePage<InvestmentData> {}
 
-export const RoutePageModule = pageRoutes(TradelineInvCredit, TradelinePageGuard);
+export const RoutePageModule = pageRoutes(TradelineInvCredit, TradelineBankGuard);

@@ -1,0 +1,34 @@
+type Loan = 'Credit Card' | 'Home Loan' | 'Car Loan' | 'Student Loan' | 'Personal Loan';
+
+/** One thing that may happen to a score. Accounts and inquiries go by their ids, amounts in dollars. */
+export type Scenario =
+  | { addAccount: { amount: number; accountType: Loan } }
+  | { closeAccount: string[] }
+  | { payoffCollections: string[] }
+  | { addInquiry: { accountType: Loan } }
+  | { removeInquiry: string[] }
+  /** Months. */
+  | { timeSimulation: 3 | 6 | 12 | 18 }
+  | { missNextPayment: string[] }
+  | { default: { accountType: 'Home Loan'; accounts: string[] } }
+  | { removeChargedOff: string[] }
+  | { changeBalance: { account: string; amount: number } }
+  | { changeLimit: { account: string; amount: number } }
+  | { collections: { accountType: 'Medical' | 'Other'; amount: number } }
+  | { addBankruptcy: true }
+  | { removeBankruptcy: true };
+
+export interface Simulation {
+  /** How many the member had left in 30 days, with this one. Below 1 there is no estimate. */
+  simulationsAvailable?: number;
+  simulationSuccess?: boolean;
+  /** The estimate lies between the two. */
+  newScore?: number;
+  alternateScore?: number;
+  /** May have markup. */
+  explanatoryMessage?: string;
+}
+
+export interface SimulatorCalls {
+  'get-crd-sim-score': { data: { info: Scenario }; answer: Simulation };
+}

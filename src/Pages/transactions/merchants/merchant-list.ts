@@ -1,0 +1,90 @@
+import { Component, computed, effect, input, output, signal, untracked } from '@angular/core';
+import type { MerchantEntry, TransactionSearch } from '../../../../contract/transactions.ts';
+import { API } from '../../../shared/api/api';
+import { accepted } from '../../../shared/data/data-module';
+import { dayText } from '../../../shared/transactions/row/row-texts';
+import { TransactionMerchantItemComp } from './transaction-merchant-item';
+
+/** The transactions that were found, by merchant, under the day of the newest one. */
+@Component({
+  selector: 'merchant-list',
+  imports: [TransactionMerchantItemComp],
+  template: `
+    @for (day of days(); track day.day) {
+      <h2 class="qf-day">{{ dayText(day.day) }}</h2>
+      <div class="qf-card qf-rows">
+        @for (item of day.merchants; track $index) {
+          <button class="qf-row" type="button" (click)="merchant.emit(item.userDisplayMerchantName)">
+            <transaction-merchant-item [item]="item" />
+          </button>
+        }
+      </div>
+    }
+    @if (failed()) {
+      <p role="alert">
+        The merchants couldn't be loaded.
+        <button class="qf-link" type="button" (click)="Load()">Retry</button>
+      </p>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      min-height: 50vh;
+    }
+    .qf-row {
+      border: 0;
+      background: none;
+      color: inherit;
+      font: inherit;
+    }
+    .qf-row:focus-visible {
+      outline-offset: -3px;
+    }
+    p {
+      text-align: center;
+    }
+  `,
+  host: { '[attr.aria-busy]': 'loading()' },
+})
+export class MerchantList {
+  readonly search = input.required<TransactionSearch>();
+  /** The member wants to see its transactions. */
+  readonly merchant = output<string>();
+
+  protected readonly dayText = dayText;
+  protected readonly loading = signal(false);
+  protected readonly failed = signal(false);
+  private readonly _merchants = signal<MerchantEntry[]>([]);
+  protected readonly days = computed(() => {
+    const days: { day: string; merchants: MerchantEntry[] }[] = [];
+    for (const one of this._merchants()) {
+      const day = one.transactionDatetime.slice(0, 10);
+      const last = days.at(-1);
+      if (last?.day === day) last.merchants.push(one);
+      else days.push({ day, merchants: [one] });
+    }
+    return days;
+  });
+
+  constructor() {
+    effect(() => {
+      this.search();
+      untracked(() => void this.Load());
+    });
+  }
+
+  protected async Load(): Promise<void> {
+    const data = this.search();
+    this.loading.set(true);
+    this.failed.set(false);
+    const answer = await API.fetchV3({ method: 'POST', action: 'budgetingsearch/merchants', data, events: false })
+      .then(accepted)
+      .catch(() => null);
+    // The filter has changed meanwhile.
+    if (data !== this.search()) return;
+    this.loading.set(false);
+    this.failed.set(!answer);
+    this._merchants.set(answer?.merchants ?? []);
+  }
+}

@@ -1,0 +1,64 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import note from '@phosphor-icons/core/regular/note.svg';
+import recurring from '@phosphor-icons/core/regular/repeat.svg';
+import type { MerchantEntry } from '../../../../contract/transactions.ts';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { categoryIcon } from '../../../shared/categories/category-icon';
+import { Icon } from '../../../shared/display/icon';
+import { formatMoney } from '../../../shared/util/money';
+
+/** What happened at one merchant, on one line. */
+@Component({
+  selector: 'transaction-merchant-item',
+  imports: [Icon],
+  template: `
+    <span class="qf-tile" aria-hidden="true">
+      @if (logo(); as src) {
+        <img [src]="src" alt="" loading="lazy" (error)="logo.set(null)" />
+      } @else {
+        <qf-icon [src]="categoryIcon()" />
+      }
+    </span>
+    <span class="qf-row-main">
+      <span class="qf-name">{{ item().userDisplayMerchantName }}</span>
+      <span class="qf-support qf-muted">
+        {{ item().userSubcategoryName }}{{ others() }}
+        @if (item().subscription) {
+          <span role="img" aria-label="Recurring"><qf-icon [src]="recurring" /></span>
+        }
+        @if (item().hasNote) {
+          <span role="img" aria-label="Has a note"><qf-icon [src]="note" /></span>
+        }
+      </span>
+    </span>
+    <span class="qf-row-end">
+      <span class="qf-money" [class.qf-good]="item().total > 0">{{ total() }}</span>
+      <span class="qf-support qf-muted">{{ count() }}</span>
+    </span>
+  `,
+  styleUrl: 'transaction-merchant-item.scss',
+})
+export class TransactionMerchantItemComp {
+  readonly item = input.required<MerchantEntry>();
+
+  protected readonly note = note;
+  protected readonly recurring = recurring;
+  private readonly _service = inject(TransactionsService);
+
+  protected readonly logo = linkedSignal(() => this.item().logo);
+  protected readonly categoryIcon = computed(() =>
+    categoryIcon(this._service.GetCategoryById(this.item().userSubcategoryId)?.icon),
+  );
+  protected readonly others = computed(() => {
+    const more = this.item().otherUserCategoriesCount - 1;
+    return more > 0 ? ` +${more} more ${more === 1 ? 'category' : 'categories'}` : '';
+  });
+  protected readonly total = computed(() => {
+    const { total } = this.item();
+    return (total > 0 ? '+' : '') + formatMoney(Math.round(Math.abs(total) * 100));
+  });
+  protected readonly count = computed(() => {
+    const { transactionCount: count } = this.item();
+    return count === 1 ? '1 transaction' : `${count} transactions`;
+  });
+}

@@ -1,0 +1,58 @@
+import { Component } from '@angular/core';
+import type { HoldingAccountEntry } from '../../../shared/investments/holdings';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { shares } from './shares';
+
+interface HoldingAccounts {
+  symbol: string;
+  /** The one with most shares first. */
+  accounts: HoldingAccountEntry[];
+}
+
+/** The accounts in which a security lies. It closes with the id of the chosen one. */
+@Component({
+  selector: 'holding-acc-ov',
+  template: `
+    <div class="qf-dialog">
+      <h2>Accounts with {{ data().symbol.toUpperCase() }}</h2>
+      <div class="list">
+        @for (account of data().accounts; track account.id) {
+          <button class="qf-row" type="button" (click)="closeDialog?.(account.id)">
+            <span class="qf-row-main">
+              <span class="qf-name">{{ account.name }}</span>
+              @if (note(account); as text) {
+                <span class="qf-support qf-muted">{{ text }} <b>Fix It</b></span>
+              }
+            </span>
+            <span class="qf-row-end qf-muted">{{ shares(account.shares, 2) }}</span>
+          </button>
+        }
+      </div>
+    </div>
+  `,
+  styles: `
+    .list {
+      margin: 12px -20px 0;
+    }
+    .qf-row {
+      border: 0;
+      background: none;
+      color: inherit;
+      font: inherit;
+    }
+    .qf-row-main > * {
+      display: block;
+    }
+    .qf-row + .qf-row::before {
+      left: 20px;
+    }
+  `,
+})
+export class HoldingAccOv extends OverlayContent<HoldingAccounts, string> {
+  protected readonly shares = shares;
+  protected readonly note = ({ needs_cost_fix, needs_value_fix }: HoldingAccountEntry): string => {
+    if (needs_cost_fix && needs_value_fix) return 'Cost and value are missing.';
+    if (needs_cost_fix) return 'The cost is missing.';
+    return needs_value_fix ? 'The value is missing.' : '';
+  };
+}

@@ -1,0 +1,141 @@
+import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import arrow_down from '@phosphor-icons/core/bold/arrow-down-bold.svg';
+import arrow_up from '@phosphor-icons/core/bold/arrow-up-bold.svg';
+import plus from '@phosphor-icons/core/regular/plus.svg';
+import type { HoldingRecord } from '../../../../contract/holdings.ts';
+import { openLinking } from '../../../shared/accounts/open-linking';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { events } from '../../../shared/core/events';
+import { navigateTo } from '../../../shared/core/navigate';
+import { GetHoldingsData } from '../../../shared/data/holdings-data';
+import { Delta } from '../../../shared/display/delta';
+import { Icon } from '../../../shared/display/icon';
+import { MoneyFigure } from '../../../shared/display/money-figure';
+import { Plume } from '../../../shared/display/plume';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import {
+  aggregateHoldings,
+  type HoldingRow,
+  type SortColumn,
+  sortHoldings,
+  type SortType,
+  summarize,
+} from '../../../shared/investments/holdings';
+import { isMarketClosed } from '../../../shared/investments/market-hours';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { getSignOn, isFullUser } from '../../../shared/session/user-session';
+import { formatMoney } from '../../../shared/util/money';
+import { HoldingAccOv } from './holding-acc-ov';
+import { HoldingEntry } from './holding-entry';
+import { HoldingOv } from './holding-ov';
+
+interface Portfolio {
+  holdings: HoldingRecord[];
+  /** The investment accounts. */
+  accounts: { id: string; name: string }[];
+}
+
+class PortfolioModuleResolver extends RouteGuard<Portfolio> {
+  private readonly _money = inject(TransactionsService);
+
+  async onEnter(): Promise<Portfolio> {
+    const [{ holdings }] = await Promise.all([GetHoldingsData(), this._money.LoadAccounts()]);
+    return { holdings, accounts: this._money.GetAccountsByLoanType('Investments') };
+  }
+}
+
+const tipcontent = {
+  real_time_holdings:
+    'These holdings are updated in near real-time with market activity. Gain/loss is shown based on the latest available data.',
+  other_holdings:
+    "These holdings don't have real-time price updates. The value shown is based on either the last known price or a value you provided.",
+};
+
+const columns: { column: SortColumn; name: string }[] = [
+  { column: 'gain-loss', name: 'Gain or loss' },
+  { column: 'day-change', name: 'Day change' },
+  { column: 'value', name: 'Value' },
+  { column: 'price', name: 'Price' },
+];
+
+const minute = 60_000;
+
+/** Everything that the member has invested, whatever the account. */
+@Component({
+  selector: 'portfolio-module',
+  imports: [Delta, HoldingEntry, Icon, MoneyFigure, ngModalDialog, PageHead, Plume, ToolTipComponent],
+  templateUrl: 'portfolio-module.html',
+  styleUrl: 'portfolio-module.scss',
+})
+export class PortfolioModule extends VelmoraPage<Portfolio> {
+  protected readonly arrows = { up: arrow_down, down: arrow_up };
+  protected readonly plus = plus;
+  protected readonly money = formatMoney;
+  protected readonly percent = (value: number): string => (value ? `${value > 0 ? '+' : ''}${value}%` : '');
+  protected readonly tipcontent = tipcontent;
+  protected readonly columns = columns;
+  protected readonly landing_page_button_text = 'Lets Get Started';
+  protected readonly may_edit = isFullUser() && !getSignOn()?.authUser;
+
+  protected readonly sort_column = signal<SortColumn>('gain-loss');
+  protected readonly sort_type = signal<SortType>('up');
+
+  /** While the market is open they are asked for again. */
+  private readonly _records = linkedSignal(() => this.data().holdings);
+  private readonly _rows = computed(() => {
+    const names = new Map(this.data().accounts.map(({ id, name }) => [id, name]));
+    return aggregateHoldings(this._records(), (id) => names.get(id) ?? '');
+  });
+  protected readonly summary = computed(() => summarize(this._records(), this._rows()));
+  private readonly _sorted = computed(() => sortHoldings(this._rows(), this.sort_column(), this.sort_type()));
+  protected readonly synced_holdings = computed(() => this._sorted().filter(({ is_live }) => is_live));
+  protected readonly holdings = computed(() => this._sorted().filter(({ is_live }) => !is_live));
+  protected readonly is_landing = computed(() => !this._records().length && !this.data().accounts.length);
+
+  private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
+
+  constructor() {
+    super();
+    const timer = setInterval(() => void this._AskPrices(), minute);
+    inject(DestroyRef).onDestroy(() => clearInterval(timer));
+  }
+
+  protected ToggleSort(column: SortColumn): void {
+    const turned = column === this.sort_column() && this.sort_type() === 'up';
+    this.sort_type.set(turned ? 'down' : 'up');
+    this.sort_column.set(column);
+  }
+
+  /** The member says in which account when there are several. */
+  protected async OpenHolding({ symbol, accountsList: accounts }: HoldingRow): Promise<void> {
+    const id = accounts.length > 1 ? await this._overlay().Ask(HoldingAccOv, { symbol, accounts }) : accounts[0]?.id;
+    const holding = this._records().find((one) => one.accountId === id && one.symbol === symbol);
+    const account = accounts.find((one) => one.id === id)?.name;
+    if (!id || !holding || !account) return;
+    const result = await this._overlay().Ask(HoldingOv, { holding, account, may_edit: this.may_edit });
+    if (result === 'account') navigateTo(`/accounts/${encodeURIComponent(id)}`);
+    if (result === 'updated') await this._PageRefresh();
+  }
+
+  protected async SyncAccount(direct: boolean): Promise<void> {
+    const options = { direct, returnTo: '/portfolio' };
+    if (await openLinking(this._overlay(), { qfLoanType: 'Investments' }, options)) await this._PageRefresh();
+  }
+
+  private async _PageRefresh(): Promise<void> {
+    events.emit('$page:dataclear');
+    await this.DataRetry();
+  }
+
+  private async _AskPrices(): Promise<void> {
+    if (document.hidden || isMarketClosed() || !this.synced_holdings().length) return;
+    // Without an answer the last prices stay.
+    const found = await GetHoldingsData(true).catch(() => null);
+    if (found) this._records.set(found.holdings);
+  }
+}
+
+export const RoutePageModule = pageRoutes(PortfolioModule, PortfolioModuleResolver);

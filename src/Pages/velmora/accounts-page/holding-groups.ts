@@ -1,0 +1,80 @@
+import type { HoldingRecord } from '../../../../contract/holdings.ts';
+import { DateToText } from '../../../shared/util/dates';
+import { formatMoney } from '../../../shared/util/money';
+
+const AUTO_MARKET_VALUE_SOURCES: HoldingRecord['marketValueSource'][] = ['Finicity', 'Polygon'];
+const is_auto = ({ marketValueSource }: HoldingRecord): boolean =>
+  AUTO_MARKET_VALUE_SOURCES.includes(marketValueSource);
+
+interface HoldingRow {
+  symbol: string;
+  name: string;
+  units: string;
+  value: string;
+  gain: { text: string; look: string } | null;
+}
+
+/** Rows whose values come by themselves, or those that the member has to keep up to date. */
+interface HoldingPart {
+  auto: boolean;
+  /** "as of Dec 21", where it is known. */
+  as_of: string;
+  rows: HoldingRow[];
+}
+
+export interface HoldingGroup {
+  securityType: string;
+  total: string;
+  parts: HoldingPart[];
+}
+
+const cents = (dollars: number): number => Math.round(dollars * 100);
+
+function gainOf({ marketValue, costBasis, costBasisMissing, effectiveGainLossAmount: gain }: HoldingRecord) {
+  if (marketValue === null || costBasisMissing) return null;
+  if (gain === null) return { text: 'N/A', look: 'qf-muted' };
+  const sign = gain > 0 ? '+' : '';
+  const share = costBasis ? Math.round((gain / costBasis) * 1000) / 10 : 0;
+  const text = `${sign}${formatMoney(cents(gain))}${share ? ` (${sign}${share}%)` : ''}`;
+  return { text, look: gain > 0 ? 'qf-good' : gain < 0 ? 'qf-bad' : 'qf-muted' };
+}
+
+const rowOf = (one: HoldingRecord): HoldingRow => ({
+  symbol: one.symbol,
+  name: one.securityName,
+  units: `${one.units.toLocaleString('en-US')} share${one.units === 1 ? '' : 's'}`,
+  value: one.marketValue === null ? '—' : formatMoney(cents(one.marketValue)),
+  gain: gainOf(one),
+});
+
+function partOf(auto: boolean, holdings: HoldingRecord[]): HoldingPart {
+  const newest = Math.max(0, ...holdings.map(({ marketValueDate }) => marketValueDate || 0));
+  const as_of = auto && newest ? `as of ${DateToText(newest, { shortM: true, noCurrentYear: true })}` : '';
+  return { auto, as_of, rows: holdings.map(rowOf) };
+}
+
+/** What lies in an account, by the kind of security; its cash comes last. */
+export function holdingGroups(holdings: HoldingRecord[], account_id?: string): HoldingGroup[] {
+  const own = holdings.filter(({ accountId }) => accountId === account_id);
+  const types = [...new Set(own.map(({ securityType }) => securityType))];
+  return types
+    .sort((a, b) => Number(a.toLowerCase() === 'cash') - Number(b.toLowerCase() === 'cash'))
+    .map((type) => {
+      const group = own.filter(({ securityType }) => securityType === type);
+      return {
+        securityType: type
+          .replaceAll('_', ' ')
+          .replace(/(?<=[a-z])(?=[A-Z])/g, ' ')
+          .toLowerCase(),
+        total: formatMoney(group.reduce((sum, { marketValue }) => sum + cents(marketValue ?? 0), 0)),
+        parts: [true, false]
+          .map((auto) =>
+            partOf(
+              auto,
+              group.filter((one) => is_auto(one) === auto),
+            ),
+          )
+          .filter(({ rows }) => rows.length),
+      };
+    });
+}

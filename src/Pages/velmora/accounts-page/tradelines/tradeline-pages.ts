@@ -1,0 +1,58 @@
+import type { CanMatchFn, Route, Routes } from '@angular/router';
+import type { TradelineRecord } from '../../../../../contract/report.ts';
+import { TuReportFetch } from '../../../../shared/data/report-data';
+import { hasSession } from '../../../../shared/session/user-session';
+import { findAccount } from '../tradeline-page';
+
+/** Each kind of account has a page, loaded when one is opened. */
+const pages = {
+  // First, since it is what matches without a report, which the others would each ask for.
+  unknown: () => import('./tradeline-unknown-page'),
+  bank: () => import('./tradeline-bank-page'),
+  cash: () => import('./tradeline-cash-page'),
+  inv: () => import('./tradeline-inv-page'),
+  cc: () => import('./tradeline-cc-page'),
+  loc: () => import('./tradeline-loc-page'),
+  home: () => import('./tradeline-home-page'),
+  auto: () => import('./tradeline-auto-page'),
+  student: () => import('./tradeline-student-page'),
+  install: () => import('./tradeline-install-page'),
+  collection: () => import('./tradeline-collection-page'),
+} satisfies Record<string, () => Promise<{ RoutePageModule: Routes }>>;
+
+type PageType = keyof typeof pages;
+
+const types: Record<TradelineRecord['Key'], PageType> = {
+  bank: 'bank',
+  cash: 'cash',
+  inv: 'inv',
+  'credit-card': 'cc',
+  revolv: 'loc',
+  loc: 'loc',
+  heloc: 'loc',
+  home: 'home',
+  auto: 'auto',
+  student: 'student',
+  install: 'install',
+  collections: 'collection',
+  unknown: 'unknown',
+};
+
+/** The page for accounts of unknown type also says that there is none, or no answer. */
+async function pageType(id: string): Promise<PageType> {
+  if (!hasSession()) return 'unknown';
+  const report = await TuReportFetch().catch(() => null);
+  const account = report && findAccount(report, id);
+  return account ? types[account.Key] : 'unknown';
+}
+
+const isOfType =
+  (type: string): CanMatchFn =>
+  async (_route, _segments, { params }) =>
+    (await pageType(String(params['id']))) === type;
+
+export const RoutePageModule = Object.entries(pages).map(([type, load]): Route => ({
+  path: '',
+  canMatch: [isOfType(type)],
+  loadChildren: async () => (await load()).RoutePageModule,
+}));

@@ -1,0 +1,66 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  output,
+  ViewEncapsulation,
+} from '@angular/core';
+import type { BureauReport } from '../../../../contract/report.ts';
+import { DateToText } from '../../../shared/util/dates';
+import { plainText } from '../../../shared/util/sanitize';
+import { AccountDetails } from './account-details';
+import { _mapAccountsToView, addressLines, nameOf, orderEmployerByDate, statementsOf } from './report-accounts';
+import { SecurityFreeze } from './security-freeze';
+
+/** The whole report as one document. It prints itself, and says when that is done. */
+@Component({
+  selector: 'credit-report-print',
+  imports: [AccountDetails, SecurityFreeze],
+  templateUrl: 'credit-report-print.html',
+  styleUrl: 'credit-report-print.scss',
+  // It stands beside the app, which isn't printed with it.
+  encapsulation: ViewEncapsulation.None,
+})
+export class CreditReportPrintComponent {
+  readonly report = input.required<BureauReport>();
+  readonly fullname = input.required<string>();
+  readonly onPrintingDone = output();
+
+  protected readonly userData = computed(() => this.report().userData);
+  protected readonly statements = computed(() => statementsOf(this.report()));
+  protected readonly groups = computed(() => {
+    const [opened, closed] = [_mapAccountsToView(this.report(), 'opened'), _mapAccountsToView(this.report(), 'closed')];
+    return [
+      { title: 'Open Accounts', accounts: opened.accounts, none: 'There are no open accounts on this report.' },
+      { title: 'Closed Accounts', accounts: closed.accounts, none: 'There are no closed accounts on this report.' },
+      {
+        title: 'Collections',
+        accounts: [...opened.collections, ...closed.collections],
+        collection: true,
+        none: 'There are no collections on this report.',
+      },
+    ];
+  });
+  protected readonly names = computed(() => this.userData().names.map(nameOf));
+  protected readonly employers = computed(() => orderEmployerByDate(this.userData().employers));
+
+  protected readonly addressLines = addressLines;
+  protected readonly plainText = plainText;
+  protected readonly day = (day: string): string => DateToText(day, { shortM: true });
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const done = new AbortController();
+    inject(DestroyRef).onDestroy(() => done.abort());
+    afterNextRender(() => {
+      document.body.append(host);
+      // Some browsers print while the page goes on.
+      addEventListener('afterprint', () => this.onPrintingDone.emit(), { once: true, signal: done.signal });
+      print();
+    });
+  }
+}

@@ -1,0 +1,78 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { Toast } from '../../../shared/overlay/toast';
+import { isNativeApp } from '../../../shared/util/platform';
+
+/** Refusals that another try doesn't change. */
+const final: Record<string, () => string> = {
+  TOO_MANY_PDF_EMAILS_PER_MONTH: () =>
+    'For security reasons, you are not allowed to use this feature more than 5 times per month.',
+  INVALID_ENTITY: () =>
+    `We're sorry, your report is too big to be sent via email. Please ${isNativeApp() ? 'log in using a web browser and ' : ''}use the "Print" button to download or print your report.`,
+};
+
+/** Mails the member a copy of the report, at the address that the account has. */
+@Component({
+  selector: 'send-credit-report-dialog',
+  template: `
+    <div class="qf-dialog">
+      <h2>Email Your Report</h2>
+      <p aria-live="polite" [class.qf-bad]="message()">
+        {{ message() || 'Would you like to receive a PDF copy of your credit report via email?' }}
+      </p>
+      @if (!emailBlock()) {
+        <div class="qf-dialog-actions">
+          <button
+            class="blue"
+            type="button"
+            [class.loadactive]="sendingEmail()"
+            [attr.aria-busy]="sendingEmail()"
+            [disabled]="sendingEmail()"
+            (click)="sendEmail()"
+          >
+            {{ emailError() ? 'Retry' : 'Send' }}
+          </button>
+        </div>
+      }
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 12px 0 0;
+    }
+  `,
+})
+export class SendCreditReportDialog extends OverlayContent<object, boolean> {
+  protected readonly sendingEmail = signal(false);
+  protected readonly emailError = signal(false);
+  /** Why there is nothing to send any more. */
+  protected readonly emailBlock = signal('');
+  protected readonly message = computed(
+    () => this.emailBlock() || (this.emailError() ? 'Something went wrong, please retry' : ''),
+  );
+
+  private readonly _toast = inject(Toast);
+
+  protected async sendEmail(): Promise<void> {
+    if (this.sendingEmail()) return;
+    this.sendingEmail.set(true);
+    this.emailError.set(false);
+    try {
+      const answer = await API.fetch({ data: { action: 'pdf_credit_report_email' }, silent: true, events: false });
+      if (!answer.error) {
+        this.closeDialog?.(true);
+        void this._toast.Show('Your credit report is on its way to your inbox.');
+        return;
+      }
+      const why = final[answer.message ?? ''];
+      if (why) this.emailBlock.set(why());
+      else this.emailError.set(true);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.emailError.set(true);
+    } finally {
+      this.sendingEmail.set(false);
+    }
+  }
+}

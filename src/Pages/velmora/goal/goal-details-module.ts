@@ -1,0 +1,158 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
+import type { GoalRecord } from '../../../../contract/goals.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { events } from '../../../shared/core/events';
+import { navigateTo } from '../../../shared/core/navigate';
+import { accepted } from '../../../shared/data/data-module';
+import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
+import { Icon } from '../../../shared/display/icon';
+import { QuillBar } from '../../../shared/display/quill-bar';
+import { amountText, isDone, isSavings, progressOf } from '../../../shared/goals/goal-rules';
+import { HelpfulTools } from '../../../shared/goals/helpful-tools';
+import { openGoal } from '../../../shared/goals/open-goal';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { Toast } from '../../../shared/overlay/toast';
+import { PageHead } from '../../../shared/page/page-head';
+import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
+import { DateToText } from '../../../shared/util/dates';
+import { formatTotal } from '../../../shared/util/money';
+
+interface GoalDetails {
+  goal: GoalRecord;
+  goalId: string;
+}
+
+export class GoalDetailsPageResolver extends RouteGuard<GoalDetails> {
+  override readonly access = 'enhanced';
+  private readonly _service = inject(TransactionsService);
+
+  async onEnter({ params }: Address): Promise<GoalDetails> {
+    const goalId = String(params['id']);
+    await Promise.all([
+      this._service.LoadGoals(false, true),
+      // Names and pictures of the rows.
+      this._service.LoadAccounts(),
+      this._service.LoadCategories(),
+    ]);
+    return { goal: this._service.FindGoal(goalId) ?? redirectTo('goals'), goalId };
+  }
+}
+
+const leading = { 'increase-credit': 'Your credit score', 'pay-debt': 'Paid off so far' };
+
+/** One goal: how far it is, and what was done for it. */
+@Component({
+  selector: 'goal-details-page',
+  imports: [HelpfulTools, HistoryChartComp, Icon, ngModalDialog, PageHead, QuillBar, RouterLink, TransactionItemComp],
+  templateUrl: 'goal-details-page.html',
+  styleUrl: 'goal-details-page.scss',
+})
+export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
+  private readonly _service = inject(TransactionsService);
+  private readonly _toast = inject(Toast);
+  private readonly _dialog = viewChild.required(ngModalDialog);
+  protected readonly more = more;
+  protected readonly maxTransactions = 2;
+
+  /** Whatever changes it, the page follows. */
+  protected readonly goal = computed(() => this._service.FindGoal(this.data().goalId) ?? this.data().goal);
+  protected readonly is_savings = computed(() => isSavings(this.goal().goalReason));
+  protected readonly is_score = computed(() => this.goal().goalReason === 'increase-credit');
+  protected readonly done = computed(() => isDone(this.goal()));
+  protected readonly label = computed(() => leading[this.goal().goalReason as keyof typeof leading] ?? 'Saved so far');
+  protected readonly amount = computed(() => progressOf(this.goal()).amount);
+  protected readonly target = computed(() => amountText(this.goal()));
+  protected readonly until = computed(() => {
+    const date = DateToText(this.goal().goalDate, { shortM: true });
+    return date && `by ${date}`;
+  });
+  protected readonly account = computed(() => this._service.GetAccountName(this.goal().accountId));
+
+  protected readonly last_updated_content = computed(() => {
+    const { goalReason, currentDebt, historyFormatted } = this.goal();
+    const newest = historyFormatted.at(-1);
+    if (!newest) return null;
+    const owed = `You owe ${formatTotal(Math.round((currentDebt ?? 0) * 100))}`;
+    const what = { 'pay-debt': owed, 'increase-credit': 'Your score' }[goalReason] ?? 'Balance';
+    return `${what} as of ${DateToText(newest.date, { shortM: true })}`;
+  });
+
+  protected readonly showMoreTransactions = signal(false);
+  protected readonly recent = computed(() => {
+    const { transactions } = this.goal();
+    return this.showMoreTransactions() ? transactions : transactions.slice(0, this.maxTransactions);
+  });
+  protected readonly has_more = computed(() => this.recent().length < this.goal().transactions.length);
+
+  protected SeeAllTransctions(): void {
+    this.showMoreTransactions.set(true);
+  }
+
+  /** An amount can have changed, or the transfer serves no goal any more. */
+  protected async onTransactionEdit({ is_update }: TransactionRowEvent): Promise<void> {
+    if (is_update) await this.DataRetry();
+  }
+
+  /** The page follows by itself: the overlay has loaded the goals anew. */
+  protected async MakeGoalTransaction(type: 'add' | 'spend'): Promise<void> {
+    const { MakeGoalTransactionsOv } = await import('../../../shared/goals/make-goal-transactions-ov');
+    this._dialog().Open(
+      MakeGoalTransactionsOv,
+      { type, goal: this.goal() },
+      { classes: 'make-goal-transaction-modal' },
+    );
+  }
+
+  protected async EditGoal(): Promise<void> {
+    await openGoal(this._dialog(), { goal: this.goal(), mode: 'update', title: 'Edit Goal' });
+  }
+
+  protected async DeleteGoal(): Promise<void> {
+    const { DeleteConfirmOv } = await import('../../../shared/overlay/delete-confirm-ov');
+    const confirmed = await this._dialog().Ask(
+      DeleteConfirmOv,
+      {
+        title: 'Are you sure you want to delete this goal?',
+        deleteBtnText: 'Delete it',
+        keepBtnText: 'Keep it',
+        deleteBtnClass: 'red',
+        keepBtnClass: 'blue',
+        deleteBtnOrder: 1,
+      },
+      { withclose: false, classes: 'delete-confirm-modal' },
+    );
+    if (!confirmed) return;
+    try {
+      accepted(await this._Delete());
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      void this._toast.Show(failure.message);
+      return;
+    }
+    this.GotoGoal();
+  }
+
+  protected GotoGoal(): void {
+    navigateTo('/goals', { method: 'replace' });
+  }
+
+  private _Delete() {
+    const { goalId } = this.data();
+    const options = {
+      method: 'POST',
+      events: false,
+      before: () => events.emit('$page:vlm:transition', true),
+      after: () => events.emit('$page:vlm:transition', false),
+    } as const;
+    return this.is_savings()
+      ? API.fetchV3({ ...options, action: 'budget/delete-savings-goal', data: { goalId } })
+      : API.fetchV3({ ...options, action: 'user/RemoveGoal', data: { id: goalId } });
+  }
+}
+
+export const RoutePageModule = pageRoutes(GoalDetailsPage, GoalDetailsPageResolver);

@@ -1,0 +1,40 @@
+import { Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { GoalRecord } from '../../../../contract/goals.ts';
+import { Icon } from '../../../shared/display/icon';
+import { amountText, progressOf } from '../../../shared/goals/goal-rules';
+import { goalIcon } from '../../../shared/goals/goal-types';
+import { DateToText } from '../../../shared/util/dates';
+
+/** One goal in the list. It leads to its page. */
+@Component({
+  selector: 'goal-row',
+  imports: [Icon, RouterLink],
+  template: `
+    <a [routerLink]="'/goals/' + goal().id">
+      <span class="qf-tile" aria-hidden="true"><qf-icon [src]="icon()" /></span>
+      <span class="body">
+        <span class="line">
+          <span class="qf-name">{{ goal().name }}</span>
+          <span class="qf-money">{{ progress().amount }}</span>
+        </span>
+        <span class="qf-bar" aria-hidden="true"><i [style.width.%]="goal().share * 100"></i></span>
+        <span class="line qf-support qf-muted">
+          <span>Goal: {{ target() }}</span>
+          <span>{{ progress().label }}</span>
+        </span>
+      </span>
+    </a>
+  `,
+  styleUrl: 'goal-row.scss',
+})
+export class GoalRow {
+  readonly goal = input.required<GoalRecord>();
+
+  protected readonly icon = computed(() => goalIcon(this.goal().goalReason));
+  protected readonly progress = computed(() => progressOf(this.goal()));
+  protected readonly target = computed(() => {
+    const date = DateToText(this.goal().goalDate, { shortM: true, noDate: true });
+    return amountText(this.goal()) + (date && ` by ${date}`);
+  });
+}

@@ -1,0 +1,92 @@
+import { afterNextRender, Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { GoalRecord } from '../../../../contract/goals.ts';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { events } from '../../../shared/core/events';
+import { Plume } from '../../../shared/display/plume';
+import { isDone } from '../../../shared/goals/goal-rules';
+import type { GoalChoice } from '../../../shared/goals/goal-types';
+import { GoalTypes } from '../../../shared/goals/goal-types-ov';
+import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { PageHead } from '../../../shared/page/page-head';
+import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { GoalRow } from './goal-row';
+
+interface Goals {
+  goals: GoalRecord[];
+  /** "set-new-goal": somebody sent the member here for a new one. */
+  status?: unknown;
+}
+
+/** They change with every transfer, so each visit asks anew. */
+export class GoalsPageResolver extends RouteGuard<Goals> {
+  override readonly access = 'enhanced';
+  private readonly _service = inject(TransactionsService);
+
+  async onEnter({ query }: Address): Promise<Goals> {
+    return { goals: await this._service.LoadGoals(false, true), status: query['status'] };
+  }
+}
+
+/** The member's goals, and the way to a new one. */
+@Component({
+  selector: 'goals-page',
+  imports: [GoalRow, GoalTypes, ngModalDialog, PageHead, Plume, RouterLink],
+  templateUrl: 'goals-page.html',
+  styleUrl: 'goals-page.scss',
+})
+export class GoalsPage extends VelmoraPage<Goals> {
+  private readonly _service = inject(TransactionsService);
+  private readonly _dialog = viewChild.required(ngModalDialog);
+
+  /** Whatever changes one, the list follows. While they are asked for anew, the old ones stay. */
+  protected readonly goals = computed(() => {
+    const goals = this._service.GetGoals();
+    return goals.length ? goals : this.data().goals;
+  });
+  protected readonly ongoing = computed(() => this.goals().filter((goal) => !isDone(goal)));
+  protected readonly completed = computed(() => this.goals().filter(isDone));
+
+  protected readonly goalCreating = signal(false);
+  protected readonly goalCreatedId = signal<number | null>(null);
+  /** It stands on the goal's page, where it can be changed. */
+  protected readonly goalCreatedWithVt = computed(() => {
+    const goal = this._service.FindGoal(this.goalCreatedId() ?? '');
+    return goal?.transactions.some(({ virtualTransfer }) => virtualTransfer) ?? false;
+  });
+
+  constructor() {
+    super();
+    effect(() => {
+      const has_goals = this.goals().length > 0;
+      events.emit('footer:hasextrabottompadding', has_goals);
+      events.emit('footer:native:hasextrabottompadding', has_goals);
+    });
+    afterNextRender(() => {
+      if (this.data().status === 'set-new-goal' && this.goals().length) void this.SetNewGoal();
+    });
+  }
+
+  protected async SetNewGoal(): Promise<void> {
+    if (this.goalCreating()) return;
+    this.goalCreatedId.set(null);
+    this.goalCreating.set(true);
+    try {
+      const choice = await chooseGoal(this._dialog());
+      if (choice) await this.AddGoal(choice);
+    } finally {
+      this.goalCreating.set(false);
+    }
+  }
+
+  protected async AddGoal({ slug, title }: GoalChoice): Promise<void> {
+    const id = await openGoal(this._dialog(), { type: slug, title });
+    this.goalCreatedId.set(id);
+    // Saved, but the new list couldn't be had: the page asks again, and says so if it fails.
+    if (id !== null && !this._service.FindGoal(id)) await this.DataRetry();
+  }
+}
+
+export const RoutePageModule = pageRoutes(GoalsPage, GoalsPageResolver);

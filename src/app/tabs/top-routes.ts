@@ -1,0 +1,14 @@
+/** Pages that have a tab in the bar on top, in its order. */
+export const topRoutes: readonly string[] = [
+  'dashboard',
+  'spending',
+  'budget',
+  'transactions',
+  'credit-analysis',
+  'timeline',
+  'credit-report',
+  'credit-analysis?jump_to=simulator',
+  'debt-payoff-plan',
+  'net-worth',
+  'quillmark',
+];

@@ -1,0 +1,129 @@
+import {
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  Injector,
+  linkedSignal,
+  signal,
+  viewChild,
+  afterNextRender,
+} from '@angular/core';
+import caret from '@phosphor-icons/core/regular/caret-right.svg';
+import { CleanHTML } from '../../directives/clean-html';
+import { Icon } from '../../display/icon';
+import { scoreBand } from '../../display/score-ring';
+import { FieldMessage } from '../../forms/field-message';
+import { OverlayContent } from '../../overlay/overlay-content';
+import { parseDollars } from '../../util/money';
+import { type Entry, firstStep, scenarios, type ScenarioType, type SimulatorData, type Step } from './scenarios';
+import { type Outcome, simulate } from './simulation';
+
+export interface SimulatorOpening {
+  data: SimulatorData;
+  /** Where it begins; else with the choice of a scenario. */
+  type?: ScenarioType;
+}
+
+/** What a score would do if: a few questions, and an estimate of the service. */
+@Component({
+  selector: 'credit-simulator-overlay',
+  imports: [CleanHTML, FieldMessage, Icon],
+  templateUrl: 'credit-simulator-overlay.html',
+  styleUrl: 'credit-simulator-overlay.scss',
+})
+export class CreditSimulatorOverlay extends OverlayContent<SimulatorOpening, void> {
+  protected readonly caret = caret;
+  protected readonly scoreBand = scoreBand;
+
+  /** The way here: "Back" takes the last one off. */
+  private readonly _steps = linkedSignal<Step[]>(() => {
+    const { type, data } = this.data();
+    return [type ? firstStep(type, data) : this._Picker()];
+  });
+  protected readonly step = computed(() => this._steps().at(-1) ?? this._Picker());
+  protected readonly can_go_back = computed(() => this._steps().length > 1);
+  protected readonly get_results = signal(false);
+  protected readonly outcome = signal<Outcome | null>(null);
+  protected readonly result = computed(() => {
+    const outcome = this.outcome();
+    return typeof outcome === 'object' ? outcome : null;
+  });
+  protected readonly checked = signal<readonly string[]>([]);
+  protected readonly problem = signal('');
+
+  protected readonly steptitle = computed(() => {
+    const [step, outcome] = [this.step(), this.outcome()];
+    if (this.get_results()) return 'Estimating your score...';
+    if (outcome === 'limit' || outcome === 'error' || step.kind === 'none') return 'Oops...';
+    if (outcome) return 'Your Estimate';
+    return 'title' in step ? step.title : '';
+  });
+
+  private readonly _heading = viewChild.required<ElementRef<HTMLElement>>('heading');
+  private readonly _injector = inject(Injector);
+
+  private _Picker(): Step {
+    const entries = scenarios.map(({ type, title }) => ({
+      id: type,
+      name: title,
+      then: () => firstStep(type, this.data().data),
+    }));
+    return { kind: 'pick', title: 'What would happen if...', entries };
+  }
+
+  protected Choose({ then }: Entry): void {
+    if (then) void this._Go(then());
+  }
+
+  protected Check(id: string): void {
+    this.checked.update((ids) => (ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id]));
+    this.problem.set('');
+  }
+
+  /** Takes what was typed or ticked. */
+  protected Finish(event: Event, typed = ''): void {
+    event.preventDefault();
+    const step = this.step();
+    if (step.kind === 'check') {
+      if (!this.checked().length) return this.problem.set('Please select at least one');
+      void this._Go(step.then([...this.checked()]));
+    } else if (step.kind === 'amount') {
+      const amount = parseDollars(typed);
+      this.problem.set(step.problem(amount));
+      if (!this.problem() && amount !== null) void this._Go(step.then(amount));
+    }
+  }
+
+  protected Back(): void {
+    this._steps.update((steps) => steps.slice(0, -1));
+    this._Shown();
+  }
+
+  /** To the first question of the scenario; from one that doesn't apply, to the choice of another. */
+  protected Restart(): void {
+    const is_picker = !this.data().type;
+    const keeps_scenario = this.step().kind !== 'none' && is_picker;
+    this._steps.update((steps) => steps.slice(0, keeps_scenario ? 2 : 1));
+    this.outcome.set(null);
+    this._Shown();
+  }
+
+  private async _Go(step: Step): Promise<void> {
+    if (this.get_results()) return;
+    if (step.kind !== 'run') {
+      this._steps.update((steps) => [...steps, step]);
+      return this._Shown();
+    }
+    this.get_results.set(true);
+    this.outcome.set(await simulate(step.info, this.data().data.score).finally(() => this.get_results.set(false)));
+    this._Shown();
+  }
+
+  /** Another screen: nothing of the last one stays, and it is read from its heading. */
+  private _Shown(): void {
+    this.checked.set([]);
+    this.problem.set('');
+    afterNextRender(() => this._heading().nativeElement.focus(), { injector: this._injector });
+  }
+}

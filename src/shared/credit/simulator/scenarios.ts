@@ -1,0 +1,257 @@
+import type { BureauReport, Inquiry, LoanGroup, PublicRecord, TradelineRecord } from '../../../../contract/report.ts';
+import type { Scenario } from '../../../../contract/simulator.ts';
+import { plainText } from '../../util/sanitize';
+import { openAccounts } from '../analysis';
+
+/** What a simulation is about. */
+export interface SimulatorData {
+  accounts: TradelineRecord[];
+  records: PublicRecord[];
+  inquiries: Inquiry[];
+  score: number;
+}
+
+/** What the wizard shows next. Each step says itself what follows from its answer. */
+export type Step =
+  | { kind: 'run'; info: Scenario }
+  | { kind: 'none'; reason: string }
+  | { kind: 'pick'; title: string; entries: Entry[] }
+  | { kind: 'check'; title: string; entries: Entry[]; then: (ids: string[]) => Step }
+  | { kind: 'amount'; title: string; problem: (amount: number | null) => string; then: (amount: number) => Step };
+
+export interface Entry {
+  id: string;
+  name: string;
+  note?: string;
+  /** Of what can be tapped. */
+  then?: () => Step;
+}
+
+const run = (info: Scenario): Step => ({ kind: 'run', info });
+const none = (reason: string): Step => ({ kind: 'none', reason });
+
+/** One entry needs no question. */
+function pickOne(entries: Entry[], reason: string, title: string, then: (id: string) => Step): Step {
+  const [first, ...more] = entries;
+  if (!first) return none(reason);
+  if (!more.length) return then(first.id);
+  return { kind: 'pick', title, entries: entries.map((entry) => ({ ...entry, then: () => then(entry.id) })) };
+}
+
+function checkSome(entries: Entry[], reason: string, title: string, then: (ids: string[]) => Step): Step {
+  const [first, ...more] = entries;
+  if (!first) return none(reason);
+  return more.length ? { kind: 'check', title, entries, then } : then([first.id]);
+}
+
+const required = (amount: number | null): string => (amount === null ? 'Please enter an amount' : '');
+const aboveNothing = (amount: number | null): string => required(amount || null);
+
+const limitOf = ({ creditLimit }: TradelineRecord): number => Number(creditLimit.replace(/[^\d.]/g, ''));
+const of = (accounts: TradelineRecord[], ...groups: LoanGroup[]): TradelineRecord[] =>
+  accounts.filter(({ Key }) => groups.includes(Key as LoanGroup));
+
+const entriesOf = (accounts: TradelineRecord[]): Entry[] =>
+  accounts.map((account) => ({
+    id: account.tradeLineLogicalId,
+    name: plainText(account.accountName),
+    note: account.balance ?? '',
+  }));
+
+const loans = ['Credit Card', 'Home Loan', 'Car Loan', 'Student Loan', 'Personal Loan'] as const;
+const periods = [3, 6, 12, 18] as const;
+
+export const scenarios = [
+  { type: 'accounts', title: 'Open or close an account' },
+  { type: 'payment', title: 'Pay on time, or miss a payment' },
+  { type: 'balance-changes', title: 'Change a balance or a limit' },
+  { type: 'collections', title: 'Collections and bankruptcy' },
+] as const;
+export type ScenarioType = (typeof scenarios)[number]['type'];
+
+/** The first question of a scenario. */
+export function firstStep(type: ScenarioType, data: SimulatorData): Step {
+  const title = scenarios.find((one) => one.type === type)?.title ?? '';
+  const options = choices[type](data);
+  const entries = options.map(([name, then]): Entry => ({ id: name, name, then }));
+  return { kind: 'pick', title, entries };
+}
+
+type Choice = [name: string, then: () => Step];
+
+const choices: Record<ScenarioType, (data: SimulatorData) => Choice[]> = {
+  accounts: ({ accounts, inquiries }) => {
+    const open = accounts.filter(({ Key }) => Key !== 'collections');
+    return [
+      ['Open a new account', openAccount],
+      [
+        'Close an account',
+        () =>
+          pickOne(
+            entriesOf(open),
+            "you don't have any open accounts",
+            "Select which account you're thinking of closing...",
+            (id) => run({ closeAccount: [id] }),
+          ),
+      ],
+      [
+        'Pay off collections',
+        () =>
+          checkSome(
+            entriesOf(of(accounts, 'collections')),
+            "you don't have any collections accounts",
+            'Select which account you are thinking of paying off...',
+            (ids) => run({ payoffCollections: ids }),
+          ),
+      ],
+      ['Apply for a credit card', () => run({ addInquiry: { accountType: 'Credit Card' } })],
+      [
+        'Remove inquiries',
+        () =>
+          checkSome(
+            inquiries.map(({ id, name, type }) => ({ id, name: plainText(name), note: type })),
+            "you don't have any inquiries",
+            'Select the inquiries to be removed',
+            (ids) => run({ removeInquiry: ids }),
+          ),
+      ],
+    ];
+  },
+
+  payment: ({ accounts }) => {
+    const [home] = of(accounts, 'home');
+    const charged = accounts.filter(({ payStatus }) => /charge/i.test(payStatus));
+    return [
+      [
+        'Pay on time',
+        () => ({
+          kind: 'pick',
+          title: 'How many months are you planning to pay on time?',
+          entries: periods.map((months) => ({
+            id: String(months),
+            name: `${months} Months`,
+            then: () => run({ timeSimulation: months }),
+          })),
+        }),
+      ],
+      [
+        'Miss the next payment',
+        () =>
+          checkSome(
+            entriesOf(accounts.filter(({ Key }) => Key !== 'collections')),
+            "you don't have any open accounts",
+            "Select the accounts you won't be able to pay...",
+            (ids) => run({ missNextPayment: ids }),
+          ),
+      ],
+      [
+        'Default on the home loan',
+        () =>
+          home
+            ? run({ default: { accountType: 'Home Loan', accounts: [home.tradeLineLogicalId] } })
+            : none("you don't have any home loans"),
+      ],
+      [
+        'Remove charged-off accounts',
+        () =>
+          checkSome(
+            entriesOf(charged),
+            "you don't have any charged-off accounts",
+            'Select the charged-off accounts to be removed',
+            (ids) => run({ removeChargedOff: ids }),
+          ),
+      ],
+    ];
+  },
+
+  'balance-changes': ({ accounts }) => [
+    [
+      'A balance changes',
+      () =>
+        pickOne(
+          entriesOf(accounts.filter(({ Key }) => Key !== 'collections')),
+          "you don't have any credit cards, loans or mortgages",
+          'Select which account to change the balance...',
+          (account) => ({
+            kind: 'amount',
+            title: 'What will the new balance be?',
+            problem: required,
+            then: (amount) => run({ changeBalance: { account, amount } }),
+          }),
+        ),
+    ],
+    [
+      'A credit limit changes',
+      () => {
+        const cards = of(accounts, 'credit-card');
+        const limits = new Map(cards.map((card) => [card.tradeLineLogicalId, limitOf(card)]));
+        return pickOne(
+          entriesOf(cards).map((entry, i) => ({ ...entry, note: `Limit ${cards[i]?.creditLimit || '--'}` })),
+          "you don't have any credit cards",
+          'Select which account to change the limit...',
+          (account) => ({
+            kind: 'amount',
+            title: 'What will the new limit be?',
+            problem: (amount) =>
+              required(amount) ||
+              ((amount ?? 0) > (limits.get(account) ?? 0) ? '' : 'Amount must be higher than current limit'),
+            then: (amount) => run({ changeLimit: { account, amount } }),
+          }),
+        );
+      },
+    ],
+  ],
+
+  collections: ({ records }) => [
+    [
+      'A bill goes to collections',
+      () => ({
+        kind: 'pick',
+        title: 'What kind of bill is it?',
+        entries: [
+          { id: 'Medical', name: 'Medical', then: () => bill('Medical') },
+          { id: 'Other', name: 'Other (cable, electric, credit card, etc.)', then: () => bill('Other') },
+        ],
+      }),
+    ],
+    ['File for bankruptcy', () => run({ addBankruptcy: true })],
+    [
+      'A bankruptcy leaves my report',
+      () =>
+        records.some(({ type }) => type.toLowerCase().includes('bankruptcy'))
+          ? run({ removeBankruptcy: true })
+          : none("you don't have any bankruptcies"),
+    ],
+  ],
+};
+
+const openAccount = (): Step => ({
+  kind: 'pick',
+  title: 'Which type of account would you like to open?',
+  entries: loans.map((accountType) => ({
+    id: accountType,
+    name: accountType,
+    then: () => ({
+      kind: 'amount',
+      title: accountType === 'Credit Card' ? 'What will the limit be?' : 'How much will you borrow?',
+      problem: aboveNothing,
+      then: (amount) => run({ addAccount: { amount, accountType } }),
+    }),
+  })),
+});
+
+const bill = (accountType: 'Medical' | 'Other'): Step => ({
+  kind: 'amount',
+  title: 'What is the amount of the bill?',
+  problem: aboveNothing,
+  then: (amount) => run({ collections: { accountType, amount } }),
+});
+
+/** What the simulator needs of a report; null without a score to begin with. */
+export function simulatorData(report: BureauReport): SimulatorData | null {
+  const { vantageScore: score } = report.userData;
+  if (!score) return null;
+  const groups = Object.keys(report.accounts.tradelines.opened) as LoanGroup[];
+  const accounts = groups.flatMap((group) => openAccounts(report, group));
+  return { accounts, records: report.publicRecords, inquiries: report.inquiries, score };
+}

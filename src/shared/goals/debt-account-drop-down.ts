@@ -1,0 +1,86 @@
+import { Component, computed, input, output } from '@angular/core';
+import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
+import { formatTotal } from '../util/money';
+
+const groups = [
+  { title: 'Credit cards', keys: ['credit-card', 'revolv'] },
+  { title: 'Loans', keys: ['home', 'auto', 'student', 'install', 'loc'] },
+];
+
+/** The debts of the report that a goal can cover, with a name for each kind. */
+export function debtGroups(report: BureauReport | null): { title: string; accounts: TradelineRecord[] }[] {
+  const accounts = Object.values(report?.accounts.tradelines.opened ?? {})
+    .flat()
+    .filter(({ tradeLineLogicalId, currentBalance }) => tradeLineLogicalId && currentBalance > 0);
+  const known = groups.flatMap(({ keys }) => keys);
+  return [
+    ...groups.map(({ title, keys }) => ({ title, accounts: accounts.filter(({ Key }) => keys.includes(Key)) })),
+    { title: 'Other debts', accounts: accounts.filter(({ Key }) => !known.includes(Key)) },
+  ].filter((group) => group.accounts.length);
+}
+
+/** The member's own name for it comes first. */
+export const debtName = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
+  tradeLineUserData.accountName ?? accountName;
+
+/** Which debts a goal covers: any number of them, all in view. */
+@Component({
+  selector: 'debt-account-drop-down',
+  template: `
+    @for (group of groups(); track group.title) {
+      <div role="group" [attr.aria-label]="group.title">
+        <div class="qf-support qf-muted" aria-hidden="true">{{ group.title }}</div>
+        @for (account of group.accounts; track account.tradeLineLogicalId) {
+          <label class="qf-check">
+            <input
+              #box
+              type="checkbox"
+              [checked]="selected().includes(account.tradeLineLogicalId)"
+              (change)="SelectAccount(box.checked, account)"
+            />
+            <span>{{ nameOf(account) }}</span>
+            <span class="balance qf-support qf-muted">{{ balance(account) }}</span>
+          </label>
+        }
+      </div>
+    }
+    <button class="qf-link" type="button" (click)="CreateAccount()">Create new account</button>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 12px;
+    }
+    .balance {
+      margin-left: auto;
+      white-space: nowrap;
+    }
+    button {
+      justify-self: start;
+      padding: 0;
+      border: 0;
+      background: none;
+      font-size: 1rem;
+    }
+  `,
+})
+export class DebtAccountDropDown {
+  readonly report = input.required<BureauReport | null>();
+  readonly selected = input.required<readonly string[]>();
+  readonly selectedChange = output<string[]>();
+  readonly onCreateAccount = output();
+
+  protected readonly groups = computed(() => debtGroups(this.report()));
+  protected readonly nameOf = debtName;
+  protected readonly balance = ({ currentBalance }: TradelineRecord): string =>
+    `${formatTotal(Math.round(currentBalance * 100))} balance`;
+
+  protected SelectAccount(select: boolean, { tradeLineLogicalId: id }: TradelineRecord): void {
+    const others = this.selected().filter((one) => one !== id);
+    this.selectedChange.emit(select ? [...others, id] : others);
+  }
+
+  protected CreateAccount(): void {
+    this.onCreateAccount.emit();
+  }
+}

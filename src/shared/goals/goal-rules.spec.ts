@@ -1,0 +1,43 @@
+import { expect, it } from 'vitest';
+import { emptyInput, errorsOf, targetDate } from './goal-rules';
+
+it.each([
+  ['February', '2028', '2028-02-29'],
+  ['December', '2026', '2026-12-31'],
+  ['March', '2027', '2027-03-31'],
+  ['March', '', ''],
+])('%s %s ends on %s', (goalDateMonth, goalDateYear, day) => {
+  expect(targetDate({ goalDateMonth, goalDateYear })).toBe(day);
+});
+
+const savings = { ...emptyInput, name: 'Trip', goalAmount: 900, accountId: 'a' };
+const debt = {
+  ...emptyInput,
+  name: 'Debt-free',
+  targetPayoffAmount: 500,
+  tradelineLogicalIds: ['t1'],
+  goalDateMonth: 'December',
+  goalDateYear: '2026',
+};
+const score = { ...debt, goalAmount: 780 };
+
+it.each([
+  ['trip', savings, []],
+  ['trip', { ...savings, name: ' ', goalAmount: 0, accountId: '' }, ['accountId', 'goalAmount', 'name']],
+  ['trip', { ...savings, goalDate: '2026-12-20' }, ['goalDate']],
+  // This month isn't over yet.
+  ['pay-debt', debt, []],
+  ['pay-debt', { ...debt, goalDateMonth: 'November' }, ['goalDateMonth']],
+  ['pay-debt', { ...debt, targetPayoffAmount: 1_501 }, ['targetPayoffAmount']],
+  ['pay-debt', { ...debt, tradelineLogicalIds: [] }, ['tradelineLogicalIds']],
+  ['increase-credit', score, []],
+  ['increase-credit', { ...score, goalAmount: 851 }, ['goalAmount']],
+])('a new goal "%s" of %o has problems with %o', (reason, input, fields) => {
+  const errors = errorsOf(reason, input, { mode: 'create', today: '2026-12-21', currentDebt: 1_500 });
+  expect(Object.keys(errors).sort()).toEqual(fields);
+});
+
+it('a goal that is changed keeps its old date, and may have paid off more than is left', () => {
+  const known = { mode: 'update', today: '2027-06-01', currentDebt: 100 } as const;
+  expect(errorsOf('pay-debt', debt, known)).toEqual({});
+});

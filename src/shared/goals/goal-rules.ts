@@ -1,0 +1,123 @@
+import type { GoalRecord } from '../../../contract/goals.ts';
+import { formatTotal } from '../util/money';
+
+export type GoalMode = 'create' | 'update';
+
+/** What the form edits. A field has the name that it has in the record. */
+export interface GoalInput {
+  name: string;
+  goalType: GoalRecord['goalType'];
+  /** Dollars to save, or the points of a score. */
+  goalAmount: number | null;
+  /** Savings: "YYYY-MM-DD", or empty. */
+  goalDate: string;
+  /** Debts and scores: the name of the month, and four digits. */
+  goalDateMonth: string;
+  goalDateYear: string;
+  goalAmountSofar: number | null;
+  accountId: string;
+  targetPayoffAmount: number | null;
+  tradelineLogicalIds: string[];
+}
+export type GoalErrors = Partial<Record<keyof GoalInput, string>>;
+
+export const monthOptions =
+  'January February March April May June July August September October November December'.split(' ');
+
+export const emptyInput: GoalInput = {
+  name: '',
+  goalType: 'TARGET_GOAL',
+  goalAmount: null,
+  goalDate: '',
+  goalDateMonth: '',
+  goalDateYear: '',
+  goalAmountSofar: null,
+  accountId: '',
+  targetPayoffAmount: null,
+  tradelineLogicalIds: [],
+};
+
+export const isSavings = (reason: string): boolean => reason !== 'increase-credit' && reason !== 'pay-debt';
+
+/** Whether an account of this type can hold the money of a goal. */
+export const canHoldGoal = ({ qfLoanType }: { qfLoanType: string }): boolean =>
+  ['bank account', 'investments', 'cash in hand'].includes(qfLoanType.toLowerCase());
+
+/** Met or finished, it counts as completed everywhere. */
+export const isDone = ({ isCompleted, goalMet }: Pick<GoalRecord, 'isCompleted' | 'goalMet'>): boolean =>
+  isCompleted || goalMet;
+
+export function inputOf(goal: GoalRecord): GoalInput {
+  const [year = '', month = ''] = (goal.goalDate ?? '').split('-');
+  return {
+    ...emptyInput,
+    name: goal.name,
+    goalType: goal.goalType,
+    goalAmount: goal.goalAmount,
+    goalDate: goal.goalDate ?? '',
+    goalDateMonth: monthOptions[Number(month) - 1] ?? '',
+    goalDateYear: year,
+    accountId: goal.accountId ?? '',
+    targetPayoffAmount: goal.targetPayoffAmount ?? null,
+    tradelineLogicalIds: goal.tradelineLogicalIds ?? [],
+  };
+}
+
+/** The last day of the chosen month: "2028-02-29". Empty while one of the two isn't chosen. */
+export function targetDate({ goalDateMonth, goalDateYear }: Pick<GoalInput, 'goalDateMonth' | 'goalDateYear'>): string {
+  const month = monthOptions.indexOf(goalDateMonth) + 1;
+  if (!month || !goalDateYear) return '';
+  return new Date(Date.UTC(Number(goalDateYear), month, 0)).toISOString().slice(0, 10);
+}
+
+interface Known {
+  mode: GoalMode;
+  /** "YYYY-MM-DD". */
+  today: string;
+  /** What is owed on the chosen debts; null without one. */
+  currentDebt: number | null;
+}
+
+/** What is wrong, by field. A goal that is changed may keep a date that has passed. */
+export function errorsOf(reason: string, input: GoalInput, { mode, today, currentDebt }: Known): GoalErrors {
+  const name = input.name.trim();
+  const errors: GoalErrors = {};
+  if (!name) errors.name = 'Please enter a name.';
+  else if (name.length > 50) errors.name = 'Please use at most 50 characters.';
+
+  if (isSavings(reason)) {
+    if (!input.goalAmount) errors.goalAmount = 'Please enter an amount.';
+    if (!input.accountId) errors.accountId = 'Please choose an account.';
+    if (mode === 'create' && input.goalDate && input.goalDate < today)
+      errors.goalDate = 'Please choose a day that is still to come.';
+    return errors;
+  }
+
+  const date = targetDate(input);
+  if (!date) errors.goalDateMonth = 'Please choose a month and a year.';
+  else if (mode === 'create' && date < today) errors.goalDateMonth = 'Please choose a month that is still to come.';
+
+  if (reason === 'increase-credit') {
+    const score = input.goalAmount ?? 0;
+    if (score < 300 || score > 850) errors.goalAmount = 'Please enter a score from 300 to 850.';
+    return errors;
+  }
+  if (!input.tradelineLogicalIds.length) errors.tradelineLogicalIds = 'Please choose at least one debt.';
+  if (!input.targetPayoffAmount) errors.targetPayoffAmount = 'Please enter an amount.';
+  else if (mode === 'create' && currentDebt !== null && input.targetPayoffAmount > currentDebt)
+    errors.targetPayoffAmount = `Please enter at most what you owe, ${formatTotal(Math.round(currentDebt * 100))}.`;
+  return errors;
+}
+
+/** "$15,000", "$150/mo", or a score. */
+export function amountText({ goalReason, goalAmount, goalType }: GoalRecord): string {
+  if (goalReason === 'increase-credit') return String(goalAmount);
+  return formatTotal(Math.round(goalAmount * 100)) + (goalType === 'INDEFINITE_GOAL' ? '/mo' : '');
+}
+
+/** How far a goal is, and what that is: "$11,100", "saved". */
+export function progressOf({ goalReason, currentAmount }: GoalRecord): { amount: string; label: string } {
+  if (goalReason === 'increase-credit') return { amount: String(currentAmount ?? '—'), label: 'your score' };
+  const amount = formatTotal(Math.round((currentAmount ?? 0) * 100));
+  return { amount, label: isSavings(goalReason) ? 'saved' : 'paid off' };
+}

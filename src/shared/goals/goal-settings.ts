@@ -1,0 +1,211 @@
+import {
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  linkedSignal,
+  type OnInit,
+  output,
+  signal,
+} from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
+import type { Reply } from '../../../contract/calls.ts';
+import type { GoalRecord } from '../../../contract/goals.ts';
+import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
+import { API, HttpFailure } from '../api/api';
+import { TransactionsService } from '../budget/transactions-service';
+import { accepted } from '../data/data-module';
+import { TuReportFetch } from '../data/report-data';
+import { DropDown } from '../forms/dropdown/dropdown';
+import { FieldMessage } from '../forms/field-message';
+import { NumberInput } from '../forms/number/number-input';
+import { QpField } from '../forms/qp/qp-field';
+import { formatTotal } from '../util/money';
+import { DebtAccountDropDown, debtGroups, debtName } from './debt-account-drop-down';
+import {
+  canHoldGoal,
+  emptyInput,
+  errorsOf,
+  type GoalInput,
+  type GoalMode,
+  inputOf,
+  isSavings,
+  monthOptions,
+  targetDate,
+} from './goal-rules';
+import { focusWrong } from './focus-wrong';
+import { HelpfulTools } from './helpful-tools';
+
+/** The fields of one goal, for a new one or one that is changed. Which they are depends on its reason. */
+@Component({
+  selector: 'goal-settings',
+  imports: [
+    DebtAccountDropDown,
+    DropDown,
+    FieldMessage,
+    HelpfulTools,
+    MatButtonToggle,
+    MatButtonToggleGroup,
+    NumberInput,
+    QpField,
+    RouterLink,
+  ],
+  templateUrl: 'goal-settings.html',
+  styleUrl: 'goal-settings.scss',
+})
+export class GoalSettings implements OnInit {
+  readonly reason = input.required<string>();
+  readonly title = input('');
+  readonly mode = input<GoalMode>('create');
+  readonly goal = input<GoalRecord>();
+  /** As it was when the member left to add an account. */
+  readonly existing_state = input<GoalInput | undefined>(undefined, { alias: 'existing-state' });
+  /** With the id of a goal that was saved. */
+  readonly onClose = output<{ id: number } | undefined>();
+  readonly onOpenCreateAccount = output<{ state: GoalInput }>();
+
+  protected readonly monthOptions = monthOptions;
+  protected readonly yearOptions = Array.from({ length: 31 }, (_, i) => String(new Date().getFullYear() + i));
+
+  private readonly _service = inject(TransactionsService);
+  private readonly _FocusWrong = focusWrong();
+  private readonly _destroy = inject(DestroyRef);
+
+  protected readonly input = linkedSignal<GoalInput>(() => {
+    const goal = this.goal();
+    return this.existing_state() ?? (goal ? inputOf(goal) : emptyInput);
+  });
+  protected readonly heading = computed(() =>
+    this.reason() === 'pay-debt' && this.mode() === 'create' ? "Yay! Let's pay off some debt" : this.title(),
+  );
+  protected readonly is_savings = computed(() => isSavings(this.reason()));
+
+  protected readonly goalAllowedAccountList = computed(() => this._service.GetAccounts().filter(canHoldGoal));
+  protected readonly goalAllowedAccountNames = computed(() => this.goalAllowedAccountList().map(({ name }) => name));
+  protected readonly goalAllowedAccountIds = computed(() => this.goalAllowedAccountList().map(({ id }) => id));
+  protected readonly account_name = computed(() => this._service.GetAccountName(this.input().accountId));
+
+  /** Without them there is nothing to choose from. */
+  protected readonly accounts_failed = signal(false);
+  protected readonly report = signal<BureauReport | null>(null);
+  /** Those that are no longer in the report are left out. */
+  protected readonly tradelineSelectedAccounts = computed(() => {
+    const debts = debtGroups(this.report()).flatMap(({ accounts }) => accounts);
+    return this.input().tradelineLogicalIds.flatMap(
+      (id) => debts.find(({ tradeLineLogicalId }) => tradeLineLogicalId === id) ?? [],
+    );
+  });
+  /** null without a debt: nothing chosen is not $0. */
+  protected readonly currentDebt = computed(() => {
+    const debts = this.tradelineSelectedAccounts();
+    return debts.length ? debts.reduce((sum, one) => sum + Math.round(one.currentBalance * 100), 0) / 100 : null;
+  });
+  /** "Harbor Rewards Card ($1,118)". */
+  protected readonly debtText = (account: TradelineRecord): string =>
+    `${debtName(account)} (${formatTotal(Math.round(account.currentBalance * 100))})`;
+  protected readonly debt_text = computed(() => formatTotal(Math.round((this.currentDebt() ?? 0) * 100)));
+
+  /** Nothing is said of what is still being typed for the first time. */
+  private readonly _checked = signal(false);
+  protected readonly errors = computed(() => {
+    const today = new Date().toLocaleDateString('sv');
+    const known = { mode: this.mode(), today, currentDebt: this.currentDebt() };
+    return this._checked() ? errorsOf(this.reason(), this.input(), known) : {};
+  });
+  protected readonly saving = signal(false);
+  protected readonly api_fail_err = signal('');
+  /** A new credit goal ends with pages that help to reach it. */
+  protected readonly confirmed = signal<{ id: number } | null>(null);
+
+  /** One for each text that is sent: the same again, after a lost answer, makes no second goal. */
+  private _request = { text: '', id: '' };
+
+  ngOnInit(): void {
+    void this._SetAccounts();
+  }
+
+  protected async _SetAccounts(): Promise<void> {
+    this.accounts_failed.set(false);
+    try {
+      if (this.reason() === 'pay-debt') this.report.set(await TuReportFetch());
+      else if (this.is_savings() && !(await this._service.LoadAccounts())) this.accounts_failed.set(true);
+    } catch {
+      this.accounts_failed.set(true);
+    }
+  }
+
+  protected SetInput<K extends keyof GoalInput>(value: GoalInput[K], key: K): void {
+    this.input.update((before) => ({ ...before, [key]: value }));
+  }
+
+  protected Validate(): boolean {
+    this._checked.set(true);
+    const wrong = Object.keys(this.errors()).length > 0;
+    if (wrong) this._FocusWrong();
+    return wrong;
+  }
+
+  protected async Save(): Promise<void> {
+    if (this.saving() || this.Validate()) return;
+    this.saving.set(true);
+    this.api_fail_err.set('');
+    try {
+      const { id } = accepted(await (this.is_savings() ? this._SaveSavings() : this.CreateUpdatePayDebt()));
+      // The list says itself when it can't be had; the goal is saved all the same.
+      await this._service.LoadGoals(true, true).catch(() => undefined);
+      if (this._destroy.destroyed) return;
+      if (this.reason() === 'increase-credit' && this.mode() === 'create') this.confirmed.set({ id });
+      else this.onClose.emit({ id });
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.api_fail_err.set(failure.message);
+    } finally {
+      this.saving.set(false);
+    }
+  }
+
+  protected OpenCreateAccount(): void {
+    this.onOpenCreateAccount.emit({ state: this.input() });
+  }
+
+  private _SaveSavings(): Promise<Reply<'POST budget/save-savings-goal'>> {
+    const { name, goalType, goalAmount, goalDate, accountId, goalAmountSofar } = this.input();
+    const monthly = goalType === 'INDEFINITE_GOAL';
+    const data = this._Sent({
+      name: name.trim(),
+      goalReason: this.reason(),
+      goalType,
+      goalAmount: goalAmount ?? 0,
+      goalDate: monthly ? null : goalDate || null,
+      accountId,
+      ...(this.mode() === 'create' && { goalAmountSofar: goalAmountSofar ?? 0 }),
+    });
+    return API.fetchV3({ method: 'POST', action: 'budget/save-savings-goal', data, events: false });
+  }
+
+  /** Credit goals take the same road. */
+  private CreateUpdatePayDebt(): Promise<Reply<'POST user/AddGoal'>> {
+    const { name, goalAmount, targetPayoffAmount, tradelineLogicalIds } = this.input();
+    const common = { name: name.trim(), targetDate: targetDate(this.input()) };
+    const data =
+      this.reason() === 'increase-credit'
+        ? this._Sent({ type: 'INCREASE_CREDIT' as const, ...common, targetScore: goalAmount ?? 0 })
+        : this._Sent({
+            type: 'PAYOFF_DEBT' as const,
+            ...common,
+            targetPayoffAmount: targetPayoffAmount ?? 0,
+            tradelineLogicalIds,
+          });
+    return API.fetchV3({ method: 'POST', action: 'user/AddGoal', data, events: false });
+  }
+
+  private _Sent<T extends object>(data: T): T & { id?: number; requestId?: string } {
+    const goal = this.goal();
+    if (this.mode() === 'update' && goal) return { ...data, id: goal.id };
+    const text = JSON.stringify(data);
+    if (text !== this._request.text) this._request = { text, id: crypto.randomUUID() };
+    return { ...data, requestId: this._request.id };
+  }
+}

@@ -1,0 +1,56 @@
+import { Component, computed, input } from '@angular/core';
+import next from '@phosphor-icons/core/regular/caret-right.svg';
+import { addressKind } from '../core/address-kind';
+import { baseUrl } from '../core/addresses';
+import { Icon } from '../display/icon';
+
+interface Tool {
+  name: string;
+  label: string;
+  path: string;
+}
+
+const tools: Record<string, Tool[]> = {
+  'increase-credit': [
+    { name: 'credit-analysis', label: 'Credit analysis', path: '/home/credit-analysis' },
+    { name: 'score-change', label: 'Score changes', path: '/home/credit-score-changes' },
+  ],
+  'pay-debt': [
+    { name: 'debt-payoff-plan', label: 'Debt payoff plan', path: '/home/debt-payoff-plan' },
+    { name: 'personal-loans-for-me', label: 'Personal loans for me', path: '/home/marketplace/loan-request' },
+    {
+      name: 'balance-transfer-credit-cards',
+      label: 'Balance transfer cards',
+      path: '/best-balance-transfer-credit-cards',
+    },
+  ],
+};
+
+/** Pages that help with a goal, as far as there are any. */
+@Component({
+  selector: 'helpful-tools',
+  imports: [Icon],
+  template: `
+    @for (tool of shown(); track tool.name) {
+      <button class="qf-row" type="button" (click)="Goto(tool.name)">
+        <span class="qf-row-main qf-name">{{ tool.label }}</span>
+        <qf-icon [src]="next" />
+      </button>
+    }
+  `,
+  styleUrl: 'rows.scss',
+  host: { class: 'qf-rows' },
+})
+export class HelpfulTools {
+  readonly goalReason = input('increase-credit');
+
+  protected readonly next = next;
+  protected readonly shown = computed(() =>
+    (tools[this.goalReason()] ?? []).filter(({ path }) => addressKind(path) !== 'none'),
+  );
+
+  protected Goto(name: string): void {
+    const tool = this.shown().find((one) => one.name === name);
+    if (tool) window.open(baseUrl() + tool.path, '_top');
+  }
+}

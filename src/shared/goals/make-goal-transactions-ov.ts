@@ -1,0 +1,187 @@
+import { Component, computed, DestroyRef, effect, inject, linkedSignal, type OnInit, signal } from '@angular/core';
+import type { Answer } from '../../../contract/calls.ts';
+import type { GoalRecord, GoalTransfer } from '../../../contract/goals.ts';
+import type { TransactionRecord } from '../../../contract/transactions.ts';
+import { API, HttpFailure } from '../api/api';
+import { TransactionsService } from '../budget/transactions-service';
+import { navigateTo } from '../core/navigate';
+import { accepted } from '../data/data-module';
+import { DropDown } from '../forms/dropdown/dropdown';
+import { FieldMessage } from '../forms/field-message';
+import { NumberInput } from '../forms/number/number-input';
+import { OverlayContent } from '../overlay/overlay-content';
+import { DateToText } from '../util/dates';
+import { formatMoney } from '../util/money';
+import { focusWrong } from './focus-wrong';
+import { canHoldGoal } from './goal-rules';
+
+export interface MakeGoalTransactionsData {
+  type: GoalTransfer['type'];
+  goal: GoalRecord;
+  /** Shows the page's loading bar while it asks for the goals again. */
+  with_transition_loading?: boolean;
+}
+
+/** Milliseconds without a change until transfers are looked for. */
+const pause = 1_000;
+const today = (): string => new Date().toLocaleDateString('sv');
+const dayText = (day: string): string =>
+  day === today() ? 'Today' : DateToText(day, { shortM: true, twoDigitsDate: true });
+
+/**
+ * Money put aside for a savings goal, or taken from it. On the goal's own account it is only noted; from another one it
+ * has moved, and the member picks the transfer.
+ */
+@Component({
+  selector: 'make-goal-transactions-ov',
+  imports: [DropDown, FieldMessage, NumberInput],
+  templateUrl: 'make-goal-transactions-ov.html',
+  styleUrl: 'make-goal-transactions-ov.scss',
+})
+export class MakeGoalTransactionsOv
+  extends OverlayContent<MakeGoalTransactionsData, { success: boolean }>
+  implements OnInit
+{
+  private readonly _service = inject(TransactionsService);
+  private readonly _FocusWrong = focusWrong();
+  private readonly _destroy = inject(DestroyRef);
+  protected readonly today = today();
+
+  protected readonly amount = signal<number | null>(null);
+  protected readonly date = signal(this.today);
+  protected readonly accountId = linkedSignal(() => this.data().goal.accountId ?? '');
+
+  protected readonly accounts = computed(() => this._service.GetAccounts().filter(canHoldGoal));
+  protected readonly goalAllowedAccountNames = computed(() => this.accounts().map(({ name }) => name));
+  protected readonly goalAllowedAccountIds = computed(() => this.accounts().map(({ id }) => id));
+  protected readonly accountIdName = computed(() => this._service.GetAccountName(this.accountId()));
+  protected readonly goalAccountName = computed(() => this._service.GetAccountName(this.data().goal.accountId));
+  protected readonly is_own = computed(() => this.accountId() === this.data().goal.accountId);
+  protected readonly amount_text = computed(() => formatMoney(Math.round((this.amount() ?? 0) * 100)));
+  protected readonly date_formatted = computed(() => dayText(this.date()));
+
+  private readonly _checked = signal(false);
+  protected readonly errors = computed(() => ({
+    amount: this._checked() && !this.amount() ? 'Please enter an amount.' : '',
+    date: this._checked() && (!this.date() || this.date() > this.today) ? 'Please choose a day up to today.' : '',
+  }));
+
+  /** What was found for the fields as they are; null until then. */
+  protected readonly transactions = signal<TransactionRecord[] | null>(null);
+  protected readonly selected_transaction_id = signal<string | null>(null);
+  protected readonly fetching_transaction = signal(false);
+  protected readonly show_vtc_screen = signal(false);
+  protected readonly confirming = signal(false);
+  protected readonly api_fail_err = signal('');
+  protected readonly show_confirm_action = computed(() => this.is_own() || this.selected_transaction_id() !== null);
+
+  private readonly _request_id = linkedSignal({
+    source: () => [this.amount(), this.date()],
+    computation: () => crypto.randomUUID(),
+  });
+
+  constructor() {
+    super();
+    // A burst of typing is one search, and what it was for is gone with the next key.
+    effect((onCleanup) => {
+      const wanted = { accountId: this.accountId(), amount: this.amount(), date: this.date() };
+      this.transactions.set(null);
+      this.selected_transaction_id.set(null);
+      this.api_fail_err.set('');
+      if (this.is_own() || !wanted.amount || !wanted.date) return this.fetching_transaction.set(false);
+      let current = true;
+      this.fetching_transaction.set(true);
+      const timer = setTimeout(
+        () => void this._FetchMatchingTransactions({ ...wanted, amount: wanted.amount ?? 0 }, () => current),
+        pause,
+      );
+      onCleanup(() => {
+        current = false;
+        clearTimeout(timer);
+      });
+    });
+  }
+
+  ngOnInit(): void {
+    void this._service.LoadAccounts();
+  }
+
+  protected SetAccount(id: string): void {
+    this.accountId.set(id);
+    if (this.is_own() && this.amount()) void this.Confirm();
+  }
+
+  /** Without `confirmed` the member first reads what a virtual transfer is. */
+  protected async Confirm(confirmed = false): Promise<void> {
+    if (this.confirming() || this.fetching_transaction()) return;
+    const { type, goal } = this.data();
+    const common = { goalId: goal.id, type };
+    if (!this.is_own()) {
+      const transactionId = this.selected_transaction_id();
+      if (!transactionId) return;
+      const data = { ...common, transactionId };
+      return this._Save(() =>
+        API.fetchV3({ method: 'POST', action: 'budget/link-goal-transfer', data, events: false }),
+      );
+    }
+    this._checked.set(true);
+    if (this.errors().amount || this.errors().date) return this._FocusWrong();
+    if (!confirmed) return this.show_vtc_screen.set(true);
+    const data = { ...common, amount: this.amount() ?? 0, date: this.date(), requestId: this._request_id() };
+    return this._Save(() =>
+      API.fetchV3({ method: 'POST', action: 'budget/create-virtual-transfer', data, events: false }),
+    );
+  }
+
+  protected BackConfirmVirtualTransfer(): void {
+    this.api_fail_err.set('');
+    this.show_vtc_screen.set(false);
+  }
+
+  protected GotoTransaction(): void {
+    this.closeDialog?.();
+    navigateTo(`/transactions?accounts=${encodeURIComponent(this.accountId())}`);
+  }
+
+  protected readonly details = ({ transactionDatetime }: TransactionRecord): string =>
+    dayText(transactionDatetime.slice(0, 10));
+  protected readonly money = ({ amount }: TransactionRecord): string => formatMoney(Math.round(amount * 100));
+
+  private async _FetchMatchingTransactions(
+    wanted: { accountId: string; amount: number; date: string },
+    is_current: () => boolean,
+  ): Promise<void> {
+    const { type, goal } = this.data();
+    const data = { goalId: goal.id, type, ...wanted };
+    try {
+      const answer = await API.fetchV3({
+        method: 'POST',
+        action: 'budget/goal-transfer-candidates',
+        data,
+        events: false,
+      });
+      if (is_current()) this.transactions.set(accepted(answer).transactions);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      if (is_current()) this.api_fail_err.set(failure.message);
+    } finally {
+      if (is_current()) this.fetching_transaction.set(false);
+    }
+  }
+
+  private async _Save(send: () => Promise<Answer<object>>): Promise<void> {
+    this.confirming.set(true);
+    this.api_fail_err.set('');
+    try {
+      accepted(await send());
+      // It is saved, whether or not the new figures can be had.
+      await this._service.LoadGoals(this.data().with_transition_loading ?? true, true).catch(() => undefined);
+      if (!this._destroy.destroyed) this.closeDialog?.({ success: true });
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.api_fail_err.set(failure.message);
+    } finally {
+      this.confirming.set(false);
+    }
+  }
+}

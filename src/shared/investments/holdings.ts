@@ -1,0 +1,140 @@
+import type { HoldingRecord } from '../../../contract/holdings.ts';
+
+/** Where a security lies. */
+export interface HoldingAccountEntry {
+  id: string;
+  name: string;
+  shares: number;
+  needs_cost_fix: boolean;
+  needs_value_fix: boolean;
+}
+
+/** One security, whatever the accounts that hold it. Amounts are cents, but prices are dollars; null is unknown. */
+export interface HoldingRow {
+  symbol: string;
+  securityName: string;
+  units: number;
+  currentPrice: number | null;
+  /** The day's change of the price. */
+  pricePercentage: number | null;
+  day_change: number | null;
+  marketValue: number | null;
+  marketValueDate: number;
+  costBasis: number | null;
+  /** With dividends. */
+  effectiveGainLossAmount: number | null;
+  /** Its price follows the market. */
+  is_live: boolean;
+  accountsList: HoldingAccountEntry[];
+}
+
+export type SortColumn = 'price' | 'day-change' | 'value' | 'gain-loss';
+/** "up": the largest first. */
+export type SortType = 'up' | 'down';
+
+const cents = (dollars: number): number => Math.round(dollars * 100);
+
+/** Unknown as soon as one part is. */
+const sum = (amounts: (number | null)[]): number | null =>
+  amounts.reduce((all, one) => (all === null || one === null ? null : all + cents(one)), 0 as number | null);
+
+const isCash = ({ securityType }: HoldingRecord): boolean => securityType.toLowerCase() === 'cash';
+const lacksCost = ({ costBasis, costBasisMissing }: HoldingRecord): boolean => costBasis === null || costBasisMissing;
+
+function rowOf(lots: [HoldingRecord, ...HoldingRecord[]], nameOf: (account: string) => string): HoldingRow {
+  // The lot that the market keeps up to date knows the price best.
+  const live = lots.find(({ marketValueSource, currentPrice }) => marketValueSource !== 'Manual' && currentPrice);
+  const { symbol, securityName, currentPrice, previousPrice } = live ?? lots[0];
+  const units = lots.reduce((all, one) => all + one.units, 0);
+  const marketValue = sum(lots.map((one) => one.marketValue));
+  const costBasis = sum(lots.map((one) => (lacksCost(one) ? null : one.costBasis)));
+  const moved = live && currentPrice && previousPrice ? currentPrice - previousPrice : null;
+  return {
+    symbol,
+    securityName,
+    units,
+    currentPrice,
+    pricePercentage: moved !== null && previousPrice ? Math.round((moved / previousPrice) * 10_000) / 100 : null,
+    day_change: moved === null ? null : cents(moved * units),
+    marketValue,
+    marketValueDate: Math.min(...lots.map((one) => one.marketValueDate)),
+    costBasis,
+    effectiveGainLossAmount:
+      marketValue === null || costBasis === null
+        ? null
+        : marketValue - costBasis + (sum(lots.map(({ dividends }) => dividends)) ?? 0),
+    is_live: !!live,
+    accountsList: lots
+      .map((one) => ({
+        id: one.accountId,
+        name: nameOf(one.accountId),
+        shares: one.units,
+        needs_cost_fix: lacksCost(one),
+        needs_value_fix: one.marketValue === null,
+      }))
+      .sort((a, b) => b.shares - a.shares),
+  };
+}
+
+/** A row for each security. Cash is none. */
+export function aggregateHoldings(
+  records: readonly HoldingRecord[],
+  nameOf: (account: string) => string,
+): HoldingRow[] {
+  const lots = new Map<string, [HoldingRecord, ...HoldingRecord[]]>();
+  for (const one of records.filter((record) => !isCash(record))) {
+    const others = lots.get(one.symbol);
+    if (others) others.push(one);
+    else lots.set(one.symbol, [one]);
+  }
+  return [...lots.values()].map((one) => rowOf(one, nameOf));
+}
+
+const keys: Record<SortColumn, (row: HoldingRow) => number | null> = {
+  price: ({ currentPrice }) => currentPrice,
+  'day-change': ({ pricePercentage }) => pricePercentage,
+  value: ({ marketValue }) => marketValue,
+  'gain-loss': ({ effectiveGainLossAmount }) => effectiveGainLossAmount,
+};
+
+/** What isn't known comes last, either way. */
+export function sortHoldings(rows: readonly HoldingRow[], column: SortColumn, type: SortType): HoldingRow[] {
+  const [key, sign] = [keys[column], type === 'up' ? -1 : 1];
+  return rows.toSorted((a, b) => {
+    const [x, y] = [key(a), key(b)];
+    if (x === null || y === null) return Number(x === null) - Number(y === null);
+    return sign * (x - y);
+  });
+}
+
+/** Amounts in cents; null where nothing is known. */
+export interface PortfolioSummary {
+  total_value: number;
+  cash: number;
+  day_change: number | null;
+  day_change_percent: number;
+  total_gain: number | null;
+  total_gain_percent: number;
+}
+
+const percent = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 10_000) / 100 : 0);
+const total = (amounts: (number | null)[]): number => amounts.reduce<number>((all, one) => all + (one ?? 0), 0);
+
+/** What isn't known of a holding doesn't count, neither as a gain nor as what it is compared with. */
+export function summarize(records: readonly HoldingRecord[], rows: readonly HoldingRow[]): PortfolioSummary {
+  const moved = rows.filter(({ day_change }) => day_change !== null);
+  const known = rows.filter(({ effectiveGainLossAmount }) => effectiveGainLossAmount !== null);
+  const day_change = total(moved.map((row) => row.day_change));
+  const total_gain = total(known.map((row) => row.effectiveGainLossAmount));
+  const before = total(moved.map((row) => cents((row.currentPrice ?? 0) * row.units))) - day_change;
+  const value = (some: readonly HoldingRecord[]): number =>
+    some.reduce((all, { marketValue }) => all + cents(marketValue ?? 0), 0);
+  return {
+    total_value: value(records),
+    cash: value(records.filter(isCash)),
+    day_change: moved.length ? day_change : null,
+    day_change_percent: percent(day_change, before),
+    total_gain: known.length ? total_gain : null,
+    total_gain_percent: percent(total_gain, total(known.map(({ costBasis }) => costBasis))),
+  };
+}
