@@ -180,3 +180,14 @@ test('the next payment can be corrected, and a bill that was paid elsewhere is n
   await expect(bill).toContainText('by Mar 6, 2027');
   await expect(bill).not.toContainText('overdue');
 });
+
+test('a payment that is written down stands on its account at once', async ({ signedIn: page }) => {
+  await open(page, 'Cash');
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  await dialog(page).getByLabel('Amount').fill('7.35');
+  await dialog(page).getByLabel('Merchant Name').fill('Flea Market');
+  await dialog(page).getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('recent-transaction')).toContainText('Flea Market');
+});

@@ -59,6 +59,23 @@ for (const colorScheme of ['light', 'dark'] as const) {
   });
 }
 
+test('whoever goes by keyboard sees on which button or link they are', async ({ signedIn: page }) => {
+  for (const address of ['/settings/preferences', '/settings/authorized-users', '/settings/login', '/dashboard']) {
+    await page.goto(address);
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+    await page.getByRole('main').getByRole('button').last().waitFor();
+    // Around a field the whole box shows it.
+    const without = await page.evaluate(`(() => {
+      const all = [...document.querySelectorAll('main :is(button, a):not(.qf-field *)')].filter((one) => one.checkVisibility());
+      return all.filter((one) => {
+        one.focus({ focusVisible: true });
+        return one === document.activeElement && getComputedStyle(one).outlineStyle === 'none';
+      }).map((one) => one.textContent.trim());
+    })()`);
+    expect(without, address).toEqual([]);
+  }
+});
+
 test('an address without a page says so', async ({ page }) => {
   await page.goto('/no/such/page');
   await expect(page.getByRole('heading', { name: 'Page not found' })).toBeVisible();

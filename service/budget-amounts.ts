@@ -49,7 +49,7 @@ function averages(holder: Holder): BudgetAmount[] {
   const first = holder.money.transactions.at(-1)?.transactionDatetime.slice(0, 7) ?? month;
   const before = [1, 2, 3].map((back) => shiftMonths(`${month}-01`, -back).slice(0, 7)).filter((one) => one >= first);
   const parts = before.flatMap((one) => {
-    const { income, lines } = budgetMonth(holder, one);
+    const { income, lines } = budgetMonth(holder, one, 'BY_CATEGORY');
     return [income, ...lines].flatMap((line) => line.parts);
   });
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {

@@ -1,5 +1,5 @@
 import { Component, computed, inject, linkedSignal, type Signal, signal } from '@angular/core';
-import type { BudgetMonthData } from '../../../../contract/budget.ts';
+import type { BudgetCategoryRow, BudgetMonthData } from '../../../../contract/budget.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
@@ -29,7 +29,6 @@ export interface BudgetDrawerData {
   styleUrl: 'budget-drawer.scss',
 })
 export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
-  protected readonly dollars = dollars;
   protected readonly month = computed(() => this.data().month());
   protected readonly month_text = computed(() => monthText(this.month().current_year_month));
   /** As it was, once its last transaction has gone elsewhere. */
@@ -56,18 +55,16 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
   protected readonly progress = computed(() => {
     const { row, line } = this.found() ?? {};
     if (!row || !line) return null;
-    const { text, label } = figureOf(line, row, this.month());
+    const { label, is_left } = figureOf(line, row, this.month());
     const { progressInGreen, progressInRed } = progressOf(line);
-    const counts_down = label === 'remaining' || label === 'over' || label === 'to come';
     return {
       line,
       label: label[0]?.toUpperCase() + label.slice(1),
-      cents: Math.round((counts_down ? line.remaining : line.actual) * 100),
+      cents: Math.round((is_left ? line.remaining : line.actual) * 100),
       used: progressInRed ? 1 : progressInGreen,
       has_budget: line.editable || line.amount !== 0,
       // "$96 spent so far": beside what is left, what is gone.
-      so_far: counts_down ? this._SoFar(line.actual, row) : '',
-      text,
+      so_far: is_left ? this._SoFar(line.actual, row) : '',
     };
   });
 
@@ -113,8 +110,8 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
 
   private _SoFar(
     actual: number,
-    { isDebtCategory, isIncomeCategory }: { isDebtCategory: boolean; isIncomeCategory: boolean },
-  ) {
+    { isDebtCategory, isIncomeCategory }: Pick<BudgetCategoryRow, 'isDebtCategory' | 'isIncomeCategory'>,
+  ): string {
     if (isDebtCategory) return `${dollars(actual)} paid so far`;
     return isIncomeCategory || actual < 0
       ? `${dollars(Math.abs(actual))} earned so far`

@@ -80,24 +80,27 @@ export function toggledRemain({ categories, incomeShowRemain, restShowRemain }: 
   };
 }
 
+interface Figure {
+  text: string;
+  label: string;
+  tone: 'good' | 'bad' | '';
+  /** It counts down from what is budgeted. */
+  is_left: boolean;
+}
+
 /** What a line says at its end: an amount, and what it is. */
-export function figureOf(
-  line: Line,
-  kind: Kind & Pick<BudgetCategoryRow, 'isDebtCategory'>,
-  view: View,
-): { text: string; label: string; tone: 'good' | 'bad' | '' } {
+export function figureOf(line: Line, kind: Kind & Pick<BudgetCategoryRow, 'isDebtCategory'>, view: View): Figure {
   const { remaining, actual } = line;
   if (showsRemain(line, kind, view)) {
-    if (kind.isIncomeCategory) return { text: dollars(remaining), label: 'to come', tone: '' };
-    return Math.round(remaining) < 0
-      ? { text: dollars(remaining), label: 'over', tone: 'bad' }
-      : { text: dollars(remaining), label: 'remaining', tone: '' };
+    const left = { text: dollars(remaining), tone: '', is_left: true } as const;
+    if (kind.isIncomeCategory) return { ...left, label: 'to come' };
+    return Math.round(remaining) < 0 ? { ...left, label: 'over', tone: 'bad' } : { ...left, label: 'remaining' };
   }
-  if (kind.isIncomeCategory)
-    return { text: (Math.round(actual) > 0 ? '+' : '') + dollars(actual), label: 'earned', tone: 'good' };
-  // More came back than was spent.
-  if (Math.round(actual) < 0) return { text: `+${dollars(-actual)}`, label: 'earned', tone: 'good' };
-  return { text: dollars(actual), label: kind.isDebtCategory ? 'paid' : 'spent', tone: '' };
+  // Of a category of spending, too, more can come back than was spent.
+  const earned = Math.round(kind.isIncomeCategory ? actual : -actual);
+  if (earned > 0 || kind.isIncomeCategory)
+    return { text: (earned > 0 ? '+' : '') + dollars(earned), label: 'earned', tone: 'good', is_left: false };
+  return { text: dollars(actual), label: kind.isDebtCategory ? 'paid' : 'spent', tone: '', is_left: false };
 }
 
 /** Rows with nothing budgeted and nothing spent wait behind "Show All Categories". */

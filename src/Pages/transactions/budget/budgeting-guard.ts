@@ -1,4 +1,5 @@
 import type { BudgetMonthData } from '../../../../contract/budget.ts';
+import type { Fields } from '../../../../contract/calls.ts';
 import { API } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
 import { ProfileFetch } from '../../../shared/data/profile-data';
@@ -10,15 +11,18 @@ export interface Budget {
   first_name: string;
 }
 
+/** Only reads, so it may be asked again. The page says when there is no answer. */
+export const MonthFetch = async (data: Fields<'POST budget/month'> = {}): Promise<BudgetMonthData> =>
+  accepted(await API.fetchV3({ method: 'POST', action: 'budget/month', data, retry: 1, silent: true }));
+
 /** The month stands in the address, so that it is there again after a reload. */
 export class BudgetingGuard extends RouteGuard<Budget> {
   override readonly access = 'enhanced';
 
   async onEnter({ query }: Address): Promise<Budget> {
     const mode: unknown = query['mode'];
-    const data = { yearMonth: query['month'], budgetingMode: isMode(mode) ? mode : undefined };
     const [month, first_name] = await Promise.all([
-      API.fetchV3({ method: 'POST', action: 'budget/month', data }).then(accepted),
+      MonthFetch({ yearMonth: query['month'], budgetingMode: isMode(mode) ? mode : undefined }),
       // Only for a friendly word.
       ProfileFetch().then(
         ({ firstName }) => firstName,

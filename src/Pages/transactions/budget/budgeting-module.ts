@@ -38,6 +38,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   private readonly _dialog = viewChild.required<ngModalDialog>('dialog');
 
   protected readonly month = linkedSignal(() => this.data().month);
+  protected readonly is_by_bucket = computed(() => this.month().budgetingMode === 'BY_BUCKET');
   protected readonly leftover = computed(() =>
     this.month().active_month_type === 'current' ? leftoverText(this.month().leftover) : '',
   );
@@ -90,8 +91,6 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const { MonthSummaryOv } = await import('./month-summary-ov');
     this._dialog().Open(MonthSummaryOv, { month: this.month, first_name: this.data().first_name });
   }
-
-  protected readonly is_by_bucket = computed(() => this.month().budgetingMode === 'BY_BUCKET');
 
   protected async AddCategory(): Promise<void> {
     const { NewCategoryOv } = await import('./new-category-ov');

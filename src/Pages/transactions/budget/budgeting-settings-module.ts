@@ -17,6 +17,7 @@ import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { getSignOn } from '../../../shared/session/user-session';
+import { MonthFetch } from './budgeting-guard';
 import { changed, choicesOf, type ReviewChoices, storedOf } from './review-choices';
 
 interface BudgetingSettings {
@@ -28,10 +29,7 @@ class BudgetingSettingsPageResolver extends RouteGuard<BudgetingSettings> {
   override readonly access = 'enhanced';
 
   async onEnter(): Promise<BudgetingSettings> {
-    const [review, month] = await Promise.all([
-      GetTransactionsReviewSettings(),
-      API.fetchV3({ method: 'POST', action: 'budget/month', data: {} }).then(accepted),
-    ]);
+    const [review, month] = await Promise.all([GetTransactionsReviewSettings(), MonthFetch()]);
     return { review, month };
   }
 }
