@@ -66,6 +66,9 @@ test('signing up, from the address to the start page', async ({ page }) => {
   await page.getByLabel('Email').fill('new1@quill.test');
   await page.getByRole('button', { name: 'Sign Up' }).click();
   await expect(page.getByRole('button', { name: 'Resend Code' })).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByLabel('Email')).toHaveValue('new1@quill.test');
+  await page.goForward();
   await code(page, '000000');
   await expect(page.getByText('The code provided is invalid')).toBeVisible();
   await code(page, '246810');

@@ -158,9 +158,9 @@ test('writes a transaction down once, however often it is sent, and deletes it',
   await form.getByLabel('Merchant Name').fill('Corner Shop');
   await form.getByRole('combobox', { name: 'Category' }).click();
   await page.getByRole('button', { name: 'Groceries', exact: true }).click();
-  await sample.faults([{ name: 'POST budgeting/transactions', drop: 'after', times: 9 }]);
+  // The browser itself sends it again on each connection that it has kept.
+  await sample.faults([{ name: 'POST budgeting/transactions', drop: 'after', times: 99 }]);
   await form.getByRole('button', { name: 'Save' }).click();
-  // A lost connection is tried again first.
   await expect(form.getByRole('alert')).toBeVisible({ timeout: 15_000 });
   await sample.faults([]);
   await form.getByRole('button', { name: 'Save' }).click();

@@ -68,4 +68,9 @@ export class EmailPage extends JoinPage<'signup', { email: string; agree: boolea
   }
 }
 
-export const RoutePageModule = visitorScreen(EmailPage);
+/** A new address is only asked for after what has been proved on the screens before. */
+export const RoutePageModule = visitorScreen(
+  EmailPage,
+  (state, url) => Boolean(state['emailFlow']) || !/emailchange|add-email/.test(url),
+  '/join/lostpass',
+);

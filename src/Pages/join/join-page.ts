@@ -25,7 +25,7 @@ import type { HttpAnswer } from '../../shared/http/http-module';
 import { AppError, EndRegistration, ServerError } from '../../shared/join/join-module';
 import { browserId } from '../../shared/outside/fingerprint';
 import { CurrentPage } from '../../shared/page/current-page';
-import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { Validators } from '../../shared/util/validators';
 
 /** What the screens hand to each other in the navigation. The browser keeps it: never a secret. */
@@ -347,14 +347,14 @@ export const openedWith = (router: Router, location: Location): JoinState =>
   (router.currentNavigation()?.extras.state ?? location.getState() ?? {}) as JoinState;
 
 type Screen = Type<{ data: InputSignal<unknown> }>;
-type Needs = (state: JoinState) => boolean;
+type Needs = (state: JoinState, url: string) => boolean;
 
 /** The routes of a screen that gathers nothing before it opens. When it lacks what it needs, joining begins anew. */
 function screenRoutes(page: Screen, access: 'any' | 'member', needs: Needs, otherwise: string): Routes {
   class ScreenGuard extends RouteGuard<null> {
     override readonly access = access;
-    onEnter(): Promise<null> {
-      if (!needs(openedWith(inject(Router), inject(Location)))) redirectTo(otherwise);
+    onEnter({ url }: Address): Promise<null> {
+      if (!needs(openedWith(inject(Router), inject(Location)), url)) redirectTo(otherwise);
       return Promise.resolve(null);
     }
   }

@@ -20,6 +20,7 @@ import { accepted } from '../data/data-module';
 import { TuReportFetch } from '../data/report-data';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
+import { NumberField } from '../forms/number/number-field';
 import { NumberInput } from '../forms/number/number-input';
 import { QpField } from '../forms/qp/qp-field';
 import { formatTotal } from '../util/money';
@@ -48,6 +49,7 @@ import { HelpfulTools } from './helpful-tools';
     HelpfulTools,
     MatButtonToggle,
     MatButtonToggleGroup,
+    NumberField,
     NumberInput,
     QpField,
     RouterLink,

@@ -8,7 +8,7 @@ import { navigateTo } from '../core/navigate';
 import { accepted } from '../data/data-module';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
-import { NumberInput } from '../forms/number/number-input';
+import { NumberField } from '../forms/number/number-field';
 import { OverlayContent } from '../overlay/overlay-content';
 import { DateToText } from '../util/dates';
 import { formatMoney } from '../util/money';
@@ -34,7 +34,7 @@ const dayText = (day: string): string =>
  */
 @Component({
   selector: 'make-goal-transactions-ov',
-  imports: [DropDown, FieldMessage, NumberInput],
+  imports: [DropDown, FieldMessage, NumberField],
   templateUrl: 'make-goal-transactions-ov.html',
   styleUrl: 'make-goal-transactions-ov.scss',
 })

@@ -65,7 +65,8 @@ export class SignUpForm {
 
   constructor() {
     // Left by the page that sent the visitor here, for this once.
-    const new_email = LocalStorage.get('esr');
+    // Who comes back from the next screen finds what they typed.
+    const new_email = LocalStorage.get('esr') ?? AppData.group('join-data')?.signup_em;
     if (new_email) this.input.set({ new_email });
     LocalStorage.remove('esr');
     const next = events.subscribe('$signup:next', ({ screen, data }) => {

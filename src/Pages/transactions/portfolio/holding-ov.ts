@@ -3,7 +3,7 @@ import type { Answer } from '../../../../contract/calls.ts';
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
-import { NumberInput } from '../../../shared/forms/number/number-input';
+import { NumberField } from '../../../shared/forms/number/number-field';
 import { aggregateHoldings, type HoldingRow } from '../../../shared/investments/holdings';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { DateToText } from '../../../shared/util/dates';
@@ -28,7 +28,7 @@ const action = 'investments/holdings/:accountId/:symbol';
 /** One security in one account. "updated" when something was changed, "account" when the member wants to go there. */
 @Component({
   selector: 'holding-ov',
-  imports: [NumberInput],
+  imports: [NumberField],
   templateUrl: 'holding-ov.html',
   styleUrl: 'holding-ov.scss',
 })

@@ -2,8 +2,7 @@ import { Component, computed, linkedSignal, signal } from '@angular/core';
 import type { AssetInput, AssetKind, NetWorthAccountEntry } from '../../../../contract/net-worth.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
-import { FieldMessage } from '../../../shared/forms/field-message';
-import { NumberInput } from '../../../shared/forms/number/number-input';
+import { NumberField } from '../../../shared/forms/number/number-field';
 import { QpField } from '../../../shared/forms/qp/qp-field';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
@@ -22,7 +21,7 @@ const texts: Record<AssetKind, { title: string; name: string; example: string }>
 /** What the member owns beside accounts: what it is, and what it is worth. Its id once it is saved, true once it is deleted. */
 @Component({
   selector: 'asset-detail-ov',
-  imports: [FieldMessage, NumberInput, QpField],
+  imports: [NumberField, QpField],
   templateUrl: 'asset-detail-ov.html',
   styleUrl: 'asset-detail-ov.scss',
 })

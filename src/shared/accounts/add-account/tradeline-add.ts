@@ -4,7 +4,7 @@ import { API, HttpFailure } from '../../api/api';
 import { accepted } from '../../data/data-module';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
-import { NumberInput } from '../../forms/number/number-input';
+import { NumberField } from '../../forms/number/number-field';
 import { QpField } from '../../forms/qp/qp-field';
 import { accountTypes } from '../account-types';
 
@@ -24,7 +24,7 @@ const withLimit = ['credit card', 'line of credit', 'heloc'];
 /** An account that the member keeps by hand. */
 @Component({
   selector: 'tradeline-add',
-  imports: [DropDown, FieldMessage, NumberInput, QpField],
+  imports: [DropDown, FieldMessage, NumberField, QpField],
   templateUrl: 'tradeline-add.html',
   styles: `
     form {
