@@ -1,9 +1,12 @@
+import type { CategoryRecord } from '../../contract/categories.ts';
 import type { LabelRecord, RuleRecord } from '../../contract/rules.ts';
 import { billOf } from '../bills.ts';
 import { dayFromNow, showDay } from '../clock.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
+import { roles } from '../seed/money-categories.ts';
 import type { Member } from '../state.ts';
+import { categoryFields } from '../transactions.ts';
 
 const intervals: Record<string, string> = {
   WEEKLY: 'Weekly',
@@ -93,6 +96,82 @@ on(
     const label = labelOf(member, params.id);
     replace(member, label.labelText, []);
     member.money.labels = member.money.labels.filter((one) => one !== label);
+    return {};
+  },
+  { edits: true },
+);
+
+/** Figures depend on them. */
+const fixed = [roles.income, roles.transfer, roles.debt, roles.uncategorized];
+
+interface Place {
+  main: CategoryRecord;
+  category: CategoryRecord;
+  /** It, and what goes and comes with it. */
+  all: CategoryRecord[];
+}
+
+/** The entry that stands for a main category has its id: both are one. */
+function placeOf({ money }: Member, id: number): Place {
+  for (const main of money.categories) {
+    if (main.userCategoryId === id) return { main, category: main, all: [main, ...main.group] };
+    const category = main.group.find(({ userCategoryId }) => userCategoryId === id);
+    if (category) return { main, category, all: [category] };
+  }
+  return refuse('This category no longer exists.');
+}
+
+const countDeleted = (main: CategoryRecord): void =>
+  void (main.deletedSubcategoriesCount = main.group.filter(({ isDeleted }) => isDeleted).length);
+
+on(
+  'POST budgeting/categories/delete/:id',
+  ({ member, params, data: { mappedCategoryId: target } }) => {
+    const { money } = member;
+    const { main, category, all } = placeOf(member, Number(params.id));
+    if (category.isDeleted) refuse('This category no longer exists.');
+    if (fixed.includes(main.userCategoryId)) refuse("This category can't be deleted.");
+
+    const ids = all.map(({ userCategoryId }) => userCategoryId);
+    const moved = money.transactions.filter(({ userSubcategoryId }) => ids.includes(userSubcategoryId));
+    if ((moved.length && target === undefined) || (target !== undefined && ids.includes(target)))
+      refuse('Choose another category for its transactions.');
+    const fields = target === undefined ? undefined : categoryFields(money, target);
+
+    for (const one of moved) Object.assign(one, fields);
+    for (const rule of money.rules.filter(({ userSubcategoryId }) => ids.includes(userSubcategoryId))) {
+      rule.userSubcategoryId = fields?.userSubcategoryId ?? -1;
+      rule.userSubcategoryName = fields?.userSubcategoryName;
+    }
+    // What went to this one earlier goes on with it.
+    const earlier = money.categories
+      .flatMap((one) => [one, ...one.group])
+      .filter(({ mappedCategoryId: to }) => to !== undefined && ids.includes(to));
+    for (const one of [...earlier, ...all.filter(({ isDeleted }) => !isDeleted)]) one.mappedCategoryId = target;
+    for (const one of all) one.isDeleted = true;
+    countDeleted(main);
+    return {};
+  },
+  { edits: true },
+);
+
+on(
+  'POST budgeting/categories/restore/:id',
+  ({ member, params }) => {
+    const { main, all } = placeOf(member, Number(params.id));
+    const own = main.group.filter(({ userCategoryId }) => userCategoryId === main.userCategoryId);
+    const back = new Set(main.isDeleted ? [main, ...own, ...all] : all);
+    for (const one of [...back].filter(({ isDeleted }) => isDeleted)) {
+      const name = one.userCategoryName.toLowerCase();
+      const siblings = one === main ? member.money.categories : main.group;
+      if (siblings.some((other) => !other.isDeleted && other.userCategoryName.toLowerCase() === name))
+        refuse(`You have another category "${one.userCategoryName}" now. Rename that one first.`);
+    }
+    for (const one of back) {
+      one.isDeleted = false;
+      delete one.mappedCategoryId;
+    }
+    countDeleted(main);
     return {};
   },
   { edits: true },

@@ -1,3 +1,4 @@
+import folders from '@phosphor-icons/core/regular/folders.svg';
 import repeat from '@phosphor-icons/core/regular/repeat.svg';
 import tag from '@phosphor-icons/core/regular/tag.svg';
 import type { MenuRow } from '../../../shared/core/menu';
@@ -11,5 +12,6 @@ export const menu: MenuRow[] = [
     icon: repeat,
     when: isVelmoraUser,
   },
+  { label: 'Categories', address: '/transactions/categories', group: 'wallet', icon: folders, when: isVelmoraUser },
   { label: 'Labels', address: '/transactions/labels', group: 'wallet', icon: tag, when: isVelmoraUser },
 ];

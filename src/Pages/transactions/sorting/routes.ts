@@ -9,6 +9,11 @@ export const routes: PageRow<keyof typeof modules>[] = [
     shouldRefresh: true,
   },
   {
+    path: 'transactions/categories',
+    title: 'Categories',
+    module: 'modules:/Pages/transactions/transactions-categories-module',
+  },
+  {
     path: 'transactions/labels',
     title: 'Labels',
     module: 'modules:/Pages/transactions/transactions-labels-module',
