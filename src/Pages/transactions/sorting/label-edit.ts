@@ -3,7 +3,6 @@ import {
   computed,
   ElementRef,
   effect,
-  inject,
   input,
   linkedSignal,
   output,
