@@ -90,4 +90,25 @@ test.describe('with a paid plan', () => {
     await expect(dialog(page)).toContainText('Successful Sync');
     await expect(dialog(page)).toContainText('Summit Bank is linked.');
   });
+
+  test('a bank that is not let go of stays linked', async ({ page, sample }) => {
+    const state = async () => {
+      await page.goto('/accounts');
+      return page.getByRole('listitem').or(page.locator('account-entry')).filter({ hasText: 'Harbor Rewards Card' });
+    };
+    const stop = async () => {
+      await page.goto('/gallery?room=accounts');
+      await page.getByRole('button', { name: 'Stop syncing' }).click();
+      await press(page, 'Stop Syncing');
+    };
+    await sample.faults([{ name: 'POST budgeting/accounts/:id/unsync', answer: { error: true } }]);
+    await stop();
+    await expect(dialog(page)).toContainText('Something went wrong. Please try again.');
+    await expect(await state()).toContainText('Synced');
+
+    await stop();
+    await press(page, 'Keep Transactions');
+    await expect(page.getByText('Your accounts have changed.')).toBeVisible();
+    await expect(await state()).toContainText('Sync Account');
+  });
 });

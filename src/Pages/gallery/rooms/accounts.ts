@@ -10,6 +10,7 @@ import type { GalleryEntry } from '../gallery-entry';
     <button class="blue-brds" type="button" (click)="Open()">Add an account</button>
     <button class="grey-brds" type="button" (click)="Open({}, true)">Link a bank</button>
     <button class="grey-brds" type="button" (click)="Match()">Match accounts</button>
+    <button class="grey-brds" type="button" (click)="Stop()">Stop syncing</button>
     <p role="status">{{ told() }}</p>
     <modal-dialog #host />
   `,
@@ -29,6 +30,11 @@ class Linking {
 
   protected async Match(): Promise<void> {
     this._Tell(await link(this._host(), { showlinking: true }));
+  }
+
+  /** The sample member's first card. */
+  protected async Stop(): Promise<void> {
+    this._Tell(await link(this._host(), { deletelinking: true, budgetingId: 'b10427-1' }));
   }
 
   private _Tell(changed: boolean): void {

@@ -210,7 +210,7 @@ export class TradelineLinking implements OnInit {
         action: 'budgeting/accounts/account-user-data',
         data: { id: account.id, qfLoanType, modifiedFields: ['qfLoanType'] },
       });
-    if (!(await this._Do('saving_link', ask))) return this.invalid_error.set(sorry);
+    if (!(await this._Do('saving_link', ask))) return;
     this.account_type.set('');
     this.show_account_type_ques.set(false);
     this.onChanged.emit();
@@ -286,11 +286,10 @@ export class TradelineLinking implements OnInit {
     const ask = () => API.fetchV3({ method: 'POST', action: 'budgeting/accounts/matches', data: { matches } });
     const saved = await this._Do('saving_link', ask);
     if (saved) this.onChanged.emit();
-    else this.invalid_error.set(sorry);
     return saved;
   }
 
-  /** False when it failed or was refused: then nothing has changed. */
+  /** False when it failed or was refused: then nothing has changed, and the member reads that. */
   private async _Do(
     what: 'unlinking' | 'deleting_data' | 'keeping_data' | 'saving_link',
     ask: () => Promise<object>,
@@ -302,6 +301,7 @@ export class TradelineLinking implements OnInit {
       return true;
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
+      this.invalid_error.set(sorry);
       return false;
     } finally {
       this.busy.set(null);
