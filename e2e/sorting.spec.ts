@@ -136,4 +136,13 @@ test('a rule changes the transactions of its merchant, and gives them back', asy
   await expect(page.getByRole('heading', { name: 'No rules found' })).toBeVisible();
   await page.goto(`${coffee}Harbor Coffee`);
   await expect(page.locator('transaction-item').first()).toContainText('Harbor Coffee');
+
+  await page.goto('/transactions/rules');
+  await page.getByRole('button', { name: 'Add a rule' }).click();
+  await dialog.getByLabel('Merchant').fill('greenleaf market');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(dialog.getByRole('alert').filter({ hasText: 'Choose what the rule does.' })).toBeVisible();
+  await dialog.getByRole('switch', { name: 'Ignore transactions' }).click();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('button', { name: 'edit the rule for Greenleaf Market' })).toBeVisible();
 });

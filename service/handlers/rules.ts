@@ -18,7 +18,10 @@ function apply(member: Member, rule: RuleRecord): void {
   for (const one of wanted) {
     const old = structuredClone(one);
     change(member, one.id, {
-      userDisplayMerchantName: rule.userDisplayMerchantName,
+      // Without a new name, those that the member gave stay.
+      ...(rule.userDisplayMerchantName !== rule.qfDisplayMerchantName && {
+        userDisplayMerchantName: rule.userDisplayMerchantName,
+      }),
       ...(rule.userSubcategoryId > -1 &&
         rule.userSubcategoryId !== one.userSubcategoryId && { userSubcategoryId: rule.userSubcategoryId }),
       ...(rule.labels.length && { labels: [...new Set([...one.labels, ...rule.labels])] }),
@@ -42,8 +45,15 @@ function revert({ money }: Member, id: number): void {
   delete money.ruled?.[id];
 }
 
+/** As the transactions spell it. The member may know it by another name. */
+const merchantOf = ({ transactions }: Member['money'], typed: string): string =>
+  (
+    transactions.find((one) => lower(one.qfDisplayMerchantName) === lower(typed)) ??
+    transactions.find((one) => lower(one.userDisplayMerchantName) === lower(typed))
+  )?.qfDisplayMerchantName ?? typed;
+
 function checked({ money }: Member, data: RuleChange, own?: RuleRecord): RuleChange & { userSubcategoryName?: string } {
-  const merchant = own?.qfDisplayMerchantName ?? data.qfDisplayMerchantName.trim();
+  const merchant = own?.qfDisplayMerchantName ?? merchantOf(money, data.qfDisplayMerchantName.trim());
   if (!merchant) refuse('Enter a merchant.');
   if (Math.max(merchant.length, data.userDisplayMerchantName.trim().length) > 100)
     refuse('Enter a name of at most 100 characters.');
