@@ -62,6 +62,12 @@ export interface RecurringData {
   inactive_date_raw?: number;
 }
 
+/** What a member can say in a rule. A schedule that it has stays. */
+export type RuleChange = Pick<
+  RuleRecord,
+  'qfDisplayMerchantName' | 'userDisplayMerchantName' | 'userSubcategoryId' | 'labels' | 'ignored'
+>;
+
 export interface RuleCalls {
   'GET budgeting/labels': { answer: LabelRecord[] };
   'POST budgeting/labels': { data: { requestId: string; labelText: string }; answer: LabelRecord };
@@ -69,5 +75,10 @@ export interface RuleCalls {
   'POST budgeting/labels/:id': { params: { id: string }; data: { labelText: string }; answer: LabelRecord };
   'DELETE budgeting/labels/:id': { params: { id: string }; answer: object };
   'GET budgeting/rules': { answer: RuleRecord[] };
+  /** It holds for the transactions that are there, too. */
+  'POST budgeting/rules': { data: RuleChange & { requestId: string }; answer: RuleRecord };
+  'POST budgeting/rules/:id': { params: { id: string }; data: RuleChange; answer: RuleRecord };
+  /** Its transactions are as they were, but for those that were changed since. */
+  'DELETE budgeting/rules/:id': { params: { id: string }; answer: object };
   'GET budgeting/rules/subscription-rules': { answer: RuleRecord[] };
 }

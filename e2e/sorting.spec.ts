@@ -116,3 +116,33 @@ test('categories are hidden together, and a picker leads to a hidden one', async
   await page.goto('/transactions/categories?type=unhide&categoryId=2000009001');
   await expect(page.getByRole('switch', { name: 'Show Flights' })).toBeInViewport();
 });
+
+test('a rule changes the transactions of its merchant, and gives them back', async ({ signedIn: page }) => {
+  const coffee = '/transactions?dateText=all-time&merchant=';
+  await page.goto('/transactions/rules');
+  const dialog = page.getByRole('dialog').first();
+  await page.getByRole('searchbox').fill('harbor');
+  await expect(page.getByText('Rules containing ‘harbor’')).toBeVisible();
+  await page.getByRole('button', { name: 'edit the rule for Harbor Coffee' }).click();
+  await dialog.getByRole('textbox', { name: 'Rename to' }).fill('My Coffee');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('rule-output')).toContainText('rename to My Coffee');
+  await page.goto(`${coffee}My Coffee`);
+  await expect(page.locator('transaction-item').first()).toContainText('My Coffee');
+
+  await page.goto('/transactions/rules?merchant=Harbor Coffee');
+  await dialog.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('button', { name: 'Delete Rule & Revert' }).click();
+  await expect(page.getByRole('heading', { name: 'No rules found' })).toBeVisible();
+  await page.goto(`${coffee}Harbor Coffee`);
+  await expect(page.locator('transaction-item').first()).toContainText('Harbor Coffee');
+
+  await page.goto('/transactions/rules');
+  await page.getByRole('button', { name: 'Add a rule' }).click();
+  await dialog.getByLabel('Merchant').fill('greenleaf market');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(dialog.getByRole('alert').filter({ hasText: 'Choose what the rule does.' })).toBeVisible();
+  await dialog.getByRole('switch', { name: 'Ignore transactions' }).click();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('button', { name: 'edit the rule for Greenleaf Market' })).toBeVisible();
+});

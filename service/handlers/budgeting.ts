@@ -5,7 +5,6 @@ import { merchants, search } from '../search.ts';
 import { add, change, remove, transactionOf } from '../transactions.ts';
 
 on('GET budgeting/categories/auto-complete-list', ({ member }) => member.money.categories);
-on('GET budgeting/rules', ({ member }) => member.money.rules);
 
 on('POST budgetingsearch/filter', ({ member, data }) => search(member, data));
 

@@ -24,6 +24,7 @@ import './ratings.ts';
 import './recovery-identity.ts';
 import './recovery.ts';
 import './report.ts';
+import './rules.ts';
 import './session.ts';
 import './settings-feedback.ts';
 import './settings-login.ts';

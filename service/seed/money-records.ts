@@ -20,6 +20,8 @@ export interface Money {
   categories: CategoryRecord[];
   labels: LabelRecord[];
   rules: RuleRecord[];
+  /** By rule and transaction: what the rule has changed. */
+  ruled?: Record<string, Record<string, { before: Partial<TransactionRecord>; after: Partial<TransactionRecord> }>>;
   /** Of cards, whose bills have no rule: what the member said, by account. */
   bills: Record<string, Partial<RuleRecord>>;
   /** What can be worked out isn't kept. */

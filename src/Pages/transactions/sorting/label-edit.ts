@@ -1,15 +1,4 @@
-import {
-  Component,
-  computed,
-  ElementRef,
-  effect,
-  inject,
-  input,
-  linkedSignal,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, ElementRef, effect, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
 import tag from '@phosphor-icons/core/regular/tag.svg';
 import { API, HttpFailure } from '../../../shared/api/api';

@@ -1,5 +1,6 @@
 import folders from '@phosphor-icons/core/regular/folders.svg';
 import repeat from '@phosphor-icons/core/regular/repeat.svg';
+import rules from '@phosphor-icons/core/regular/sliders-horizontal.svg';
 import tag from '@phosphor-icons/core/regular/tag.svg';
 import type { MenuRow } from '../../../shared/core/menu';
 import { isVelmoraUser } from '../../../shared/session/user-session';
@@ -13,5 +14,6 @@ export const menu: MenuRow[] = [
     when: isVelmoraUser,
   },
   { label: 'Categories', address: '/transactions/categories', group: 'wallet', icon: folders, when: isVelmoraUser },
+  { label: 'Rules', address: '/transactions/rules', group: 'wallet', icon: rules, when: isVelmoraUser },
   { label: 'Labels', address: '/transactions/labels', group: 'wallet', icon: tag, when: isVelmoraUser },
 ];

@@ -13,6 +13,7 @@ export const routes: PageRow<keyof typeof modules>[] = [
     title: 'Categories',
     module: 'modules:/Pages/transactions/transactions-categories-module',
   },
+  { path: 'transactions/rules', title: 'Rules', module: 'modules:/Pages/transactions/transactions-rules-module' },
   {
     path: 'transactions/labels',
     title: 'Labels',

@@ -1,0 +1,53 @@
+import { Component, computed, input } from '@angular/core';
+import type { RuleRecord } from '../../../../contract/rules.ts';
+
+export interface Phrase {
+  before: string;
+  value: string;
+  after?: string;
+}
+
+const listed = (items: readonly string[]): string =>
+  items.length > 1 ? `${items.slice(0, -1).join(', ')} and ${items.at(-1)}` : items.join('');
+
+/** What a rule does, one phrase for each thing. */
+export function phrasesOf(rule: RuleRecord): Phrase[] {
+  const { qfDisplayMerchantName: merchant, userDisplayMerchantName: name, userSubcategoryId: category } = rule;
+  return [
+    name !== merchant && { before: 'rename to ', value: name },
+    category > -1 && rule.userSubcategoryName && { before: 'categorize as ', value: rule.userSubcategoryName },
+    rule.labels.length && { before: 'label as ', value: listed(rule.labels.map((label) => `'${label}'`)) },
+    rule.accountNameTo && { before: 'assign ', value: rule.accountNameTo, after: ' as the lender' },
+    rule.accountNameFrom && { before: 'assign ', value: rule.accountNameFrom, after: ' as the transfer account' },
+    rule.ignored && { before: '', value: "set to 'ignore'" },
+    rule.subscription && { before: '', value: 'mark as recurring' },
+  ].filter((phrase) => typeof phrase === 'object');
+}
+
+/** A rule as a sentence. */
+@Component({
+  selector: 'rule-output',
+  template: `
+    @for (phrase of phrases(); track $index) {
+      <span>{{ $first ? '' : $last ? ' and ' : ', ' }}{{ phrase.before }}</span
+      ><b>{{ phrase.value }}</b
+      ><span>{{ phrase.after }}</span>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    :host::first-letter {
+      text-transform: uppercase;
+    }
+    b {
+      font-weight: 580;
+      color: var(--qf-text);
+    }
+  `,
+})
+export class RuleOutput {
+  readonly rule = input.required<RuleRecord>({ alias: 'rule-data' });
+  protected readonly phrases = computed(() => phrasesOf(this.rule()));
+}

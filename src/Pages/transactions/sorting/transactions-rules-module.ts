@@ -1,0 +1,99 @@
+import { afterNextRender, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import plus from '@phosphor-icons/core/regular/plus.svg';
+import clear from '@phosphor-icons/core/regular/x.svg';
+import type { RuleRecord } from '../../../../contract/rules.ts';
+import { HttpFailure } from '../../../shared/api/api';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { Icon } from '../../../shared/display/icon';
+import { Plume } from '../../../shared/display/plume';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { RuleOutput } from './rule-output';
+import { TransactionRuleOv } from './transaction-rule-ov';
+
+export class RulePageResolver extends RouteGuard<null> {
+  private readonly _service = inject(TransactionsService);
+
+  async onEnter(): Promise<null> {
+    const [rules] = await Promise.all([
+      this._service.LoadRules(),
+      this._service.LoadCategories(),
+      this._service.LoadAccounts(),
+      this._service.LoadLabels(),
+      this._service.LoadMerchantAutoSuggestions(),
+    ]);
+    if (!rules) throw new HttpFailure(0);
+    return null;
+  }
+}
+
+const shortest = 3;
+
+/** What happens by itself to the transactions of a merchant. */
+@Component({
+  selector: 'transactions-rules-page',
+  imports: [Icon, ngModalDialog, PageHead, Plume, RuleOutput],
+  templateUrl: 'transactions-rules-page.html',
+  styleUrl: 'transactions-rules-page.scss',
+})
+export class TransactionRules extends VelmoraPage<null> {
+  protected readonly icons = { clear, plus };
+
+  private readonly _service = inject(TransactionsService);
+  private readonly _router = inject(Router);
+  private readonly _route = inject(ActivatedRoute);
+  private readonly _overlay = viewChild.required(ngModalDialog);
+
+  protected readonly merchantFilter = signal('');
+  protected readonly has_rules = computed(() => this._service.GetRules().length > 0);
+  protected readonly rules = computed(() => {
+    const filter = this.merchantFilter();
+    const rules = filter ? this._service.FindRuleByMerchantFilter(filter) : this._service.GetRules();
+    return rules.map((rule) => ({
+      ...rule,
+      userSubcategoryName: this._service.GetCategoryNameById(rule.userSubcategoryId) ?? rule.userSubcategoryName,
+      accountNameTo: this._service.GetAccountName(rule.accountIdTo) || rule.accountNameTo,
+    }));
+  });
+
+  constructor() {
+    super();
+    const { id, merchant } = this._route.snapshot.queryParams;
+    afterNextRender(() => {
+      const rule = this._service.GetRules().find((one) => String(one.id) === id);
+      if (rule) void this.Edit(rule);
+      else if (typeof merchant === 'string') this._ShowRulesOf(merchant);
+    });
+  }
+
+  /** Fewer than three letters leave the filter as it is; none take it away. */
+  protected SetMerchantFilter(text: string): void {
+    const merchant = text.trim();
+    if (merchant && merchant.length < shortest) return;
+    this.merchantFilter.set(merchant);
+    void this._router.navigate([], {
+      relativeTo: this._route,
+      queryParams: merchant ? { merchant } : {},
+      replaceUrl: true,
+    });
+  }
+
+  protected async Edit(rule?: RuleRecord): Promise<void> {
+    const result = await this._overlay().Ask(TransactionRuleOv, { rule });
+    if (!result) return;
+    if (typeof result === 'object') return this._ShowRulesOf(result.existing);
+    // A rule can bring new labels.
+    await Promise.all([this._service.LoadRules(false, true), this._service.LoadLabels(false, true)]);
+  }
+
+  private _ShowRulesOf(merchant: string): void {
+    this.SetMerchantFilter(merchant);
+    const [rule, ...others] = this.rules();
+    if (rule && !others.length) void this.Edit(rule);
+  }
+}
+
+export const RoutePageModule = pageRoutes(TransactionRules, RulePageResolver);
