@@ -21,4 +21,12 @@ export interface CategoryCalls {
   'GET budgeting/categories/auto-complete-list': { answer: CategoryRecord[] };
   /** All that are hidden. */
   'POST budgeting/categories/settings/update': { data: { hiddenCategoriesIds: number[] }; answer: object };
+  /** A main category goes with its subcategories. Its transactions need another one, where it has any. */
+  'POST budgeting/categories/delete/:id': {
+    params: { id: string };
+    data: { mappedCategoryId?: number };
+    answer: object;
+  };
+  /** A main category comes back with its subcategories. The transactions stay where they went. */
+  'POST budgeting/categories/restore/:id': { params: { id: string }; answer: object };
 }

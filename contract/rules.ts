@@ -37,6 +37,8 @@ export interface RuleRecord {
   subscriptionPaymentOverdue?: boolean;
   subscriptionInactive?: boolean;
   subscriptionForceActive?: boolean;
+  /** Since when it is inactive, as "YYYY-MM-DD". */
+  subscriptionInactiveDate?: string;
   /** "YYYY-MM-DD". */
   subscriptionNextPaymentDate?: string | null;
   cancelSubscriptionInstructions?: string;
@@ -62,6 +64,10 @@ export interface RecurringData {
 
 export interface RuleCalls {
   'GET budgeting/labels': { answer: LabelRecord[] };
+  'POST budgeting/labels': { data: { requestId: string; labelText: string }; answer: LabelRecord };
+  /** Whatever carries the label follows. */
+  'POST budgeting/labels/:id': { params: { id: string }; data: { labelText: string }; answer: LabelRecord };
+  'DELETE budgeting/labels/:id': { params: { id: string }; answer: object };
   'GET budgeting/rules': { answer: RuleRecord[] };
   'GET budgeting/rules/subscription-rules': { answer: RuleRecord[] };
 }

@@ -1,5 +1,3 @@
-import type { RuleRecord } from '../../contract/rules.ts';
-import { showDay } from '../clock.ts';
 import { sums } from '../derive.ts';
 import { receiptAccess } from '../receipts.ts';
 import { on } from '../registry.ts';
@@ -7,29 +5,7 @@ import { merchants, search } from '../search.ts';
 import { add, change, remove, transactionOf } from '../transactions.ts';
 
 on('GET budgeting/categories/auto-complete-list', ({ member }) => member.money.categories);
-on('GET budgeting/labels', ({ member }) => member.money.labels);
 on('GET budgeting/rules', ({ member }) => member.money.rules);
-on('GET budgeting/rules/subscription-rules', ({ member }) =>
-  member.money.rules.filter(({ subscription }) => subscription).map(recurring),
-);
-
-const intervals: Record<string, string> = {
-  WEEKLY: 'Weekly',
-  EVERY_TWO_WEEKS: 'Every two weeks',
-  TWICE_A_MONTH: 'Twice a month',
-  MONTHLY: 'Monthly',
-  QUARTERLY: 'Quarterly',
-  YEARLY: 'Yearly',
-};
-
-const recurring = (rule: RuleRecord): RuleRecord => ({
-  ...rule,
-  recurringData: {
-    reminder: rule.subscriptionSendReminder === true,
-    interval: intervals[rule.subscriptionFrequency ?? ''] ?? '',
-    date: rule.subscriptionNextPaymentDate ? showDay(rule.subscriptionNextPaymentDate) : '',
-  },
-});
 
 on('POST budgetingsearch/filter', ({ member, data }) => search(member, data));
 

@@ -31,3 +31,4 @@ import './settings-referral.ts';
 import './settings-shares.ts';
 import './settings.ts';
 import './simulator.ts';
+import './sorting.ts';

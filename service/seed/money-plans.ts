@@ -31,7 +31,10 @@ export function seedRules(transactions: TransactionRecord[]): RuleRecord[] {
     };
   });
   const coffee = transactions.find(({ qfDisplayMerchantName }) => qfDisplayMerchantName === 'Harbor Coffee');
-  return coffee ? [...rules, { ...rule(rules.length + 1, coffee), labels: ['Work'] }] : rules;
+  if (coffee) rules.push({ ...rule(rules.length + 1, coffee), labels: ['Work'] });
+  const music = transactions.find(({ qfDisplayMerchantName }) => qfDisplayMerchantName === 'Plume Music');
+  if (music) rules.push(ended(rules.length + 1, music));
+  return rules;
 }
 
 const rule = (id: number, { qfDisplayMerchantName: name, priority, ...one }: TransactionRecord): RuleRecord => ({
@@ -44,6 +47,21 @@ const rule = (id: number, { qfDisplayMerchantName: name, priority, ...one }: Tra
   labels: [],
   ignored: false,
   subscription: false,
+});
+
+/** A subscription that the member gave up before the first of the transactions. */
+const ended = (id: number, like: TransactionRecord): RuleRecord => ({
+  ...rule(id, { ...like, qfDisplayMerchantName: 'Nightjar Audiobooks' }),
+  subscription: true,
+  subscriptionType: 'SUBSCRIPTION',
+  subscriptionFrequency: 'MONTHLY',
+  subscriptionDay: '9',
+  subscriptionSendReminder: true,
+  subscriptionAmount: 14.95,
+  subscriptionNextPaymentDate: null,
+  subscriptionEffectiveAccountId: like.accountId,
+  subscriptionInactive: true,
+  subscriptionInactiveDate: monthsBefore(14),
 });
 
 /** The first of these days of a month that is still to come. */

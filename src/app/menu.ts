@@ -1,6 +1,7 @@
 import { menu as quillmark } from '../Pages/quillmark/menu';
 import { menu as settings } from '../Pages/settings/menu';
 import { menu as budget } from '../Pages/transactions/budget/menu';
+import { menu as sorting } from '../Pages/transactions/sorting/menu';
 import { menu as accounts } from '../Pages/velmora/accounts-page/menu';
 import { menu as credit } from '../Pages/velmora/credit-report/menu';
 import { menu as transactions } from '../Pages/transactions/menu';
@@ -14,6 +15,7 @@ export const menu: MenuRow[] = [
   ...settings,
   ...dashboard,
   ...accounts,
+  ...sorting,
   ...transactions,
   ...credit,
   ...quillmark,

@@ -5,6 +5,7 @@ import { modules as join } from '../Pages/join/modules';
 import { modules as quillmark } from '../Pages/quillmark/modules';
 import { modules as settings } from '../Pages/settings/modules';
 import { modules as budget } from '../Pages/transactions/budget/modules';
+import { modules as sorting } from '../Pages/transactions/sorting/modules';
 import { modules as accounts } from '../Pages/velmora/accounts-page/modules';
 import { modules as credit } from '../Pages/velmora/credit-report/modules';
 import { modules as transactions } from '../Pages/transactions/modules';
@@ -28,6 +29,7 @@ const modules = {
   ...net_worth,
   ...settings,
   ...older,
+  ...sorting,
   ...transactions,
 };
 

@@ -7,6 +7,7 @@ import { routes as join } from '../Pages/join/routes';
 import { routes as quillmark } from '../Pages/quillmark/routes';
 import { routes as settings } from '../Pages/settings/routes';
 import { routes as budget } from '../Pages/transactions/budget/routes';
+import { routes as sorting } from '../Pages/transactions/sorting/routes';
 import { routes as accounts } from '../Pages/velmora/accounts-page/routes';
 import { routes as credit } from '../Pages/velmora/credit-report/routes';
 import { routes as transactions } from '../Pages/transactions/routes';
@@ -38,6 +39,7 @@ const pages: PageRow<ModulePath>[] = [
   ...net_worth,
   ...settings,
   ...older,
+  ...sorting,
   ...transactions,
 ];
 

@@ -1,6 +1,7 @@
 import { Component, computed, input, signal } from '@angular/core';
 import ok from '@phosphor-icons/core/bold/check-bold.svg';
 import { Icon } from '../../../shared/display/icon';
+import { cellWords, PayGrid } from '../../../shared/display/pay-grid';
 import { type PayCell, payHistory, type PayYear } from '../../../shared/util/pay-history';
 
 const names = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
@@ -21,17 +22,10 @@ export const recentPayments = (years: PayYear[]): Payment[] =>
     .slice(-recent)
     .map(({ month, class: status, value }) => ({ month, status, value }));
 
-/** A month without a count is late all the same. */
-export function statusText({ status, value }: Pick<Payment, 'status' | 'value'>): string {
-  if (status === 'bf-icon-ok') return 'on time';
-  if (status === 'grey') return 'not reported';
-  return value ? `${value} days late` : 'late';
-}
-
 /** How the bureau reports the payments, month by month. */
 @Component({
   selector: 'trd-pay-history',
-  imports: [Icon],
+  imports: [Icon, PayGrid],
   templateUrl: 'trd-pay-history.html',
   styleUrl: 'trd-pay-history.scss',
 })
@@ -40,8 +34,7 @@ export class TrdPayHistory {
   readonly history = input.required<string>();
 
   protected readonly ok = ok;
-  protected readonly names = names;
-  protected readonly statusText = statusText;
+  protected readonly cellWords = cellWords;
   protected readonly years = computed(() => payHistory(this.start(), this.history()));
   protected readonly payments = computed(() => recentPayments(this.years()));
   protected readonly show_more_payments = signal(false);

@@ -1,0 +1,178 @@
+import type { CategoryRecord } from '../../contract/categories.ts';
+import type { LabelRecord, RuleRecord } from '../../contract/rules.ts';
+import { billOf } from '../bills.ts';
+import { dayFromNow, showDay } from '../clock.ts';
+import { refuse } from '../errors.ts';
+import { on } from '../registry.ts';
+import { roles } from '../seed/money-categories.ts';
+import type { Member } from '../state.ts';
+import { categoryFields } from '../transactions.ts';
+
+const intervals: Record<string, string> = {
+  WEEKLY: 'Weekly',
+  EVERY_TWO_WEEKS: 'Every two weeks',
+  TWICE_A_MONTH: 'Twice a month',
+  MONTHLY: 'Monthly',
+  QUARTERLY: 'Quarterly',
+  YEARLY: 'Yearly',
+};
+
+on('GET budgeting/rules/subscription-rules', ({ member }) =>
+  member.money.rules.filter(({ subscription }) => subscription).map((rule) => recurring(member, rule)),
+);
+
+function recurring(member: Member, rule: RuleRecord): RuleRecord {
+  const { subscriptionInactiveDate: since, subscriptionNextPaymentDate: next } = rule;
+  const isInactive = rule.subscriptionInactive === true && !rule.subscriptionForceActive;
+  // What is paid to a card or loan is the bill that the account's page shows.
+  const bill = rule.accountIdTo ? billOf(member, rule.accountIdTo) : null;
+  return {
+    ...rule,
+    isInactive,
+    subscriptionPaymentOverdue: !isInactive && Boolean(next && next < dayFromNow(0)),
+    ...(typeof bill?.subscriptionStatementBalance === 'number' && {
+      subscriptionStatementBalance: bill.subscriptionStatementBalance,
+    }),
+    recurringData: {
+      reminder: rule.subscriptionSendReminder === true,
+      interval: intervals[rule.subscriptionFrequency ?? ''] ?? '',
+      date: next ? showDay(next) : '',
+      ...(isInactive && since && { inactive_date: showDay(since), inactive_date_raw: Date.parse(since) }),
+    },
+  };
+}
+
+const longest = 40;
+
+/** As it is kept; refused where another one has it, since labels are told apart by their text. */
+function checked(labels: LabelRecord[], text: string, own?: LabelRecord): string {
+  const name = text.trim().replace(/\s+/g, ' ');
+  if (!name) refuse('Enter a name.');
+  if (name.length > longest) refuse(`Enter a name of at most ${longest} characters.`);
+  const is_taken = labels.some((one) => one !== own && one.labelText.toLowerCase() === name.toLowerCase());
+  if (is_taken) refuse(`You have a label "${name}" already.`);
+  return name;
+}
+
+const labelOf = ({ money }: Member, id: string): LabelRecord =>
+  money.labels.find((one) => String(one.id) === id) ?? refuse('This label no longer exists.');
+
+/** Wherever a label stands, its text does. */
+function replace({ money, dashboards }: Member, before: string, after: string[]): void {
+  const options = dashboards.flatMap(({ customizationOptions }) => customizationOptions ?? []);
+  for (const one of [...money.transactions, ...money.rules, ...options])
+    if (one.labels.includes(before)) one.labels = one.labels.flatMap((text) => (text === before ? after : text));
+}
+
+on('GET budgeting/labels', ({ member }) => member.money.labels);
+
+on(
+  'POST budgeting/labels',
+  ({ member, data }) => {
+    const { labels } = member.money;
+    const labelText = checked(labels, data.labelText);
+    const label = { id: Math.max(0, ...labels.map(({ id }) => id)) + 1, labelText };
+    labels.push(label);
+    return label;
+  },
+  { edits: true },
+);
+
+on(
+  'POST budgeting/labels/:id',
+  ({ member, params, data }) => {
+    const label = labelOf(member, params.id);
+    const labelText = checked(member.money.labels, data.labelText, label);
+    replace(member, label.labelText, [labelText]);
+    label.labelText = labelText;
+    return label;
+  },
+  { edits: true },
+);
+
+on(
+  'DELETE budgeting/labels/:id',
+  ({ member, params }) => {
+    const label = labelOf(member, params.id);
+    replace(member, label.labelText, []);
+    member.money.labels = member.money.labels.filter((one) => one !== label);
+    return {};
+  },
+  { edits: true },
+);
+
+/** Figures depend on them. */
+const fixed = [roles.income, roles.transfer, roles.debt, roles.uncategorized];
+
+interface Place {
+  main: CategoryRecord;
+  category: CategoryRecord;
+  /** It, and what goes and comes with it. */
+  all: CategoryRecord[];
+}
+
+/** The entry that stands for a main category has its id: both are one. */
+function placeOf({ money }: Member, id: number): Place {
+  for (const main of money.categories) {
+    if (main.userCategoryId === id) return { main, category: main, all: [main, ...main.group] };
+    const category = main.group.find(({ userCategoryId }) => userCategoryId === id);
+    if (category) return { main, category, all: [category] };
+  }
+  return refuse('This category no longer exists.');
+}
+
+const countDeleted = (main: CategoryRecord): void =>
+  void (main.deletedSubcategoriesCount = main.group.filter(({ isDeleted }) => isDeleted).length);
+
+on(
+  'POST budgeting/categories/delete/:id',
+  ({ member, params, data: { mappedCategoryId: target } }) => {
+    const { money } = member;
+    const { main, category, all } = placeOf(member, Number(params.id));
+    if (category.isDeleted) refuse('This category no longer exists.');
+    if (fixed.includes(main.userCategoryId)) refuse("This category can't be deleted.");
+
+    const ids = all.map(({ userCategoryId }) => userCategoryId);
+    const moved = money.transactions.filter(({ userSubcategoryId }) => ids.includes(userSubcategoryId));
+    if ((moved.length && target === undefined) || (target !== undefined && ids.includes(target)))
+      refuse('Choose another category for its transactions.');
+    const fields = target === undefined ? undefined : categoryFields(money, target);
+
+    for (const one of moved) Object.assign(one, fields);
+    for (const rule of money.rules.filter(({ userSubcategoryId }) => ids.includes(userSubcategoryId))) {
+      rule.userSubcategoryId = fields?.userSubcategoryId ?? -1;
+      rule.userSubcategoryName = fields?.userSubcategoryName;
+    }
+    // What went to this one earlier goes on with it.
+    const earlier = money.categories
+      .flatMap((one) => [one, ...one.group])
+      .filter(({ mappedCategoryId: to }) => to !== undefined && ids.includes(to));
+    for (const one of [...earlier, ...all.filter(({ isDeleted }) => !isDeleted)]) one.mappedCategoryId = target;
+    for (const one of all) one.isDeleted = true;
+    countDeleted(main);
+    return {};
+  },
+  { edits: true },
+);
+
+on(
+  'POST budgeting/categories/restore/:id',
+  ({ member, params }) => {
+    const { main, all } = placeOf(member, Number(params.id));
+    const own = main.group.filter(({ userCategoryId }) => userCategoryId === main.userCategoryId);
+    const back = new Set(main.isDeleted ? [main, ...own, ...all] : all);
+    for (const one of [...back].filter(({ isDeleted }) => isDeleted)) {
+      const name = one.userCategoryName.toLowerCase();
+      const siblings = one === main ? member.money.categories : main.group;
+      if (siblings.some((other) => !other.isDeleted && other.userCategoryName.toLowerCase() === name))
+        refuse(`You have another category "${one.userCategoryName}" now. Rename that one first.`);
+    }
+    for (const one of back) {
+      one.isDeleted = false;
+      delete one.mappedCategoryId;
+    }
+    countDeleted(main);
+    return {};
+  },
+  { edits: true },
+);

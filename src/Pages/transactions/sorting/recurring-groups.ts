@@ -1,0 +1,22 @@
+import type { RuleRecord } from '../../../../contract/rules.ts';
+
+export type GroupKey = 'subs' | 'bills' | 'income' | 'inactive';
+
+/** What ended is together, whatever it was. */
+export const groupOf = ({ isInactive, subscriptionType: type }: RuleRecord): GroupKey =>
+  isInactive ? 'inactive' : type === 'INCOME' ? 'income' : type === 'BILL' ? 'bills' : 'subs';
+
+const time = (day?: string | null): number => (day ? Date.parse(day) : 0);
+
+/** First what has no date yet, since it needs one, then what is late, then the next; of those that ended, the last to end. */
+export function Rearrange(rules: readonly RuleRecord[], key: GroupKey): RuleRecord[] {
+  const last = (rule: RuleRecord): number => rule.recurringData?.inactive_date_raw ?? 0;
+  return [...rules].sort(
+    (a, b) =>
+      Number(Boolean(a.subscriptionNextPaymentDate)) - Number(Boolean(b.subscriptionNextPaymentDate)) ||
+      Number(b.subscriptionPaymentOverdue ?? false) - Number(a.subscriptionPaymentOverdue ?? false) ||
+      (key === 'inactive'
+        ? last(b) - last(a)
+        : time(a.subscriptionNextPaymentDate) - time(b.subscriptionNextPaymentDate)),
+  );
+}

@@ -1,0 +1,34 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import bell from '@phosphor-icons/core/regular/bell.svg';
+import type { RuleRecord } from '../../../../contract/rules.ts';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { categoryIcon } from '../../../shared/categories/category-icon';
+import { Icon } from '../../../shared/display/icon';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { MoneyFormat } from '../../../shared/pipes/money-format';
+
+/** A payment that comes back. It leads to those that were made. */
+@Component({
+  selector: 'recurring-row',
+  imports: [Icon, MoneyFormat, RouterLink, ToolTipComponent],
+  templateUrl: 'recurring-row.html',
+  styleUrl: 'recurring-row.scss',
+  host: { class: 'qf-row' },
+})
+export class RecurringRow {
+  readonly rule = input.required<RuleRecord>();
+
+  protected readonly bell = bell;
+  private readonly _service = inject(TransactionsService);
+  protected readonly icon = computed(() =>
+    categoryIcon(this._service.GetCategoryById(this.rule().userSubcategoryId)?.icon),
+  );
+  protected readonly income = computed(() => this.rule().subscriptionType === 'INCOME');
+  protected readonly detail = computed(() => {
+    const { recurringData, subscriptionEffectiveAccountId } = this.rule();
+    return [recurringData?.interval, this._service.GetAccountName(subscriptionEffectiveAccountId)]
+      .filter(Boolean)
+      .join(' · ');
+  });
+}

@@ -1,0 +1,21 @@
+import type { PageRow } from '../../../shared/page/area';
+import type { modules } from './modules';
+
+export const routes: PageRow<keyof typeof modules>[] = [
+  {
+    path: 'transactions/recurring',
+    title: 'Recurring Transactions',
+    module: 'modules:/Pages/transactions/transactions-recurring-module',
+    shouldRefresh: true,
+  },
+  {
+    path: 'transactions/categories',
+    title: 'Categories',
+    module: 'modules:/Pages/transactions/transactions-categories-module',
+  },
+  {
+    path: 'transactions/labels',
+    title: 'Labels',
+    module: 'modules:/Pages/transactions/transactions-labels-module',
+  },
+];

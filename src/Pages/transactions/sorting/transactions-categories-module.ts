@@ -1,0 +1,193 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  linkedSignal,
+  type OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import down from '@phosphor-icons/core/regular/caret-down.svg';
+import up from '@phosphor-icons/core/regular/caret-up.svg';
+import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
+import plus from '@phosphor-icons/core/regular/plus.svg';
+import type { CategoryRecord } from '../../../../contract/categories.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { categoryIcon } from '../../../shared/categories/category-icon';
+import { DeleteCategoryOv } from '../../../shared/categories/delete-category-ov';
+import { accepted } from '../../../shared/data/data-module';
+import { ScrollerService } from '../../../shared/directives/scroller-service';
+import { Icon } from '../../../shared/display/icon';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { Toggle } from '../../../shared/forms/toggles/toggle';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { PageHead } from '../../../shared/page/page-head';
+import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { CategoryEditOv } from './category-edit-ov';
+import { hiddenOf, partsOf, toggleHidden } from './category-tree';
+
+/** What a picker of categories sent the member here for. */
+interface Errand {
+  type?: 'unhide' | 'restore';
+  categoryId?: number;
+}
+
+export class CatPageResolver extends RouteGuard<Errand> {
+  private readonly _service = inject(TransactionsService);
+
+  async onEnter({ query }: Address): Promise<Errand> {
+    if (!(await this._service.LoadCategories())) throw new HttpFailure(0);
+    const type: unknown = query['type'];
+    if (type === 'unhide') return { type, categoryId: Number(query['categoryId']) };
+    return type === 'restore' ? { type } : {};
+  }
+}
+
+/** The member's tree of categories: to rename, add to, hide, delete and restore. */
+@Component({
+  selector: 'transactions-categories-page',
+  imports: [FieldMessage, Icon, ngModalDialog, NgTemplateOutlet, PageHead, Toggle],
+  templateUrl: 'transactions-categories-page.html',
+  styleUrl: 'transactions-categories-page.scss',
+})
+export class TransactionCategories extends VelmoraPage<Errand> implements OnInit {
+  protected readonly icons = { down, pencil, plus, up };
+  protected readonly categoryIcon = categoryIcon;
+
+  private readonly _service = inject(TransactionsService);
+  private readonly _scroller = inject(ScrollerService);
+  private readonly _injector = inject(Injector);
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _modal = viewChild.required(ngModalDialog);
+
+  private readonly _all = computed(() => this._service.GetCategoryData(undefined, false, false));
+  /** What is saved, until the member changes it in visibility mode. */
+  protected readonly hiddenCategoryIds = linkedSignal(() => hiddenOf(this._all()));
+  protected readonly editVisiblityMode = signal(false);
+  protected readonly updatingVisibility = signal(false);
+  protected readonly visibility_error = signal('');
+
+  protected readonly categoriesList = computed(() => {
+    const is_shown = (one: CategoryRecord) => !one.isDeleted && (this.editVisiblityMode() || !one.isHidden);
+    return this._all()
+      .filter((main) => is_shown(main) && !this._service.IsUncatCategory(main.userCategoryName, main.userCategoryId))
+      .map((main) => ({ main, parts: partsOf(main).filter(is_shown), is_fixed: this._IsFixed(main) }));
+  });
+
+  protected readonly showDeletedCategories = signal(false);
+  protected readonly deleted = computed(() =>
+    this._all()
+      .map((main) => ({ main, parts: partsOf(main).filter(({ isDeleted }) => isDeleted) }))
+      .filter(({ main, parts }) => main.isDeleted || parts.length),
+  );
+  /** The restores that run, and what came of those that failed. */
+  protected readonly restoring = signal<readonly number[]>([]);
+  protected readonly restore_error = signal<{ id: number; text: string } | null>(null);
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    const { type, categoryId } = this.data();
+    if (type === 'unhide') this.ScrollToHiddenSection(categoryId);
+    if (type === 'restore') this.ScrollToDeletedSection();
+  }
+
+  protected MappedName({ mappedCategoryId: id }: CategoryRecord): string {
+    return (id !== undefined && this._service.GetCategoryNameById(id)) || '';
+  }
+
+  protected async OpenEditCategoryOverlay(category?: CategoryRecord, parent?: CategoryRecord): Promise<void> {
+    const result = await this._modal().Ask(CategoryEditOv, { category, parent });
+    if (result === 'saved') await this._CategoryDataRefresh();
+    if (result !== 'delete' || !category) return;
+    if (await this._modal().Ask(DeleteCategoryOv, { category })) await this._CategoryDataRefresh();
+    else await this.OpenEditCategoryOverlay(category, parent);
+  }
+
+  protected ToggleEditVisibility(on: boolean): void {
+    this.hiddenCategoryIds.set(hiddenOf(this._all()));
+    this.visibility_error.set('');
+    this.editVisiblityMode.set(on);
+  }
+
+  protected ToggleHidden(category: CategoryRecord, parent?: CategoryRecord): void {
+    this.hiddenCategoryIds.update((hidden) => toggleHidden(hidden, category, parent));
+  }
+
+  protected async UpdateVisbilityStatus(): Promise<void> {
+    if (this.updatingVisibility()) return;
+    this.updatingVisibility.set(true);
+    this.visibility_error.set('');
+    try {
+      accepted(
+        await API.fetchV3({
+          method: 'POST',
+          action: 'budgeting/categories/settings/update',
+          data: { hiddenCategoriesIds: this.hiddenCategoryIds() },
+          events: false,
+        }),
+      );
+      await this._CategoryDataRefresh();
+      this.ToggleEditVisibility(false);
+    } catch (failure) {
+      this.visibility_error.set(failure instanceof HttpFailure ? failure.message : "This couldn't be saved.");
+    } finally {
+      this.updatingVisibility.set(false);
+    }
+  }
+
+  protected async RestoreDeletedCategories({ userCategoryId: id }: CategoryRecord): Promise<void> {
+    if (this.restoring().includes(id)) return;
+    this.restoring.update((ids) => [...ids, id]);
+    this.restore_error.set(null);
+    try {
+      const params = { id: String(id) };
+      accepted(
+        await API.fetchV3({ method: 'POST', action: 'budgeting/categories/restore/:id', params, events: false }),
+      );
+      await this._CategoryDataRefresh();
+    } catch (failure) {
+      const text = failure instanceof HttpFailure ? failure.message : "This couldn't be restored.";
+      this.restore_error.set({ id, text });
+    } finally {
+      this.restoring.update((ids) => ids.filter((one) => one !== id));
+    }
+  }
+
+  /** To the given one, else to the first that is hidden. */
+  protected ScrollToHiddenSection(id = this.hiddenCategoryIds()[0]): void {
+    this.ToggleEditVisibility(true);
+    this._ScrollTo(`[data-category="${id}"]`);
+  }
+
+  protected ScrollToDeletedSection(): void {
+    this.showDeletedCategories.set(true);
+    this._ScrollTo('.deleted');
+  }
+
+  private _ScrollTo(selector: string): void {
+    const scroll = (): void => {
+      const target = this._host.querySelector(selector);
+      if (target) void this._scroller.scrollTo({ target, offset: 85 });
+    };
+    afterNextRender(scroll, { injector: this._injector });
+  }
+
+  /** Rules and recurring payments name categories too. */
+  private async _CategoryDataRefresh(): Promise<void> {
+    await Promise.all([this._service.LoadCategories(false, true), this._service.LoadRules(false, true)]);
+  }
+
+  /** Figures depend on them, so they keep their names and parts. */
+  private _IsFixed({ userCategoryName: name, userCategoryId: id }: CategoryRecord): boolean {
+    const { IsIncomeCategory, IsTransferCategory } = this._service;
+    return IsIncomeCategory(name, id) || IsTransferCategory(name, id) || this._service.IsDebtCategory(name, id);
+  }
+}
+
+export const RoutePageModule = pageRoutes(TransactionCategories, CatPageResolver);

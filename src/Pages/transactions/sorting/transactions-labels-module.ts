@@ -1,0 +1,115 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import plus from '@phosphor-icons/core/regular/plus.svg';
+import type { Profile } from '../../../../contract/profile.ts';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { ProfileFetch } from '../../../shared/data/profile-data';
+import { Icon } from '../../../shared/display/icon';
+import { Plume } from '../../../shared/display/plume';
+import { Toast } from '../../../shared/overlay/toast';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { type LabelFormEvent, TransactionLabelEditComponent } from './label-edit';
+
+interface Labels {
+  /** null when something couldn't be had. The page opens without labels then, and says so. */
+  userInfo: Profile | null;
+}
+
+export class LabelPageResolver extends RouteGuard<Labels> {
+  private readonly _service = inject(TransactionsService);
+
+  async onEnter(): Promise<Labels> {
+    const [labels, userInfo] = await Promise.all([this._service.LoadLabels(), ProfileFetch().catch(() => null)]);
+    if (labels && userInfo) return { userInfo };
+    this._service.SetLabels([]);
+    return { userInfo: null };
+  }
+}
+
+/** The member's labels, each with its form. */
+@Component({
+  selector: 'transactions-labels-page',
+  imports: [Icon, PageHead, Plume, TransactionLabelEditComponent],
+  template: `
+    <page-head title="Labels" with_back>
+      <button class="qf-icon-btn" type="button" aria-label="Add a label" (click)="onEdit(-1)">
+        <qf-icon [src]="plus" />
+      </button>
+    </page-head>
+    <div class="qf-main">
+      @if (editList()[-1]) {
+        <div class="qf-card qf-rows">
+          <label-edit [id]="-1" (OnLabelFormEvent)="OnLabelFormEvent($event)" />
+        </div>
+      }
+      @if (labels().length) {
+        <div class="qf-card qf-rows">
+          @for (label of labels(); track label.id) {
+            <label-edit
+              [id]="label.id"
+              [label]="label.labelText"
+              [is_edit]="editList()[label.id] ?? false"
+              (onEdit)="onEdit($event)"
+              (OnLabelFormEvent)="OnLabelFormEvent($event)"
+            />
+          }
+        </div>
+      } @else if (!data().userInfo) {
+        <div class="qf-card qf-state" role="alert">
+          <qf-plume kind="broken" />
+          <h2>Your labels couldn't be loaded</h2>
+          <button
+            class="qf-button"
+            type="button"
+            [class.loadactive]="retrying()"
+            [attr.aria-busy]="retrying()"
+            (click)="Retry()"
+          >
+            Retry
+          </button>
+        </div>
+      } @else if (!editList()[-1]) {
+        <div class="qf-card qf-state">
+          <qf-plume kind="begin" />
+          <h2>No labels yet</h2>
+          <p>With labels you find transactions that belong together, whatever their category.</p>
+          <button class="qf-button" type="button" (click)="onEdit(-1)">Add a Label</button>
+        </div>
+      }
+    </div>
+  `,
+})
+export class TransactionLabels extends VelmoraPage<Labels> {
+  protected readonly plus = plus;
+
+  private readonly _service = inject(TransactionsService);
+  private readonly _toast = inject(Toast);
+
+  protected readonly labels = computed(() => this._service.GetLabels());
+  /** By the id of a label: its form is open. One at a time. */
+  protected readonly editList = signal<Readonly<Record<number, boolean>>>({});
+  protected readonly retrying = signal(false);
+
+  protected onEdit(id: number): void {
+    this.editList.set({ [id]: true });
+  }
+
+  protected async OnLabelFormEvent(event: LabelFormEvent): Promise<void> {
+    if (event !== 'cancelled') {
+      // Rules carry the texts of labels.
+      await Promise.all([this._service.LoadLabels(false, true), this._service.LoadRules(false, true)]);
+      void this._toast.Show(event === 'saved' ? 'Label saved' : 'Label deleted');
+    }
+    this.editList.set({});
+  }
+
+  protected async Retry(): Promise<void> {
+    if (this.retrying()) return;
+    this.retrying.set(true);
+    await this.DataRetry();
+    this.retrying.set(false);
+  }
+}
+
+export const RoutePageModule = pageRoutes(TransactionLabels, LabelPageResolver);

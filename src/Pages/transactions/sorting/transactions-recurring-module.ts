@@ -1,0 +1,83 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import less from '@phosphor-icons/core/regular/caret-up.svg';
+import more from '@phosphor-icons/core/regular/caret-down.svg';
+import income from '@phosphor-icons/core/regular/coins.svg';
+import inactive from '@phosphor-icons/core/regular/moon.svg';
+import plus from '@phosphor-icons/core/regular/plus.svg';
+import bills from '@phosphor-icons/core/regular/receipt.svg';
+import subs from '@phosphor-icons/core/regular/repeat.svg';
+import { HttpFailure } from '../../../shared/api/api';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { Icon } from '../../../shared/display/icon';
+import { Plume } from '../../../shared/display/plume';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { type GroupKey, groupOf, Rearrange } from './recurring-groups';
+import { RecurringRow } from './recurring-row';
+
+class RecurringGuard extends RouteGuard<null> {
+  private readonly _service = inject(TransactionsService);
+
+  async onEnter(): Promise<null> {
+    const [rules] = await Promise.all([
+      // Rules are made in many places, and by the service itself.
+      this._service.LoadRecurring(false, true),
+      this._service.LoadAccounts(),
+      this._service.LoadCategories(),
+    ]);
+    // Without an answer nobody can say that there are none.
+    if (!rules) throw new HttpFailure(0);
+    return null;
+  }
+}
+
+const groups: { key: GroupKey; title: string; icon: string }[] = [
+  { key: 'subs', title: 'Subscriptions', icon: subs },
+  { key: 'bills', title: 'Bills', icon: bills },
+  { key: 'income', title: 'Income', icon: income },
+  { key: 'inactive', title: 'Inactive', icon: inactive },
+];
+
+/** Rows of a group before it is expanded. */
+const limit = 5;
+
+/** What the member pays and earns again and again, and when it comes next. */
+@Component({
+  selector: 'transactions-recurring-page',
+  imports: [Icon, ngModalDialog, PageHead, Plume, RecurringRow],
+  templateUrl: 'transactions-recurring-page.html',
+  styleUrl: 'transactions-recurring-page.scss',
+})
+export class TransactionRecurring extends VelmoraPage<null> {
+  protected readonly limit = limit;
+  protected readonly icons = { less, more, plus };
+
+  private readonly _service = inject(TransactionsService);
+  private readonly _overlay = viewChild.required(ngModalDialog);
+
+  protected readonly show_more = signal<readonly GroupKey[]>([]);
+  protected readonly groups = computed(() =>
+    groups
+      .map((group) => {
+        const rules = this._service.GetRecurring().filter((rule) => groupOf(rule) === group.key);
+        const is_open = this.show_more().includes(group.key);
+        const sorted = Rearrange(rules, group.key);
+        return { ...group, is_open, count: rules.length, rules: is_open ? sorted : sorted.slice(0, limit) };
+      })
+      .filter(({ count }) => count),
+  );
+
+  protected ToggleShowMoreLess(key: GroupKey): void {
+    this.show_more.update((open) => (open.includes(key) ? open.filter((one) => one !== key) : [...open, key]));
+  }
+
+  protected async OpenTransactionAdd(): Promise<void> {
+    const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
+    const created = await this._overlay().Ask(CreateTransactionOv, {}, { withclose: false });
+    if (created?.length) await this.DataRetry();
+  }
+}
+
+export const RoutePageModule = pageRoutes(TransactionRecurring, RecurringGuard);

@@ -1,0 +1,126 @@
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import type { CategoryRecord } from '../../../contract/categories.ts';
+import { API, HttpFailure } from '../api/api';
+import { TransactionsService } from '../budget/transactions-service';
+import { accepted } from '../data/data-module';
+import { FieldMessage } from '../forms/field-message';
+import { OverlayContent } from '../overlay/overlay-content';
+import { DropDownCategory } from './picker/dropdown-category';
+
+/** Deletes a category, and asks where its transactions go. True once that is done. */
+@Component({
+  selector: 'delete-category-ov',
+  imports: [DropDownCategory, FieldMessage],
+  template: `
+    <div class="qf-dialog">
+      <h2>{{ title() }}</h2>
+      <p [attr.aria-busy]="count() === null">{{ content() }}</p>
+      @if (showCategoryDropdown()) {
+        <span class="qf-label" id="delete-category-target">Move them to</span>
+        <ng-dropdown-category
+          labelledby="delete-category-target"
+          [can_add]="false"
+          [items]="categoryItems()"
+          [value]="target()"
+          (valueChange)="target.set($event?.[1] ?? null)"
+        />
+      }
+      <div role="alert">
+        @if (error()) {
+          <field-message [text]="error()" />
+        }
+      </div>
+      <div class="qf-dialog-actions">
+        <button class="blue" type="button" (click)="keepIt()">Keep It</button>
+        <button
+          class="red"
+          type="button"
+          [disabled]="disableDeleteBtn()"
+          [class.loadactive]="deleting()"
+          [attr.aria-busy]="deleting()"
+          (click)="deleteIt()"
+        >
+          Delete
+        </button>
+      </div>
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 12px 0 0;
+      color: var(--qf-muted);
+    }
+    .qf-label {
+      display: block;
+      margin: 18px 0 6px;
+    }
+    .red:disabled {
+      opacity: 0.5;
+    }
+  `,
+})
+export class DeleteCategoryOv extends OverlayContent<{ category: CategoryRecord }, boolean> implements OnInit {
+  private readonly _service = inject(TransactionsService);
+
+  /** Its transactions: null until that is known, -1 when nobody can say. */
+  protected readonly count = signal<number | null>(null);
+  protected readonly target = signal<number | null>(null);
+  protected readonly deleting = signal(false);
+  protected readonly error = signal('');
+
+  protected readonly title = computed(() => `Delete "${this.data().category.userCategoryName}"?`);
+  protected readonly content = computed(() => {
+    const count = this.count();
+    const together = this.data().category.isSubcategory ? '' : ' Its subcategories go with it.';
+    if (count === null) return 'Looking for its transactions…';
+    if (count === 0) return `It has no transactions.${together} You can restore it later.`;
+    const how_many = count < 0 ? 'its transactions' : count === 1 ? 'its transaction' : `its ${count} transactions`;
+    return `Choose another category for ${how_many}.${together} You can restore it later, without them.`;
+  });
+  protected readonly showCategoryDropdown = computed(() => (this.count() ?? 0) !== 0);
+  protected readonly disableDeleteBtn = computed(
+    () => this.count() === null || (this.showCategoryDropdown() && this.target() === null),
+  );
+  protected readonly categoryItems = computed(() => {
+    // Payments between accounts and of debts need more than a category.
+    const special = [this._service.GetTransferCategory(), this._service.GetDebtPaymentCategory()];
+    const skip = special.flatMap((one) => one?.userCategoryId ?? []);
+    return this._service.GetCategories(false, [this.data().category.userCategoryId, ...skip]);
+  });
+
+  async ngOnInit(): Promise<void> {
+    const { userCategoryId: id, isSubcategory } = this.data().category;
+    const asked = isSubcategory ? { categories: [id] } : { parentCategories: [id] };
+    const options = { method: 'POST', retry: 1, events: false } as const;
+    const answer = await API.fetchV3({ ...options, action: 'budgetingsearch/summary', data: asked }).catch(() => null);
+    this.count.set(!answer || answer.error ? -1 : answer.totalTransactions);
+  }
+
+  protected keepIt(): void {
+    this.closeDialog?.(false);
+  }
+
+  protected async deleteIt(): Promise<void> {
+    if (this.deleting() || this.disableDeleteBtn()) return;
+    this.deleting.set(true);
+    this.error.set('');
+    try {
+      accepted(
+        await API.fetchV3({
+          method: 'POST',
+          action: 'budgeting/categories/delete/:id',
+          params: { id: String(this.data().category.userCategoryId) },
+          data: { mappedCategoryId: this.target() ?? undefined },
+          events: false,
+        }),
+      );
+      this.closeDialog?.(true);
+    } catch (failure) {
+      this.error.set(failure instanceof HttpFailure ? failure.message : "This couldn't be deleted.");
+      // A transaction may have come in meanwhile.
+      if (this.count() === 0) this.count.set(-1);
+    } finally {
+      this.deleting.set(false);
+    }
+  }
+}
