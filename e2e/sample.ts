@@ -63,6 +63,8 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
         },
         calls: async () => (await (await fetch(`${address}/__sample/calls`)).json()) as Calls,
       };
+      // The test before may have had another day.
+      await post('clock')({ now: new Date().toISOString() });
       await sample.reset({});
       await use(sample);
       expect(errors).toEqual([]);

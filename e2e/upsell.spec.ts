@@ -3,10 +3,11 @@ import { expect, type Page } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
 /** Who has the free plan, where an upgrade is offered. A browser's own window, so that the checkout takes its place. */
-async function open(page: Page, shell = 'web'): Promise<void> {
+async function open(page: Page, shell = 'web', before = () => Promise.resolve()): Promise<void> {
   await page.goto(`/applogin?shell=${shell}`);
   await signIn(page, 'sharer');
   await page.goto('/gallery?room=premium');
+  await before();
   await page.getByRole('button', { name: 'Dark Web Monitoring' }).click();
 }
 
@@ -39,8 +40,8 @@ test('prices that fail can be asked for again; every step is accessible', async 
     const { violations } = await new AxeBuilder({ page }).include('[role=dialog]').analyze();
     expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
   };
-  await sample.faults([{ name: 'payments/GetUpgradePlans', answer: { error: true, message: 'No prices right now.' } }]);
-  await open(page);
+  const refused = { error: true, message: 'No prices right now.' };
+  await open(page, 'web', () => sample.faults([{ name: 'payments/GetUpgradePlans', answer: refused }]));
   await expect(page.getByRole('alert')).toHaveText('No prices right now.');
   await checked();
   await page.getByRole('button', { name: 'Retry' }).click();

@@ -40,7 +40,7 @@ export function cellWords({ class: status, value }: PayCell): string {
                       {{ cell.class === 'grey' ? '–' : cell.value }}
                     }
                   </span>
-                  <span class="spoken">{{ cellWords(cell) }}</span>
+                  <span class="spoken">{{ months[$index] }}. {{ cellWords(cell) }}</span>
                 }
               </td>
             }
