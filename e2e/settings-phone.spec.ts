@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test';
+import { phone } from './phone.ts';
 import { test } from './sample.ts';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -52,4 +53,29 @@ test('the PIN is changed; biometrics are turned on, and off again with a new sig
   await expect(page.getByRole('dialog')).toContainText('will prompt you to log in again');
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
+});
+
+test('after a new password the PIN still signs in, when the session has ended behind the lock', async ({
+  page,
+  sample,
+}) => {
+  await page.clock.install();
+  await choosePin(page, '2468');
+  for (const name of [/^more$/i, /^settings$/i, /^login$/i]) await page.getByRole('link', { name }).click();
+  await press(page, 'Edit password');
+  await page.getByLabel('Current password').fill('Quill-Fin7');
+  await page.getByLabel('New password', { exact: true }).fill('Newer-Pass8');
+  await page.getByLabel('Confirm new password').fill('Newer-Pass8');
+  await press(page, 'Update Password');
+  await press(page, 'Back to Settings');
+
+  await phone(page, 'leave');
+  await expect(page.locator('#app-splash')).toBeVisible();
+  await page.clock.fastForward(16 * 60_000);
+  await sample.session({ expiresIn: 0 });
+  await phone(page, 'return');
+  for (const digit of '2468') await press(page, digit);
+  await expect(page.getByRole('dialog', { name: 'Quillfin is locked' })).toBeHidden();
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Edit PIN' })).toBeVisible();
 });

@@ -160,12 +160,14 @@ export async function ensureVisit(): Promise<Visit> {
 }
 
 async function askVisit(): Promise<Visit> {
-  const { __qfid, qfencrypt } = await $http<{ __qfid: string; qfencrypt: string }>({
+  const { __qfid, qfencrypt } = await $http<{ __qfid?: string; qfencrypt?: string }>({
     url: `${baseUrl()}/sid.php`,
     method: 'GET',
     data: { a: 1 },
     events: false,
   });
+  // Kept, it would spoil every later request too.
+  if (!__qfid || !qfencrypt) throw new HttpFailure(200);
   return setVisit(__qfid, qfencrypt);
 }
 
