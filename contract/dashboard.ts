@@ -1,3 +1,6 @@
+import type { ScoreEntry } from './quillmark.ts';
+import type { TransactionRecord } from './transactions.ts';
+
 /** Beside its name, its size and its removal, which every card offers. */
 export type WidgetOption = 'time' | 'goal' | 'graph' | 'accounts' | 'accountTypes' | 'category';
 
@@ -20,6 +23,7 @@ export interface WidgetKind {
 /** Every kind of card: page, catalogue, menu and service read the same row. */
 export const widgetKinds = {
   '#CREDIT_SCORE': { name: 'Credit score', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#QUILL_MARK': { name: 'Quillmark', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
   '#ACCOUNT_BALANCES': {
     name: 'Account balances',
     group: 'Accounts & Debt',
@@ -100,6 +104,12 @@ export const widgetKinds = {
     group: 'Spending & Income',
     width: 'NORMAL',
     options: ['time', 'accounts'],
+  },
+  '#RECENT_TRANSACTIONS': {
+    name: 'Recent transactions',
+    group: 'Spending & Income',
+    width: 'NORMAL',
+    options: ['accounts'],
   },
   '#LARGEST_NICE_TO_HAVE_EXPENSES': {
     name: 'Largest nice-to-have expenses',
@@ -222,6 +232,7 @@ export interface IncomeAfterValues extends SeriesValues {
 
 export interface WidgetValues {
   '#CREDIT_SCORE': CreditScoreValues;
+  '#QUILL_MARK': { overall: ScoreEntry; parts: number[] };
   '#ACCOUNT_BALANCES': { accounts: BalanceRow[] };
   '#INVESTMENT_ACCOUNT_BALANCES': { accounts: BalanceRow[] };
   '#CURRENT_DEBT': TotalThen & { loans: { title: string; amount: number }[] };
@@ -245,6 +256,8 @@ export interface WidgetValues {
   '#FREQUENT_MERCHANT': ShareValues;
   '#SPENDING_MERCHANT': ShareValues;
   '#LARGEST_NICE_TO_HAVE_EXPENSES': ShareValues;
+  /** The newest first. */
+  '#RECENT_TRANSACTIONS': { transactions: TransactionRecord[] };
 }
 
 interface OneWidget {

@@ -29,6 +29,7 @@ import {
   totals,
 } from './derive.ts';
 import { periodBefore, periodOf, shiftMonths, steps } from './periods.ts';
+import { scoreRecord } from './score-record.ts';
 import type { Member } from './state.ts';
 
 const dollars = (cents: number): number => cents / 100;
@@ -181,6 +182,20 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     updated: member.report.userData.reportDate,
     lock: member.lock,
     ...(!member.signon.score && { missing: 'none' as const }),
+  }),
+  '#QUILL_MARK': ({ member }) => {
+    const { overallScore, creditHealthScore, spendingScore, incomeAndAssetsScore } = scoreRecord(member).quillMark;
+    return {
+      overall: overallScore,
+      parts: [creditHealthScore, spendingScore, incomeAndAssetsScore].map(({ score = 0 }) => score),
+    };
+  },
+  '#RECENT_TRANSACTIONS': ({ member, sett }) => ({
+    transactions: member.money.transactions
+      .filter(
+        (one) => !one.isSplit && (!sett.accountId || sett.accountId === 'all' || one.accountId === sett.accountId),
+      )
+      .slice(0, 10),
   }),
   '#ACCOUNT_BALANCES': ({ member, sett }) =>
     balances(member, (record) => !sett.accountIds?.length || sett.accountIds.includes(accountId(record))),

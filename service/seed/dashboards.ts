@@ -38,6 +38,7 @@ export function seedDashboards({ signon }: AccountSeed): DashboardSeed {
       layout('#CURRENT_DEBT'),
       layout('#IDENTITY_PROTECTION'),
       layout('#QUILLFIN_NEWS'),
+      layout('#QUILL_MARK'),
     ]),
     dashboard('default_INVESTMENTS', [
       layout('#INVESTMENT_ACCOUNT_BALANCES'),
@@ -65,6 +66,7 @@ export function seedDashboards({ signon }: AccountSeed): DashboardSeed {
         layout('#CURRENT_NET_WORTH'),
         layout('#CURRENT_DEBT'),
         layout('#MONTH_BUDGET'),
+        layout('#RECENT_TRANSACTIONS'),
       ],
       true,
     ),

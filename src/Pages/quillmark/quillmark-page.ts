@@ -11,7 +11,7 @@ import { pageRoutes } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { componentAddress, type ComponentName, componentsOf, missingInput, ratingText } from './components';
 import { QMGuard } from './qm-guard';
-import { ScoreRings } from './score-rings';
+import { ScoreRings } from '../../shared/display/score-rings';
 
 const average = (entries: ScoreEntry[]): number => {
   const known = entries.flatMap(({ score }) => score ?? []);

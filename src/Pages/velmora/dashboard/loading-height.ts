@@ -3,6 +3,8 @@ import type { WidgetType } from '../../../../contract/dashboard.ts';
 const heights: Partial<Record<WidgetType, number>> = {
   '#CREDIT_SCORE': 310,
   '#ACCOUNT_BALANCES': 424,
+  '#QUILL_MARK': 330,
+  '#RECENT_TRANSACTIONS': 420,
   '#CURRENT_DEBT': 494,
   '#CURRENT_NET_WORTH': 249,
   '#IDENTITY_PROTECTION': 130,

@@ -11,6 +11,8 @@ const money = () => import('./money');
 /** The element of each kind. Those that belong together come in one chunk. */
 export const registry = {
   '#CREDIT_SCORE': async () => (await import('./credit-score/credit-score-widget')).CreditScoreWidget,
+  '#QUILL_MARK': async () => (await import('./quill-mark/quill-mark')).QuillMark,
+  '#RECENT_TRANSACTIONS': async () => (await import('./recent-transactions/recent-transactions')).RecentTransactions,
   '#ACCOUNT_BALANCES': async () => (await balances()).AccountBalances,
   '#INVESTMENT_ACCOUNT_BALANCES': async () => (await balances()).InvestmentAccountBalances,
   '#CURRENT_DEBT': async () => (await money()).CurrentDebt,

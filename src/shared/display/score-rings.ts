@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { arcPoints, quillStroke } from '../../shared/util/quill';
+import { arcPoints, quillStroke } from '../util/quill';
 
 const [centre, from, turn] = [130, -90, 359];
 const radii = [112, 86, 60];

@@ -1,0 +1,39 @@
+import { Component } from '@angular/core';
+import { ScoreRings } from '../../../../../shared/display/score-rings';
+import { WidgetCard } from '../parts/widget-card';
+import { WidgetBase } from '../widget-base';
+
+/** How the member's finances are as a whole. */
+@Component({
+  selector: 'quill-mark',
+  imports: [ScoreRings, WidgetCard],
+  template: `
+    <widget-card [widget]="$any(this)">
+      @if (values(); as info) {
+        @if (info.overall.score) {
+          <score-rings [values]="info.parts">
+            <span class="qf-figure-hero">{{ info.overall.score }}</span>
+            <span>{{ info.overall.rating }}</span>
+          </score-rings>
+          <button class="qf-link" type="button" (click)="_Open('quillmark')">See details</button>
+        } @else {
+          <p class="qf-muted">A few answers, and you know how healthy your finances are.</p>
+          <button class="blue-brds" type="button" (click)="_Open('quillmark')">Complete your Quillmark</button>
+        }
+      }
+    </widget-card>
+  `,
+  styles: `
+    score-rings {
+      max-width: 220px;
+      margin-bottom: 12px;
+    }
+    .qf-figure-hero {
+      font-size: 44px;
+    }
+    p {
+      margin: 0 0 12px;
+    }
+  `,
+})
+export class QuillMark extends WidgetBase<'#QUILL_MARK'> {}
