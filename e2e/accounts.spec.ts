@@ -191,3 +191,13 @@ test('a payment that is written down stands on its account at once', async ({ si
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(page.locator('recent-transaction')).toContainText('Flea Market');
 });
+
+test('an account stops following its bank, and keeps what is there', async ({ signedIn: page }) => {
+  await page.goto('/accounts/b10427-checking');
+  await page.getByRole('button', { name: 'Stop syncing' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Stop Syncing' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Keep Transactions' }).click();
+  await expect(page.getByRole('button', { name: 'Sync Account' })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Sync Account' })).toBeVisible();
+});

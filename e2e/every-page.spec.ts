@@ -24,6 +24,8 @@ async function checked(page: Page): Promise<void> {
 for (const colorScheme of ['light', 'dark'] as const) {
   test(`every page shows its content and is accessible in the ${colorScheme} scheme`, async ({ signedIn: page }) => {
     await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
+    // An introduction would lie over its page.
+    await page.addInitScript("localStorage['cy_quillmark_introduced.boolean'] = 'true'");
     await page.goto('/gallery');
     await expect(page.getByRole('heading', { name: 'Gallery' })).toBeVisible();
     const paths = await page.getByRole('list', { name: 'Pages' }).getByRole('listitem').allTextContents();

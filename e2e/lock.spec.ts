@@ -29,6 +29,8 @@ async function away(
   leave: 'leave' | 'back' = 'leave',
   come_back = () => phone(page, 'return'),
 ): Promise<void> {
+  // Right after a prompt of the phone's own nothing is covered.
+  await page.clock.fastForward(1_500);
   await phone(page, leave);
   await expect(page.getByRole('dialog', { name: 'Home screen' })).toBeVisible();
   // The last picture of the app, which comes back before the lock can, shows nothing of the member.

@@ -69,6 +69,8 @@ test('after a new password the PIN still signs in, when the session has ended be
   await press(page, 'Update Password');
   await press(page, 'Back to Settings');
 
+  // Right after a prompt of the phone's own nothing is covered.
+  await page.clock.fastForward(1_500);
   await phone(page, 'leave');
   await expect(page.locator('#app-splash')).toBeVisible();
   await page.clock.fastForward(16 * 60_000);

@@ -1,5 +1,6 @@
 import { events } from '../shared/core/events';
 import { captureException } from '../shared/core/report';
+import { hasSession } from '../shared/session/user-session';
 import { isOnPhone } from '../shared/util/platform';
 import { whenQuiet } from '../shared/util/when-quiet';
 import { Device } from './device';
@@ -41,8 +42,8 @@ async function mainStep({ startPage, updatesCheckFullArgs }: Required<StartOptio
   await boot();
   let begun: Promise<void> | undefined;
   const later = (): Promise<void> => (begun ??= afterwards(ready, updatesCheckFullArgs));
-  // On a phone at once: a tapped notification may have started the app.
-  if (isOnPhone()) void later();
+  // On a phone at once: a tapped notification may have started the app. And a member may leave it at once.
+  if (isOnPhone() || hasSession()) void later();
   else whenQuiet(later);
   // A member's absence counts from the start.
   events.subscribe('$login:success', () => void later());

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
-import { openLinking } from '../../../shared/accounts/open-linking';
+import { link, openLinking } from '../../../shared/accounts/open-linking';
 import { syncState } from '../../../shared/accounts/sync-state';
 import { type BannerStatus, TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { API, HttpFailure } from '../../../shared/api/api';
@@ -115,6 +115,11 @@ export class TradelineLayout {
       returnTo: `/accounts/${idOf(account)}`,
     }).finally(() => this.fetching_acc.set(false));
     if (changed) await this._Refresh();
+  }
+
+  protected async StopSyncing(): Promise<void> {
+    const { budgetingId } = this.tradeline();
+    if (await link(this._overlay(), { deletelinking: true, budgetingId })) await this._Refresh();
   }
 
   protected async SyncNow(): Promise<void> {

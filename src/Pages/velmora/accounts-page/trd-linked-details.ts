@@ -28,6 +28,7 @@ export class TrdLinkedDetails {
   readonly failed = input(false);
   readonly link = output<{ fix: boolean; view_id: string }>();
   readonly sync = output();
+  readonly stop = output();
 
   protected readonly state = computed(() => syncState(this.account()));
   private readonly _known = computed(() => this.account().tradeLineUserData.financialAccountUserData);
