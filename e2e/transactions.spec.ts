@@ -58,7 +58,7 @@ test('narrows the list by category and period, and takes a suggestion for a filt
 test('sums up by merchant, and leads to what was bought there', async ({ signedIn: page }) => {
   await page.goto('/transactions?dateText=last-month');
   await page.getByRole('button', { name: 'Merchants' }).click();
-  const merchant = page.getByRole('button', { name: /Harbor Coffee/ });
+  const merchant = page.getByRole('button', { name: /Harbor Coffee.* transactions/ });
   const [, count] = /\.\d\d\s*(\d+) transactions/.exec((await merchant.textContent()) ?? '') ?? [];
   await merchant.click();
   await expect(search(page)).toHaveValue('Harbor Coffee');
