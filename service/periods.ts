@@ -1,5 +1,5 @@
 import type { ComparisonKey, PeriodKey } from '../contract/dashboard.ts';
-import { dayFromNow } from './clock.ts';
+import { dayFromNow, monthsBefore } from './clock.ts';
 import type { Period } from './derive.ts';
 
 const dayMs = 86_400_000;
@@ -7,11 +7,7 @@ const iso = (time: number): string => new Date(time).toISOString().slice(0, 10);
 
 /** So many days or months after a day; a month that is too short ends it. */
 export const shiftDays = (day: string, days: number): string => iso(Date.parse(day) + days * dayMs);
-export function shiftMonths(day: string, months: number): string {
-  const [year = 0, month = 1, date = 1] = day.split('-').map(Number);
-  const last = new Date(Date.UTC(year, month - 1 + months + 1, 0)).getUTCDate();
-  return iso(Date.UTC(year, month - 1 + months, Math.min(date, last)));
-}
+export const shiftMonths = (day: string, months: number): string => monthsBefore(-months, day);
 
 /** Both ends included, up to today. */
 export function periodOf(key: PeriodKey, first_known: string, today = dayFromNow(0)): Period {

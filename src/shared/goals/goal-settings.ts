@@ -23,6 +23,7 @@ import { FieldMessage } from '../forms/field-message';
 import { NumberField } from '../forms/number/number-field';
 import { NumberInput } from '../forms/number/number-input';
 import { QpField } from '../forms/qp/qp-field';
+import { today } from '../util/dates';
 import { formatTotal } from '../util/money';
 import { DebtAccountDropDown, debtGroups, debtName } from './debt-account-drop-down';
 import {
@@ -112,8 +113,7 @@ export class GoalSettings implements OnInit {
   /** Nothing is said of what is still being typed for the first time. */
   private readonly _checked = signal(false);
   protected readonly errors = computed(() => {
-    const today = new Date().toLocaleDateString('sv');
-    const known = { mode: this.mode(), today, currentDebt: this.currentDebt() };
+    const known = { mode: this.mode(), today: today(), currentDebt: this.currentDebt() };
     return this._checked() ? errorsOf(this.reason(), this.input(), known) : {};
   });
   protected readonly saving = signal(false);

@@ -10,7 +10,7 @@ import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
 import { NumberField } from '../forms/number/number-field';
 import { OverlayContent } from '../overlay/overlay-content';
-import { DateToText } from '../util/dates';
+import { DateToText, today } from '../util/dates';
 import { formatMoney } from '../util/money';
 import { focusWrong } from './focus-wrong';
 import { canHoldGoal } from './goal-rules';
@@ -24,7 +24,6 @@ export interface MakeGoalTransactionsData {
 
 /** Milliseconds without a change until transfers are looked for. */
 const pause = 1_000;
-const today = (): string => new Date().toLocaleDateString('sv');
 const dayText = (day: string): string =>
   day === today() ? 'Today' : DateToText(day, { shortM: true, twoDigitsDate: true });
 

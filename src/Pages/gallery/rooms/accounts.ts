@@ -1,6 +1,6 @@
 import { Component, signal, viewChild } from '@angular/core';
-import { type LinkedFrom, openLinking, TradelineSyncing } from '../../../shared/accounts';
-import { link } from '../../../shared/accounts/open-linking';
+import { link, type LinkedFrom, openLinking } from '../../../shared/accounts/open-linking';
+import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { ngModalDialog } from '../../../shared/overlay';
 import type { GalleryEntry } from '../gallery-entry';
 

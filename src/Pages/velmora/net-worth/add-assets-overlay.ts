@@ -38,7 +38,7 @@ const assets: Kind[] = [
   selector: 'add-assets-overlay',
   imports: [PriceLine, Radio, TradelineAdd],
   templateUrl: 'add-assets-overlay.html',
-  styleUrl: 'add-assets-overlay.scss',
+  styleUrl: '../../../shared/accounts/add-account/add-account-overlay.scss',
 })
 export class AddAssetsOverlay extends AddAccountOverlay implements OnInit {
   override readonly data = input.required<AddAssetsData>();

@@ -1,6 +1,7 @@
 import { type Point, quillStroke } from '../../util/quill';
 import { barPath, type ChartPoint, dayNumber, dayOf, linePath, smoothLine, valueRange, valueTicks } from './plot';
-import { type ChartSettings, dayFormat, today } from './settings';
+import { today } from '../../util/dates';
+import { type ChartSettings, dayFormat } from './settings';
 
 interface Shape {
   path: string;

@@ -1,4 +1,4 @@
-import { formatDay, formatMonth } from '../../util/dates';
+import { formatDay, formatMonth, today } from '../../util/dates';
 import { type ChartPoint, dayNumber, type Range } from './plot';
 
 export interface ChartLine {
@@ -32,8 +32,6 @@ export interface ChartSettings {
   labelled?: readonly number[];
   colors: ChartColors;
 }
-
-export const today = (): string => new Date().toLocaleDateString('sv'); // Swedish dates are ISO dates
 
 /** How its days are written: values a month or a year apart belong to that. */
 export function dayFormat([first, second]: readonly ChartPoint[]): (date: string) => string {
