@@ -13,6 +13,22 @@ import { modules as dashboard } from '../Pages/velmora/dashboard/modules';
 import { modules as goals } from '../Pages/velmora/goal/modules';
 import { modules as net_worth } from '../Pages/velmora/net-worth/modules';
 import { modules as older } from '../Pages/velmora/old-velmora-page/area';
+import { modules as identity } from '../Pages/identity-monitoring/modules';
+import { modules as tasks } from '../Pages/tasks/modules';
+import { modules as credit_builder } from '../Pages/velmora/credit-builder/modules';
+import { modules as reports } from '../Pages/velmora/reports/modules';
+import { modules as debt_payoff } from '../Pages/velmora/debt-payoff-plan/modules';
+import { modules as plans } from '../Pages/premium/modules';
+import { modules as stock } from '../Pages/stock/modules';
+import { modules as marketplace } from '../Pages/marketplace-offer/modules';
+import { modules as cards } from '../Pages/cc-details/modules';
+import { modules as products } from '../Pages/products/modules';
+import { modules as institutions } from '../Pages/institutions/modules';
+import { modules as profiles } from '../Pages/profile/modules';
+import { modules as education } from '../Pages/edu/modules';
+import { modules as calculators } from '../Pages/calculators/modules';
+import { modules as news } from '../Pages/news/modules';
+import { modules as insurance } from '../Pages/cheap-car-insurance/modules';
 import { registerModules } from '../shared/core/page-modules';
 
 const modules = {
@@ -30,6 +46,22 @@ const modules = {
   ...settings,
   ...older,
   ...sorting,
+  ...identity,
+  ...tasks,
+  ...credit_builder,
+  ...reports,
+  ...debt_payoff,
+  ...plans,
+  ...stock,
+  ...marketplace,
+  ...cards,
+  ...products,
+  ...institutions,
+  ...profiles,
+  ...education,
+  ...calculators,
+  ...news,
+  ...insurance,
   ...transactions,
 };
 
