@@ -55,7 +55,10 @@ test('the month and its rows say what the dashboard says', async ({ budget: page
 test('a run of taps loads only the month that is reached, and a reload keeps it', async ({ budget: page, sample }) => {
   const asked = async () => (await sample.calls()).filter(({ name }) => name === 'POST budget/month').length;
   const before = await asked();
-  for (let taps = 0; taps < 3; taps += 1) await page.getByRole('button', { name: 'Previous month' }).click();
+  // All at once: a busy machine leaves so much time between clicks that each month would load.
+  await page
+    .getByRole('button', { name: 'Previous month' })
+    .evaluate((button: { click(): void }) => [1, 2, 3].forEach(() => button.click()));
   await expect(page).toHaveURL(/month=2026-09/);
   await expect(month(page)).toContainText('in net income.');
   expect(await asked()).toBe(before + 1);
@@ -248,9 +251,8 @@ test('what needs review is chosen, and one of its reasons always holds', async (
   await expect(row(page, 'Home')).toContainText('$3,430 of income left');
 });
 
-test('alerts are for paid plans', async ({ budget: page, sample }) => {
+test('alerts are for paid plans', async ({ page, sample }) => {
   await sample.reset({ variants: ['basic'] });
-  await page.evaluate('localStorage.clear(); sessionStorage.clear()');
   await page.goto('/');
   await signIn(page);
   await page.goto('/budget/settings');

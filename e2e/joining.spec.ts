@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 import { declineQuickLogin, signIn, test } from './sample.ts';
 
 const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 1, name });
@@ -212,16 +212,18 @@ test("a number that doesn't take our texts sends START first", async ({ page, sa
   await expect(page.getByText('(212) 555-0150 has unsubscribed from receiving')).toBeVisible();
 
   const proceed = page.getByRole('button', { name: 'Proceed - I just texted START' });
-  const looked = async () => (await sample.calls()).filter(({ name }) => name === 'phone_send_verify_code').length;
+  // It looks again after ten seconds, which begin when the answer before is there.
+  const wait = (shown: Locator) =>
+    expect(async () => {
+      await page.clock.fastForward(10_000);
+      await expect(shown).toBeVisible({ timeout: 1_000 });
+    }).toPass();
   await proceed.click();
-  for (const times of [2, 3]) {
-    await page.clock.fastForward(10_000);
-    await expect.poll(looked).toBe(times);
-  }
-  await expect(page.getByText('Oops, we did not get anything from (212) 555-0150')).toBeVisible();
+  await wait(page.getByText('Oops, we did not get anything from (212) 555-0150'));
+  expect((await sample.calls()).filter(({ name }) => name === 'phone_send_verify_code')).toHaveLength(3);
   await sample.start({ phone: '2125550150' });
   await proceed.click();
-  await page.clock.fastForward(10_000);
+  await wait(page.getByRole('group', { name: 'Code' }));
   await code(page, '135790');
   await expect(page.getByLabel('Yearly income')).toBeVisible();
 });

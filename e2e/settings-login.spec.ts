@@ -32,7 +32,7 @@ test('a new password, and codes at the sign-in', async ({ signedIn: page, sample
   await page.getByLabel('Password', { exact: true }).fill('Newer-Pass8');
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Please enter the code that we just texted at')).toBeVisible();
-  await page.getByRole('dialog').getByRole('textbox').first().click();
+  await page.getByRole('group', { name: 'Code' }).getByRole('textbox').first().click();
   await page.keyboard.type('135790');
   await expect(page.getByRole('switch', { name: '2-Step Verification' })).toBeChecked();
 

@@ -76,8 +76,11 @@ test('after a new password the PIN still signs in, when the session has ended be
   await page.clock.fastForward(16 * 60_000);
   await sample.session({ expiresIn: 0 });
   await phone(page, 'return');
+  // The page is there at once, and the new session a moment later.
+  const renewed = page.waitForResponse((answer) => answer.url().includes('user_action=login'));
   for (const digit of '2468') await press(page, digit);
   await expect(page.getByRole('dialog', { name: 'Quillfin is locked' })).toBeHidden();
+  await renewed;
   await page.reload();
   await expect(page.getByRole('button', { name: 'Edit PIN' })).toBeVisible();
 });

@@ -45,7 +45,7 @@ test('a first phone number is added, and proved with a code', async ({ page }) =
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
   await page.getByRole('button', { name: 'Continue' }).click();
-  await page.getByRole('dialog').getByRole('textbox').first().click();
+  await page.getByRole('group', { name: 'Code' }).getByRole('textbox').first().click();
   await page.keyboard.type('135790');
   await expect(page.getByText('(***) ***-0161')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Verify' })).toBeHidden();

@@ -47,8 +47,10 @@ function notify(notification: Notification): void {
 }
 
 document.addEventListener('phone', (event) => {
-  event.preventDefault(); // by this the test knows that it was heard
   const deed = (event as CustomEvent<Deed>).detail;
+  // Nobody leaves while a prompt of the system is open: it closes first.
+  if (deed === 'leave' && away) return;
+  event.preventDefault(); // by this the test knows that it was heard
   if (deed === 'leave') void leave();
   else if (deed === 'return') document.dispatchEvent(new Event('phone:return'));
   else if (deed === 'back') moves.back.tell();
