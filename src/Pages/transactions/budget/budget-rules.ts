@@ -7,15 +7,11 @@ import type {
   BudgetTarget,
 } from '../../../../contract/budget.ts';
 import type { CategoryRecord } from '../../../../contract/categories.ts';
+import { modeNames } from '../../../shared/budget/mode-names';
 import { formatMonth } from '../../../shared/util/dates';
 import { formatTotal } from '../../../shared/util/money';
 
-export const modeNames: Record<BudgetingMode, string> = {
-  BY_SIMPLE: 'Simple',
-  BY_CATEGORY: 'By Category',
-  BY_SUBCATEGORY: 'By Subcategory',
-  BY_BUCKET: 'By Bucket',
-};
+export { modeNames };
 
 const about: Record<BudgetingMode, string> = {
   BY_SIMPLE: 'One amount for all that you spend',
