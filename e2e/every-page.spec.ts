@@ -8,6 +8,7 @@ const examples: Record<string, string> = {
   'credit-report/:kind/:id': '/credit-report/account/t10427-7',
   'accounts/:id': '/accounts/b10427-1',
   'goals/:id': '/goals/1',
+  'reports/:slug': '/reports/income-expenses',
   'dashboard/:name': '/dashboard/user_Travel',
   'settings/legal/:document': '/settings/legal/terms',
   'older/**': '/older/first',

@@ -82,7 +82,7 @@ function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMo
   };
 }
 
-function monthData(holder: Holder, month: string, wanted?: BudgetingMode): BudgetMonthData {
+export function monthData(holder: Holder, month: string, wanted?: BudgetingMode): BudgetMonthData {
   const today = thisMonth();
   const current = modeIn(holder, today);
   const mode = wanted ?? current;

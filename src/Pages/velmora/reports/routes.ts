@@ -1,4 +1,7 @@
 import type { PageRow } from '../../../shared/page/area';
 import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [];
+export const routes: PageRow<keyof typeof modules>[] = [
+  { path: 'reports', title: 'Reports', module: 'modules:/Pages/velmora/reports/reports-page' },
+  { path: 'reports/:slug', title: 'Report', module: 'modules:/Pages/velmora/reports/report-details-page' },
+];

@@ -1,0 +1,98 @@
+import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../contract/budget.ts';
+import type { ReportCell, ReportData, ReportLine, ReportPlace, ReportRequest, ReportSum } from '../contract/reports.ts';
+import type { TransactionRecord } from '../contract/transactions.ts';
+import { isBucket } from './budget-buckets.ts';
+import { budgetMonth, cardPayments, countedBy, keyOf, modeIn, periodOfMonth } from './budget-month.ts';
+import { centsOf } from './derive.ts';
+import { monthData } from './handlers/budget.ts';
+import { monthsOf, reportPeriod } from './reports.ts';
+import { roles } from './seed/money-categories.ts';
+import type { Holder } from './seed/money-records.ts';
+
+type Row = BudgetCategoryRow | BudgetGroupRow;
+
+const none: ReportCell = { amount: 0, hasTransactions: false };
+/** What can't have an amount of its own in this kind of budget has none, rather than 0. */
+const cell = (row: Pick<Row, 'actual' | 'amount'> & Partial<Row>): ReportCell => ({
+  amount: row.actual,
+  budget: row.amount || row.eligibleForShowRemain !== false ? row.amount : undefined,
+  hasTransactions: row.actual !== 0,
+});
+const add = (cells: ReportCell[]): ReportCell => ({
+  amount: cells.reduce((cents, { amount }) => cents + centsOf(amount), 0) / 100,
+  budget: cells.some(({ budget }) => budget !== undefined)
+    ? cells.reduce((cents, { budget = 0 }) => cents + centsOf(budget), 0) / 100
+    : undefined,
+  hasTransactions: cells.some(({ hasTransactions }) => hasTransactions),
+});
+const summed = (cells: ReportCell[]): ReportSum => ({ cells, total: add(cells) });
+const nameOf = (row: Row): string => ('userCategoryName' in row ? row.userCategoryName : row.userSubcategoryName);
+
+/** The same lines of several months as one, in the order in which they first come. */
+function lines(months: Row[][]): ReportLine[] {
+  const names = new Map(months.flat().map((row) => [row.idAttr, nameOf(row)]));
+  return [...names].map(([id, name]) => {
+    const rows = months.map((month) => month.find(({ idAttr }) => idAttr === id));
+    const subs = rows.map((row) => (row && 'group' in row ? row.group : []));
+    return { id, name, ...summed(rows.map((row) => (row ? cell(row) : none))), subs: lines(subs) };
+  });
+}
+
+/** Month by month what the budget page shows. A budget is that of a month, so all months are whole ones. */
+export function budgetReport(holder: Holder, request: ReportRequest): ReportData {
+  const months = monthsOf(reportPeriod(holder, request));
+  const data = months.map(({ date }): BudgetMonthData => {
+    const month = date.slice(0, 7);
+    return monthData(holder, month, request.budgeting_mode ?? modeIn(holder, month));
+  });
+  const rows = (income: boolean): BudgetCategoryRow[][] =>
+    data.map(({ categories }) =>
+      categories.filter((one) => one.isIncomeCategory === income && (one.actual || one.amount || one.group.length)),
+    );
+  const sums = data.map(({ budget_summary }) => budget_summary);
+  return {
+    months: months.map((month, i) => {
+      const transfers = data[i]?.transfer_transactions ?? [];
+      return {
+        ...month,
+        budgeting_mode: data[i]?.budgetingMode,
+        transfers,
+        totalTransfers: transfers.reduce((cents, { amount }) => cents + centsOf(amount), 0) / 100,
+      };
+    }),
+    income: lines(rows(true)),
+    expenses: lines(rows(false)),
+    totals: {
+      income: summed(sums.map((one) => cell({ actual: one.actualIncome, amount: one.budgetedIncome }))),
+      expenses: summed(sums.map((one) => cell({ actual: one.actual, amount: one.budgeted }))),
+    },
+  };
+}
+
+/** What was spent or earned in a line of one month. */
+function behind(holder: Holder, month: string, request: ReportRequest, place: ReportPlace): TransactionRecord[] {
+  const { income, lines: all } = budgetMonth(holder, month, request.budgeting_mode ?? modeIn(holder, month));
+  const line = [income, ...all].find(({ category }) => `category ${category.userCategoryId}` === place.id);
+  const counted = [...countedBy(holder, periodOfMonth(month))];
+  const wanted = (line?.parts ?? []).filter(
+    (part) => place.sub_id === undefined || `part ${keyOf(part)}` === place.sub_id,
+  );
+  const found = wanted.flatMap((part) =>
+    counted.flatMap(([key, list]) => {
+      const main = key.startsWith(`${roles.debt} `) ? roles.debt : list[0]?.userCategoryId;
+      const is_in = line && isBucket(line.category.userCategoryId) ? main === part.category : key === keyOf(part);
+      return is_in ? list : [];
+    }),
+  );
+  if (found.length || place.sub_id === undefined) return found;
+  // Paid to a linked card: listed with the debts, though it doesn't count.
+  const card = [...cardPayments(holder, periodOfMonth(month))];
+  return card.flatMap(([account, paid]) =>
+    `part ${keyOf({ category: roles.debt, account })}` === place.sub_id ? paid : [],
+  );
+}
+
+export const budgetTransactions = (holder: Holder, request: ReportRequest, place: ReportPlace): TransactionRecord[] =>
+  (place.month ? [place.month] : monthsOf(reportPeriod(holder, request)).map(({ date }) => date))
+    .flatMap((date) => behind(holder, date.slice(0, 7), request, place))
+    .sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));

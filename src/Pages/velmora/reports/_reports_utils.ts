@@ -1,0 +1,97 @@
+import type { BudgetingMode } from '../../../../contract/budget.ts';
+import type { ReportData, ReportPeriod, ReportRequest, ReportSlug } from '../../../../contract/reports.ts';
+import { API } from '../../../shared/api/api';
+import { modeNames } from '../../../shared/budget/mode-names';
+import { onForget } from '../../../shared/core/forget';
+import { accepted } from '../../../shared/data/data-module';
+
+export interface ReportType {
+  url: ReportSlug;
+  title: string;
+  /** Others open by their address alone. */
+  visibleInReportsPage: boolean;
+}
+
+export const ReportTypes: readonly ReportType[] = [
+  { url: 'income-expenses', title: 'Income and Expenses', visibleInReportsPage: true },
+  { url: 'spending-label', title: 'Spending by Label', visibleInReportsPage: true },
+  { url: 'budget', title: 'Budget', visibleInReportsPage: true },
+  { url: 'average-expenses', title: 'Average Expenses', visibleInReportsPage: true },
+  { url: 'spending-merchant', title: 'Spending by Merchant', visibleInReportsPage: true },
+];
+
+export interface ReportFilter {
+  period: ReportPeriod;
+  /** "YYYY-MM-DD", for a custom period. */
+  startDate: string | null;
+  endDate: string | null;
+  /** Texts of labels; none stands for all. */
+  labels: string[];
+  display_column: 'MONTHS' | 'TOTAL_ONLY';
+  budgeting_mode: BudgetingMode | 'AS_BUDGETED';
+  merchant_name: string;
+}
+
+export interface Option<T> {
+  slug: T;
+  title: string;
+}
+
+export const PeriodOptions: readonly Option<ReportPeriod>[] = [
+  { slug: 'THIS_MONTH', title: 'This month' },
+  { slug: 'LAST_MONTH', title: 'Last month' },
+  { slug: 'LAST_3_MONTHS', title: 'Last 3 months' },
+  { slug: 'LAST_6_MONTHS', title: 'Last 6 months' },
+  { slug: 'LAST_12_MONTHS', title: 'Last 12 months' },
+  { slug: 'YEAR_TO_DATE', title: 'This year-to-date' },
+  { slug: 'LAST_YEAR', title: 'Last year' },
+  { slug: 'CUSTOM_PERIOD', title: 'Custom period' },
+];
+
+export const DisplayColumnsOptions: readonly Option<ReportFilter['display_column']>[] = [
+  { slug: 'MONTHS', title: 'Months' },
+  { slug: 'TOTAL_ONLY', title: 'Total only' },
+];
+
+export const GetBudgetModeName = (mode: BudgetingMode): string => modeNames[mode];
+
+export const BudgetingModeOptions: readonly Option<ReportFilter['budgeting_mode']>[] = [
+  { slug: 'AS_BUDGETED', title: 'As budgeted' },
+  ...(Object.keys(modeNames) as BudgetingMode[]).map((slug) => ({ slug, title: GetBudgetModeName(slug) })),
+];
+
+export const defaultReportFilter: ReportFilter = {
+  period: 'LAST_6_MONTHS',
+  startDate: null,
+  endDate: null,
+  labels: [],
+  display_column: 'MONTHS',
+  budgeting_mode: 'AS_BUDGETED',
+  merchant_name: '',
+};
+
+// Each report opens as it was left, until the member signs out.
+const saved = new Map<ReportSlug, ReportFilter>();
+onForget(() => saved.clear());
+
+export const SaveReportFilter = (slug: ReportSlug, filter: ReportFilter): void =>
+  void saved.set(slug, structuredClone(filter));
+export const GetSavedReportFilter = (slug: ReportSlug): ReportFilter | undefined => structuredClone(saved.get(slug));
+export const ClearReportFilter = (slug: ReportSlug): void => void saved.delete(slug);
+
+export function GetReportsPayload(report: ReportSlug, filter: ReportFilter): ReportRequest {
+  const { period, startDate, endDate, labels, merchant_name, budgeting_mode } = filter;
+  const custom = period === 'CUSTOM_PERIOD';
+  return {
+    report,
+    period,
+    startDate: custom ? startDate : null,
+    endDate: custom ? endDate : null,
+    labels,
+    merchant_name: merchant_name.trim(),
+    ...(budgeting_mode !== 'AS_BUDGETED' && { budgeting_mode }),
+  };
+}
+
+export const FetchReportData = async (data: ReportRequest): Promise<ReportData> =>
+  accepted(await API.fetchV3({ method: 'POST', action: 'reports/data', data, events: false }));

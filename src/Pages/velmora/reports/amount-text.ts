@@ -1,0 +1,30 @@
+import { numberToCurrency } from '../../../shared/util/numbers';
+
+export interface AmountText {
+  text: string;
+  classes: string;
+}
+
+interface Options {
+  makeNegativeRed?: boolean;
+  boldText?: boolean;
+  reverseAmount?: boolean;
+  negativeWithMinusSign?: boolean;
+  makePositiveGreen?: boolean;
+  positiveWithPlusSign?: boolean;
+}
+
+/** An amount of a report in dollars, with its colour. */
+export function getAmountText(amount: number | null | undefined, options: Options = {}): AmountText {
+  const { makePositiveGreen = true, positiveWithPlusSign = true } = options;
+  if (amount === null || amount === undefined) return { text: '—', classes: 'center' };
+  const known = Number.isFinite(amount) ? amount : 0;
+  const value = options.reverseAmount && known ? -known : known;
+  const text = numberToCurrency(value < 0 && !options.negativeWithMinusSign ? -value : value, 2);
+  const colour =
+    value < 0 && options.makeNegativeRed ? 'color-red' : value > 0 && makePositiveGreen ? 'color-light-green-3' : '';
+  return {
+    text: value > 0 && positiveWithPlusSign ? `+${text}` : text,
+    classes: colour + (options.boldText ? ' bold-font-weight' : ''),
+  };
+}

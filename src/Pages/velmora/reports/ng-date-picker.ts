@@ -1,0 +1,117 @@
+import { Component, computed, input, output } from '@angular/core';
+import { dayOf, today } from '../../../shared/util/dates';
+
+export interface DateRange {
+  startDate: string | null;
+  endDate: string | null;
+}
+
+const shifted = (days: number): string => {
+  const date = new Date(`${today()}T12:00`);
+  date.setDate(date.getDate() + days);
+  return dayOf(date);
+};
+const presets = [
+  { optionLabel: 'Last 30 days', days: 30 },
+  { optionLabel: 'Last 90 days', days: 90 },
+  { optionLabel: 'Last 365 days', days: 365 },
+];
+
+/** Two days of one's own, or one of the usual ranges up to today. */
+@Component({
+  selector: 'ng-date-picker',
+  template: `
+    @if (dateDropDownOptions().length && !isShowStaticDefaultOptions()) {
+      <div class="presets" role="group" aria-label="Ranges" [id]="defaultOptionId()">
+        @for (option of dateDropDownOptions(); track option.optionLabel) {
+          <button
+            class="qf-tag"
+            type="button"
+            [class.plan]="option.isSelected"
+            [attr.aria-pressed]="option.isSelected"
+            (click)="updateSelection(option)"
+          >
+            {{ option.optionLabel }}
+          </button>
+        }
+      </div>
+    }
+    <label class="qf-field">
+      <span>From</span>
+      <input
+        #from
+        type="date"
+        min="2000-01-01"
+        [value]="range().startDate"
+        [max]="range().endDate ?? today"
+        (change)="Set(from, { startDate: from.value || null })"
+      />
+    </label>
+    <label class="qf-field">
+      <span>To</span>
+      <input
+        #to
+        type="date"
+        [value]="range().endDate"
+        [min]="range().startDate ?? '2000-01-01'"
+        [max]="today"
+        (change)="Set(to, { endDate: to.value || null })"
+      />
+    </label>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 8px;
+      padding: 4px 16px 12px;
+    }
+    .presets {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 8px;
+    }
+    .qf-tag {
+      min-height: var(--qf-touch);
+      padding: 0 12px;
+      border: 0;
+      color: inherit;
+      font-family: inherit;
+    }
+    .qf-tag.plan {
+      color: var(--qf-primary);
+    }
+    span {
+      min-width: 64px;
+      padding-left: 16px;
+      color: var(--qf-muted);
+    }
+    input {
+      color-scheme: inherit;
+    }
+  `,
+})
+export class NgDatePickerComponent {
+  readonly range = input.required<DateRange>();
+  readonly isShowStaticDefaultOptions = input(false);
+  readonly defaultOptionId = input('date-ranges');
+  readonly rangeChange = output<DateRange>();
+
+  protected readonly today = today();
+  protected readonly dateDropDownOptions = computed(() => {
+    const { startDate, endDate } = this.range();
+    return presets.map(({ optionLabel, days }) => ({
+      optionLabel,
+      days,
+      isSelected: endDate === this.today && startDate === shifted(1 - days),
+    }));
+  });
+
+  protected updateSelection({ days }: { days: number }): void {
+    this.rangeChange.emit({ startDate: shifted(1 - days), endDate: this.today });
+  }
+
+  /** While a year is typed the field already has days of the first centuries. */
+  protected Set({ validity }: HTMLInputElement, changes: Partial<DateRange>): void {
+    if (validity.valid) this.rangeChange.emit({ ...this.range(), ...changes });
+  }
+}

@@ -1,0 +1,218 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import download from '@phosphor-icons/core/regular/download-simple.svg';
+import down from '@phosphor-icons/core/regular/caret-down.svg';
+import type { ReportData, ReportPlace, ReportSlug } from '../../../../contract/reports.ts';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { events } from '../../../shared/core/events';
+import { navigateTo } from '../../../shared/core/navigate';
+import { accepted } from '../../../shared/data/data-module';
+import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
+import { Icon } from '../../../shared/display/icon';
+import { Plume } from '../../../shared/display/plume';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { ngModalPopup } from '../../../shared/overlay/modal-popup';
+import { PageHead } from '../../../shared/page/page-head';
+import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { hasSession } from '../../../shared/session/user-session';
+import { isNativeApp } from '../../../shared/util/platform';
+import {
+  ClearReportFilter,
+  defaultReportFilter,
+  FetchReportData,
+  GetReportsPayload,
+  GetSavedReportFilter,
+  PeriodOptions,
+  type ReportFilter,
+  ReportTypes,
+  SaveReportFilter,
+} from './_reports_utils';
+import { type FilterItem, ReportFilterComp } from './report-filter';
+import { csvOf, type ReportRow, type TableCell, tableOf, type TransferCell } from './report-table';
+
+interface ReportDetails {
+  page_name: string;
+  page_slug: ReportSlug;
+  initialFilterValue: ReportFilter;
+  scroll_to?: unknown;
+}
+
+export class DataGuard extends RouteGuard<ReportDetails> {
+  /** A name that is no report leads to the list, signed in or not. */
+  override readonly access = 'any';
+  private readonly _service = inject(TransactionsService);
+
+  async onEnter({ url, params, query }: Address): Promise<ReportDetails> {
+    const type = ReportTypes.find((one) => one.url === params['slug']) ?? redirectTo('reports');
+    if (!hasSession()) {
+      events.emit('$api:invalid-session', url);
+      return new Promise<never>(() => undefined);
+    }
+    // Names of labels, and of what the rows of a cell show.
+    await Promise.all([this._service.LoadLabels(), this._service.LoadAccounts(), this._service.LoadCategories()]);
+    return {
+      page_name: type.title,
+      page_slug: type.url,
+      initialFilterValue: GetSavedReportFilter(type.url) ?? defaultReportFilter,
+      scroll_to: query['scroll_to'],
+    };
+  }
+}
+
+const filters: Record<ReportSlug, Partial<Record<FilterItem, boolean>>> = {
+  'income-expenses': { period: true, display_columns: true, labels: true },
+  'spending-label': { period: true, display_columns: true, labels: true },
+  budget: { period: true, display_columns: true, budgeting_mode: true },
+  'average-expenses': { period: true, display_columns: true, labels: true },
+  'spending-merchant': { period: true, display_columns: true, labels: true, merchant_name: true },
+};
+
+/** One report: its filters, a chart, and a table whose figures lead to their transactions. */
+@Component({
+  selector: 'report-details-page',
+  imports: [HistoryChartComp, Icon, ngModalDialog, ngModalPopup, NgTemplateOutlet, PageHead, Plume, ReportFilterComp],
+  templateUrl: 'report-details-page.html',
+  styleUrl: 'report-details-page.scss',
+})
+export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
+  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _switcher = viewChild.required(ngModalPopup);
+  protected readonly down = down;
+  protected readonly download = download;
+  protected readonly can_download = !isNativeApp();
+
+  private readonly _filterValue = signal<ReportFilter | null>(null);
+  private readonly _answer = signal<{ data: ReportData; filter: ReportFilter } | null>(null);
+  /** Counts the runs: an answer to an older filter comes too late. */
+  private _run = 0;
+  private _scrolled = false;
+
+  protected readonly report_loading = signal(true);
+  protected readonly report_failed = signal('');
+  protected readonly subOpens = signal<ReadonlySet<string>>(new Set());
+  protected readonly active_chart_action = signal('');
+
+  protected readonly visible_filter_items = computed(() => filters[this.data().page_slug]);
+  protected readonly table = computed(() => {
+    const answer = this._answer();
+    return answer && tableOf(this.data().page_slug, answer.data, answer.filter.display_column);
+  });
+  protected readonly no_data = computed(() => this.table()?.tableRows.length === 0);
+  protected readonly chart = computed(() => {
+    const series = this.table()?.chart_action_list ?? [];
+    return series.find(({ slug }) => slug === this.active_chart_action()) ?? series[0];
+  });
+  /** What the report covers: a custom period by its days, as fewer months can be known than were asked for. */
+  protected readonly period = computed(() => {
+    const { data, filter } = this._answer() ?? {};
+    const count = data?.months.length ?? 0;
+    if (filter && !filter.period.startsWith('LAST_') && filter.period !== 'CUSTOM_PERIOD')
+      return PeriodOptions.find(({ slug }) => slug === filter.period)?.title ?? '';
+    if (filter?.period === 'LAST_MONTH' || filter?.period === 'LAST_YEAR' || filter?.period === 'CUSTOM_PERIOD') {
+      const [newest, oldest] = [data?.months[0]?.label, data?.months.at(-1)?.label];
+      return newest === oldest ? (newest ?? '') : `${oldest} to ${newest}`;
+    }
+    return `Last ${count} Month${count === 1 ? '' : 's'}`;
+  });
+
+  protected TriggerRunReport(filter: ReportFilter): void {
+    this._filterValue.set(filter);
+    void this.FetchReport();
+  }
+
+  /** A silent run leaves what is shown until the new figures are there, and when they can't be had. */
+  protected async FetchReport(silent = false): Promise<{ success: boolean }> {
+    const filter = this._filterValue();
+    if (!filter) return { success: false };
+    const { page_slug } = this.data();
+    const run = (this._run += 1);
+    if (!silent) this.report_loading.set(true);
+    this.report_failed.set('');
+    try {
+      const data = await FetchReportData(GetReportsPayload(page_slug, filter));
+      if (run !== this._run) return { success: false };
+      this._answer.set({ data, filter });
+      SaveReportFilter(page_slug, filter);
+      this._ScrollToTable();
+      return { success: true };
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      if (run !== this._run) return { success: false };
+      ClearReportFilter(page_slug);
+      if (!silent) this.report_failed.set('Oops, there was a problem retrieving data');
+      return { success: false };
+    } finally {
+      if (run === this._run) this.report_loading.set(false);
+    }
+  }
+
+  protected toggleSub(id: string): void {
+    this.subOpens.update((open) => {
+      const next = new Set(open);
+      if (!next.delete(id)) next.add(id);
+      return next;
+    });
+  }
+
+  protected OpenDrawer({ title }: ReportRow, { place, text }: TableCell): void {
+    const filter = this._answer()?.filter;
+    if (!place || !filter) return;
+    const data = { ...GetReportsPayload(this.data().page_slug, filter), place };
+    void this._OpenReportDrawer(title, place.month, text, async () => {
+      const answer = await API.fetchV3({ method: 'POST', action: 'reports/transactions', data, events: false });
+      return accepted(answer).transactions;
+    });
+  }
+
+  protected OpenTransfers({ transfers, text }: TransferCell, column: number): void {
+    const month = this.table()?.tablePreHeaders[column];
+    const date = this._answer()?.data.months.find(({ label }) => label === month)?.date;
+    void this._OpenReportDrawer('Transfers', date, text, () => Promise.resolve(transfers));
+  }
+
+  private async _OpenReportDrawer(
+    title: string,
+    month: string | undefined,
+    amount: string,
+    load: () => Promise<TransactionRecord[]>,
+  ): Promise<void> {
+    const { ReportTransactionOv } = await import('./report-transaction-ov');
+    const subtitle = this._answer()?.data.months.find(({ date }) => date === month)?.label ?? this.period();
+    let is_changed = false;
+    const changed = (): void => void (is_changed = true);
+    await this._dialog().Ask(ReportTransactionOv, { title, subtitle, amount, load, changed });
+    if (is_changed) await this.FetchReport(true);
+  }
+
+  protected async OpenReportPageList(): Promise<void> {
+    const switcher = this._switcher();
+    if (switcher.opened()) return switcher.CloseThisPopup();
+    const { ReportPageListPopup } = await import('./report-page-list-popup');
+    const { page_slug } = this.data();
+    const chosen = switcher.onClose.subscribe((slug) => {
+      chosen.unsubscribe();
+      if (typeof slug === 'string' && slug !== page_slug) navigateTo(`/reports/${slug}`);
+    });
+    switcher.Open(ReportPageListPopup, { active_page: page_slug }, { label: 'Reports' });
+  }
+
+  protected DownloadReports(): void {
+    const table = this.table();
+    if (!table) return;
+    const href = URL.createObjectURL(new Blob(['\uFEFF', csvOf(table)], { type: 'text/csv' }));
+    Object.assign(document.createElement('a'), { href, download: `${this.data().page_slug}.csv` }).click();
+    setTimeout(() => URL.revokeObjectURL(href), 60_000);
+  }
+
+  /** Once, for who was sent to the figures. */
+  private _ScrollToTable(): void {
+    if (this.data().scroll_to !== 'table' || this._scrolled) return;
+    this._scrolled = true;
+    setTimeout(() => document.getElementById('report-table')?.scrollIntoView({ block: 'start' }));
+  }
+}
+
+export const RoutePageModule = pageRoutes(ReportDetailsPage, DataGuard);

@@ -1,0 +1,34 @@
+import {
+  BudgetingModeOptions,
+  defaultReportFilter,
+  DisplayColumnsOptions,
+  PeriodOptions,
+  type ReportFilter,
+} from './_reports_utils';
+
+/** A copy to work on. A custom period that lacks a day can't be run. */
+export function startFilter(given: ReportFilter): ReportFilter {
+  const filter = structuredClone(given);
+  const { period, startDate, endDate } = filter;
+  if (period !== 'CUSTOM_PERIOD' || (startDate && endDate)) return filter;
+  return { ...filter, period: defaultReportFilter.period, startDate: null, endDate: null };
+}
+
+/** "all" stands for none in particular. */
+export function withLabel(labels: readonly string[], id: string, on: boolean): string[] {
+  const others = labels.filter((label) => label !== id);
+  if (!on) return others;
+  return id === 'all' ? [] : [...others, id];
+}
+
+/** What the closed filter shows: nothing while it keeps to what is usual. */
+export function tagText(filter: ReportFilter, name: keyof ReportFilter): string {
+  if (name === 'labels') {
+    const [first = '', ...others] = filter.labels;
+    return others.length ? `${first} +${others.length}` : first;
+  }
+  const value = filter[name];
+  if (value === defaultReportFilter[name]) return '';
+  const options = [...PeriodOptions, ...DisplayColumnsOptions, ...BudgetingModeOptions];
+  return options.find(({ slug }) => slug === value)?.title ?? String(value ?? '');
+}

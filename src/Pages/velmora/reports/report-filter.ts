@@ -1,0 +1,121 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChildren,
+} from '@angular/core';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { addressKind } from '../../../shared/core/address-kind';
+import { navigateTo } from '../../../shared/core/navigate';
+import { DropDownFilter } from '../../../shared/forms/dropdown/dropdown-filter';
+import { uniqid } from '../../../shared/util/uniqid';
+import {
+  BudgetingModeOptions,
+  defaultReportFilter,
+  DisplayColumnsOptions,
+  PeriodOptions,
+  type ReportFilter,
+} from './_reports_utils';
+import { type DateRange, NgDatePickerComponent } from './ng-date-picker';
+import { startFilter, tagText, withLabel } from './report-filter-rules';
+
+export type FilterItem = 'period' | 'labels' | 'display_columns' | 'budgeting_mode' | 'merchant_name';
+
+/** Milliseconds without a key, after which the typed name is searched. */
+const typing = 400;
+
+/** What one report keeps to. Each change asks the page to run it again. */
+@Component({
+  selector: 'report-filter',
+  imports: [DropDownFilter, NgDatePickerComponent],
+  templateUrl: 'report-filter.html',
+  styleUrl: 'report-filter.scss',
+})
+export class ReportFilterComp {
+  readonly visible_filter_items = input<Partial<Record<FilterItem, boolean>>>({});
+  readonly initial_filter_value = input<ReportFilter>(defaultReportFilter);
+  readonly report_loading = input(false);
+  readonly runReport = output<ReportFilter>();
+
+  private readonly _service = inject(TransactionsService);
+  private readonly _dropdowns = viewChildren(DropDownFilter);
+  private _filterTimer?: ReturnType<typeof setTimeout>;
+
+  protected readonly filter = signal<ReportFilter>(defaultReportFilter);
+  protected readonly group = uniqid('report-filter-');
+  protected readonly labelItems = computed(() => this._service.GetLabels());
+  protected readonly can_manage = addressKind('/transactions/labels') !== 'none';
+  protected readonly singles = computed(() => {
+    const shown = this.visible_filter_items();
+    return [
+      { name: 'period', placeholder: 'Report period', options: PeriodOptions, shown: shown.period },
+      {
+        name: 'display_column',
+        placeholder: 'Display columns by',
+        options: DisplayColumnsOptions,
+        shown: shown.display_columns,
+      },
+      { name: 'budgeting_mode', placeholder: 'Budget', options: BudgetingModeOptions, shown: shown.budgeting_mode },
+    ].filter((one) => one.shown) as {
+      name: 'period' | 'display_column' | 'budgeting_mode';
+      placeholder: string;
+      options: typeof PeriodOptions;
+    }[];
+  });
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => clearTimeout(this._filterTimer));
+    afterNextRender(() => {
+      this.filter.set(startFilter(this.initial_filter_value()));
+      this._triggerFilterChange();
+    });
+  }
+
+  protected tag(name: keyof ReportFilter): string {
+    return tagText(this.filter(), name);
+  }
+
+  protected SetInput(value: string, name: keyof ReportFilter): void {
+    this.filter.update((filter) => ({ ...filter, [name]: value }));
+    // The days of a custom period are chosen in the same list.
+    if (value !== 'CUSTOM_PERIOD') this._CloseAllDropdowns();
+    this._triggerFilterChange(name === 'merchant_name' ? typing : 0);
+  }
+
+  protected SetDates(range: DateRange): void {
+    this.filter.update((filter) => ({ ...filter, ...range }));
+    this._triggerFilterChange();
+  }
+
+  protected SetCheckbox(value: boolean, id: string): void {
+    this.filter.update((filter) => ({ ...filter, labels: withLabel(filter.labels, id, value) }));
+    this._triggerFilterChange();
+  }
+
+  protected RemoveTag(name: keyof ReportFilter): void {
+    this.filter.update((filter) => ({ ...filter, [name]: structuredClone(defaultReportFilter[name]) }));
+    this._triggerFilterChange();
+  }
+
+  protected TapManage(): void {
+    navigateTo('/transactions/labels');
+  }
+
+  private _CloseAllDropdowns(): void {
+    for (const dropdown of this._dropdowns()) dropdown.close();
+  }
+
+  /** A custom period without both of its days asks for nothing yet. */
+  private _triggerFilterChange(wait = 0): void {
+    clearTimeout(this._filterTimer);
+    const { period, startDate, endDate } = this.filter();
+    if (period === 'CUSTOM_PERIOD' && !(startDate && endDate)) return;
+    if (wait) this._filterTimer = setTimeout(() => this.runReport.emit(this.filter()), wait);
+    else this.runReport.emit(this.filter());
+  }
+}

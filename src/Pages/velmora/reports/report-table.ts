@@ -1,0 +1,173 @@
+import type {
+  ReportCell,
+  ReportData,
+  ReportLine,
+  ReportPlace,
+  ReportSlug,
+  ReportSum,
+} from '../../../../contract/reports.ts';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import type { ChartPoint } from '../../../shared/display/chart/plot';
+import { type AmountText, getAmountText } from './amount-text';
+import { GetBudgetModeName, type ReportFilter } from './_reports_utils';
+
+export interface TableCell extends AmountText {
+  /** Transactions lie behind it. */
+  place?: ReportPlace;
+  /** The first cell of a month or of the total, where these have several. */
+  begins?: boolean;
+}
+
+export interface ReportRow {
+  id: string;
+  title: string;
+  row: TableCell[];
+  subs: ReportRow[];
+}
+
+export interface TransferCell extends AmountText {
+  transfers: TransactionRecord[];
+}
+
+export interface ReportTable {
+  /** How many cells a month has. */
+  span: number;
+  tablePreHeaders: string[];
+  tableHeaders: string[];
+  tableRows: ReportRow[];
+  summaryRows: ReportRow[];
+  netIncomeRows: ReportRow[];
+  usedBudgetTypes: string[];
+  transfersRows: TransferCell[];
+  chart_action_list: { slug: string; title: string; points: ChartPoint[] }[];
+}
+
+type Kind = 'income' | 'expenses' | 'net';
+
+/** Spending is the usual case and has no colour; only what came back has a sign. */
+const styles = {
+  income: { negativeWithMinusSign: true, makeNegativeRed: true },
+  expenses: { negativeWithMinusSign: true, makePositiveGreen: false, positiveWithPlusSign: false },
+  net: { negativeWithMinusSign: true, makeNegativeRed: true },
+};
+const plain = styles.expenses;
+
+const less = (a: number, b: number): number => (Math.round(a * 100) - Math.round(b * 100)) / 100;
+
+/** Places of months, the newest first; null is the total, or the average. */
+function columnsOf(slug: ReportSlug, months: number, display: ReportFilter['display_column']): (number | null)[] {
+  if (display === 'TOTAL_ONLY') return [null];
+  const all = Array.from({ length: months }, (_, i) => i);
+  if (months === 1) return all;
+  // An average is what its report is opened for; a total is read after what it is made of.
+  return slug === 'average-expenses' ? [null, ...all] : [...all, null];
+}
+
+export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilter['display_column']): ReportTable {
+  const { months, totals } = data;
+  const budget = slug === 'budget';
+  const columns = columnsOf(slug, months.length, display);
+  const total = slug === 'average-expenses' ? 'Average' : 'Total';
+  const names = columns.map((at) => (at === null ? total : (months[at]?.label ?? '')));
+
+  const cells = ({ cells: by_month, total: whole }: ReportSum, kind: Kind, place?: ReportPlace): TableCell[] =>
+    columns.flatMap((at): TableCell[] => {
+      const cell: ReportCell = (at === null ? whole : by_month[at]) ?? whole;
+      const month = at === null ? undefined : months[at]?.date;
+      const actual: TableCell = {
+        ...getAmountText(cell.amount, styles[kind]),
+        ...(place && cell.hasTransactions && { place: { ...place, ...(month && { month }) } }),
+      };
+      if (!budget) return [actual];
+      const left = cell.budget === undefined ? undefined : less(cell.budget, cell.amount);
+      return [
+        { ...getAmountText(cell.budget, plain), begins: true },
+        actual,
+        getAmountText(left, { ...plain, makeNegativeRed: kind === 'expenses' }),
+      ];
+    });
+  const rows = (lines: ReportLine[], kind: Kind, parent?: string): ReportRow[] =>
+    lines.map((line) => ({
+      id: parent === undefined ? line.id : `${parent} ${line.id}`,
+      title: line.name,
+      row: cells(line, kind, parent === undefined ? { id: line.id } : { id: parent, sub_id: line.id }),
+      subs: rows(line.subs, kind, line.id),
+    }));
+  const sumRow = (title: string, sum: ReportSum, kind: Kind): ReportRow => ({
+    id: title,
+    title,
+    row: cells(sum, kind),
+    subs: [],
+  });
+
+  const with_income = slug === 'income-expenses' || budget;
+  const rest = (a: ReportCell, b?: ReportCell): ReportCell => ({
+    amount: less(a.amount, b?.amount ?? 0),
+    hasTransactions: false,
+  });
+  const net: ReportSum = {
+    cells: totals.income.cells.map((cell, i) => rest(cell, totals.expenses.cells[i])),
+    total: rest(totals.income.total, totals.expenses.total),
+  };
+  // Time runs from left to right there.
+  const points = ({ cells: by_month }: ReportSum): ChartPoint[] =>
+    months.map(({ date }, i) => ({ date, value: by_month[i]?.amount ?? 0 })).reverse();
+  const expenses = { slug: 'expenses', title: 'Expenses', points: points(totals.expenses) };
+
+  return {
+    span: budget ? 3 : 1,
+    tablePreHeaders: budget && display !== 'TOTAL_ONLY' ? names : [],
+    tableHeaders: !budget
+      ? names
+      : display === 'TOTAL_ONLY'
+        ? ['Total Budget', 'Total Actual', 'Total Remaining']
+        : names.flatMap(() => ['Budget', 'Actual', 'Remaining']),
+    tableRows: [...rows(data.income, 'income'), ...rows(data.expenses, 'expenses')],
+    summaryRows: [
+      ...(with_income ? [sumRow('Total Income', totals.income, 'income')] : []),
+      sumRow(slug === 'average-expenses' ? 'All Expenses' : 'Total Expenses', totals.expenses, 'expenses'),
+    ],
+    netIncomeRows: slug === 'income-expenses' ? [sumRow('Income After Expenses', net, 'net')] : [],
+    usedBudgetTypes:
+      budget && display !== 'TOTAL_ONLY'
+        ? columns.map((at) => {
+            const mode = at === null ? undefined : months[at]?.budgeting_mode;
+            return mode ? GetBudgetModeName(mode) : '';
+          })
+        : [],
+    transfersRows: budget
+      ? columns.map((at) => {
+          const own = at === null ? months : months.slice(at, at + 1);
+          const cents = own.reduce((sum, { totalTransfers = 0 }) => sum + Math.round(totalTransfers * 100), 0);
+          return { ...getAmountText(cents / 100, plain), transfers: own.flatMap(({ transfers = [] }) => transfers) };
+        })
+      : [],
+    chart_action_list:
+      slug === 'income-expenses'
+        ? [
+            expenses,
+            { slug: 'income', title: 'Income', points: points(totals.income) },
+            { slug: 'net', title: 'Income After Expenses', points: points(net) },
+          ]
+        : [expenses],
+  };
+}
+
+/** For a spreadsheet. */
+export function csvOf({ span, tablePreHeaders, tableHeaders, ...table }: ReportTable): string {
+  const rows = [...table.tableRows, ...table.summaryRows, ...table.netIncomeRows];
+  const headers = tableHeaders.map((text, i) =>
+    [tablePreHeaders[Math.floor(i / span)], text].filter(Boolean).join(' '),
+  );
+  // A name that begins like a formula would be run as one.
+  const title = (text: string): string => (/^[=+\-@\t\r]/.test(text) ? `'${text}` : text);
+  const line = (texts: string[]): string => texts.map((text) => `"${text.replaceAll('"', '""')}"`).join(',');
+  const amounts = ({ row }: ReportRow): string[] => row.map(({ text }) => text.replace(/[+$,—]/g, ''));
+  return [
+    line(['', ...headers]),
+    ...rows.flatMap((row) => [
+      line([title(row.title), ...amounts(row)]),
+      ...row.subs.map((sub) => line([title(`${row.title}: ${sub.title}`), ...amounts(sub)])),
+    ]),
+  ].join('\r\n');
+}
