@@ -1,0 +1,63 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test as base } from './sample.ts';
+
+const test = base.extend<{ member: Page }>({
+  member: async ({ page, sample }, use) => {
+    await sample.clock({ now: '2026-12-21T15:00:00Z' });
+    await sample.reset({});
+    await page.goto('/');
+    await signIn(page);
+    await use(page);
+  },
+});
+
+const row = (page: Page, name: string) =>
+  page.getByRole('row').filter({ has: page.getByRole('rowheader', { name, exact: true }) });
+const toNumber = (text: string): number => Number(text.replace(/[^\d.-]/g, ''));
+
+test('a report is found in the list, and another one from its page', async ({ member: page }) => {
+  await page.goto('/reports/nothing');
+  await page.getByRole('link', { name: 'Spending by Label' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Spending by Label' })).toBeVisible();
+  await page.getByRole('button', { name: 'Other reports' }).click();
+  await page.getByRole('button', { name: 'Spending by Merchant' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Spending by Merchant' })).toBeVisible();
+  await expect(row(page, 'Total Expenses')).toBeVisible();
+});
+
+test('a month costs the same in the report of expenses and in that of the budget', async ({ member: page }) => {
+  await page.goto('/reports/income-expenses');
+  const spent = await row(page, 'Total Expenses').getByRole('cell').nth(1).innerText();
+  await page.goto('/reports/budget');
+  const budget = row(page, 'Total Expenses').getByRole('cell');
+  await expect(budget.nth(4)).toHaveText(spent);
+});
+
+test('a figure is the sum of the transactions behind it', async ({ member: page }) => {
+  await page.goto('/reports/income-expenses');
+  const figure = row(page, 'Groceries').getByRole('button', { name: '$' }).nth(1);
+  const total = toNumber(await figure.innerText());
+  await figure.click();
+  const amounts = page.getByRole('dialog').locator('transaction-item .qf-money');
+  await expect(amounts.first()).toBeVisible();
+  const sum = (await amounts.allInnerTexts()).reduce((cents, text) => cents + Math.round(toNumber(text) * 100), 0);
+  expect(sum).toBe(Math.round(total * 100));
+});
+
+test('a report opens as it was left, unless that failed', async ({ member: page, sample }) => {
+  await page.goto('/reports');
+  await page.getByRole('link', { name: 'Average Expenses' }).click();
+  await page.getByRole('button', { name: 'Report period' }).click();
+  await page.getByRole('radio', { name: 'Last 3 months' }).check();
+  await expect(page.getByRole('columnheader', { name: 'Last 3 Months' })).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('link', { name: 'Average Expenses' }).click();
+  await expect(page.getByRole('columnheader', { name: 'Last 3 Months' })).toBeVisible();
+
+  await sample.faults([{ name: 'POST reports/data', status: 500 }]);
+  await page.getByRole('button', { name: 'Display columns by' }).click();
+  await page.getByRole('radio', { name: 'Total only' }).check();
+  await expect(page.getByRole('alert')).toContainText('Oops, there was a problem retrieving data');
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByRole('columnheader', { name: 'Average' })).toBeVisible();
+});

@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest';
+import type { ReportData, ReportSum } from '../../../../contract/reports.ts';
+import { defaultReportFilter, ReportTypes } from './_reports_utils';
+import { getAmountText } from './amount-text';
+import { startFilter, withLabel } from './report-filter-rules';
+import { switcherOrder } from './report-page-list-popup';
+import { csvOf, tableOf } from './report-table';
+
+test.each([
+  [undefined, {}, '—', 'center'],
+  [0, {}, '$0', ''],
+  [-12.5, {}, '$12.5', ''],
+  [-12.5, { makeNegativeRed: true, negativeWithMinusSign: true }, '-$12.5', 'color-red'],
+  [1234, {}, '+$1,234', 'color-light-green-3'],
+  [5, { reverseAmount: true }, '$5', ''],
+])('%s with %j is shown as %s', (amount, options, text, classes) => {
+  expect(getAmountText(amount, options)).toEqual({ text, classes });
+});
+
+test('a custom period needs both of its days', () => {
+  const custom = { ...defaultReportFilter, period: 'CUSTOM_PERIOD', startDate: '2026-01-01' } as const;
+  expect(startFilter(custom)).toEqual(defaultReportFilter);
+  const whole = { ...custom, endDate: '2026-01-31' };
+  expect(startFilter(whole)).toEqual(whole);
+});
+
+test('a label stands once, and "all" takes the others away', () => {
+  expect(withLabel(['Trip'], 'Trip', true)).toEqual(['Trip']);
+  expect(withLabel(['Trip', 'Home'], 'Trip', false)).toEqual(['Home']);
+  expect(withLabel(['Trip'], 'all', true)).toEqual([]);
+});
+
+test('the report on screen is the first to switch from', () => {
+  const order = (active?: string) => switcherOrder(ReportTypes, active).map(({ url }) => url);
+  const all = ReportTypes.map(({ url }) => url);
+  expect(order('Budget')).toEqual(['budget', ...all.filter((url) => url !== 'budget')]);
+  expect(order()).toEqual(all);
+});
+
+const sum = (amounts: number[], budget?: number): ReportSum => {
+  const cell = (amount: number) => ({ amount, budget, hasTransactions: true });
+  return { cells: amounts.map(cell), total: cell(amounts.reduce((a, b) => a + b)) };
+};
+const data: ReportData = {
+  months: ['2026-12-01', '2026-11-01'].map((date) => ({
+    date,
+    label: date.slice(0, 7),
+    budgeting_mode: 'BY_CATEGORY',
+  })),
+  income: [{ id: '1', name: 'Income', ...sum([10, 20]), subs: [] }],
+  expenses: [
+    { id: '2', name: '=Food', ...sum([0.1, 0.2], 0.3), subs: [{ id: '3', name: 'Out', ...sum([1, 2]), subs: [] }] },
+  ],
+  totals: { income: sum([10, 20]), expenses: sum([0.1, 0.2]) },
+};
+
+test('months stand before their total, the newest first, and the chart runs the other way', () => {
+  const table = tableOf('income-expenses', data, 'MONTHS');
+  expect(table.tableHeaders).toEqual(['2026-12', '2026-11', 'Total']);
+  expect(table.netIncomeRows[0]?.row.map(({ text }) => text)).toEqual(['+$9.9', '+$19.8', '+$29.7']);
+  expect(table.tableRows[1]?.subs[0]?.row[1]?.place).toEqual({ id: '2', sub_id: '3', month: '2026-11-01' });
+  expect(table.chart_action_list[0]?.points.map(({ date }) => date)).toEqual(['2026-11-01', '2026-12-01']);
+});
+
+test('a budget has three figures for each month, and none of them in its total alone', () => {
+  const table = tableOf('budget', data, 'MONTHS');
+  expect(table.tablePreHeaders).toEqual(['2026-12', '2026-11', 'Total']);
+  expect(table.tableRows[1]?.row.slice(0, 3).map(({ text }) => text)).toEqual(['$0.3', '$0.1', '$0.2']);
+  const total = tableOf('budget', data, 'TOTAL_ONLY');
+  expect([total.tablePreHeaders, total.usedBudgetTypes, total.tableHeaders.length]).toEqual([[], [], 3]);
+});
+
+test('no name is a formula in the spreadsheet', () => {
+  expect(csvOf(tableOf('income-expenses', data, 'TOTAL_ONLY')).split('\r\n')[2]).toBe(`"'=Food","0.3"`);
+});
