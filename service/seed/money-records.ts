@@ -3,6 +3,7 @@ import type { CategoryRecord } from '../../contract/categories.ts';
 import type { GoalRecord } from '../../contract/goals.ts';
 import type { HoldingRecord } from '../../contract/holdings.ts';
 import type { LinkedInstitution, LinkWish } from '../../contract/linking.ts';
+import type { MerchantInfo } from '../../contract/merchants.ts';
 import type { BureauReport } from '../../contract/report.ts';
 import type { LabelRecord, RuleRecord } from '../../contract/rules.ts';
 import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '../../contract/transactions.ts';
@@ -22,6 +23,8 @@ export interface Money {
   rules: RuleRecord[];
   /** By rule and transaction: what the rule has changed. */
   ruled?: Record<string, Record<string, { before: Partial<TransactionRecord>; after: Partial<TransactionRecord> }>>;
+  /** What the member said of merchants, by the name that we give them, and of lenders, by account. */
+  merchants?: Record<string, KeptMerchant>;
   /** Of cards, whose bills have no rule: what the member said, by account. */
   bills: Record<string, Partial<RuleRecord>>;
   /** What can be worked out isn't kept. */
@@ -40,6 +43,13 @@ export interface Money {
 
 /** "YYYY-MM-DD", and cents. */
 export type Point = [day: string, cents: number];
+
+export interface KeptMerchant {
+  rating?: number;
+  /** To its company. */
+  linked?: boolean;
+  info?: MerchantInfo;
+}
 
 /** What the member owns beside accounts. */
 export interface Asset {

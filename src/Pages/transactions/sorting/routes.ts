@@ -13,6 +13,16 @@ export const routes: PageRow<keyof typeof modules>[] = [
     title: 'Categories',
     module: 'modules:/Pages/transactions/transactions-categories-module',
   },
+  {
+    path: 'transactions/merchants/:name',
+    title: 'Merchant',
+    module: 'modules:/Pages/transactions/transactions-merchant-module',
+  },
+  {
+    path: 'transactions/lender/:id',
+    title: 'Lender',
+    module: 'modules:/Pages/transactions/transactions-merchant-module',
+  },
   { path: 'transactions/rules', title: 'Rules', module: 'modules:/Pages/transactions/transactions-rules-module' },
   {
     path: 'transactions/labels',
