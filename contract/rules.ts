@@ -1,3 +1,4 @@
+import type { ImportCalls } from './import.ts';
 import type { MerchantCalls } from './merchants.ts';
 import type { Priority, TransactionRecord } from './transactions.ts';
 
@@ -103,7 +104,7 @@ export interface RuleMark {
   subscriptionForceActive?: true;
 }
 
-export interface RuleCalls extends MerchantCalls {
+export interface RuleCalls extends ImportCalls, MerchantCalls {
   'GET budgeting/labels': { answer: LabelRecord[] };
   'POST budgeting/labels': { data: { requestId: string; labelText: string }; answer: LabelRecord };
   /** Whatever carries the label follows. */

@@ -1,5 +1,6 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { LabelRecord } from '../../contract/rules.ts';
+import './import.ts';
 import './merchants.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';

@@ -3,6 +3,7 @@ import type { CategoryRecord } from '../../contract/categories.ts';
 import type { GoalRecord } from '../../contract/goals.ts';
 import type { HoldingRecord } from '../../contract/holdings.ts';
 import type { LinkedInstitution, LinkWish } from '../../contract/linking.ts';
+import type { ImportRequest } from '../../contract/import.ts';
 import type { MerchantInfo } from '../../contract/merchants.ts';
 import type { BureauReport } from '../../contract/report.ts';
 import type { LabelRecord, RuleRecord } from '../../contract/rules.ts';
@@ -23,6 +24,8 @@ export interface Money {
   rules: RuleRecord[];
   /** By rule and transaction: what the rule has changed. */
   ruled?: Record<string, Record<string, { before: Partial<TransactionRecord>; after: Partial<TransactionRecord> }>>;
+  /** By its id: what was told of a file that is being imported. */
+  import?: Record<string, ImportRequest>;
   /** What the member said of merchants, by the name that we give them, and of lenders, by account. */
   merchants?: Record<string, KeptMerchant>;
   /** Of cards, whose bills have no rule: what the member said, by account. */

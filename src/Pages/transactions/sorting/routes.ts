@@ -14,6 +14,11 @@ export const routes: PageRow<keyof typeof modules>[] = [
     module: 'modules:/Pages/transactions/transactions-categories-module',
   },
   {
+    path: 'transactions/import',
+    title: 'Import Transactions',
+    module: 'modules:/Pages/transactions/transactions-import-module',
+  },
+  {
     path: 'transactions/merchants/:name',
     title: 'Merchant',
     module: 'modules:/Pages/transactions/transactions-merchant-module',
