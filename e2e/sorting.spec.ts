@@ -194,7 +194,9 @@ test('a rule changes only the transactions that are chosen, and knows when the n
   await page.goto('/transactions/rules?merchant=Fuelway');
   await expect(dialog).toContainText('around your due date of Jan 4, 2027');
   await dialog.getByRole('button', { name: 'mark it as paid' }).click();
+  await expect(dialog).toHaveCount(0);
   await page.goto('/transactions/recurring');
+  await page.getByRole('region', { name: 'Bills' }).getByRole('button', { name: 'show more' }).click();
   await expect(bill).toContainText('Jan 18, 2027');
 });
 
@@ -219,7 +221,7 @@ test('a merchant is renamed, rated, linked to its company and completed', async 
 
   await page.getByRole('button', { name: 'Edit name' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click();
-  await page.getByRole('textbox', { name: 'Merchant Name' }).fill('My Coffee');
+  await page.getByLabel('Merchant Name').fill('My Coffee');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'My Coffee', level: 1 })).toBeVisible();
   await expect(page.getByRole('link', { name: 'harbor.example' })).toBeVisible();
@@ -238,6 +240,8 @@ test('who has no transactions yet starts a budget with one', async ({ page }) =>
   await dialog.getByLabel('Merchant').fill('Bakery');
   await dialog.getByRole('combobox', { name: 'Category' }).click();
   await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await dialog.getByRole('combobox', { name: 'Account' }).click();
+  await page.getByRole('option', { name: 'Cash' }).click();
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('button', { name: 'Start Your Budget' })).toHaveCount(0);
   await expect(page.getByRole('heading', { name: 'Spending', level: 1 })).toBeVisible();
