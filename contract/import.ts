@@ -1,12 +1,6 @@
 /** What a column can hold. */
 export type ImportField =
-  | 'transactionDate'
-  | 'userDisplayMerchantName'
-  | 'amount'
-  | 'category'
-  | 'accountName'
-  | 'labels'
-  | 'note';
+  'transactionDate' | 'userDisplayMerchantName' | 'amount' | 'category' | 'accountName' | 'labels' | 'note';
 
 /** A category of the file, and which of the member's it stands for. */
 export interface CategoryMapping {

@@ -91,7 +91,7 @@ export type RuleSchedule = Pick<
   | 'subscriptionAlertPush'
 >;
 
-/** What a member can say in a rule. What is left out stays. Without a selection it holds for all that they haven't edited. */
+/** What a member can say in a rule. What is left out stays. A new one without a selection changes all that are there. */
 export type RuleChange = Pick<
   RuleRecord,
   'qfDisplayMerchantName' | 'userDisplayMerchantName' | 'userSubcategoryId' | 'labels' | 'ignored'

@@ -149,7 +149,10 @@ export function readFile(
       amount,
       category: cell('category'),
       account: cell('accountName'),
-      labels: cell('labels').split(/[,;|]/).map((label) => label.trim().slice(0, 50)).filter(Boolean),
+      labels: cell('labels')
+        .split(/[,;|]/)
+        .map((label) => label.trim().slice(0, 50))
+        .filter(Boolean),
       note: cell('note'),
     });
   }

@@ -71,7 +71,7 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
   const wanted = rows.filter((row) => !skipped.has(row));
   if (!asked.preview) {
     make(holder, wanted, told, mappedCategories);
-    delete money.import[import_id];
+    money.import = {};
   }
   return {
     import_id,
@@ -107,7 +107,8 @@ function make(
     const account = account_map[row.account] ?? account_map[''] ?? '';
     if (!accounts.has(account)) refuse('Choose an account for these transactions.');
     const income = row.amount > 0;
-    const category = (category_map[row.category] ?? found[row.category])?.id ?? (income ? roles.income : roles.uncategorized);
+    const category =
+      (category_map[row.category] ?? found[row.category])?.id ?? (income ? roles.income : roles.uncategorized);
     return transaction(row.userDisplayMerchantName, {
       id: `imported-${randomUUID()}`,
       transactionDatetime: `${row.transactionDatetime}T00:00:00`,
@@ -123,7 +124,10 @@ function make(
       imported: true,
     });
   });
-  keepLabels(money, made.flatMap(({ labels }) => labels));
+  keepLabels(
+    money,
+    made.flatMap(({ labels }) => labels),
+  );
   money.transactions = [...money.transactions, ...made].sort((a, b) =>
     b.transactionDatetime.localeCompare(a.transactionDatetime),
   );

@@ -38,7 +38,9 @@ const keptOf = ({ money }: Holder, key: string): KeptMerchant => ((money.merchan
 
 function spendingOf(holder: Holder, { transactions }: Place, is_lender: boolean): MerchantDetails['spending'] {
   const counted = is_lender ? () => true : counts(holder);
-  const bought = transactions.filter((one) => one.userCategoryId !== roles.income && dayOf(one) <= dayFromNow(0) && counted(one));
+  const bought = transactions.filter(
+    (one) => one.userCategoryId !== roles.income && dayOf(one) <= dayFromNow(0) && counted(one),
+  );
   const months = new Map<string, number>();
   for (const one of bought) {
     const month = `${dayOf(one).slice(0, 7)}-01`;
@@ -84,7 +86,8 @@ export function changeMerchant(holder: Holder, asked: MerchantKey, change: Merch
   const place = placeOf(holder, asked);
   const kept = keptOf(holder, place.key);
   const { name, rating, notes, ...info } = change;
-  if (name !== undefined && (!name.trim() || name.trim().length > 100)) refuse('Enter a name of at most 100 characters.');
+  if (name !== undefined && (!name.trim() || name.trim().length > 100))
+    refuse('Enter a name of at most 100 characters.');
   if (notes !== undefined && notes.length > 400) refuse('Note cannot be more than 400 characters');
   if (kept.linked && (name !== undefined || Object.keys(info).length))
     refuse('This merchant is linked to its company. Unlink it first.');

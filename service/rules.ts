@@ -154,11 +154,13 @@ function checked(holder: Holder, data: RuleChange, own?: RuleRecord): Partial<Ru
 export const ruleOf = ({ money }: Holder, id: string): RuleRecord =>
   money.rules.find((one) => String(one.id) === id) ?? refuse('This rule no longer exists.');
 
-export function addRule(holder: Holder, data: RuleChange): RuleRecord {
+export function addRule(holder: Holder, { requestId, ...data }: RuleChange & { requestId: string }): RuleRecord {
+  void requestId; // who answers twice looks at it
   const { rules } = holder.money;
   const id = Math.max(0, ...rules.map((one) => one.id)) + 1;
-  const rule: RuleRecord = { id, subscription: false, ...checked(holder, data) };
-  const ids = selected(holder, rule.qfDisplayMerchantName, data);
+  const all: RuleSelection = { applyToAllUnmodified: true, applyToAllModified: true, transactionIds: [] };
+  const rule: RuleRecord = { id, subscription: false, ...all, ...checked(holder, data) };
+  const ids = selected(holder, rule.qfDisplayMerchantName, rule);
   rules.push(rule);
   apply(holder, rule, ids);
   if (rule.subscription) plan(holder, rule);

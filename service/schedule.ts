@@ -18,7 +18,12 @@ const months: Partial<Record<NonNullable<Schedule['subscriptionFrequency']>, num
 
 /** The first day after `today` on which it is due again; null while that can't be said. `last` is when it came last. */
 export function nextDue(schedule: Schedule, last: string | undefined, today = dayFromNow(0)): string | null {
-  const { subscriptionFrequency: frequency, subscriptionDay, subscriptionWeekDay, subscriptionSemiMonthDays } = schedule;
+  const {
+    subscriptionFrequency: frequency,
+    subscriptionDay,
+    subscriptionWeekDay,
+    subscriptionSemiMonthDays,
+  } = schedule;
   if (!frequency) return null;
 
   if (frequency === 'WEEKLY' || frequency === 'EVERY_TWO_WEEKS') {

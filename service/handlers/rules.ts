@@ -12,11 +12,7 @@ on('GET budgeting/rules/subscription-rules', ({ member }) =>
 
 on('POST budgeting/rules/transactions', ({ member, data }) => affected(member, data.qfDisplayMerchantName));
 
-on(
-  'POST budgeting/rules',
-  ({ member, data: { requestId: _, ...data } }) => addRule(member, data),
-  { edits: true },
-);
+on('POST budgeting/rules', ({ member, data }) => addRule(member, data), { edits: true });
 
 on(
   'POST budgeting/rules/:id',

@@ -24,10 +24,6 @@ export interface Money {
   rules: RuleRecord[];
   /** By rule and transaction: what the rule has changed. */
   ruled?: Record<string, Record<string, { before: Partial<TransactionRecord>; after: Partial<TransactionRecord> }>>;
-  /** By its id: what was told of a file that is being imported. */
-  import?: Record<string, ImportRequest>;
-  /** What the member said of merchants, by the name that we give them, and of lenders, by account. */
-  merchants?: Record<string, KeptMerchant>;
   /** Of cards, whose bills have no rule: what the member said, by account. */
   bills: Record<string, Partial<RuleRecord>>;
   /** What can be worked out isn't kept. */
@@ -37,6 +33,10 @@ export interface Money {
   >[];
   budget: BudgetAmount[];
   plan: BudgetPlan;
+  /** By its id: what was told of a file that is being imported. */
+  import?: Record<string, ImportRequest>;
+  /** What the member said of merchants, by the name that we give them, and of lenders, by account. */
+  merchants?: Record<string, KeptMerchant>;
   review: ReviewSettings;
   /** A refresh of the linked accounts: when it began, and what it brings at its end. */
   sync: { begun: number; arriving: TransactionRecord[]; brought: number } | null;

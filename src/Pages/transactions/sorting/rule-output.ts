@@ -40,11 +40,11 @@ export function phrasesOf(rule: RuleRecord): Phrase[] {
       <div class="qf-name">{{ rule().qfDisplayMerchantName }}</div>
     }
     <div class="sentence">
-    @for (phrase of phrases(); track $index) {
-      <span>{{ $first ? '' : $last ? ' and ' : ', ' }}{{ phrase.before }}</span
-      ><b>{{ phrase.value }}</b
-      ><span>{{ phrase.after }}</span>
-    }
+      @for (phrase of phrases(); track $index) {
+        <span>{{ $first ? '' : $last ? ' and ' : ', ' }}{{ phrase.before }}</span
+        ><b>{{ phrase.value }}</b
+        ><span>{{ phrase.after }}</span>
+      }
     </div>
   `,
   styles: `

@@ -149,7 +149,9 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
     } catch (failure) {
       // The stars go back to what the service has.
       this.details.update((details) => ({ ...details }));
-      void this._toast.Show(failure instanceof HttpFailure ? failure.message : 'Something went wrong. Please try again.');
+      void this._toast.Show(
+        failure instanceof HttpFailure ? failure.message : 'Something went wrong. Please try again.',
+      );
     }
   }
 
@@ -214,7 +216,9 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
     LocalStorage.remove('auto_suggestions');
     this._service.ClearData();
     const { accountIdTo } = this.details();
-    const path = accountIdTo ? addressOf`/transactions/lender/${accountIdTo}` : addressOf`/transactions/merchants/${name}`;
+    const path = accountIdTo
+      ? addressOf`/transactions/lender/${accountIdTo}`
+      : addressOf`/transactions/merchants/${name}`;
     const address = this._router.parseUrl(path);
     address.queryParams = this._route.snapshot.queryParams;
     await this._router.navigateByUrl(address, { replaceUrl: true, onSameUrlNavigation: 'reload' });

@@ -57,11 +57,13 @@ export class TransactionRules extends VelmoraPage<null> {
 
   constructor() {
     super();
-    const { id, merchant } = this._route.snapshot.queryParams;
+    const query = this._route.snapshot.queryParams;
+    const { id, merchant } = query;
     afterNextRender(() => {
       const rule = this._service.GetRules().find((one) => String(one.id) === id);
       if (rule) void this.Edit(rule);
       else if (typeof merchant === 'string') this._ShowRulesOf(merchant);
+      else if (!id && Object.keys(query).length) void this.Edit();
     });
   }
 

@@ -43,8 +43,7 @@ const few = 5;
         </div>
         @for (entry of showAll() ? mapped() : mapped().slice(0, few); track entry[0]) {
           <div class="row">
-            <span>{{ entry[0] }}</span
-            ><span>{{ entry[1].category_display_name }}</span>
+            <span>{{ entry[0] }}</span><span>{{ entry[1].category_display_name }}</span>
           </div>
         }
         @if (mapped().length > few && !showAll()) {

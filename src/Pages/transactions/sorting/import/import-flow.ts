@@ -54,7 +54,9 @@ export class ImportFlow {
   readonly showNextButton = computed(() => {
     const answer = this.answer();
     if (this.screen() === 6) return false;
-    return this.screen() < 5 || !answer || (mayImport(answer, this.internalDuplicatesBypass()) && !!answer.wouldBeImported);
+    return (
+      this.screen() < 5 || !answer || (mayImport(answer, this.internalDuplicatesBypass()) && !!answer.wouldBeImported)
+    );
   });
 
   SetFile(file: File): void {

@@ -35,7 +35,8 @@ const page = 10;
         <section class="qf-card">
           <h2 id="import-existing">
             {{ found.existingMatches.length }}
-            {{ found.existingMatches.length === 1 ? 'line matches' : 'lines match' }} data that you have already uploaded.
+            {{ found.existingMatches.length === 1 ? 'line matches' : 'lines match' }} data that you have already
+            uploaded.
           </h2>
           <ng-dropdown
             second

@@ -45,7 +45,9 @@ export function getColumnMap(
 const needed = ['transactionDate', 'userDisplayMerchantName', 'amount'] as const;
 
 export const missingFields = (columns: Partial<Record<ImportField, string>>): string[] =>
-  needed.filter((field) => !columns[field]).map((field) => `Choose the column with the ${fields[field].toLowerCase()}.`);
+  needed
+    .filter((field) => !columns[field])
+    .map((field) => `Choose the column with the ${fields[field].toLowerCase()}.`);
 
 /** "-$1,234.50": below 0 was spent. */
 export const importAmount = ({ amount }: ImportSample): string => formatMoney(Math.round(amount * 100));

@@ -1,4 +1,14 @@
-import { Component, ElementRef, inject, input, linkedSignal, output, signal, viewChild, afterNextRender } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+  afterNextRender,
+} from '@angular/core';
 import { HttpFailure } from '../../../../shared/api/api';
 import { TransactionsService } from '../../../../shared/budget/transactions-service';
 import { AutoComplete } from '../../../../shared/forms/autocomplete/auto-complete-directive';
