@@ -11,7 +11,9 @@ import { categoryFields, change, keepLabels } from './transactions.ts';
 const same = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
 const lower = (text: string): string => text.trim().toLowerCase();
 
-const upcomingId = ({ id }: RuleRecord): string => `upcoming-${id}`;
+/** Those that a rule has made, before their day. */
+const isUpcoming = (one: TransactionRecord, { id }: RuleRecord): boolean =>
+  one.id.startsWith(`upcoming-${id}-`) && dayOf(one) > dayFromNow(0);
 
 const ofMerchant = ({ transactions }: Money, name: string): TransactionRecord[] =>
   transactions.filter(
@@ -101,11 +103,11 @@ function plan({ money }: Holder, rule: RuleRecord): void {
 
 /** The next one stands among the transactions before it comes, where the member wants that. */
 function announce({ money }: Holder, rule: RuleRecord): void {
-  const id = upcomingId(rule);
-  money.transactions = money.transactions.filter((one) => one.id !== id || dayOf(one) <= dayFromNow(0));
+  money.transactions = money.transactions.filter((one) => !isUpcoming(one, rule));
   const { subscription, subscriptionCreateTransactions, subscriptionNextPaymentDate: due, subscriptionAmount } = rule;
   const [newest] = ofMerchant(money, rule.qfDisplayMerchantName);
   if (!subscription || !subscriptionCreateTransactions || !due || !subscriptionAmount || !newest) return;
+  const id = `upcoming-${rule.id}-${due}`;
   const own = { id, transactionDatetime: `${due}T23:59:59`, amount: subscriptionAmount, userCreated: true };
   const place = money.transactions.findIndex((one) => one.transactionDatetime <= own.transactionDatetime);
   money.transactions.splice(place, 0, { ...structuredClone(newest), ...own, attachments: null, status: 'posted' });

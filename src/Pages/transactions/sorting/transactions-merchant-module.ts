@@ -143,15 +143,17 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
     await this._Reload(name);
   };
 
+  /** Shown at once, and taken back when it can't be saved. */
   protected async SetRating(rating: number): Promise<void> {
+    const before = this.details().rating;
+    const show = (stars: number): void => this.details.update((details) => ({ ...details, rating: stars }));
+    show(rating);
     try {
       await this.SaveInfo({ rating });
     } catch (failure) {
-      // The stars go back to what the service has.
-      this.details.update((details) => ({ ...details }));
-      void this._toast.Show(
-        failure instanceof HttpFailure ? failure.message : 'Something went wrong. Please try again.',
-      );
+      if (!(failure instanceof HttpFailure)) throw failure;
+      show(before);
+      void this._toast.Show(failure.message);
     }
   }
 
@@ -211,10 +213,14 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
     await this._Reload(names.includes(this.name()) ? this.name() : (names[0] ?? this.name()));
   }
 
-  /** Everything that was loaded can have changed, the address too. */
+  /** Names stand in rules, suggestions and the address too. */
   private async _Reload(name: string): Promise<void> {
     LocalStorage.remove('auto_suggestions');
-    this._service.ClearData();
+    await Promise.all([
+      this._service.LoadRules(false, true),
+      this._service.LoadLabels(false, true),
+      this._service.LoadMerchantAutoSuggestions(false, true),
+    ]);
     const { accountIdTo } = this.details();
     const path = accountIdTo
       ? addressOf`/transactions/lender/${accountIdTo}`

@@ -37,10 +37,14 @@ export class MerchantInfoForm {
   private readonly _toast = inject(Toast);
   private readonly _Focus = focusWrong();
 
-  private readonly _known = computed((): MerchantInput => {
-    const { website, phone, mapsUrl, notes, street, city_state, country } = this.details();
-    return { website, phone, mapsUrl, notes, street, city_state, country };
-  });
+  /** Another rating brings another record, but nothing new for these fields: what was typed stays. */
+  private readonly _known = computed(
+    (): MerchantInput => {
+      const { website, phone, mapsUrl, notes, street, city_state, country } = this.details();
+      return { website, phone, mapsUrl, notes, street, city_state, country };
+    },
+    { equal: (a, b) => JSON.stringify(a) === JSON.stringify(b) },
+  );
   protected readonly input = linkedSignal(() => this._known());
   /** Its editor is open, although it has a value. */
   protected readonly editing = linkedSignal<MerchantInput, readonly string[]>({
