@@ -179,11 +179,15 @@ test('a rule changes only the transactions that are chosen, and knows when the n
   await page.getByRole('option', { name: 'Every two weeks' }).click();
   await dialog.getByRole('combobox', { name: 'Due Date' }).click();
   await page.getByRole('option', { name: 'Every other Monday' }).click();
+  await dialog.getByRole('button', { name: 'more options' }).click();
+  await dialog.getByRole('switch', { name: 'Automatically create upcoming transactions' }).click();
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('button', { name: 'edit the rule for Fuelway' })).toBeVisible();
 
   await page.goto('/transactions/merchants/Fuelway');
   await expect(page.locator('transaction-item')).toHaveCount(1);
+  await page.goto('/transactions/merchants/Gas%20station');
+  await expect(page.locator('transaction-item').first()).toContainText('Upcoming');
   await page.goto('/transactions/recurring');
   const bill = page.locator('recurring-row').filter({ hasText: 'Gas station' });
   await expect(bill).toContainText('Every two weeks');

@@ -109,8 +109,22 @@ function announce({ money }: Holder, rule: RuleRecord): void {
   if (!subscription || !subscriptionCreateTransactions || !due || !subscriptionAmount || !newest) return;
   const id = `upcoming-${rule.id}-${due}`;
   const own = { id, transactionDatetime: `${due}T23:59:59`, amount: subscriptionAmount, userCreated: true };
+  const ruled = {
+    userDisplayMerchantName: rule.userDisplayMerchantName,
+    ...(rule.userSubcategoryId > -1 && categoryFields(money, rule.userSubcategoryId)),
+    labels: rule.labels,
+    ignored: rule.ignored,
+    subscription,
+    subscriptionFrequency: rule.subscriptionFrequency ?? null,
+  };
   const place = money.transactions.findIndex((one) => one.transactionDatetime <= own.transactionDatetime);
-  money.transactions.splice(place, 0, { ...structuredClone(newest), ...own, attachments: null, status: 'posted' });
+  money.transactions.splice(place, 0, {
+    ...structuredClone(newest),
+    ...ruled,
+    ...own,
+    attachments: null,
+    status: 'posted',
+  });
 }
 
 /** As the transactions spell it. The member may know it by another name. */
