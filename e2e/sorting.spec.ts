@@ -151,6 +151,15 @@ test('a rule changes the transactions of its merchant, and gives them back', asy
   await page.keyboard.press('Escape');
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('button', { name: 'edit the rule for Greenleaf Market' })).toBeVisible();
+
+  // What is known of a payment stays, whatever else is changed.
+  await page.goto('/transactions/rules?merchant=Beacon Home');
+  await dialog.getByRole('switch', { name: 'Send me a reminder' }).click();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(dialog).toHaveCount(0);
+  await page.reload();
+  await expect(dialog.getByRole('switch', { name: 'Send me a reminder' })).not.toBeChecked();
+  await expect(page.locator('rule-output')).toContainText('assign Beacon Home Lending as the lender');
 });
 
 test('a rule changes only the transactions that are chosen, and knows when the next one is due', async ({

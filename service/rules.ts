@@ -150,10 +150,11 @@ function checked(holder: Holder, data: RuleChange, own?: RuleRecord): Partial<Ru
     refuse('You already have a rule for this merchant.');
   const { userSubcategoryId: category } = data;
   const names = category > -1 && category !== own?.userSubcategoryId ? categoryFields(money, category) : null;
-  // Only payments of debts have a lender, only transfers another account.
+  // Only payments of debts get a lender, only transfers another account. One that we know otherwise, as of a mortgage, stays.
   const main = money.categories.find(({ group }) => group.some((one) => one.userCategoryId === category));
-  const lender = main?.userCategoryId === roles.debt ? (data.accountIdTo ?? own?.accountIdTo) : undefined;
-  const other = main?.userCategoryId === roles.transfer ? (data.accountIdFrom ?? own?.accountIdFrom) : undefined;
+  const may = (role: number): boolean => main?.userCategoryId === role || category === own?.userSubcategoryId;
+  const lender = may(roles.debt) ? (data.accountIdTo ?? own?.accountIdTo) : undefined;
+  const other = may(roles.transfer) ? (data.accountIdFrom ?? own?.accountIdFrom) : undefined;
   keepLabels(money, data.labels);
   return {
     ...data,
