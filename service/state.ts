@@ -1,5 +1,6 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
+import { type DebtSeed, seedDebts } from './seed/debts.ts';
 import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
@@ -13,6 +14,7 @@ import { type SettingsSeed, seedSettings } from './seed/settings.ts';
 // prettier-ignore
 export type Member = AccountSeed
   & DashboardSeed
+  & DebtSeed
   & MoneySeed
   & QuillmarkSeed
   & RatingSeed
@@ -98,7 +100,7 @@ export interface State {
 
 export const seedMember = (person: AccountSeed): Member => ({
   ...person,
-  ...seedMoney(person, seedReport(person)),
+  ...seedMoney(person, seedDebts(person, seedReport(person))),
   ...seedQuillmark(person),
   ...seedDashboards(person),
   ...seedRatings(),

@@ -1,6 +1,7 @@
 import type { TimelineEventRecord, TimelineVerdict } from '../../contract/report.ts';
 import { dayFromNow } from '../clock.ts';
 import { send } from '../codes.ts';
+import { checkDebtFacts } from '../debts.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { finalQuestion } from '../seed/timeline.ts';
@@ -18,13 +19,12 @@ on(
       record: records.find((one) => one.tradeLineLogicalId === input.tradeLineLogicalId),
     }));
     if (found.some(({ record }) => !record)) refuse('This account is no longer in your report.');
+    data.inputs.forEach(checkDebtFacts);
     for (const { input, record } of found) Object.assign(record?.tradeLineUserData ?? {}, input);
     return {};
   },
   { edits: true },
 );
-
-on('get-debt-tool-eligibility', ({ member }) => ({ eligible: member.signon.full && member.signon.has_debt }));
 
 /** Without a score there is nothing to say about it. */
 const eventsOf = ({ events, scores }: Member): TimelineEventRecord[] =>
