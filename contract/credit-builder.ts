@@ -276,5 +276,8 @@ export interface CreditBuilderCalls {
   'GET creditaccount/store': { answer: StorePageData };
   'POST creditaccount/BuyProduct': { data: { productId: string; requestId: string }; answer: object };
   /** Only for who has bought it. */
-  'POST creditaccount/DownloadProduct': { data: { productId: string }; answer: { fileName: string; text: string } };
+  'POST creditaccount/DownloadProduct': {
+    data: { productId: string };
+    answer: { fileName: string; type: string; base64: string };
+  };
 }

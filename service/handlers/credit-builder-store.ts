@@ -2,6 +2,7 @@ import type { StoreItem } from '../../contract/credit-builder.ts';
 import { dayFromNow } from '../clock.ts';
 import { available, isDelinquent, planAutopay } from '../credit-account.ts';
 import { refuse } from '../errors.ts';
+import { pdfOf } from '../pdf.ts';
 import { on } from '../registry.ts';
 import { storeItems } from '../seed/store.ts';
 import type { Member } from '../state.ts';
@@ -45,5 +46,5 @@ on(
 
 on('POST creditaccount/DownloadProduct', ({ member, data: { productId } }) => {
   const item = bought(member).find(({ id }) => id === productId) ?? refuse('Please buy this first.');
-  return { fileName: `${item.id}.txt`, text: `${item.name}\n\n${item.content}\n` };
+  return { fileName: `${item.id}.pdf`, type: 'application/pdf', base64: pdfOf([item.name, '', item.content]) };
 });

@@ -58,7 +58,12 @@ export interface CreditBuilderSeed {
   };
 }
 
-export const notBegun = { infoConfirmed: false, userAgreedToTerms: false, kycAmlFlagged: false, financialAccountId: '' };
+export const notBegun = {
+  infoConfirmed: false,
+  userAgreedToTerms: false,
+  kycAmlFlagged: false,
+  financialAccountId: '',
+};
 export const startingLimit = 50_000;
 
 /** Only the first member has begun. Her account closes a statement ten days before today. */

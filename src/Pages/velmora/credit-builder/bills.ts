@@ -20,8 +20,9 @@ export const billKinds: readonly [label: string, kind: BillKind][] = [
 
 /** Of a name as the list of other bills has it, "rent" for example. */
 export const kindOf = (name: unknown): BillKind | null =>
-  billKinds.find(([label, kind]) => [label.toLowerCase(), kind.toLowerCase()].includes(String(name).toLowerCase()))?.[1] ??
-  null;
+  billKinds.find(([label, kind]) =>
+    [label.toLowerCase(), kind.toLowerCase()].includes(String(name).toLowerCase()),
+  )?.[1] ?? null;
 
 export const getIconClassName = (accountType: string): string => icons[accountType as BillKind] ?? house;
 export const billLabel = (name: string): string => (name === 'rent' ? 'Rent' : `${name} bill`);

@@ -23,7 +23,12 @@ export interface CloseAccountData {
         <h2>Please pay your balance first</h2>
         <p>You can close your Quillfin Credit Account once your balance of {{ data().currentBalanceStr }} is paid.</p>
         <div class="qf-dialog-actions">
-          <button class="blue" type="button" [cleanHTML]="data().button ?? 'Make Payment'" (click)="MakePayment()"></button>
+          <button
+            class="blue"
+            type="button"
+            [cleanHTML]="data().button ?? 'Make Payment'"
+            (click)="MakePayment()"
+          ></button>
         </div>
       } @else if (closed()) {
         <h2>Your account is closed</h2>

@@ -62,18 +62,7 @@ const wait = (time: number): Promise<void> => new Promise((resolve) => setTimeou
 /** Opens the Quillfin Credit Account, one screen after the other. Who left half-way comes back to the first that isn't done. */
 @Component({
   selector: 'credit-builder-confirm-account-page',
-  imports: [
-    Checkbox,
-    CheckingAccounts,
-    DropDown,
-    FieldMessage,
-    Icon,
-    MatButton,
-    ngModalDialog,
-    Plume,
-    Radio,
-    Toggle,
-  ],
+  imports: [Checkbox, CheckingAccounts, DropDown, FieldMessage, Icon, MatButton, ngModalDialog, Plume, Radio, Toggle],
   templateUrl: 'credit-builder-confirm-account.html',
   styleUrls: ['forms.scss', 'credit-builder-confirm-account.scss'],
 })

@@ -7,7 +7,11 @@ import type { CreditAccountPage, ReportingPage } from '../../../../contract/cred
 import { ClearBankAccounts } from '../../../shared/accounts/linking/bank-accounts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
-import { type BannerStatus, type KnownStatus, TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
+import {
+  type BannerStatus,
+  type KnownStatus,
+  TradelineSyncing,
+} from '../../../shared/accounts/syncing/tradeline-syncing';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';

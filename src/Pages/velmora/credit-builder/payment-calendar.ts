@@ -95,7 +95,8 @@ export function GetNextValidPayOnDate(date: Date, { holidays, days }: PayRules):
 }
 
 /** The bank's day ends at four in the afternoon, in New York. */
-export const IsBeforeFourPm = (now: Date): boolean => new Date(convertUtcTimeNumberToEst(now.getTime())).getHours() < 16;
+export const IsBeforeFourPm = (now: Date): boolean =>
+  new Date(convertUtcTimeNumberToEst(now.getTime())).getHours() < 16;
 
 /** Who pays today after the cutoff pays on the next day that can be. */
 export function ApplyCutoffToPayOnDate(date: Date, rules: PayRules, now = new Date()): Date {

@@ -69,7 +69,8 @@ export class ReportingTab {
   protected readonly begun = computed(() => {
     const { enabledAccounts, pausedAccounts, pending_review_accounts, on_hold_accounts, consented } = this.data();
     return (
-      consented || [enabledAccounts, pausedAccounts, pending_review_accounts, on_hold_accounts].some((one) => one.length)
+      consented ||
+      [enabledAccounts, pausedAccounts, pending_review_accounts, on_hold_accounts].some((one) => one.length)
     );
   });
   protected readonly bills_heading = computed(() => {

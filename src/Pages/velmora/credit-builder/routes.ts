@@ -23,4 +23,30 @@ export const routes: PageRow<keyof typeof modules>[] = [
     title: 'Bill',
     module: 'modules:/Pages/velmora/credit-builder/credit-builder-details-page',
   },
+  {
+    path: 'credit-builder/confirm-account',
+    title: 'Open a Credit Account',
+    module: 'modules:/Pages/velmora/credit-builder/credit-builder-confirm-account',
+  },
+  {
+    path: 'credit-builder/payment',
+    title: 'Make a Payment',
+    module: 'modules:/Pages/velmora/credit-builder/credit-builder-payment',
+  },
+  {
+    path: 'credit-builder/autopay-settings',
+    title: 'Autopay',
+    module: 'modules:/Pages/velmora/credit-builder/credit-builder-autopay-settings',
+  },
+  {
+    path: 'credit-builder/credit-account/:id',
+    title: 'Statements',
+    module: 'modules:/Pages/velmora/credit-builder/credit-builder-credit-account',
+  },
+  {
+    path: 'credit-builder/closed-credit-account/:id',
+    title: 'Previous Account',
+    module: 'modules:/Pages/velmora/credit-builder/credit-builder-closed-credit-account',
+  },
+  { path: 'store', title: 'Store', module: 'modules:/Pages/velmora/store/store-page' },
 ];

@@ -42,9 +42,7 @@ export function paymentLines({
   return [...lines(scheduledPayments, false), ...new Set(lines([...scheduledPayments, ...donePayments], true))];
 }
 
-type Dates = Partial<
-  Pick<CreditStatement, 'statementDate' | 'statementDateStr' | 'periodStartDate' | 'periodEndDate'>
->;
+type Dates = Partial<Pick<CreditStatement, 'statementDate' | 'statementDateStr' | 'periodStartDate' | 'periodEndDate'>>;
 
 export function GetSelectedPeriod({ periodStartDate, periodEndDate, statementDate, statementDateStr }: Dates): string {
   const generated = statementDate || statementDateStr;
@@ -74,3 +72,10 @@ export const IsFailedPaymentTransaction = ({ type }: StatementTransaction): bool
 /** What was paid comes with a plus, as money that is received does elsewhere. */
 export const FormatTransactionAmount = (row: StatementTransaction): string =>
   (IsPaymentTransaction(row) ? '+' : '') + row.amountStr;
+
+/** "1 year, 2 months". */
+export function standingTime(months: number): string {
+  const count = (number: number, name: string): string[] =>
+    number ? [`${number} ${name}${number > 1 ? 's' : ''}`] : [];
+  return [...count(Math.floor(months / 12), 'year'), ...count(months % 12, 'month')].join(', ') || 'Less than a month';
+}
