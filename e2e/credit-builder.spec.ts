@@ -23,7 +23,7 @@ test('a payment is made once, on a business day, and never above what is owed', 
   await page.goto('/credit-builder');
   await expect(section(page, 'Amount due')).toContainText('$25.00');
   await tap(page, 'Make Payment');
-  const amount = page.getByLabel('Amount');
+  const amount = page.getByRole('textbox', { name: 'Amount' });
   await amount.fill('42');
   await expect(page.getByText('higher than your current balance of $41.99')).toBeVisible();
   await expect(amount).toHaveValue('');
@@ -97,9 +97,19 @@ test('statements show their period, and can be downloaded', async ({ member: pag
 test('an account is opened step by step, and who leaves comes back to where they were', async ({ page, sample }) => {
   await sample.reset({ variants: ['paid'] });
   await page.goto('/');
-  await signIn(page, 'twostep');
+  await signIn(page, 'sharer');
   await page.goto('/credit-builder');
   await tap(page, 'Get Started');
+  await tap(page, 'Continue');
+  await expect(page.getByText('Please add your phone number.')).toBeVisible();
+  await tap(page, 'Add phone number');
+  await dialog(page).getByLabel('Mobile phone number').fill('2125550177');
+  await answer(page, 'Continue');
+  await dialog(page).getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await answer(page, 'Continue');
+  await expect(dialog(page).getByLabel('Digit 1')).toBeFocused();
+  await page.keyboard.type('135790');
+  await expect(page.getByText('(212) 555-0177')).toBeVisible();
   await tap(page, 'Continue');
   await tap(page, 'Continue');
   await expect(page.getByText('Please agree to the terms first.')).toBeVisible();

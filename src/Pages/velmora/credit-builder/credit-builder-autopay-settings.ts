@@ -2,7 +2,6 @@ import { Component, computed, inject, linkedSignal, signal, viewChild } from '@a
 import { MatButton } from '@angular/material/button';
 import type { AutopayAmountType, PaymentPage, ScheduledPayment } from '../../../../contract/credit-builder.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
-import { events } from '../../../shared/core/events';
 import { accepted } from '../../../shared/data/data-module';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { Radio } from '../../../shared/forms/toggles/radio';
@@ -66,12 +65,6 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
   protected readonly canceling_payment_id = this._actions.canceling_payment_id;
   private readonly _page = inject(CurrentPage);
   private _pending_autopay: boolean | null = null;
-
-  constructor() {
-    super();
-    events.emit('header:reset-tabs-element', true);
-    events.emit('header:visibility', false, true);
-  }
 
   /** The switch itself doesn't move before the member has confirmed. */
   protected async ChangeAutopay(value: boolean): Promise<void> {

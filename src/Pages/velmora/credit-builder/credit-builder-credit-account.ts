@@ -2,7 +2,6 @@ import { Component, computed, inject, linkedSignal, signal, viewChild } from '@a
 import { MatButton } from '@angular/material/button';
 import download from '@phosphor-icons/core/regular/download-simple.svg';
 import type { CreditAccountStatements, StatementTransaction } from '../../../../contract/credit-builder.ts';
-import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { Icon } from '../../../shared/display/icon';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
@@ -78,12 +77,6 @@ export class CreditBuilderCreditAccountPage extends VelmoraPage<CreditAccountSta
   protected readonly canceling_payment_id = this._actions.canceling_payment_id;
   protected readonly downloading_statement = signal(false);
   private readonly _toast = inject(Toast);
-
-  constructor() {
-    super();
-    events.emit('header:reset-tabs-element', true);
-    events.emit('header:visibility', false, true);
-  }
 
   protected SelectStatement(value: string): void {
     this.typeSelected.set(value);
