@@ -7,7 +7,11 @@ import { on } from '../registry.ts';
 import { storeItems } from '../seed/store.ts';
 import type { Member } from '../state.ts';
 
-const shown = ({ cents: _cents, content: _content, ...item }: (typeof storeItems)[number]): StoreItem => item;
+/** Without what is only for who has bought it. */
+function shown(sold: (typeof storeItems)[number]): StoreItem {
+  const { id, name, displayPrice, logoUrl, tag, type, description } = sold;
+  return { id, name, displayPrice, type, description, ...(logoUrl && { logoUrl }), ...(tag && { tag }) };
+}
 
 /** Also with an account that was closed since. */
 const bought = ({ creditBuilder: { account, closed } }: Member) =>

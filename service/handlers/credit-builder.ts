@@ -27,9 +27,14 @@ import type { Member } from '../state.ts';
 const edits = { edits: true };
 const monthDays = Array.from({ length: 28 }, (_, i) => i + 1);
 
-/** The open account, with its next payment. */
-function accountOf({ creditBuilder: { account } }: Member): KeptCreditAccount | null {
-  if (account) planAutopay(account);
+/** The open account, with its next payment. Where the checking account that paid is gone, another takes its place. */
+function accountOf(member: Member): KeptCreditAccount | null {
+  const { account } = member.creditBuilder;
+  if (!account) return null;
+  const payers = checkingAccounts(member);
+  if (!payers.some(({ id }) => id === account.payer))
+    account.payer = payers.find(({ syncStopped }) => !syncStopped)?.id ?? account.payer;
+  planAutopay(account);
   return account;
 }
 

@@ -20,7 +20,7 @@ import { FormatTransactionAmount, IsFailedPaymentTransaction, IsPaymentTransacti
                 [attr.aria-label]="'Cancel the payment of ' + row.amountStr"
                 [class.loadactive]="canceling() === id"
                 [attr.aria-busy]="canceling() === id"
-                (click)="cancel.emit(row)"
+                (click)="onCancel.emit(row)"
               >
                 cancel
               </button>
@@ -58,7 +58,7 @@ export class CreditActivity {
   readonly rows = input.required<readonly StatementTransaction[]>();
   /** The payment whose cancellation is under way. */
   readonly canceling = input<string | null>(null);
-  readonly cancel = output<StatementTransaction>();
+  readonly onCancel = output<StatementTransaction>();
 
   protected readonly FormatTransactionAmount = FormatTransactionAmount;
   protected readonly IsPaymentTransaction = IsPaymentTransaction;

@@ -3,6 +3,7 @@ import type { ScheduledPayment } from '../../../../contract/credit-builder.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { ShowAuthorizationError } from './access';
 import { ClearCreditAccountMainPageData } from './credit-builder-data';
 import { CreditBuilderBillAdded } from './credit-builder-overlay';
 
@@ -65,7 +66,7 @@ export class PaymentActions {
         action,
         data: { schedPaymentPublicId: await deciphered(id) },
         encryptprops: ['schedPaymentPublicId'],
-        // Who may not do it hears so from the page.
+        // Who may not do it hears so below.
         headers: { 'X-Read-Only': 'true' },
       });
       if (answer.error) {
@@ -76,6 +77,7 @@ export class PaymentActions {
       return true;
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
+      if (failure.data === 'noaccess') ShowAuthorizationError();
       return false;
     } finally {
       this.canceling_payment_id.set(null);

@@ -6,7 +6,7 @@ import { IsScheduledPaymentToday } from './payment-calendar';
 @Component({
   selector: 'scheduled-payments',
   template: `
-    @for (row of rows(); track row.schedPaymentPublicId) {
+    @for (row of rows(); track $index) {
       @let busy = canceling() === row.schedPaymentPublicId;
       @let cancelled = row.status === 'CANCELLED';
       <div class="qf-row" role="listitem">
@@ -21,7 +21,7 @@ import { IsScheduledPaymentToday } from './payment-calendar';
             [attr.aria-label]="(cancelled ? 'Enable' : 'Cancel') + ' the payment of ' + row.amountStr"
             [class.loadactive]="busy"
             [attr.aria-busy]="busy"
-            (click)="cancelled ? enable.emit(row) : cancel.emit(row)"
+            (click)="cancelled ? onEnable.emit(row) : onCancel.emit(row)"
           >
             {{ cancelled ? 'enable' : 'cancel' }}
           </button>
@@ -42,8 +42,8 @@ export class ScheduledPayments {
   readonly now = input.required<Date>();
   /** The payment whose request is under way. */
   readonly canceling = input<string | null>(null);
-  readonly cancel = output<ScheduledPayment>();
-  readonly enable = output<ScheduledPayment>();
+  readonly onCancel = output<ScheduledPayment>();
+  readonly onEnable = output<ScheduledPayment>();
 
   protected readonly IsScheduledPaymentToday = IsScheduledPaymentToday;
 }
