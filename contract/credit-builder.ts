@@ -51,7 +51,7 @@ export interface StatementTransaction {
   display_name: string;
   effectiveDateStr: string;
   amountStr: string;
-  type: 'PURCHASE' | 'PAYMENT' | 'FAILED_PAYMENT';
+  type: 'PURCHASE' | 'PAYMENT' | 'SCHEDULED_PAYMENT' | 'FAILED_PAYMENT';
   /** Of the statement that it is on; empty until there is one. */
   statementDate: string;
   /** Of a payment that can still be cancelled. */

@@ -186,25 +186,27 @@ export const statementsOf = (account: Account, key: string): CreditStatement[] =
 export function activityOf(account: Account, key: string): StatementTransaction[] {
   const days = closings(account).map(({ day }) => day);
   const statementDate = (day: string): string => days.findLast((closing) => closing >= day) ?? '';
+  const kindOf = (one: Payment): [StatementTransaction['type'], string] => {
+    if (one.failed) return ['FAILED_PAYMENT', 'Failed payment'];
+    return isAhead(one) ? ['SCHEDULED_PAYMENT', 'Scheduled payment'] : ['PAYMENT', 'Payment'];
+  };
   const rows = [
-    ...account.purchases.map((one) => ({ ...one, type: 'PURCHASE' as const, display_name: one.name, ahead: false })),
+    ...account.purchases.map((one) => ({ ...one, type: 'PURCHASE' as const, display_name: one.name })),
     ...account.payments
       .filter(({ cancelled }) => !cancelled)
-      .map((one) => ({
-        ...one,
-        type: one.failed ? ('FAILED_PAYMENT' as const) : ('PAYMENT' as const),
-        display_name: one.failed ? 'Failed payment' : isAhead(one) ? 'Scheduled payment' : 'Payment',
-        ahead: isAhead(one),
-      })),
+      .map((one) => {
+        const [type, display_name] = kindOf(one);
+        return { ...one, type, display_name };
+      }),
   ];
   return rows
     .sort((a, b) => b.day.localeCompare(a.day))
-    .map(({ id, day, cents, type, display_name, ahead }) => ({
+    .map(({ id, day, cents, type, display_name }) => ({
       display_name,
       type,
       amountStr: showMoney(cents),
       effectiveDateStr: showDay(day),
-      statementDate: ahead ? '' : statementDate(day),
+      statementDate: type === 'SCHEDULED_PAYMENT' ? '' : statementDate(day),
       ...(day > dayFromNow(0) && { schedPaymentPublicId: encipher(key, id) }),
     }));
 }
