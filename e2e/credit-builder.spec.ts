@@ -129,6 +129,7 @@ test('bills are reported with the member’s consent, and others can be added', 
   await page.goto('/credit-builder?tab=credit_reporting');
   await expect(section(page, 'Eligible Bills')).toContainText('We found 1 bill eligible');
   await tap(page, 'Enable Credit Builder');
+  await expect(section(page, 'We will report')).toContainText('Clearline Fiber');
   await tap(page, 'Enable Credit Builder');
   await expect(page.getByText('Please agree first.')).toBeVisible();
   await page.getByLabel('I agree that Quillfin reports').check();
