@@ -12,6 +12,8 @@ const examples: Record<string, string> = {
   'credit-builder/credit-account/:id': '/credit-builder/credit-account/qca-20871',
   'credit-builder/closed-credit-account/:id': '/credit-builder/closed-credit-account/qca-11302',
   'dashboard/:name': '/dashboard/user_Travel',
+  'transactions/merchants/:name': '/transactions/merchants/Harbor%20Coffee',
+  'transactions/lender/:id': '/transactions/lender/b10427-2',
   'settings/legal/:document': '/settings/legal/terms',
   'older/**': '/older/first',
   // Members have a page of their own for that, which begins with a dialog.
