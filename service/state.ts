@@ -1,4 +1,5 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import type { BillingSeed } from './seed/billing.ts';
 import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
 import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
@@ -12,6 +13,7 @@ import { type SettingsSeed, seedSettings } from './seed/settings.ts';
 // One line each.
 // prettier-ignore
 export type Member = AccountSeed
+  & BillingSeed
   & DashboardSeed
   & MoneySeed
   & QuillmarkSeed
