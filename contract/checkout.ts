@@ -113,7 +113,7 @@ export interface CheckoutCalls {
     refused: WholeErrors;
   };
   /** The member has confirmed a payment: the service looks whether it was made. */
-  'payments/ConfirmPayment': { data: { paymentId: string }; answer: object };
+  'payments/ConfirmPayment': { data: { paymentId: string; requestId: string }; answer: object };
 
   'payments/GetBilling': { answer: { activeProducts: Subscription[]; history: Charge[] } };
   /** Without an id, the one that is open. */

@@ -45,16 +45,19 @@ export const billingOf = (member: Member): Billing => (member.billing ??= seedBi
 
 /** What the member pays for, as long as that lasts. */
 export function ownPlan(member: Member): OwnPlan | null {
-  const { plan } = billingOf(member);
+  const billing = billingOf(member);
+  const { plan } = billing;
   if (plan?.cancelled && plan.until < dayFromNow(0)) {
-    billingOf(member).plan = null;
+    billing.plan = null;
+    // Nobody pays for days that they didn't have.
+    for (const charge of billing.charges) charge.open = false;
     member.signon.userPlan = 'QUILLFIN_BASIC';
     return null;
   }
   return plan;
 }
 
-export const openInvoice = (member: Member) => billingOf(member).charges.find(({ status }) => status === 'declined');
+export const openInvoice = (member: Member) => billingOf(member).charges.find(({ open }) => open);
 
 export function activePlan(member: Member): ActivePlanRecord | undefined {
   const plan = ownPlan(member);
@@ -230,10 +233,10 @@ export function payInvoice(member: Member, invoiceId: string, card: SavedCard): 
 function settle(member: Member, invoiceId: string, card: SavedCard): void {
   const billing = billingOf(member);
   const { plan, charges } = billing;
-  const invoice = charges.find(({ id, status }) => id === invoiceId && status === 'declined');
+  const invoice = charges.find(({ id, open }) => id === invoiceId && open);
   if (!invoice) return;
   billing.waiting = {};
-  Object.assign(invoice, { status: 'paid', card: card.payment_method_id });
+  Object.assign(invoice, { status: 'paid', open: false, card: card.payment_method_id });
   if (plan) {
     const length = months(knownPrice(plan.nickname));
     Object.assign(plan, { since: plan.until, until: monthsBefore(-length, plan.until) });

@@ -27,8 +27,9 @@ export interface StoredCharge {
   day: string;
   description: string;
   cents: number;
-  /** "declined" until it is paid after all. */
   status: 'paid' | 'declined';
+  /** Declined, and still to be paid. */
+  open?: boolean;
   card: string | null;
 }
 
@@ -102,7 +103,7 @@ export function seedBilling(person: AccountSeed & ReportSeed, holder: SavedCard)
     day: monthsBefore(months * (declined ? i : i + 1), until),
     description: `${title}, ${months === 12 ? 'one year' : 'one month'}`,
     cents,
-    status: declined && i === 0 ? 'declined' : 'paid',
+    ...(declined && i === 0 ? { status: 'declined', open: true } : { status: 'paid' }),
     card: 'pm_sample_4242',
   }));
   const plan: OwnPlan = {

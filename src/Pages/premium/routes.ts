@@ -1,4 +1,8 @@
 import type { PageRow } from '../../shared/page/area';
 import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [];
+export const routes: PageRow<keyof typeof modules>[] = [
+  { path: 'settings/buy', title: 'Checkout', module: 'modules:/Pages/settings/buy' },
+  { path: 'settings/invoice', title: 'Invoice', module: 'modules:/Pages/settings/invoice' },
+  { path: 'settings/billing', title: 'Plan & Billing', module: 'modules:/Pages/settings/billing' },
+];
