@@ -4,4 +4,6 @@ export const modules = {
   'modules:/Pages/settings/buy': () => import('../settings/buy'),
   'modules:/Pages/settings/invoice': () => import('../settings/invoice'),
   'modules:/Pages/settings/billing': () => import('../settings/billing/billing'),
+  'modules:/Pages/settings/add-payment-method': () => import('../settings/add-payment-method'),
+  'modules:/Pages/settings/edit-payment-method': () => import('../settings/edit-payment-method'),
 } satisfies ModuleTable;

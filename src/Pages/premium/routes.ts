@@ -5,4 +5,14 @@ export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'settings/buy', title: 'Checkout', module: 'modules:/Pages/settings/buy' },
   { path: 'settings/invoice', title: 'Invoice', module: 'modules:/Pages/settings/invoice' },
   { path: 'settings/billing', title: 'Plan & Billing', module: 'modules:/Pages/settings/billing' },
+  {
+    path: 'settings/add-payment-method',
+    title: 'Add Payment Method',
+    module: 'modules:/Pages/settings/add-payment-method',
+  },
+  {
+    path: 'settings/edit-payment-method/:id',
+    title: 'Edit Payment Method',
+    module: 'modules:/Pages/settings/edit-payment-method',
+  },
 ];

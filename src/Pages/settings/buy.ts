@@ -21,7 +21,12 @@ import { EnrollmentIntercept } from '../../shared/premium/enrollment-intercept';
 import { breakdown, payLabel, paymentPath, planCode, shownPrice } from '../premium/checkout/checkout-rules';
 import { CheckoutPage } from '../premium/checkout/checkout-page';
 import { PaymentChoice } from '../premium/checkout/payment-choice';
-import { ConfirmTrialPaymentIntent, CreateOrderWithPaymentMethod, Purchase, setupSecret } from '../premium/checkout/payments';
+import {
+  ConfirmTrialPaymentIntent,
+  CreateOrderWithPaymentMethod,
+  Purchase,
+  setupSecret,
+} from '../premium/checkout/payments';
 import { Processing } from '../premium/checkout/processing';
 import { GetPlanPrices, type PlanPrices } from '../premium/plan-prices';
 

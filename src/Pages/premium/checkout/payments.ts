@@ -99,7 +99,9 @@ export class Confirmation {
   }
 }
 
-type Buy = (requestId: string) => Promise<{ error?: undefined; clientSecret?: string } | { error: true; message?: string }>;
+type Buy = (
+  requestId: string,
+) => Promise<{ error?: undefined; clientSecret?: string } | { error: true; message?: string }>;
 
 /**
  * One purchase, however often the member has to try. When an answer is lost, nobody knows whether they have paid: the next
