@@ -10,6 +10,7 @@ const examples: Record<string, string> = {
   'goals/:id': '/goals/1',
   'dashboard/:name': '/dashboard/user_Travel',
   'settings/legal/:document': '/settings/legal/terms',
+  'settings/edit-payment-method/:id': '/settings/edit-payment-method/pm_sample_4444',
   'older/**': '/older/first',
   // Members have a page of their own for that, which begins with a dialog.
   'join/lostemail': '/settings/login',
