@@ -47,6 +47,8 @@ export interface ActivePlanRecord {
   inTrial?: boolean;
   /** It ends with the time that is paid for. */
   cancelled?: boolean;
+  /** Sold by the phone's own store, and only changed there. */
+  isAppleOrder?: boolean;
 }
 
 /** One price as the checkout needs it, for the member who asks. */
@@ -64,8 +66,6 @@ export interface CheckoutPlan extends PlanPrice {
   isChangeInterval?: boolean;
   /** The trial takes a payment now. */
   shouldCaptureAmount?: boolean;
-  /** An account has to be linked before the trial starts. */
-  requiresSync?: boolean;
   /** What is paid, and how it comes about. */
   summaryText?: string;
   detailsText?: string;

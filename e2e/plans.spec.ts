@@ -38,7 +38,7 @@ test('a plan is bought once, whatever happens on the way', async ({ page }) => {
     await route.abort();
   });
   await press(page, 'Pay $77.88');
-  await expect(page.getByRole('alert')).toContainText("We can't reach the service.");
+  await expect(page.getByRole('alert')).toContainText('This takes longer than it should.');
   await page.unrouteAll();
   await press(page, 'Pay $77.88');
   await expect(page.getByRole('heading', { name: 'Welcome to Premium' })).toBeVisible();
@@ -121,4 +121,18 @@ test('cards are added, corrected, made the one that pays, and removed', async ({
   await press(page, 'Yes');
   await expect(cards).toContainText('5556');
   await expect(cards).not.toContainText('4242');
+});
+
+test('a free trial keeps a card, and charges nothing', async ({ page, baseURL }) => {
+  await page.context().addCookies([{ name: 'cy_promo_plan', value: 'trial', url: baseURL ?? '' }]);
+  await enter(page, 'sharer', '/upgrade');
+  await press(page, 'Start Your Free 7-Day Trial');
+  await expect(page.getByText(/Free until .*, then \$77.88 a year/)).toBeVisible();
+  await typeCard(page, '4242 4242 4242 4242');
+  await agree(page);
+  await press(page, 'Start Free Trial');
+  await press(page, 'Done');
+  await expect(own(page)).toContainText('Free trial until');
+  await expect(page.getByRole('region', { name: 'Payment Methods' })).toContainText('4242');
+  await expect(history(page)).toBeHidden();
 });

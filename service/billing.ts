@@ -73,6 +73,7 @@ export function activePlan(member: Member): ActivePlanRecord | undefined {
     nextBillingDate: plan.until,
     ...(plan.trial && { inTrial: true }),
     ...(plan.cancelled && { cancelled: true }),
+    ...(plan.in_store && { isAppleOrder: true }),
   };
 }
 

@@ -95,16 +95,19 @@ export function seedBilling(person: AccountSeed & ReportSeed, holder: SavedCard)
   const { price, title } = knownPrice(plansFor('', groupId)[code].price.nickname);
   const months = price.recurringInterval === 'YEAR' ? 12 : 1;
   const declined = person.email.startsWith('declined');
+  const in_store = person.email.startsWith('appstore');
   const until = dayFromNow(declined ? -3 : months === 12 ? 147 : 11);
   const cents = centsOf(Number(String(price.effectivePrice).replace('$', '')));
-  const cards = [card('4242', 'visa', 8, 2, holder), ...(declined ? [] : [card('4444', 'mastercard', 11, 1, holder)])];
+  const cards = in_store
+    ? []
+    : [card('4242', 'visa', 8, 2, holder), ...(declined ? [] : [card('4444', 'mastercard', 11, 1, holder)])];
   const charges = Array.from({ length: months === 12 ? 4 : 9 }, (_, i): StoredCharge => ({
     id: `in_${person.privateId}_${i}`,
     day: monthsBefore(months * (declined ? i : i + 1), until),
     description: `${title}, ${months === 12 ? 'one year' : 'one month'}`,
     cents,
     ...(declined && i === 0 ? { status: 'declined', open: true } : { status: 'paid' }),
-    card: 'pm_sample_4242',
+    card: in_store ? null : 'pm_sample_4242',
   }));
   const plan: OwnPlan = {
     orderId: `QF-${person.privateId}`,
@@ -114,9 +117,9 @@ export function seedBilling(person: AccountSeed & ReportSeed, holder: SavedCard)
     worth: cents,
     trial: false,
     cancelled: false,
-    in_store: false,
+    in_store,
     next: null,
   };
   const digits = Object.fromEntries(cards.map(({ payment_method_id, last4 }) => [payment_method_id, last4]));
-  return { ...none, digits, plan, cards, default_card: 'pm_sample_4242', charges };
+  return { ...none, digits, plan, cards, default_card: cards[0]?.payment_method_id ?? null, charges };
 }

@@ -59,6 +59,10 @@ const promoted: Record<string, Offer> = {
     ),
     QUILLFIN_PREMIUM_PLUS: plus,
   },
+  holiday: {
+    QUILLFIN_PREMIUM: plan(price('premium-year-holiday', '$119.88', '$59.88', {})),
+    QUILLFIN_PREMIUM_PLUS: plus,
+  },
   intro: {
     QUILLFIN_PREMIUM: plan(
       price('premium-month-intro', '$9.99', '$9.99', {

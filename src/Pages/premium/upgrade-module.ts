@@ -26,7 +26,7 @@ import { UpgradeDisclouser } from '../../shared/premium/upgrade-disclouser';
 import { getSignOn, hasSession, isFullUser } from '../../shared/session/user-session';
 import { DateToText } from '../../shared/util/dates';
 import { isNativeIOS } from '../../shared/util/platform';
-import { confirmChange } from './confirm-change';
+import { confirmChange, ShowiOSSubscriptionDialog } from './confirm-change';
 import { CancelSubscription, DirectChangeToPlan } from './plan-changes';
 import { GetPlanPrices, type PlanPrices } from './plan-prices';
 import {
@@ -177,6 +177,9 @@ export class UpgradePage extends RoutePage<UpgradeData> {
 
   protected async Upgrade({ key, choice }: ShownCard, ad: AdPixelViewDirective): Promise<void> {
     if (this.submitting()) return;
+    // On the iPhone, its store sells the change too.
+    const in_store = this.data().active_product?.isAppleOrder;
+    if (in_store && !(choice.does === 'buy' && isNativeIOS())) return ShowiOSSubscriptionDialog(this._ConfirmDialog());
     this.submitting.set(key);
     try {
       if (choice.does === 'buy') await this._Buy(key, ad);
