@@ -15,6 +15,7 @@ const examples: Record<string, string> = {
   'transactions/merchants/:name': '/transactions/merchants/Harbor%20Coffee',
   'transactions/lender/:id': '/transactions/lender/b10427-2',
   'settings/legal/:document': '/settings/legal/terms',
+  'settings/edit-payment-method/:id': '/settings/edit-payment-method/pm_sample_4444',
   'older/**': '/older/first',
   // Members have a page of their own for that, which begins with a dialog.
   'join/lostemail': '/settings/login',

@@ -1,5 +1,6 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { type CreditBuilderSeed, seedCreditBuilder } from './seed/credit-builder.ts';
+import type { BillingSeed } from './seed/billing.ts';
 import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
 import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
@@ -14,6 +15,7 @@ import { type SettingsSeed, seedSettings } from './seed/settings.ts';
 // prettier-ignore
 export type Member = AccountSeed
   & CreditBuilderSeed
+  & BillingSeed
   & DashboardSeed
   & MoneySeed
   & QuillmarkSeed
