@@ -3,6 +3,7 @@ import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
 import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
+import { type ProgrammeSeed, programmeVariants, seedProgramme } from './seed/programme.ts';
 import { type QuillmarkSeed, seedQuillmark } from './seed/quillmark.ts';
 import { type RatingSeed, seedRatings } from './seed/ratings.ts';
 import { type ReportSeed, seedReport } from './seed/report.ts';
@@ -14,6 +15,7 @@ import { type SettingsSeed, seedSettings } from './seed/settings.ts';
 export type Member = AccountSeed
   & DashboardSeed
   & MoneySeed
+  & ProgrammeSeed
   & QuillmarkSeed
   & RatingSeed
   & ReportSeed
@@ -101,6 +103,7 @@ export const seedMember = (person: AccountSeed): Member => ({
   ...seedMoney(person, seedReport(person)),
   ...seedQuillmark(person),
   ...seedDashboards(person),
+  ...seedProgramme(),
   ...seedRatings(),
   ...seedSettings(person),
 });
@@ -125,6 +128,7 @@ const variants = {
   /** Everybody has a paid plan. */
   paid: ({ members }: State): void => members.forEach(({ signon }) => (signon.userPlan = 'QUILLFIN_PREMIUM')),
   ...moneyVariants,
+  ...programmeVariants,
 };
 export type Variant = keyof typeof variants;
 
