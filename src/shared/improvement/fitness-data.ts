@@ -47,7 +47,7 @@ export const fetchOffers = async (cardIds: string[]): Promise<OfferCard[]> =>
 const needed = { alertContent: 'object', alertTitle: 'text', uuid: 'text', alertType: 'text' } as const;
 
 /** A card can be drawn from it, and leads somewhere. */
-function isUsable(alert: ImprovementAlertRecord): boolean {
+export function isUsable(alert: ImprovementAlertRecord): boolean {
   const failures = validateObject(alert, needed);
   ValidationLogger(failures);
   const reports = alert.alertType === 'reportRent6Months' || alert.alertType === 'reportUtility6Months';

@@ -4,11 +4,12 @@ import { MoneyFormat } from '../../pipes/money-format';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert } from '../brain-alert';
 import { AccountLink } from './account-link';
+import { GotIt } from './got-it';
 
 /** Ask the issuer for a higher limit. */
 @Component({
   selector: 'cl-alert',
-  imports: [AccountLink, AlertFrame, MoneyFormat],
+  imports: [AccountLink, AlertFrame, GotIt, MoneyFormat],
   template: `
     <alert-frame [card]="this">
       <p>
@@ -35,6 +36,7 @@ import { AccountLink } from './account-link';
         may reduce your credit score. Our analysis predicts that your score will rebound within
         {{ extra().scoreRecoveryMonth }} months even if you're not approved for the higher credit limit.
       </p>
+      <got-it actions [card]="this" />
     </alert-frame>
   `,
   styleUrl: 'alert.scss',

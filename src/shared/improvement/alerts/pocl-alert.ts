@@ -2,20 +2,23 @@ import { Component, computed, viewChild } from '@angular/core';
 import type { CollectionsAccount } from '../../../../contract/programme.ts';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { MoneyFormat } from '../../pipes/money-format';
-import { formatMoney, formatTotal } from '../../util/money';
+import { formatTotal } from '../../util/money';
+import { numberToCurrency } from '../../util/numbers';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert } from '../brain-alert';
 import { type Dismissal, DismissReasons } from '../dismiss-reasons';
 import type { EventsFetch } from '../fitness-data';
+import { GotIt } from './got-it';
 
 /** The new plan isn't there at once. */
 const simulation_time = 3_000;
-const dollars = (amount: number): string => formatMoney(Math.round(amount * 100));
+/** Cents only where there are some. */
+const dollars = (amount: number): string => numberToCurrency(amount, 2, '$', ',', '.', !Number.isInteger(amount));
 
 /** Pay off collections, with what the member can afford each month. */
 @Component({
   selector: 'pocl-alert',
-  imports: [AlertFrame, MoneyFormat, ngModalDialog],
+  imports: [AlertFrame, GotIt, MoneyFormat, ngModalDialog],
   template: `
     <alert-frame [card]="this">
       <p>
@@ -44,9 +47,10 @@ const dollars = (amount: number): string => formatMoney(Math.round(amount * 100)
         <button class="qf-link" type="button" aria-haspopup="dialog" (click)="EditMnth()">
           {{ mnthpayment() | moneyformat: '$' }} monthly payment
         </button>
-        toward this account.
+        toward this account. Here is
+        <button class="qf-link" type="button" aria-haspopup="dialog" (click)="ShowPlan()">an example plan</button>.
       </p>
-      <button actions class="blue-brds" type="button" aria-haspopup="dialog" (click)="ShowPlan()">See the plan</button>
+      <got-it actions [card]="this" />
     </alert-frame>
     <modal-dialog />
   `,
