@@ -333,9 +333,7 @@ export function payments(debts: number[], monthly: number): number[][] {
 
 /** What the member said to one of them. Who is reminded later finds it again in a month. */
 export function say(member: Member, uuid: string, status: AlertStatus, postponed = false): void {
-  const said = { status, at: Date.now(), ...(postponed && { until: dayFromNow(30) }) };
-  if (status === 'ACTIVE') delete member.programme.said[uuid];
-  else member.programme.said[uuid] = said;
+  member.programme.said[uuid] = { status, at: Date.now(), ...(postponed && { until: dayFromNow(30) }) };
 }
 
 export const has = (member: Member, uuid: string): boolean =>

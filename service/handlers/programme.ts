@@ -26,7 +26,7 @@ function answerOf(
   return {
     creditImprovementAlerts: improvementAlerts(member),
     ccSavingsAlerts: [],
-    alreadyConfirmed: Boolean(since) && answered.some(({ at }) => at > Number(since)),
+    alreadyConfirmed: Boolean(since) && answered.some(({ status, at }) => status !== 'ACTIVE' && at > Number(since)),
   };
 }
 

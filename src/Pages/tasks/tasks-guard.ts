@@ -78,5 +78,6 @@ const skippedTasks = (): string[] =>
     return skipped;
   });
 
-export const keepSkipped = (ids: string[]): void =>
-  LocalStorage.withSession(() => ids.length && LocalStorage.set('skipped_tasks', ids)) as void;
+export function keepSkipped(ids: string[]): void {
+  if (ids.length) LocalStorage.withSession(() => LocalStorage.set('skipped_tasks', ids));
+}

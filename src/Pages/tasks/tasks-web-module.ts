@@ -41,6 +41,10 @@ export class TasksComp extends VelmoraPage<Tasks> {
   protected readonly proceed = linkedSignal(() => (this.data(), false));
   protected readonly aidx = linkedSignal(() => (this.data(), 0));
   protected readonly task = computed(() => this.data().tasks[this.aidx()]);
+  protected readonly has_offer = computed(() => {
+    const task = this.task();
+    return Boolean(task && 'alert' in task && task.alert.alertContent.cardData?.length);
+  });
   protected readonly finished = computed(() => this.proceed() && !this.task());
   private readonly _skipped_events = linkedSignal<string[]>(() => (this.data(), []));
   protected readonly skipped = computed(() => this._skipped_events().length);

@@ -1,8 +1,9 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import { ngFocus } from '../directives/focus';
 import { CleanHTML } from '../directives/clean-html';
 import { Icon } from '../display/icon';
+import { plainText } from '../util/sanitize';
 import type { BrainAlert } from './brain-alert';
 import { QfStrideDismiss } from './qfstride-dismiss';
 import { ScoreProjection } from './score-projection';
@@ -18,4 +19,6 @@ import { ScoreProjection } from './score-projection';
 export class AlertFrame {
   readonly card = input.required<BrainAlert>();
   protected readonly caret = caret;
+  protected readonly toggle = computed(() => (this.card().expanded() ? 'Hide Details' : 'Learn More'));
+  protected readonly title = computed(() => plainText(this.card().braindata().alertTitle));
 }
