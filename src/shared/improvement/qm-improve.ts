@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import type { ImprovementAlertRecord } from '../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { ScrollerService } from '../directives/scroller-service';
+import type { AlertView } from './brain-alert';
 import { ImprovementAlert } from './improvement-alert';
 
 /** "How to Improve": the first suggestion for a better score, and the way to all of them. */
@@ -18,7 +19,7 @@ import { ImprovementAlert } from './improvement-alert';
             <a class="qf-link" routerLink="/tasks">All {{ alerts().length }} tasks</a>
           }
         </div>
-        <improvement-alert view="score" [data]="alert" [report-cc-data]="report_cc_data()" (onDone)="Next()" />
+        <improvement-alert [view]="view()" [data]="alert" [report-cc-data]="report_cc_data()" (onDone)="Next()" />
       </section>
     }
   `,
@@ -35,6 +36,7 @@ export class QMImprove {
   /** The most urgent first. */
   readonly data = input.required<ImprovementAlertRecord[]>();
   readonly report_cc_data = input<TradelineRecord[]>([], { alias: 'report-cc-data' });
+  readonly view = input<AlertView>('score');
   /** The address asks for this section. */
   readonly scroll_to = input(false, { alias: 'scroll-to' });
 
