@@ -10,7 +10,9 @@ export type ImprovementType =
   | 'recoverFromDelinquency'
   | 'payoffCollectionsAccounts'
   | 'reportRent6Months'
-  | 'reportUtility6Months';
+  | 'reportUtility6Months'
+  /** This one saves money, and leaves the score as it is. */
+  | 'carLoanRefinance';
 
 /** "UNCONFIRMED": the member has asked for help with it. "EXPIRED" ones are answered and don't come back. */
 export type AlertStatus = 'ACTIVE' | 'UNCONFIRMED' | 'EXPIRED' | 'DELETED';
@@ -50,6 +52,15 @@ export interface CollectionsAccount {
   discountedCurrentBalance: number;
   /** One amount a month; after the last it is paid off. */
   monthlyPayments: number[];
+}
+
+/** A loan as it is, or as it could be. */
+export interface LoanTerms {
+  lender: string;
+  /** Percent a year. */
+  apr: number;
+  monthlyPayment: number;
+  months: number;
 }
 
 /** A card that a member can apply for. */
@@ -94,6 +105,9 @@ export interface AlertContent {
     limitIncrease?: number;
     phoneNumber?: string;
     scoreRecoveryMonth?: number;
+    currentLoan?: LoanTerms;
+    newLoan?: LoanTerms;
+    applylink?: string;
   };
 }
 
@@ -109,34 +123,10 @@ export interface ImprovementAlertRecord {
   alertContent: AlertContent;
 }
 
-/** A loan of the member's that costs less elsewhere. */
-export interface SavingsAlertRecord {
-  uuid: string;
-  alertType: 'carLoanRefinance';
-  alertSource: string;
-  alertTitle: string;
-  alertSubtitle: string;
-  alertContent: {
-    tradelineLogicalId: string;
-    /** Dollars over the rest of the loan. */
-    savings: number;
-    currentLoan: LoanTerms;
-    newLoan: LoanTerms;
-    applylink: string;
-    dismissOptions: { value: string; text: string }[];
-  };
-}
-
-export interface LoanTerms {
-  lender: string;
-  /** Percent a year, as a text. */
-  apr: string;
-  monthlyPayment: number;
-}
-
 export interface ProgrammeAnswer {
   creditImprovementAlerts: ImprovementAlertRecord[];
-  ccSavingsAlerts: SavingsAlertRecord[];
+  /** What could save money. */
+  ccSavingsAlerts: ImprovementAlertRecord[];
   /** Some of what the mail announced has been answered since. */
   alreadyConfirmed?: boolean;
   /** The mail is too old to show anything to who isn't signed in. */

@@ -48,7 +48,9 @@ test('a dismissal can be taken back', async ({ signedIn: page }) => {
 });
 
 test('one task after the other, up to the end; the skipped ones come back', async ({ signedIn: page, sample }) => {
+  const count = async () => Number(/\d+/.exec(await page.getByRole('heading', { name: /tasks for/ }).innerText()));
   await page.goto('/tasks');
+  const all = await count();
   await skipTo(page, 'Ask for a higher limit on your Harbor Rewards Card');
   await sample.faults([{ name: 'user-action-feedback', answer: { error: true, message: 'Not today.' } }]);
   await press(page, 'Got It');
@@ -58,12 +60,14 @@ test('one task after the other, up to the end; the skipped ones come back', asyn
   await expect(page.getByRole('status').getByText('Alert confirmed.')).toBeVisible();
   const finished = page.getByRole('heading', { name: "That's all for now" });
   await press(page, 'Got It');
+  await expect(title(page, 'Save $193 on your car loan')).toBeFocused();
+  await press(page, 'Skip Task');
   await expect(title(page, 'New inquiry')).toBeFocused();
   await press(page, 'Not Accurate');
   await press(page, 'Continue');
   while (!(await finished.isVisible())) await page.getByRole('button', { name: 'Skip Task' }).or(finished).click();
   await page.goto('/tasks');
-  await expect(page.getByRole('heading', { name: '9 tasks for a better credit score' })).toBeVisible();
+  expect(await count()).toBe(all - 2);
 });
 
 test('a card that the member doesn’t like makes way for the next offer, until there is none', async ({
@@ -145,6 +149,10 @@ test('the mail shows the tasks without a login, and turns itself off', async ({ 
   await press(visitor, "Let's Start");
   await press(visitor, "Yes, I'm On It");
   await expect(title(visitor, 'Pay off your collections account')).toBeFocused();
+  await press(visitor, '$50 monthly payment');
+  await visitor.getByLabel('Each month').fill('100');
+  await press(visitor, 'Submit');
+  await expect(visitor.getByRole('button', { name: '$100 monthly payment' })).toBeVisible({ timeout: 15_000 });
   await press(visitor, 'Skip Task');
   const finished = visitor.getByRole('heading', { name: "That's all for now" });
   while (!(await finished.isVisible())) await visitor.getByRole('button', { name: 'Skip Task' }).or(finished).click();

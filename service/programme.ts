@@ -8,10 +8,11 @@ import type {
 } from '../contract/programme.ts';
 import type { TradelineRecord } from '../contract/report.ts';
 import type { Scenario } from '../contract/simulator.ts';
-import { dayFromNow } from './clock.ts';
+import { carLoanOffer } from './car-loans.ts';
+import { dayFromNow, now } from './clock.ts';
 import { send } from './codes.ts';
 import { centsOf, nameOf, showMoney } from './derive.ts';
-import { offerCards } from './seed/programme.ts';
+import { offerCards, partners } from './seed/programme.ts';
 import { estimate, limitOf } from './simulate.ts';
 import type { Member } from './state.ts';
 
@@ -28,16 +29,23 @@ interface Found {
   reasons: string[] | null;
 }
 
+const wholeDollars = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
+
 /** Above this share of its limit a card's balance weighs on the score. */
 const healthy = 0.1;
 const callIssuer = '8005550137';
 
-export function improvementAlerts(member: Member): ImprovementAlertRecord[] {
+export const improvementAlerts = (member: Member): ImprovementAlertRecord[] => alertsOf(member, improvements);
+export const savingsAlerts = (member: Member): ImprovementAlertRecord[] => alertsOf(member, savings);
+
+type Rule = (member: Member) => Found | undefined;
+
+function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
   const score = member.signon.score;
   const today = dayFromNow(0);
   return rules
     .flatMap((rule) => rule(member) ?? [])
-    .filter(({ rise }) => rise)
+    .filter(({ rise }) => rise || rules === savings)
     .sort((a, b) => urgency(b) - urgency(a) || b.rise - a.rise)
     .map(({ type, title, subtitle, rise, months, content, reasons }): ImprovementAlertRecord => {
       const uuid = `${member.privateId}-${type}`;
@@ -120,7 +128,7 @@ const offers = (member: Member): Partial<AlertContent> => {
   return { cardData: first ? [first] : [], cardIds: more.map(({ id }) => id) };
 };
 
-const rules: ((member: Member) => Found | undefined)[] = [
+const improvements: Rule[] = [
   (member) => {
     const late = openLoans(member).filter(({ Key, amountPastDue }) => amountPastDue > 0 && Key !== 'collections');
     if (!late.length || !member.signon.score) return undefined;
@@ -231,7 +239,7 @@ const rules: ((member: Member) => Found | undefined)[] = [
     return {
       type: 'creditLimitIncrease',
       title: `Ask for a higher limit on your ${nameOf(card)}`,
-      subtitle: `With ${showMoney(limitIncrease * 100).replace('.00', '')} more you use a smaller share of it.`,
+      subtitle: `With ${wholeDollars(limitIncrease * 100)} more you use a smaller share of it.`,
       rise: points(member, { changeLimit }),
       months: 2,
       content: {
@@ -305,6 +313,57 @@ const rules: ((member: Member) => Found | undefined)[] = [
       : undefined,
 ];
 
+const savings: Rule[] = [
+  (member) => {
+    const [loan] = member.report.accounts.tradelines.opened.auto ?? [];
+    const offer = loan && carLoanOffer(loan);
+    if (!loan || !offer) return undefined;
+    const payment = centsOf(Number(loan.monthlyPayment.replace(/[^\d.]/g, '')));
+    const months = loan.termMonths - monthsSince(loan.dateOpened);
+    const saved = payment * months - centsOf(offer.monthlyPayment) * offer.months;
+    if (saved <= 0) return undefined;
+    const { lender, rate, monthlyPayment } = offer;
+    return {
+      type: 'carLoanRefinance',
+      title: `Save ${wholeDollars(saved)} on your car loan`,
+      subtitle: `${lender} would take it over at a better rate.`,
+      rise: 0,
+      months: offer.months,
+      content: {
+        extraInformation: {
+          ...named(loan),
+          currentLoan: {
+            lender: nameOf(loan),
+            apr: rateOf(centsOf(loan.currentBalance), payment, months),
+            monthlyPayment: payment / 100,
+            months,
+          },
+          newLoan: { lender, apr: rate, monthlyPayment, months: offer.months },
+          applylink: `${partners}?loan=${offer.id}`,
+        },
+      },
+      reasons: ['I already applied', "I don't want to change the lender", later, other],
+    };
+  },
+];
+
+const monthsSince = (day: string): number => {
+  const [from, to] = [new Date(day), now()];
+  return (to.getFullYear() - from.getFullYear()) * 12 + to.getMonth() - from.getMonth();
+};
+
+/** Percent a year with which these payments pay off a debt, to a tenth. */
+export function rateOf(debt: number, payment: number, months: number): number {
+  let [low, high] = [0, 0.1];
+  for (let i = 0; i < 40; i += 1) {
+    const rate = (low + high) / 2;
+    const paid = rate ? (debt * rate) / (1 - (1 + rate) ** -months) : debt / months;
+    if (paid > payment) high = rate;
+    else low = rate;
+  }
+  return Math.round(low * 12_000) / 10;
+}
+
 /** Cards with a high balance on which interest is paid. */
 const carried = (member: Member): TradelineRecord[] =>
   openCards(member).filter((card) => share(card) > healthy && !card.tradeLineUserData.payInFull);
@@ -337,7 +396,8 @@ export function say(member: Member, uuid: string, status: AlertStatus, postponed
 }
 
 export const has = (member: Member, uuid: string): boolean =>
-  uuid in member.programme.said || improvementAlerts(member).some((alert) => alert.uuid === uuid);
+  uuid in member.programme.said ||
+  [...improvementAlerts(member), ...savingsAlerts(member)].some((alert) => alert.uuid === uuid);
 
 /** The mail with the member's tasks, whose link shows them without signing in. Without such mails their links end too. */
 export function mailTasks(member: Member, wanted: boolean): void {

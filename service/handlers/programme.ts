@@ -1,6 +1,6 @@
 import type { AlertFeedback, ProgrammeAnswer, ProgrammeCalls } from '../../contract/programme.ts';
 import { refuse } from '../errors.ts';
-import { has, improvementAlerts, say } from '../programme.ts';
+import { has, improvementAlerts, savingsAlerts, say } from '../programme.ts';
 import { on } from '../registry.ts';
 import { offerCards } from '../seed/programme.ts';
 import { type Member, state } from '../state.ts';
@@ -25,7 +25,7 @@ function answerOf(
   const answered = Object.values(member.programme.said);
   return {
     creditImprovementAlerts: improvementAlerts(member),
-    ccSavingsAlerts: [],
+    ccSavingsAlerts: savingsAlerts(member),
     alreadyConfirmed: Boolean(since) && answered.some(({ status, at }) => status !== 'ACTIVE' && at > Number(since)),
   };
 }

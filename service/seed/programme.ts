@@ -27,7 +27,8 @@ const facts = (apr: string, intro: string, rewards: string, fee: string): OfferC
   { name: 'Annual fee', value: fee },
 ];
 
-const apply = 'https://partners.quillfin.example/apply';
+/** Where partners take applications. */
+export const partners = 'https://partners.quillfin.example/apply';
 
 /** Cards that members can apply for, the best match first. */
 export const offerCards: OfferCard[] = [
@@ -37,7 +38,7 @@ export const offerCards: OfferCard[] = [
     issuer: 'Clearwater Credit Union',
     ApprovalOdds: 'Very good',
     facts: facts('17.9%', '0% for 15 months', 'None', '$0'),
-    tracking_url: `${apply}?card=c301`,
+    tracking_url: `${partners}?card=c301`,
     quorlan_data_offer: true,
     quorlanId: 'q88',
   },
@@ -47,7 +48,7 @@ export const offerCards: OfferCard[] = [
     issuer: 'Juniper Bank',
     ApprovalOdds: 'Good',
     facts: facts('19.4%', '0% for 12 months', '1.5% cash back', '$0'),
-    tracking_url: `${apply}?card=c302`,
+    tracking_url: `${partners}?card=c302`,
   },
   {
     id: 'c303',
@@ -55,7 +56,7 @@ export const offerCards: OfferCard[] = [
     issuer: 'Fieldstone Bank',
     ApprovalOdds: 'Good',
     facts: facts('20.9%', '3.9% for 12 months', '2 miles a dollar', '$95'),
-    tracking_url: `${apply}?card=c303`,
+    tracking_url: `${partners}?card=c303`,
   },
 ];
 

@@ -46,7 +46,7 @@ export class TasksGuard extends RouteGuard<Tasks> {
         is_visitor ? [] : newEvents(),
       ]);
       const tasks: Task[] = [
-        ...answer.creditImprovementAlerts.map((alert) => ({ id: alert.uuid, alert })),
+        ...[...answer.creditImprovementAlerts, ...answer.ccSavingsAlerts].map((alert) => ({ id: alert.uuid, alert })),
         ...events.map((event) => ({ id: event.eventId, event })),
       ];
       const skipped = query['remaining'] ? skippedTasks() : [];

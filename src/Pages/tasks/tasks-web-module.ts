@@ -43,7 +43,9 @@ export class TasksComp extends VelmoraPage<Tasks> {
   protected readonly task = computed(() => this.data().tasks[this.aidx()]);
   protected readonly has_offer = computed(() => {
     const task = this.task();
-    return Boolean(task && 'alert' in task && task.alert.alertContent.cardData?.length);
+    if (!task || !('alert' in task)) return false;
+    const { cardData, extraInformation } = task.alert.alertContent;
+    return Boolean(cardData?.length || extraInformation.applylink);
   });
   protected readonly finished = computed(() => this.proceed() && !this.task());
   private readonly _skipped_events = linkedSignal<string[]>(() => (this.data(), []));

@@ -9,10 +9,10 @@ const silent = { silent: true, events: false };
 const by_token = { ...silent, needs_session: false };
 
 /** Who came from a programme mail and isn't signed in has only its token; who is signed in never uses it. */
-const token = (): string => (hasSession() ? '' : (AppData.getKey('apiAccessToken') ?? ''));
+export const visitorToken = (): string => (hasSession() ? '' : (AppData.getKey('apiAccessToken') ?? ''));
 
 export async function SendFeedback(feedback: AlertFeedback): Promise<void> {
-  const accessToken = token();
+  const accessToken = visitorToken();
   EventsClear();
   accepted(
     accessToken
@@ -26,7 +26,7 @@ export async function SendFeedback(feedback: AlertFeedback): Promise<void> {
 export async function SetStatus(alert: ImprovementAlertRecord, alertStatus: AlertStatus): Promise<boolean> {
   const { uuid: alertUuid, alertType, alertSource } = alert;
   const change = { alertUuid, alertStatus, alertType, alertSource };
-  const accessToken = token();
+  const accessToken = visitorToken();
   const { expired } = accepted(
     accessToken
       ? await API.fetch({ data: { action: 'update_inside_alert_lo', ...change, accessToken }, ...by_token })
@@ -38,7 +38,7 @@ export async function SetStatus(alert: ImprovementAlertRecord, alertStatus: Aler
 
 /** How collections could be paid off with so many dollars a month: the next programme answer has the new plan. */
 export async function RunPayoffSimulation(DiscretionaryIncome: number): Promise<void> {
-  const accessToken = token();
+  const accessToken = visitorToken();
   accepted(
     accessToken
       ? await API.fetch({
@@ -51,7 +51,7 @@ export async function RunPayoffSimulation(DiscretionaryIncome: number): Promise<
 }
 
 export async function TurnSnapshotOff(): Promise<void> {
-  const accessToken = token();
+  const accessToken = visitorToken();
   accepted(
     accessToken
       ? await API.fetch({ data: { action: 'update_snapshot_lg', accessToken, flag: false }, ...by_token })

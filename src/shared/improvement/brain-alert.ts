@@ -5,7 +5,7 @@ import { HttpFailure } from '../api/api';
 import { captureException } from '../core/report';
 import { Toast } from '../overlay/toast';
 import { hasSession } from '../session/user-session';
-import { SendFeedback, SetStatus } from './alert-calls';
+import { SendFeedback, SetStatus, visitorToken } from './alert-calls';
 import { type Dismissal, DismissReasons, dismissalsOf } from './dismiss-reasons';
 import { EventsClear, EventsFetch } from './fitness-data';
 
@@ -119,7 +119,7 @@ export abstract class BrainAlert {
   }
 
   protected EventsFetch(): ReturnType<typeof EventsFetch> {
-    return EventsFetch();
+    return EventsFetch(this.view() === 'tasks', { token: visitorToken() });
   }
 
   /** True when the answer ended the alert. */

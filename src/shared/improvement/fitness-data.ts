@@ -20,7 +20,12 @@ export async function EventsFetch(tasks_page = false, link?: TaskLink): Promise<
   const answer = tasks_page
     ? await askForTasks(link)
     : await DataModule.ResponseAsk(held, () => API.fetch({ data: { action: 'get-action-plan-events' }, silent: true }));
-  return { ...answer, creditImprovementAlerts: answer.creditImprovementAlerts.filter(isUsable) };
+  const { creditImprovementAlerts, ccSavingsAlerts } = answer;
+  return {
+    ...answer,
+    creditImprovementAlerts: creditImprovementAlerts.filter(isUsable),
+    ccSavingsAlerts: ccSavingsAlerts.filter(isUsable),
+  };
 }
 
 async function askForTasks({ token, threshold, email_type }: TaskLink = {}): Promise<ProgrammeAnswer> {

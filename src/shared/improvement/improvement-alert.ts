@@ -37,6 +37,7 @@ const registry: Record<ImprovementType, () => Promise<Type<BrainAlert>>> = {
   payoffCollectionsAccounts: async () => (await import('./alerts/pocl-alert')).POCLAlert,
   reportRent6Months: builder,
   reportUtility6Months: builder,
+  carLoanRefinance: async () => (await import('./alerts/refinance-alert')).RefinanceAlert,
 };
 
 /**

@@ -7,13 +7,14 @@ import { AlertFrame } from '../alert-frame';
 import { BrainAlert, onlyOne } from '../brain-alert';
 import { AccountLink } from './account-link';
 import { ceilingOf } from './card-rows';
+import { GotIt } from './got-it';
 
 const loans = '/marketplace/loans-for-me';
 
 /** Pay cards down with a loan that costs less. */
 @Component({
   selector: 'personal-loan-alert',
-  imports: [AccountLink, AlertFrame, MoneyFormat],
+  imports: [AccountLink, AlertFrame, GotIt, MoneyFormat],
   template: `
     <alert-frame [card]="this">
       <p>
@@ -56,6 +57,7 @@ const loans = '/marketplace/loans-for-me';
         </table>
       }
       <p>You can also get great savings with a personal loan, as they usually have lower interest rates than cards.</p>
+      <got-it actions [card]="this" />
       @if (has_loans) {
         <button actions class="blue-brds" type="button" (click)="Prequalify()">See if you qualify</button>
       }
