@@ -13,7 +13,6 @@ export const visitorToken = (): string => (hasSession() ? '' : (AppData.getKey('
 
 export async function SendFeedback(feedback: AlertFeedback): Promise<void> {
   const accessToken = visitorToken();
-  EventsClear();
   accepted(
     accessToken
       ? await API.fetch({ data: { action: 'save_event_feedback_lo', ...feedback, accessToken }, ...by_token })
