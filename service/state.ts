@@ -5,6 +5,7 @@ import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
 import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
+import { type ProgrammeSeed, programmeVariants, seedProgramme } from './seed/programme.ts';
 import { type QuillmarkSeed, seedQuillmark } from './seed/quillmark.ts';
 import { type RatingSeed, seedRatings } from './seed/ratings.ts';
 import { type ReportSeed, seedReport } from './seed/report.ts';
@@ -18,6 +19,7 @@ export type Member = AccountSeed
   & BillingSeed
   & DashboardSeed
   & MoneySeed
+  & ProgrammeSeed
   & QuillmarkSeed
   & RatingSeed
   & ReportSeed
@@ -106,6 +108,7 @@ export const seedMember = (person: AccountSeed): Member => ({
   ...seedQuillmark(person),
   ...seedDashboards(person),
   ...seedCreditBuilder(person),
+  ...seedProgramme(),
   ...seedRatings(),
   ...seedSettings(person),
 });
@@ -130,6 +133,7 @@ const variants = {
   /** Everybody has a paid plan. */
   paid: ({ members }: State): void => members.forEach(({ signon }) => (signon.userPlan = 'QUILLFIN_PREMIUM')),
   ...moneyVariants,
+  ...programmeVariants,
 };
 export type Variant = keyof typeof variants;
 

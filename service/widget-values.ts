@@ -29,8 +29,10 @@ import {
   totals,
 } from './derive.ts';
 import { periodBefore, periodOf, shiftMonths, steps } from './periods.ts';
+import { improvementAlerts } from './programme.ts';
 import { scoreRecord } from './score-record.ts';
 import type { Member } from './state.ts';
+import { unreadEvents } from './timeline-events.ts';
 
 const dollars = (cents: number): number => cents / 100;
 
@@ -188,6 +190,15 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     return {
       overall: overallScore,
       parts: [creditHealthScore, spendingScore, incomeAndAssetsScore].map(({ score = 0 }) => score),
+    };
+  },
+  '#CREDIT_ALERTS': ({ member }) => {
+    const unread = unreadEvents(member);
+    return {
+      alerts: unread.slice(0, 3),
+      waiting: unread.flatMap(({ accurate, eventId }) => (accurate ? [] : [eventId])),
+      creditImprovementAlerts: improvementAlerts(member).slice(0, 5),
+      creditReportCards: member.report.accounts.tradelines.opened['credit-card'] ?? [],
     };
   },
   '#RECENT_TRANSACTIONS': ({ member, sett }) => ({

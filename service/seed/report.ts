@@ -39,6 +39,8 @@ interface Loan {
   /** A sign for each month, the newest first. */
   history?: string;
   linked?: boolean;
+  /** The member says so. */
+  payInFull?: boolean;
   more?: Partial<TradelineRecord>;
 }
 
@@ -53,6 +55,7 @@ const loans: Loan[] = [
     limit: 600_000,
     opened: 62,
     linked: true,
+    payInFull: true,
   },
   {
     group: 'credit-card',
@@ -278,7 +281,7 @@ function tradeline(loan: Loan, id: string): TradelineRecord {
     ...(loan.linked && { budgetingId: `b${id.slice(1)}` }),
     payStatusStartDate: closed || monthFromNow(-1),
     payStatusHistory,
-    tradeLineUserData: { tradeLineLogicalId: id },
+    tradeLineUserData: { tradeLineLogicalId: id, ...(loan.payInFull && { payInFull: true }) },
     ...loan.more,
   };
 }
