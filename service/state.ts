@@ -1,5 +1,6 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
+import { type IdentitySeed, seedIdentity } from './seed/identity.ts';
 import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
@@ -13,6 +14,7 @@ import { type SettingsSeed, seedSettings } from './seed/settings.ts';
 // prettier-ignore
 export type Member = AccountSeed
   & DashboardSeed
+  & IdentitySeed
   & MoneySeed
   & QuillmarkSeed
   & RatingSeed
@@ -101,6 +103,7 @@ export const seedMember = (person: AccountSeed): Member => ({
   ...seedMoney(person, seedReport(person)),
   ...seedQuillmark(person),
   ...seedDashboards(person),
+  ...seedIdentity(person),
   ...seedRatings(),
   ...seedSettings(person),
 });
