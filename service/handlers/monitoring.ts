@@ -23,7 +23,7 @@ const fields: Partial<Record<keyof MonitoredFields, MonitorType>> = {
 };
 
 const is_basic = ({ signon }: Member): boolean => signon.userPlan === 'QUILLFIN_BASIC';
-const openTypes = (member: Member): MonitorType[] => (is_basic(member) ? ['email'] : Object.values(fields));
+const openTypes = (member: Member): MonitorType[] => (is_basic(member) ? [] : Object.values(fields));
 
 /** A search takes a moment: until then nothing is known of what is new. */
 const search_time = 1_200;

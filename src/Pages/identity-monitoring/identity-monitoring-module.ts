@@ -33,6 +33,7 @@ import {
 } from './alerts/identity-stacks';
 import { sayServerIssue } from './alerts/server-issue';
 import { DarkWebMonitoring } from './dark-web/dark-web-monitoring';
+import { ClosingOffer } from './overview/closing-offer';
 import { ProtectionLevel } from './overview/protection-level';
 import { IdentityQuestions } from './overview/questions';
 import { TransactionMonitoring } from './overview/transaction-monitoring';
@@ -69,6 +70,7 @@ class IdentityGuard extends RouteGuard<Overview> {
   selector: 'identity-page',
   imports: [
     CleanHTML,
+    ClosingOffer,
     DarkWebMonitoring,
     IdentityQuestions,
     ManageCreditLock,

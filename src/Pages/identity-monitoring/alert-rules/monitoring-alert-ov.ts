@@ -156,10 +156,10 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
     const chosen = this.selected_accounts_drp() === 'All Accounts' ? null : this.selected_accounts();
     if (this.type() === 'NEW_TRANSACTION_ALERT' && this.alertOn() && chosen?.length === 0)
       return this.problem.set('Please select at least one account.');
-    const { accountRules: _, ...rules } = this.rules();
     this.saving.set(true);
     try {
-      const changed = { ...rules, ...(by_account && { accountRules: this.account_rules() }), accountIds: chosen };
+      const accountRules = by_account ? this.account_rules() : undefined;
+      const changed = { ...this.rules(), accountRules, accountIds: chosen };
       this.closeDialog?.(await saveRules(this.type(), withAll(changed, { enabledPush: this.enabledPush() })));
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;

@@ -199,6 +199,7 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
   /** The member goes on where they were. */
   private _NotSaved(from: 'initial' | 'verify-code' | 'check-darkweb' | 'monitoring', problem: string): void {
     this.dark_web_checking.set(false);
+    this.verification_code.set('');
     const is_code = from === 'verify-code' && /code|limit/.test(problem);
     this.screen.set(is_code ? 'verify-code' : 'initial');
     const texts: Record<string, string> = {

@@ -2,6 +2,7 @@ import { booleanAttribute, Component, computed, inject, input, linkedSignal, out
 import { RouterLink } from '@angular/router';
 import found from '@phosphor-icons/core/fill/warning-fill.svg';
 import safe from '@phosphor-icons/core/fill/check-circle-fill.svg';
+import unknown from '@phosphor-icons/core/regular/question.svg';
 import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
 import trash from '@phosphor-icons/core/regular/trash.svg';
 import type { MonitorData, MonitoredRecord, MonitorType } from '../../../../contract/monitoring.ts';
@@ -65,8 +66,6 @@ export class DarkWebMonitoring {
   /** Something was added, changed or searched: there may be new alerts. */
   readonly onFetchFreshTimelineEvents = output();
 
-  protected readonly found = found;
-  protected readonly safe = safe;
   protected readonly pencil = pencil;
   protected readonly trash = trash;
   protected readonly breachesText = breachesText;
@@ -89,6 +88,11 @@ export class DarkWebMonitoring {
   );
   protected readonly is_basic = computed(() => this.plan() === 'basic');
   protected readonly is_eligibile_for_free_dark_web_search = computed(() => this._data().eligibleForFreeSearch);
+  /** What nobody has searched for yet isn't safe. */
+  protected readonly mark = ({ is_exposed }: MonitoredItem): { icon: string; look: string } => {
+    if (this.is_eligibile_for_free_dark_web_search()) return { icon: unknown, look: 'unknown' };
+    return is_exposed ? { icon: found, look: 'exposed' } : { icon: safe, look: 'success' };
+  };
   protected readonly processed_at = computed(() => day(this._data().alertsProcessedTimestamp));
 
   private readonly _host = viewChild.required(ngModalDialog);

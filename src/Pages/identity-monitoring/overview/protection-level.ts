@@ -29,10 +29,10 @@ const features = '/identity-protection/premium-features';
         </div>
       </dl>
       @if (plan() === 'basic') {
-        @if (line(); as line) {
-          <p class="offer"><price-line [line]="line" /></p>
-        }
         @if (can_upgrade) {
+          @if (line(); as line) {
+            <p class="offer"><price-line [line]="line" /></p>
+          }
           <button
             class="qf-button"
             type="button"
