@@ -5,6 +5,7 @@ import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { finalQuestion } from '../seed/timeline.ts';
 import type { Member } from '../state.ts';
+import { eventsOf, isRead, unreadEvents } from '../timeline-events.ts';
 
 on('get-report', ({ member }) => member.report);
 
@@ -26,20 +27,12 @@ on(
 
 on('get-debt-tool-eligibility', ({ member }) => ({ eligible: member.signon.full && member.signon.has_debt }));
 
-/** Without a score there is nothing to say about it. */
-const eventsOf = ({ events, scores }: Member): TimelineEventRecord[] =>
-  events.filter(({ category }) => category !== 'credit_score' || scores.length);
-
 /** What was found on the dark web is personal information, and can be asked for on its own. */
 const isOf = ({ category, eventType }: TimelineEventRecord, wanted: string): boolean =>
   category === wanted || (wanted === 'dark_web' && eventType === 'DARK_WEB');
 
-const isRead = ({ accurate }: TimelineEventRecord): boolean =>
-  ['true', 'auto', 'fixed', 'confirmed'].includes(accurate);
-
 /** The number that the app shows beside its menu. */
-const countUnread = (member: Member): number =>
-  (member.signon.alertsUnread = eventsOf(member).filter((event) => !isRead(event)).length);
+const countUnread = (member: Member): number => (member.signon.alertsUnread = unreadEvents(member).length);
 
 on('get-timeline-events', ({ member, data: { limit, offset, newcategories, unread } }) => {
   const events = eventsOf(member).filter(
