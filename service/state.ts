@@ -101,9 +101,9 @@ export interface State {
 export const seedMember = (person: AccountSeed): Member => ({
   ...person,
   ...seedMoney(person, seedReport(person)),
+  ...seedIdentity(person),
   ...seedQuillmark(person),
   ...seedDashboards(person),
-  ...seedIdentity(person),
   ...seedRatings(),
   ...seedSettings(person),
 });

@@ -27,10 +27,6 @@ on(
 
 on('get-debt-tool-eligibility', ({ member }) => ({ eligible: member.signon.full && member.signon.has_debt }));
 
-/** What was found on the dark web is personal information, and can be asked for on its own. */
-const isOf = ({ category, eventType }: TimelineEventRecord, wanted: string): boolean =>
-  category === wanted || (wanted === 'dark_web' && eventType === 'DARK_WEB');
-
 /** The number that the app shows beside its menu. */
 const countUnread = (member: Member): number => (member.signon.alertsUnread = unreadEvents(member).length);
 
@@ -40,6 +36,10 @@ on('get-timeline-events', ({ member, data: { limit, offset, newcategories, unrea
   );
   return { events: events.slice(offset, offset + limit), total: events.length };
 });
+
+/** What was found on the dark web is personal information, and can be asked for on its own. */
+const isOf = ({ category, eventType }: TimelineEventRecord, wanted: string): boolean =>
+  category === wanted || (wanted === 'dark_web' && eventType === 'DARK_WEB');
 
 function judge(member: Member, id: string, verdict: Partial<TimelineEventRecord>): TimelineVerdict {
   const event = find(member, id);
