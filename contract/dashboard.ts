@@ -1,4 +1,5 @@
 import type { ScoreEntry } from './quillmark.ts';
+import type { TimelineEventRecord } from './report.ts';
 import type { TransactionRecord } from './transactions.ts';
 
 /** Beside its name, its size and its removal, which every card offers. */
@@ -34,6 +35,7 @@ export const widgetKinds = {
   },
   '#CURRENT_DEBT': { name: 'Debt', group: 'Accounts & Debt', width: 'NORMAL', free: 'NORMAL', once: true },
   '#CURRENT_NET_WORTH': { name: 'Net worth', group: 'Accounts & Debt', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#IDENTITY_ALERTS': { name: 'Identity alerts', group: 'Alerts', width: 'NORMAL', free: 'NORMAL', once: true },
   '#IDENTITY_PROTECTION': {
     name: 'Identity protection',
     group: 'Identity & Other',
@@ -237,6 +239,8 @@ export interface WidgetValues {
   '#INVESTMENT_ACCOUNT_BALANCES': { accounts: BalanceRow[] };
   '#CURRENT_DEBT': TotalThen & { loans: { title: string; amount: number }[] };
   '#CURRENT_NET_WORTH': TotalThen & { assets: number; debts: number };
+  /** The newest that the member hasn't seen to, the ids of all that wait for a word, and how many there are. */
+  '#IDENTITY_ALERTS': { alerts: TimelineEventRecord[]; waiting: string[]; total: number };
   '#IDENTITY_PROTECTION': object;
   '#IDENTITY_PROTECTION_SUMMARY': object;
   '#QUILLFIN_NEWS': object;

@@ -38,12 +38,12 @@ test('an alert that is seen to makes room for the next, and waits in the archive
 
 test('an archived alert comes back when that is undone', async ({ signedIn: page }) => {
   await page.goto('/identity-protection/alerts');
-  await expect(titles(page, 'Archived Alerts')).toHaveCount(4);
+  await expect(titles(page, 'Archived Alerts')).toHaveCount(6);
   await alert(page, 'Late payment reported').getByRole('button', { name: 'Got It' }).click();
-  await expect(titles(page, 'Archived Alerts').first()).toHaveText('Late payment reported');
+  await expect(titles(page, 'Archived Alerts')).toHaveCount(7);
   await expect(page.getByText('You confirmed the late payment.')).toBeVisible();
   await page.getByRole('button', { name: 'Undo' }).click();
-  await expect(titles(page, 'Archived Alerts')).toHaveCount(4);
+  await expect(titles(page, 'Archived Alerts')).toHaveCount(6);
   await expect(titles(page, 'New alerts')).toHaveText(['New inquiry', 'Late payment reported', 'New collection']);
 });
 
@@ -63,7 +63,7 @@ test('an address is monitored once it is proven, and what is found becomes an al
   await expect(dialog(page)).toContainText('We found your email in 1 data breach.');
   await dialog(page).getByRole('button', { name: 'View Details' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Dark Web Alerts');
-  await expect(alert(page, 'Email address found')).toContainText('found@quill.test');
+  await expect(section(page, 'New alerts')).toContainText('found@quill.test was found on the dark web.');
   expect(JSON.stringify(await sample.calls())).not.toContain('found@quill.test');
 });
 

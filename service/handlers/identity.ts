@@ -1,25 +1,17 @@
-import type { IdentityStack, UspsMonitoring } from '../../contract/identity.ts';
-import type { ReportAddress, TimelineEventRecord } from '../../contract/report.ts';
+import type { UspsMonitoring } from '../../contract/identity.ts';
+import type { ReportAddress } from '../../contract/report.ts';
 import { refuse } from '../errors.ts';
-import { monitoredAccounts } from '../monitoring.ts';
+import { identityStacks, monitoredAccounts } from '../monitoring.ts';
 import { on } from '../registry.ts';
 import type { Member } from '../state.ts';
+import { unreadEvents } from '../timeline-events.ts';
 
-const isOpen = ({ accurate }: TimelineEventRecord): boolean => !accurate || accurate === 'false';
 const isPaid = ({ signon }: Member): boolean => signon.userPlan !== 'QUILLFIN_BASIC';
 
-const stacks = ['dark_web', 'financial', 'public_records', 'personal_info'];
-/** What was found on the dark web is about the member's data too, but stands on its own. */
-const stackOf = ({ category, eventType }: TimelineEventRecord): string =>
-  eventType === 'DARK_WEB' ? 'dark_web' : category;
-
 on('get-identity-protection-events', ({ member, data: { limit = 10, offset = 0, pageCategory } }) => ({
-  stacks: (pageCategory ? [pageCategory] : stacks)
-    .map((id): IdentityStack => {
-      const events = member.events.filter((event) => isOpen(event) && stackOf(event) === id);
-      return { id, events: events.slice(offset, offset + limit), total: events.length };
-    })
-    .filter(({ total }) => total || pageCategory),
+  stacks: identityStacks(member)
+    .filter(({ id, total }) => (pageCategory ? id === pageCategory : total))
+    .map((stack) => ({ ...stack, events: stack.events.slice(offset, offset + limit) })),
 }));
 
 on('get-identity-protection', ({ member }) => {
@@ -27,7 +19,7 @@ on('get-identity-protection', ({ member }) => {
   return {
     lock: member.lock,
     transactions: {
-      unconfirmedAlerts: member.events.filter((event) => event.category === 'spending' && isOpen(event)).length,
+      unconfirmedAlerts: unreadEvents(member).filter(({ category }) => category === 'spending').length,
       accountsMonitored: accounts.length,
       transactionsScanned: member.money.transactions.filter(({ accountId }) => accounts.includes(accountId)).length,
     },

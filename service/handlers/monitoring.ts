@@ -6,8 +6,9 @@ import { HttpError, refuse } from '../errors.ts';
 import { shareWith } from '../members.ts';
 import { monitoredAccounts } from '../monitoring.ts';
 import { on } from '../registry.ts';
-import { monitored, type MonitoredItem } from '../seed/identity.ts';
+import { foundEvent, monitored, type MonitoredItem } from '../seed/identity.ts';
 import type { Member, Visit } from '../state.ts';
+import { unreadEvents } from '../timeline-events.ts';
 import { fingerprint, unlocked } from '../vault.ts';
 
 const fields: Partial<Record<keyof MonitoredFields, MonitorType>> = {
@@ -73,28 +74,11 @@ function add(member: Member, type: MonitorType, typed: string): MonitoredItem {
   const print = fingerprint(`${type}:${value}`);
   if (member.monitored.some((item) => item.print === print)) refuse('We are monitoring this already.');
   const item = monitored(type, value);
-  if (item.exposedCount && !is_basic(member)) tell(member, item);
+  if (item.exposedCount) {
+    member.events.unshift(foundEvent(item, now().getTime()));
+    member.signon.alertsUnread = unreadEvents(member).length;
+  }
   return item;
-}
-
-function tell(member: Member, { id, type, shown, exposedAt }: MonitoredItem): void {
-  const what = type === 'email' ? shown : 'One of your passwords';
-  member.events.unshift({
-    id: `d${id}`,
-    eventId: `d${id}`,
-    category: 'personal_info',
-    eventType: 'DARK_WEB',
-    title: type === 'email' ? 'Email address found' : 'Password found',
-    description: `${what} was found on the dark web.`,
-    accurate: '',
-    insertionTs: now().getTime(),
-    isStarred: false,
-    details: exposedAt ? [{ name: 'Found in a breach of', value: exposedAt }] : [],
-    nextSteps: 'Change the password wherever you use it, and choose another one for each place.',
-    mainButton1Text: 'Got It',
-    mainButton1Action: 'got it',
-  });
-  member.signon.alertsUnread += 1;
 }
 
 /** Who has an address or a number watched reads what is sent there. */

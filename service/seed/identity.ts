@@ -1,5 +1,6 @@
 import type { AlertRule, AlertRules, MonitorType } from '../../contract/monitoring.ts';
-import { dayFromNow } from '../clock.ts';
+import type { TimelineEventRecord } from '../../contract/report.ts';
+import { dayFromNow, showDay } from '../clock.ts';
 import { fingerprint, locked } from '../vault.ts';
 import type { AccountSeed } from './people.ts';
 
@@ -27,20 +28,30 @@ export interface IdentitySeed {
   alertRules: Record<string, AlertRules>;
 }
 
-export function seedIdentity({ email, moreEmails, phone, signon }: AccountSeed): IdentitySeed {
+/** What this member had watched from the beginning. */
+function firstItems({ email, moreEmails, phone, signon }: AccountSeed): MonitoredItem[] {
+  if (!signon.full) return [];
   const emails = [email, ...moreEmails.filter(({ confirmed }) => confirmed).map(({ value }) => value)];
   const items = [
     ...emails.map((one) => monitored('email', one)),
     ...(phone.verified ? [monitored('phone', phone.number)] : []),
     ...(email.startsWith('member') ? [monitored('password', 'sunshine'), monitored('credit_card', '4242')] : []),
   ];
-  return {
-    monitored: signon.full ? items.map((item) => ({ ...item, addedAt: 0 })) : [],
-    searchedAt: null,
-    mailAddress: 0,
-    alertRules: alertRules(),
-  };
+  return items.map((item) => ({ ...item, addedAt: 0 }));
 }
+
+export const seedIdentity = (person: AccountSeed): IdentitySeed => ({
+  monitored: firstItems(person),
+  searchedAt: null,
+  mailAddress: 0,
+  alertRules: alertRules(),
+});
+
+/** The alerts about them, which the member has seen to long ago. */
+export const seedFindings = (person: AccountSeed): TimelineEventRecord[] =>
+  firstItems(person)
+    .filter(({ exposedCount }) => exposedCount)
+    .map((item) => ({ ...foundEvent(item, Date.parse(`${item.exposedAt}T15:00:00Z`)), accurate: 'true' }));
 
 /** What the sample's dark web holds. Whoever tries it out finds "found@…" there, and passwords that many people have. */
 const found: Partial<Record<MonitorType, Record<string, number>>> = {
@@ -64,6 +75,26 @@ export function monitored(type: MonitorType, value: string): MonitoredItem {
     exposedAt: exposedCount ? dayFromNow(-41) : null,
     addedAt: Date.now(),
     onMainPage: true,
+  };
+}
+
+/** What the member hears when something of theirs is found. */
+export function foundEvent({ id, type, shown, exposedAt }: MonitoredItem, time: number): TimelineEventRecord {
+  const what = type === 'email' ? shown : 'One of your passwords';
+  return {
+    id: `d${id}`,
+    eventId: `d${id}`,
+    category: 'personal_info',
+    eventType: 'DARK_WEB',
+    title: type === 'email' ? 'Email address found' : 'Password found',
+    description: `${what} was found on the dark web.`,
+    accurate: '',
+    insertionTs: time,
+    isStarred: false,
+    details: exposedAt ? [{ name: 'Newest breach', value: showDay(exposedAt) }] : [],
+    nextSteps: 'Change the password wherever you use it, and choose another one for each place.',
+    mainButton1Text: 'Got It',
+    mainButton1Action: 'got it',
   };
 }
 
