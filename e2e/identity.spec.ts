@@ -193,3 +193,25 @@ test('alerts of new merchants pause until a day', async ({ signedIn: page }) => 
   await row.getByRole('switch').click();
   await expect(row).not.toContainText('Snoozed');
 });
+
+test('the dashboard confirms all alerts at once, takes that back, and opens the lock from their texts', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await page.getByRole('button', { name: 'Add a widget' }).click();
+  await page.getByRole('button', { name: 'Identity alerts' }).click();
+  const card = section(page, 'Identity alerts');
+  await expect(card.locator('timeline-event')).toHaveCount(2);
+  await card.getByRole('button', { name: 'Confirm all' }).click();
+  await expect(card).toContainText('2 alerts confirmed.');
+  await card.getByRole('button', { name: 'Undo' }).click();
+  await expect(card.getByRole('button', { name: 'Got It' })).toHaveCount(2);
+
+  const description = 'Keep others out: <button data-link="SHOW_CREDIT_LOCK_STATUS">unlock or lock</button>';
+  const event = { eventId: 'x', category: 'financial', title: 'New inquiry', description, details: [], insertionTs: 1 };
+  const answer = { data: { alerts: [event], waiting: [], total: 1 } };
+  await sample.faults([{ name: 'POST widgets/values', answer, times: 2 }]);
+  await card.getByRole('button', { name: 'Got It' }).first().click();
+  await card.getByRole('button', { name: 'unlock or lock' }).click();
+  await expect(page.getByText('Your TransUnion credit report is now unlocked.')).toBeVisible();
+});
