@@ -101,7 +101,8 @@ function replace(member: Member, type: MonitorType, entries: MonitoredEntry[], c
   const kept = member.monitored.flatMap((item) => {
     const entry = entries.find((one) => 'id' in one && one.id === item.id);
     const stays = item.type !== type || entry || item.shown === member.email;
-    return stays ? [{ ...item, ...(entry && 'id' in entry && entry) }] : [];
+    const onMainPage = entry && 'id' in entry ? (entry.onMainPage ?? item.onMainPage) : item.onMainPage;
+    return stays ? [{ ...item, onMainPage }] : [];
   });
   member.monitored = [...kept, ...made];
 }
