@@ -194,6 +194,18 @@ test('alerts of new merchants pause until a day', async ({ signedIn: page }) => 
   await expect(row).not.toContainText('Snoozed');
 });
 
+test('a notification for each transaction needs the phone’s consent', async ({ signedIn: page }) => {
+  await page.goto('/identity-protection/manage-alerts');
+  const toggle = page.getByRole('switch', { name: 'New Transaction' });
+  await toggle.click();
+  await page.getByRole('button', { name: 'Allow', exact: true }).click();
+  await page.getByRole('button', { name: 'Edit New Transaction' }).click();
+  await expect(dialog(page).getByRole('switch', { name: 'Alert status' })).toBeChecked();
+  await dialog(page).getByRole('button', { name: 'Close' }).click();
+  await page.reload();
+  await expect(toggle).toBeChecked();
+});
+
 test('the dashboard confirms all alerts at once, takes that back, and opens the lock from their texts', async ({
   signedIn: page,
   sample,

@@ -4,6 +4,7 @@ import { API, HttpFailure } from '../../shared/api/api';
 import { alertTypes } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
 import { Toggle } from '../../shared/forms/toggles/toggle';
+import { nativeApp } from '../../shared/native-app';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
 import { PageHead } from '../../shared/page/page-head';
@@ -115,8 +116,13 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
   protected async activeToggle(alertType: string, on: boolean): Promise<void> {
     const before = this.alert_rules()[alertType];
     if (!before) return;
-    const rules = withAll(before, { isActive: on }, on ? undefined : { dateSnoozeUntil: null });
+    // This one is nothing but a notification, and only the phone can say yes to it.
+    const is_push = alertType === 'NEW_TRANSACTION_ALERT';
+    const change = { isActive: on, ...(is_push && { enabledPush: on }) };
+    const rules = withAll(before, change, on ? undefined : { dateSnoozeUntil: null });
     this._Set(alertType, rules);
+    if (is_push && on && !(await nativeApp.EnablePushNotifications().catch(() => false)))
+      return this._Set(alertType, before);
     try {
       await saveRules(alertType, rules);
     } catch (failure) {
