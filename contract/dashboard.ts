@@ -37,6 +37,7 @@ export const widgetKinds = {
   },
   '#CURRENT_DEBT': { name: 'Debt', group: 'Accounts & Debt', width: 'NORMAL', free: 'NORMAL', once: true },
   '#CURRENT_NET_WORTH': { name: 'Net worth', group: 'Accounts & Debt', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#IDENTITY_ALERTS': { name: 'Identity alerts', group: 'Alerts', width: 'NORMAL', free: 'NORMAL', once: true },
   '#IDENTITY_PROTECTION': {
     name: 'Identity protection',
     group: 'Identity & Other',
@@ -250,6 +251,8 @@ export interface WidgetValues {
   '#INVESTMENT_ACCOUNT_BALANCES': { accounts: BalanceRow[] };
   '#CURRENT_DEBT': TotalThen & { loans: { title: string; amount: number }[] };
   '#CURRENT_NET_WORTH': TotalThen & { assets: number; debts: number };
+  /** The newest that the member hasn't seen to, the ids of all that wait for a word, and how many there are. */
+  '#IDENTITY_ALERTS': { alerts: TimelineEventRecord[]; waiting: string[]; total: number };
   '#IDENTITY_PROTECTION': object;
   '#IDENTITY_PROTECTION_SUMMARY': object;
   '#QUILLFIN_NEWS': object;

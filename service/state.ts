@@ -2,6 +2,7 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { type CreditBuilderSeed, seedCreditBuilder } from './seed/credit-builder.ts';
 import type { BillingSeed } from './seed/billing.ts';
 import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
+import { type IdentitySeed, seedIdentity } from './seed/identity.ts';
 import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
@@ -18,6 +19,7 @@ export type Member = AccountSeed
   & CreditBuilderSeed
   & BillingSeed
   & DashboardSeed
+  & IdentitySeed
   & MoneySeed
   & ProgrammeSeed
   & QuillmarkSeed
@@ -105,6 +107,7 @@ export interface State {
 export const seedMember = (person: AccountSeed): Member => ({
   ...person,
   ...seedMoney(person, seedReport(person)),
+  ...seedIdentity(person),
   ...seedQuillmark(person),
   ...seedDashboards(person),
   ...seedCreditBuilder(person),

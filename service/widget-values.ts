@@ -28,6 +28,7 @@ import {
   spent,
   totals,
 } from './derive.ts';
+import { identityStacks } from './monitoring.ts';
 import { periodBefore, periodOf, shiftMonths, steps } from './periods.ts';
 import { improvementAlerts } from './programme.ts';
 import { scoreRecord } from './score-record.ts';
@@ -225,6 +226,15 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
       ...then(dollars(now), (day) => dollars(netWorth(member, day).total)),
       assets: dollars(assets),
       debts: dollars(debts),
+    };
+  },
+  '#IDENTITY_ALERTS': ({ member }) => {
+    const unread = identityStacks(member).flatMap(({ events }) => events);
+    const newest = unread.toSorted((a, b) => b.insertionTs - a.insertionTs);
+    return {
+      alerts: newest.slice(0, 2),
+      waiting: newest.flatMap(({ accurate, eventId }) => (accurate ? [] : [eventId])),
+      total: newest.length,
     };
   },
   '#IDENTITY_PROTECTION': () => ({}),

@@ -8,6 +8,7 @@ import type {
 } from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
 import { showMoney } from '../derive.ts';
+import { seedFindings } from './identity.ts';
 import type { AccountSeed } from './people.ts';
 import { seedEvents } from './timeline.ts';
 
@@ -173,14 +174,15 @@ const address = (houseNumber: string, streetName: string, streetType: string, po
   postalCode,
 });
 
-export function seedReport({ privateId, firstName, lastName, signon }: AccountSeed): ReportSeed {
+export function seedReport(person: AccountSeed): ReportSeed {
+  const { privateId, firstName, lastName, signon } = person;
   const records = signon.full ? loans.map((loan, place) => tradeline(loan, `t${privateId}-${place + 1}`)) : [];
   const grouped = (closed: boolean) =>
     Object.groupBy(
       records.filter(({ dateClosed }) => Boolean(dateClosed) === closed),
       ({ Key }) => Key as LoanGroup,
     );
-  const events = signon.full ? seedEvents(records) : [];
+  const events = signon.full ? seedEvents(records, seedFindings(person)) : [];
   signon.alertsUnread = events.filter(({ accurate }) => !accurate || accurate === 'false').length;
   return {
     events,

@@ -18,6 +18,7 @@ export const registry = {
   '#INVESTMENT_ACCOUNT_BALANCES': async () => (await balances()).InvestmentAccountBalances,
   '#CURRENT_DEBT': async () => (await money()).CurrentDebt,
   '#CURRENT_NET_WORTH': async () => (await money()).CurrentNetWorth,
+  '#IDENTITY_ALERTS': async () => (await import('./identity-alerts/identity-alerts')).IdentityAlerts,
   '#IDENTITY_PROTECTION': async () => (await identity()).IdentityProtectionWidget,
   '#IDENTITY_PROTECTION_SUMMARY': async () => (await identity()).IdentityProtectionWidget,
   '#QUILLFIN_NEWS': async () => (await import('./new-features/quillfin-new-features')).QuillfinNewFeatures,
