@@ -32,7 +32,7 @@ export class Page extends VelmoraPage<QuillmarkData> {
   protected readonly first_name = signal('');
   protected readonly overall = computed(() => this.data().wallet.quillMark.overallScore);
   protected readonly components = computed(() =>
-    componentsOf(this.data().wallet).map((one, i) => ({
+    Object.values(componentsOf(this.data().wallet)).map((one, i) => ({
       ...one,
       rating: ratingText(one.entry),
       ring: Math.min(i, 2),
