@@ -122,6 +122,8 @@ export interface QuillmarkRecord extends EmergencyAnswers {
   vehicleInfo?: { vehicleSources: AssetSource[]; vehicleSelected?: boolean; vehicleInfoNeeded?: boolean };
   otherInfo?: { otherSources: AssetSource[]; otherSelected?: boolean; otherInfoNeeded?: boolean };
   retirementInfo?: {
+    /** Of what the plan counts on, something was never told. */
+    retirementInfoNeeded: boolean;
     retired: boolean;
     retirementAge: number;
     monthsTillRetirement: number;

@@ -53,7 +53,7 @@ function spendingPoints({ incomeInfo, expensesInfo }: QuillmarkRecord, debt: num
 }
 
 function retirementPoints({ retirementInfo, retirementPlan: plan }: QuillmarkRecord): Points {
-  return retirementInfo && plan ? share(plan.fromIncome + plan.fromSavings, plan.needed) : null;
+  return retirementInfo && plan?.needed ? share(plan.fromIncome + plan.fromSavings, plan.needed) : null;
 }
 
 /** `credit` is the member's score at the bureau, `debt` what they owe beside their home, in dollars. */

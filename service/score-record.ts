@@ -20,7 +20,7 @@ export function scoreRecord(member: Member): QuillmarkRecord {
   const age = ageOf(member.birthday) ?? told.age;
   if (!signon.full) return { ...told, age };
 
-  const retirementInfo = retirement(told.retirementInfo, age);
+  const retirementInfo = retirement(member, age);
   const incomeInfo = earnings(member, age, retirementInfo?.retirementAge ?? age);
   const assets = (kind: Asset['kind']): AssetSource[] => assetsOf(member, kind);
   const record: QuillmarkRecord = {
@@ -184,12 +184,14 @@ function grown(years: number, rate: number): { growth: number; monthlyGrowth: nu
 const yearlyRate = ({ annualReturn, inflation }: { annualReturn: number; inflation: number }): number =>
   (annualReturn - inflation) / 100;
 
-function retirement(told: QuillmarkRecord['retirementInfo'], age: number): QuillmarkRecord['retirementInfo'] {
+function retirement({ quillmark, reopened }: Member, age: number): QuillmarkRecord['retirementInfo'] {
+  const told = quillmark.retirementInfo;
   if (!told) return undefined;
   const { annualReturn = 6, inflation = 2.5 }: Partial<typeof told> = told;
   const years = told.retired ? 0 : Math.max(0, told.retirementAge - age);
   return {
     ...told,
+    retirementInfoNeeded: !!reopened?.includes('incomeAndAssetsScore'),
     annualReturn,
     inflation,
     monthsTillRetirement: years * 12,
@@ -208,9 +210,10 @@ function planOf(record: QuillmarkRecord): RetirementPlan | undefined {
   const years = retirementInfo.monthsTillRetirement / 12;
   const saved = total(investmentInfo.investmentSources.map((one) => one.monthlyContribution ?? 0));
   const income = incomeInfo?.totalCurrentMonthlyIncome ?? 0;
+  const spent = expensesInfo?.totalExpenses ?? 0;
   const rate = yearlyRate(retirementInfo);
   return {
-    needed: Math.round(retirementInfo.retired ? (expensesInfo?.totalExpenses ?? 0) : income * enough),
+    needed: Math.round(retirementInfo.retired ? spent : income * enough || spent),
     fromIncome: Math.round(
       (retirementInfo.retired ? income : (incomeInfo?.totalMonthlyIncomeAtRetirement ?? 0)) + rent(record),
     ),

@@ -62,6 +62,7 @@ export function seedQuillmark({ signon }: AccountSeed): QuillmarkSeed {
         totalExpenses: 0,
       },
       retirementInfo: {
+        retirementInfoNeeded: false,
         retired: false,
         retirementAge: 67,
         monthsTillRetirement: 0,

@@ -6,7 +6,8 @@ export interface Debt {
   id: string;
   name: string;
   cents: number;
-  /** That of its group. */
+  /** Those of its group. */
+  group: string;
   color: string;
 }
 
@@ -18,16 +19,15 @@ export interface DebtGroup {
   accounts: Debt[];
 }
 
-/** What is owed, by what it was borrowed for, the largest first in each group. */
+/** What is owed, by what it was borrowed for. */
 export function debtsOf(report: BureauReport): DebtGroup[] {
   return kinds
     .map(({ name, groups }, i) => {
       const color = `var(--qf-chart-${i + 1})`;
       const accounts = groups
         .flatMap((group) => openAccounts(report, group))
-        .map((one) => ({ id: idOf(one), name: nameOf(one), cents: balanceOf(one), color }))
-        .filter(({ cents }) => cents > 0)
-        .toSorted((a, b) => b.cents - a.cents);
+        .map((one) => ({ id: idOf(one), name: nameOf(one), group: name, cents: balanceOf(one), color }))
+        .filter(({ cents }) => cents > 0);
       return { name, color, accounts, value: accounts.reduce((sum, { cents }) => sum + cents, 0) };
     })
     .filter(({ value }) => value > 0);

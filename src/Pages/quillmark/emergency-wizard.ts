@@ -1,15 +1,19 @@
-import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
+import { navigateTo } from '../../shared/core/navigate';
 import { AppContainer } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
-import { missingInput } from './components';
+import { componentAddress, missingInput } from './components';
 import { emergencyParts, type EmergencyPart } from './emergency';
 import { EmergencyPartForm } from './emergency-part';
 import { QMDebtMonthly } from './monthly-expenses';
 import { needsExpenses } from './sources';
 import { StepPanel } from './step-panel';
 
-/** Leads through the parts that aren't answered yet. What was answered is saved at once, so it can be left at any time. */
+/**
+ * Asks for one part, and leads on to the next one that isn't answered yet. Each has its address, and is saved at once: the
+ * member can leave at any time, and come back.
+ */
 @Component({
   selector: 'emergency-wizard',
   imports: [EmergencyPartForm, QMDebtMonthly, StepPanel],
@@ -20,30 +24,24 @@ import { StepPanel } from './step-panel';
       }
     </div>
     @switch (view()) {
-      @case ('start') {
-        <step-panel [title]="start_text()" button="Get Started" (next)="SetStep(next_part())" />
-      }
-      @case ('end') {
-        @if (next_part(); as next) {
-          <step-panel [title]="end_text()" [button]="next.title" (next)="SetStep(next)" />
-        } @else {
-          <step-panel
-            kind="whole"
-            title="That’s all. Now you know how well you are prepared."
-            button="See Results"
-            (next)="done.emit()"
-          />
-        }
+      @case ('part') {
+        <h2>{{ part().title }}</h2>
+        <emergency-part submit_txt="Next" [part]="part()" [record]="record()" (saved)="OnSave()" />
       }
       @case ('expenses') {
         <h2>Monthly Expenses</h2>
         <monthly-expenses [record]="record()" (saved)="OnSave()" />
       }
+      @case ('end') {
+        <step-panel [title]="end_text()" [button]="next_part()?.title ?? ''" (next)="SetStep()" />
+      }
       @default {
-        @if (part(); as part) {
-          <h2>{{ part.title }}</h2>
-          <emergency-part submit_txt="Next" [part]="part" [record]="record()" (saved)="OnSave()" />
-        }
+        <step-panel
+          kind="whole"
+          title="That’s all. Now you know how well you are prepared."
+          button="See Results"
+          (next)="SetStep()"
+        />
       }
     }
   `,
@@ -51,56 +49,35 @@ import { StepPanel } from './step-panel';
 })
 export class EmergencyWizard {
   readonly record = input.required<QuillmarkRecord>();
-  /** It begins with this one, answered or not. */
-  readonly first = input<EmergencyPart>();
-  readonly done = output();
+  readonly part = input.required<EmergencyPart>();
 
   private readonly _page = inject(CurrentPage);
+  private readonly _saved = linkedSignal({ source: this.part, computation: () => false });
 
-  /** What is asked now, and whether it has just been answered. */
-  protected readonly part = linkedSignal(() => this.first());
-  private readonly _saved = linkedSignal({ source: () => this.first(), computation: () => false });
-
-  protected readonly next_part = computed(() => {
-    const entry = missingInput(this.record().quillMark);
-    return emergencyParts.find((one) => one.entry === entry);
-  });
-  /** How long savings last can't be said without them. */
-  private readonly _asks_expenses = computed(
-    () => this._saved() && this.part()?.entry === 'emergencySavingsScore' && needsExpenses(this.record()),
-  );
+  private readonly _missing = computed(() => missingInput(this.record().quillMark));
+  protected readonly next_part = computed(() => emergencyParts.find(({ entry }) => entry === this._missing()));
   protected readonly view = computed(() => {
-    if (!this.part()) return 'start';
-    if (this._asks_expenses()) return 'expenses';
-    return this._saved() ? 'end' : 'part';
+    if (!this._saved()) return 'part';
+    // How long savings last can't be said without them.
+    if (this.part().entry === 'emergencySavingsScore' && needsExpenses(this.record())) return 'expenses';
+    return this.next_part() ? 'end' : 'results';
   });
 
   protected readonly progress = computed(() => {
     const { emergencyPrepScore: scores } = this.record().quillMark;
-    return emergencyParts
-      .map(({ entry }) => (scores[entry]?.rating ?? 'InProgress') !== 'InProgress')
-      .toSorted()
-      .reverse();
+    const done = emergencyParts.filter(({ entry }) => scores[entry]?.score !== undefined).length;
+    return emergencyParts.map((_, i) => i < done);
   });
   protected readonly done_text = computed(
     () => `${this.progress().filter(Boolean).length} of ${emergencyParts.length} parts done`,
   );
-  protected readonly start_text = computed(() => {
-    const next = this.next_part();
-    return next?.entry === 'emergencySavingsScore'
-      ? "Let's get started by adding your emergency savings information."
-      : `Let’s go on with your ${next?.title.toLowerCase()} info.`;
+  protected readonly end_text = computed(() => {
+    const [type, next] = [this.part(), this.next_part()].map((part) => part?.title.toLowerCase());
+    return `Great! We've added your ${type} info. Let's move to ${next}.`;
   });
-  protected readonly end_text = computed(
-    () =>
-      `Great! We've added your ${this.part()?.title.toLowerCase()} info. Let's move to ${this.next_part()?.title.toLowerCase()}.`,
-  );
 
-  protected SetStep(part: EmergencyPart | undefined): void {
-    if (!part) return this.done.emit();
-    this.part.set(part);
-    this._saved.set(false);
-    AppContainer()?.scrollTo({ top: 0 });
+  protected SetStep(): void {
+    navigateTo(componentAddress('emergency', this._missing()), { method: 'replace' });
   }
 
   protected async OnSave(): Promise<void> {

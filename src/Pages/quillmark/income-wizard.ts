@@ -1,6 +1,7 @@
-import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { HttpFailure } from '../../shared/api/api';
+import { navigateTo } from '../../shared/core/navigate';
 import { UpdateInfo } from '../../shared/data/quillmark-data';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { AppContainer } from '../../shared/overlay/modal-dialog';
@@ -11,21 +12,23 @@ import { pensionEditor, sourceEditor } from './source-editors';
 import { SourceList } from './source-list';
 import {
   checklistUpdate,
+  isKind,
   isSelected,
   type Kind,
   kinds,
   kindTexts,
   kindUpdate,
+  main_url,
   needsExpenses,
   rowsOf,
   type SourceData,
 } from './sources';
 import { StepPanel } from './step-panel';
 
-/** "end_step" follows the retirement details, "start" is the checklist; each kind that is ticked there is a step too. */
-type Step = 'pension' | 'expenses' | 'end_step' | 'start' | Kind;
-
-/** Leads through what a retirement is planned with: when it begins, then what the member has, kind by kind. */
+/**
+ * Leads through what a retirement is planned with: when it begins ("pension"), what the member has ("start"), and then kind
+ * by kind. Each step has its address, so that the way back leads to the one before.
+ */
 @Component({
   selector: 'income-wizard',
   imports: [AnswerForm, Checkbox, MatButton, QMDebtMonthly, SourceList, StepPanel],
@@ -34,31 +37,35 @@ type Step = 'pension' | 'expenses' | 'end_step' | 'start' | Kind;
 })
 export class IncomeWizard {
   readonly data = input.required<SourceData>();
-  /** Every step is done. */
-  readonly done = output();
+  readonly step = input.required<string>();
 
   protected readonly kinds = kinds;
   protected readonly kindTexts = kindTexts;
   private readonly _page = inject(CurrentPage);
 
-  /** Who comes back goes on where the details were saved. */
-  protected readonly display_step = linkedSignal<boolean, Step>({
-    source: () => !this.data().wallet.retirementInfo,
-    computation: (is_new, before) => before?.value ?? (is_new ? 'pension' : 'start'),
-  });
   protected readonly kind = computed(() => {
-    const step = this.display_step();
-    return kinds.find((one) => one === step) ?? null;
+    const step = this.step();
+    return isKind(step) ? step : null;
   });
-  private readonly _allowed_steps = signal<Kind[]>([]);
+  /** The retirement details were saved just now. */
+  private readonly _details_done = linkedSignal({ source: this.step, computation: () => false });
+  protected readonly view = computed(() => {
+    if (this.kind() || this.step() === 'start') return this.step();
+    if (!this._details_done()) return 'pension';
+    const { wallet } = this.data();
+    return wallet.retirementInfo?.retired && needsExpenses(wallet) ? 'expenses' : 'end_step';
+  });
+
+  /** The kinds that the member ticked. */
+  private readonly _allowed_steps = computed(() => kinds.filter((one) => isSelected(this.data().wallet, one)));
   protected readonly position = computed(() => this._allowed_steps().indexOf(this.kind() ?? 'income'));
-  protected readonly total_progress = computed(() => this._allowed_steps().map((_, i) => i <= this.position()));
+  protected readonly progress = computed(() => this._allowed_steps().map((_, i) => i <= this.position()));
 
   protected readonly pension = computed(() => pensionEditor(this.data(), true));
-  protected readonly checked = linkedSignal<Kind[]>(() => kinds.filter((one) => isSelected(this.data().wallet, one)));
+  protected readonly checked = linkedSignal<readonly Kind[]>(() => this._allowed_steps());
 
   /** Of the source whose form is open; null while their list is shown. */
-  protected readonly idx_step = signal<number | null>(null);
+  protected readonly idx_step = linkedSignal<string, number | null>({ source: this.step, computation: () => null });
   protected readonly editor = computed(() => {
     const [kind, index] = [this.kind(), this.idx_step()];
     return kind && index !== null ? sourceEditor(kind, index, this.data()) : null;
@@ -77,13 +84,7 @@ export class IncomeWizard {
 
   protected async OnPensionSave(): Promise<void> {
     await this._page.DataRetry();
-    const { wallet } = this.data();
-    this._Show(wallet.retirementInfo?.retired && needsExpenses(wallet) ? 'expenses' : 'end_step');
-  }
-
-  protected async OnExpensesSave(): Promise<void> {
-    await this._page.DataRetry();
-    this._Show('end_step');
+    this._details_done.set(true);
   }
 
   /** The checklist is saved, and what is ticked becomes the steps. */
@@ -93,9 +94,8 @@ export class IncomeWizard {
     this.failed.set('');
     try {
       await UpdateInfo(checklistUpdate(this.data().wallet, this.checked()), { events: false });
-      this._allowed_steps.set(this.checked());
-      await this._page.DataRetry();
-      this.Next();
+      const [first] = this.checked();
+      this._Show(first);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       if (failure.data !== 'noaccess') this.failed.set(failure.message);
@@ -106,28 +106,28 @@ export class IncomeWizard {
 
   protected async OnSave(): Promise<void> {
     await this._page.DataRetry();
-    this._Show(this.display_step());
+    this.idx_step.set(null);
+    AppContainer()?.scrollTo({ top: 0 });
   }
 
   protected Next(): void {
-    const next = this._allowed_steps()[this.kind() ? this.position() + 1 : 0];
-    if (next) this._Show(next);
-    else this.done.emit();
+    this._Show(this._allowed_steps()[this.position() + 1]);
   }
 
   /** The member has none of this kind after all. It goes on even when that can't be saved: they are asked again. */
   protected async Skip(): Promise<void> {
     const kind = this.kind();
     if (!kind || this.input_saving()) return;
+    const next = this._allowed_steps()[this.position() + 1];
     this.input_saving.set(true);
     await UpdateInfo(kindUpdate(kind, false, false), { events: false, needs_session: false }).catch(() => undefined);
     this.input_saving.set(false);
-    this.Next();
+    this._Show(next);
   }
 
-  private _Show(step: Step): void {
-    this.display_step.set(step);
-    this.idx_step.set(null);
+  /** After the last step come the results. */
+  protected _Show(step?: string): void {
+    navigateTo(step ? `${main_url}?step=${step}` : main_url, { method: step ? undefined : 'replace' });
     AppContainer()?.scrollTo({ top: 0 });
   }
 }

@@ -23,6 +23,7 @@ import { dollars, needsExpenses, needsIncome, type SourceData } from './sources'
 import { StepPanel } from './step-panel';
 import { TipList } from './tip-list';
 import { tipsFor } from './tips';
+import { withoutBars } from './without-bars';
 
 interface DebtData extends SourceData {
   report: BureauReport;
@@ -80,13 +81,23 @@ export class QMDebt extends VelmoraPage<DebtData> {
     return { income, expenses, left: (Math.round(income * 100) - Math.round(expenses * 100)) / 100 };
   });
   protected readonly groups = computed(() => debtsOf(this.data().report));
-  private readonly _debts = computed(() => this.groups().flatMap(({ accounts }) => accounts));
+  protected readonly debt_total = computed(() => this.groups().reduce((sum, { value }) => sum + value, 0));
+  private readonly _debts = computed(() =>
+    this.groups()
+      .flatMap(({ accounts }) => accounts)
+      .toSorted((a, b) => b.cents - a.cents),
+  );
   protected readonly show_all_debt_accounts = signal(false);
   protected readonly has_more_debt_accounts = computed(() => this._debts().length > 4);
   protected readonly debts = computed(() =>
     this.show_all_debt_accounts() ? this._debts() : this._debts().slice(0, 4),
   );
   protected readonly has_plan = addressKind('/debt-payoff-plan') === 'page';
+
+  constructor() {
+    super();
+    withoutBars(() => this.step() !== 'results');
+  }
 
   protected ToggleDebtAccounts(): void {
     this.show_all_debt_accounts.update((all) => !all);

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { MatButton } from '@angular/material/button';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
@@ -16,6 +16,7 @@ import { emergencyParts, type EmergencyPart } from './emergency';
 import { EmergencyPartForm } from './emergency-part';
 import { EmergencyWizard } from './emergency-wizard';
 import { QMGuard, ScoreGuard } from './qm-guard';
+import { StepPanel } from './step-panel';
 import { TipList } from './tip-list';
 import { tipsFor } from './tips';
 import { withoutBars } from './without-bars';
@@ -25,7 +26,7 @@ const main_url = '/quillmark/emergency';
 /** How well the member is prepared for hard times, part by part. Who hasn't begun is led through the questions first. */
 @Component({
   selector: 'quillmark-emergency',
-  imports: [ComponentScore, EmergencyWizard, Icon, MatButton, PageHead, RouterLink, TipList],
+  imports: [ComponentScore, Icon, MatButton, PageHead, RouterLink, StepPanel, TipList],
   template: `
     <page-head with_back title="Emergency Preparedness" />
     <div class="qf-main">
@@ -52,7 +53,11 @@ const main_url = '/quillmark/emergency';
         }
         <tip-list [tips]="tips()" />
       } @else {
-        <emergency-wizard [record]="data().wallet" (done)="data_set.set(true)" />
+        <step-panel
+          title="Let's get started by adding your emergency savings information."
+          button="Get Started"
+          (next)="GoOn()"
+        />
       }
     </div>
   `,
@@ -69,11 +74,9 @@ export class QMEmergency extends VelmoraPage<QuillmarkData> {
 
   protected readonly component = computed(() => componentsOf(this.data().wallet).emergency);
   private readonly _scores = computed(() => this.data().wallet.quillMark.emergencyPrepScore);
-  /** Once begun, the wizard stays until it is done. */
-  protected readonly data_set = linkedSignal<boolean, boolean>({
-    source: () => emergencyParts.some(({ entry }) => this._scores()[entry]?.score !== undefined),
-    computation: (has_begun, before) => before?.value ?? has_begun,
-  });
+  protected readonly data_set = computed(() =>
+    emergencyParts.some(({ entry }) => this._scores()[entry]?.score !== undefined),
+  );
   protected readonly missing = computed(() => missingInput(this.data().wallet.quillMark));
   protected readonly emergencyComponents = computed(() =>
     emergencyParts.map(({ entry, title, segment }) => {
@@ -117,7 +120,7 @@ class QMPartGuard extends ScoreGuard<PartData> {
     <page-head with_back [title]="data().transition ? 'Emergency Preparedness' : data().part.title" />
     <div class="qf-main">
       @if (data().transition) {
-        <emergency-wizard [record]="data().wallet" [first]="data().part" (done)="EndSteps()" />
+        <emergency-wizard [record]="data().wallet" [part]="data().part" />
       } @else {
         <emergency-part submit_txt="Update" [part]="data().part" [record]="data().wallet" (saved)="page.Back()" />
       }
@@ -130,10 +133,6 @@ export class QMEmComponent extends VelmoraPage<PartData> {
   constructor() {
     super();
     withoutBars(() => this.data().transition);
-  }
-
-  protected EndSteps(): void {
-    navigateTo(main_url, { method: 'replace' });
   }
 }
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { MatButton } from '@angular/material/button';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
@@ -16,14 +16,34 @@ import { componentAddress, componentsOf, missingInput } from './components';
 import { IncomeWizard } from './income-wizard';
 import { pensionEditor, sourceEditor } from './source-editors';
 import { ScoreGuard } from './qm-guard';
-import { QMIncGuard, sourceData } from './source-guard';
+import { sourceData } from './source-data';
 import { SourceList } from './source-list';
-import { accountsOf, dollars, isKind, type Kind, kinds, kindTexts, rowsOf, type SourceData, totalsOf } from './sources';
+import {
+  accountsOf,
+  dollars,
+  isKind,
+  type Kind,
+  kinds,
+  kindTexts,
+  main_url,
+  rowsOf,
+  type SourceData,
+  totalsOf,
+} from './sources';
 import { TipList } from './tip-list';
 import { tipsFor } from './tips';
 import { withoutBars } from './without-bars';
 
-export const main_url = '/quillmark/retirement/income';
+interface IncomeData extends SourceData {
+  /** Of the wizard, as the address names it. */
+  step: string;
+}
+
+class QMIncGuard extends ScoreGuard<IncomeData> {
+  async onEnter({ query }: Address): Promise<IncomeData> {
+    return { ...(await sourceData()), step: String(query['step'] ?? '') };
+  }
+}
 
 /** How well the member is prepared for life after work, and before that the questions that it takes. */
 @Component({
@@ -32,22 +52,22 @@ export const main_url = '/quillmark/retirement/income';
   templateUrl: 'quillmark-income.html',
   styleUrls: ['source-rows.scss', 'quillmark-income.scss'],
 })
-export class QMIncome extends VelmoraPage<SourceData> {
+export class QMIncome extends VelmoraPage<IncomeData> {
   protected readonly next = next;
   protected readonly main_url = main_url;
   protected readonly dollars = dollars;
 
   protected readonly component = computed(() => componentsOf(this.data().wallet).retirement);
-  /** Once begun, the wizard stays until it is done, whatever is known meanwhile. */
-  protected readonly data_set = linkedSignal<boolean, boolean>({
-    source: () => this.component().entry.rating !== 'InProgress',
-    computation: (is_rated, before) => before?.value ?? is_rated,
+  /** Empty for the results. Who has none yet begins with the first step. */
+  protected readonly step = computed(() => {
+    const { step, wallet } = this.data();
+    return step || (wallet.retirementInfo?.retirementInfoNeeded === false ? '' : 'pension');
   });
   protected readonly tips = computed(() => tipsFor('retirement', this.data().wallet));
 
   protected readonly plan = computed(() => {
     const { retirementPlan, retirementInfo } = this.data().wallet;
-    if (!retirementPlan || !retirementInfo) return null;
+    if (!retirementPlan?.needed || !retirementInfo) return null;
     const { needed, fromIncome, fromSavings } = retirementPlan;
     return {
       ...retirementPlan,
@@ -78,7 +98,7 @@ export class QMIncome extends VelmoraPage<SourceData> {
 
   constructor() {
     super();
-    withoutBars(() => !this.data_set());
+    withoutBars(() => !!this.step());
   }
 
   protected MoveToEmergency(): void {

@@ -9,7 +9,7 @@ import { Icon } from '../../shared/display/icon';
 import { ngModalDialog } from '../../shared/overlay';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
-import { componentAddress, type ComponentName, componentsOf, missingInput, ratingText } from './components';
+import { componentAddress, type ComponentName, componentsOf, missingInput, ratingLook, ratingText } from './components';
 import { QMGuard } from './qm-guard';
 import { ScoreRings } from '../../shared/display/score-rings';
 
@@ -35,6 +35,7 @@ export class Page extends VelmoraPage<QuillmarkData> {
     Object.values(componentsOf(this.data().wallet)).map((one, i) => ({
       ...one,
       rating: ratingText(one.entry),
+      look: ratingLook(one.entry),
       ring: Math.min(i, 2),
       opens: addressKind(`/quillmark/${one.name}`) === 'page',
     })),

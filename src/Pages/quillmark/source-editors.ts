@@ -37,9 +37,13 @@ export function incomeLimitText(info: QuillmarkRecord['incomeInfo']): string {
   return `You’ve reached the limit for how many times you can update your income. Please try again ${when} or later.`;
 }
 
-/** Social Security is known well enough to begin with an estimate. */
+/** Work ends with retirement, the rest lasts. Social Security is known well enough to begin with an estimate. */
 export function incomeFollows(answers: Answers, name: string, { wallet, inputs }: SourceData): Answers {
-  if (name !== 'type' || answers['type'] !== 'SSB') return answers;
+  if (name !== 'type') return answers;
+  if (answers['type'] !== 'SSB') {
+    const usual: IncomeLasts = answers['type'] === 'WORK' ? 'Until I retire' : 'For rest of my life';
+    return { ...answers, incomeLastsOption: answers['incomeLastsOption'] ?? usual };
+  }
   return {
     ...answers,
     name: text(answers, 'name') || 'Social Security',

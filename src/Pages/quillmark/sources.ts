@@ -9,6 +9,8 @@ import type {
 } from '../../../contract/quillmark.ts';
 import { formatTotal } from '../../shared/util/money';
 
+export const main_url = '/quillmark/retirement/income';
+
 /** What somebody lives on after work, by kind. The order is that of the checklist. */
 export const kinds = ['income', 'investment', 'bank', 'property', 'vehicle', 'other'] as const;
 export type Kind = (typeof kinds)[number];
@@ -181,7 +183,7 @@ export function kindUpdate(kind: Kind, selected: boolean, needed: boolean): Quil
   }[kind];
 }
 
-/** What the member said before, else whether there is something of it. */
+/** What the member said before, else whether there is something of it. Everybody lives on something. */
 export function isSelected(record: QuillmarkRecord, kind: Kind): boolean {
   const { incomeInfo, investmentInfo, propertyInfo, vehicleInfo, otherInfo } = record;
   const told = {
@@ -192,7 +194,7 @@ export function isSelected(record: QuillmarkRecord, kind: Kind): boolean {
     vehicle: vehicleInfo?.vehicleSelected,
     other: otherInfo?.otherSelected,
   }[kind];
-  return told ?? rowsOf(record, kind).length > 0;
+  return told ?? (kind === 'income' || rowsOf(record, kind).length > 0);
 }
 
 /** The score lacks what the member lives on. */

@@ -38,7 +38,12 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
           link: 'Look at your investments',
           address: '/quillmark/retirement/income/investment',
         },
-      !!incomeInfo &&
+      !incomeInfo?.incomeSources.length && {
+        text: 'Without an income nobody can say what you’ll need.',
+        link: 'Add your income',
+        address: '/quillmark/retirement/income/income',
+      },
+      !!incomeInfo?.incomeSources.length &&
         !incomeInfo.incomeSources.some(({ type }) => type === 'SSB') && {
           text: 'Social Security isn’t in your plan yet.',
           link: 'Add it to your income',

@@ -3,8 +3,11 @@ import { events } from '../../shared/core/events';
 
 /** While a member is led through questions, nothing else is offered around them. */
 export function withoutBars(is_asking: () => boolean): void {
+  let shown = true;
   effect(() => {
-    const shown = !is_asking();
+    // Without a wish of ours, the usual rule holds.
+    if (shown === !is_asking()) return;
+    shown = !shown;
     events.emit('$page:vlm:tabs', shown);
     events.emit('$page:vlm:leftnav', shown);
     events.emit('$page:vlm:tabs:mobnav', shown);

@@ -3,7 +3,6 @@ import { idOf, nameOf } from '../../shared/accounts/account';
 import { openAccounts } from '../../shared/credit/analysis';
 import { GetData, GetGlossary } from '../../shared/data/quillmark-data';
 import { TuReportFetch } from '../../shared/data/report-data';
-import { ScoreGuard } from './qm-guard';
 import type { SourceData } from './sources';
 
 const secured: [LoanGroup, SourceData['loans'][number]['kind']][] = [
@@ -29,10 +28,4 @@ export async function sourceData(): Promise<SourceData> {
     GetGlossary().catch((): SourceData['glossary'] => ({})),
   ]);
   return { ...data, loans: loansOf(report), glossary };
-}
-
-export class QMIncGuard extends ScoreGuard<SourceData> {
-  onEnter(): Promise<SourceData> {
-    return sourceData();
-  }
 }
