@@ -53,7 +53,7 @@ const yesNo = (name: keyof EmergencyAnswers | 'ownHome', text: string, hint?: st
 /** A year's income up to which somebody who lives alone, and each one more, can get Medicaid in most states. */
 const [medicaid_first, medicaid_each] = [21_597, 7_590];
 
-export const emergencyParts: readonly EmergencyPart[] = [
+export const emergencyParts: readonly [EmergencyPart, ...EmergencyPart[]] = [
   {
     entry: 'emergencySavingsScore',
     segment: 'savings',
