@@ -155,6 +155,8 @@ export type EmergencyEntry =
 
 export interface QuillmarkData {
   wallet: QuillmarkRecord;
+  /** The score as three rings, each from 0 to 100: credit, spending, and how well the member is prepared for what comes. */
+  rings: number[];
   /** What the forms begin with. */
   inputs: {
     /** A year's Social Security. */

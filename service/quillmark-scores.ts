@@ -83,6 +83,14 @@ export function scoresOf(
   };
 }
 
+export const ringsOf = ({
+  creditHealthScore,
+  spendingScore,
+  emergencyPrepScore,
+  incomeAndAssetsScore,
+}: Scores): number[] =>
+  [[creditHealthScore], [spendingScore], [emergencyPrepScore, incomeAndAssetsScore]].map((one) => average(one) ?? 0);
+
 const answersOf: Record<Reopened[number], (keyof QuillmarkRecord)[]> = {
   incomeAndAssetsScore: ['incomeInfo', 'investmentInfo', 'propertyInfo', 'vehicleInfo', 'otherInfo'],
   emergencySavingsScore: ['hasDependents'],

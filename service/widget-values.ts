@@ -29,6 +29,7 @@ import {
   totals,
 } from './derive.ts';
 import { periodBefore, periodOf, shiftMonths, steps } from './periods.ts';
+import { ringsOf } from './quillmark-scores.ts';
 import { scoreRecord } from './score-record.ts';
 import type { Member } from './state.ts';
 
@@ -184,11 +185,8 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     ...(!member.signon.score && { missing: 'none' as const }),
   }),
   '#QUILL_MARK': ({ member }) => {
-    const { overallScore, creditHealthScore, spendingScore, incomeAndAssetsScore } = scoreRecord(member).quillMark;
-    return {
-      overall: overallScore,
-      parts: [creditHealthScore, spendingScore, incomeAndAssetsScore].map(({ score = 0 }) => score),
-    };
+    const { quillMark } = scoreRecord(member);
+    return { overall: quillMark.overallScore, parts: ringsOf(quillMark) };
   },
   '#RECENT_TRANSACTIONS': ({ member, sett }) => ({
     transactions: member.money.transactions

@@ -1,12 +1,15 @@
 import type { IncomeSource, QuillmarkRecord, QuillmarkUpdate } from '../../contract/quillmark.ts';
 import { dayFromNow } from '../clock.ts';
 import { refuse } from '../errors.ts';
-import { reopenedBy } from '../quillmark-scores.ts';
+import { reopenedBy, ringsOf } from '../quillmark-scores.ts';
 import { on } from '../registry.ts';
 import { incomeLimit, scoreRecord } from '../score-record.ts';
 import type { Member } from '../state.ts';
 
-on('get-quillmark', ({ member }) => ({ wallet: scoreRecord(member), inputs: { defaultSsb: 21_600 } }));
+on('get-quillmark', ({ member }) => {
+  const wallet = scoreRecord(member);
+  return { wallet, rings: ringsOf(wallet.quillMark), inputs: { defaultSsb: 21_600 } };
+});
 
 on(
   'user/Quillmark',

@@ -1,6 +1,6 @@
 import { afterNextRender, Component, computed, signal, viewChild } from '@angular/core';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
-import type { QuillmarkData, ScoreEntry } from '../../../contract/quillmark.ts';
+import type { QuillmarkData } from '../../../contract/quillmark.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { navigateTo } from '../../shared/core/navigate';
 import { LocalStorage } from '../../shared/core/stored';
@@ -12,11 +12,6 @@ import { VelmoraPage } from '../../shared/page/route-page';
 import { componentAddress, type ComponentName, componentsOf, missingInput, ratingLook, ratingText } from './components';
 import { QMGuard } from './qm-guard';
 import { ScoreRings } from '../../shared/display/score-rings';
-
-const average = (entries: ScoreEntry[]): number => {
-  const known = entries.flatMap(({ score }) => score ?? []);
-  return known.length ? known.reduce((sum, one) => sum + one, 0) / known.length : 0;
-};
 
 /** How the member's finances are as a whole, and in four parts. */
 @Component({
@@ -40,12 +35,6 @@ export class Page extends VelmoraPage<QuillmarkData> {
       opens: addressKind(`/quillmark/${one.name}`) === 'page',
     })),
   );
-  /** Credit, spending, and how well the member is prepared for what comes. */
-  protected readonly circles = computed(() => {
-    const { creditHealthScore, spendingScore, emergencyPrepScore, incomeAndAssetsScore } = this.data().wallet.quillMark;
-    return [[creditHealthScore], [spendingScore], [emergencyPrepScore, incomeAndAssetsScore]].map(average);
-  });
-
   private readonly _overlay = viewChild.required(ngModalDialog);
 
   constructor() {
