@@ -49,7 +49,7 @@ test('spending asks for expenses, then for income, and then shows how they stand
 
 test('emergency parts are asked one after the other, and each can be changed later', async ({ newcomer: page }) => {
   await page.goto('/quillmark');
-  await tap(page, 'See Emergency Preparedness');
+  await tap(page, 'See details of Emergency Preparedness');
   await expect(page).toHaveURL(/savings\?transition=true/);
   await tap(page, 'Next');
   await expect(page.getByText('Please select an option')).toBeVisible();
