@@ -31,6 +31,7 @@ import {
 import { identityStacks } from './monitoring.ts';
 import { periodBefore, periodOf, shiftMonths, steps } from './periods.ts';
 import { improvementAlerts } from './programme.ts';
+import { ringsOf } from './quillmark-scores.ts';
 import { scoreRecord } from './score-record.ts';
 import type { Member } from './state.ts';
 import { unreadEvents } from './timeline-events.ts';
@@ -187,11 +188,8 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     ...(!member.signon.score && { missing: 'none' as const }),
   }),
   '#QUILL_MARK': ({ member }) => {
-    const { overallScore, creditHealthScore, spendingScore, incomeAndAssetsScore } = scoreRecord(member).quillMark;
-    return {
-      overall: overallScore,
-      parts: [creditHealthScore, spendingScore, incomeAndAssetsScore].map(({ score = 0 }) => score),
-    };
+    const { quillMark } = scoreRecord(member);
+    return { overall: quillMark.overallScore, parts: ringsOf(quillMark) };
   },
   '#CREDIT_ALERTS': ({ member }) => {
     const unread = unreadEvents(member);
