@@ -31,7 +31,8 @@ const server = createServer((request, response) => {
 });
 
 async function route(request: IncomingMessage, response: ServerResponse): Promise<void> {
-  const { pathname, searchParams } = new URL(request.url ?? '/', 'http://service');
+  const address = new URL(request.url ?? '/', 'http://service');
+  const { pathname, searchParams } = address;
   const [, room, name = ''] = pathname.split('/');
   if (room === '__sample') return control(request, response, name);
 
@@ -52,7 +53,7 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
     return isGone() ? void response.destroy() : sendPixel(response);
   }
   if (pathname.startsWith('/media/avatar/')) return sendAvatar(pathname, response);
-  if (pathname.startsWith('/media/private/')) return sendReceipt(request, searchParams, response);
+  if (pathname.startsWith('/media/private/')) return sendReceipt(request, address, response);
   // An update is the same app in a folder of its own.
   const [folder = '', label] = /^\/updates\/([^/]+)(?=\/)/.exec(pathname) ?? [];
   const path = pathname.slice(folder.length);

@@ -110,6 +110,16 @@ export class TransactionPages {
     this._found.update((count) => count - 1);
   }
 
+  /** The parts of a split stand where the whole was, or the whole where its parts were. */
+  Regroup(item: TransactionRecord, children: TransactionRecord[]): void {
+    const rows = this.transactionData();
+    const belongs = ({ id, parentId }: TransactionRecord): boolean => id === item.id || parentId === item.id;
+    const others = rows.filter((row) => !belongs(row));
+    const shown = children.length ? children : [item];
+    this.transactionData.set(others.toSpliced(rows.findIndex(belongs), 0, ...shown));
+    this._found.update((count) => count + others.length + shown.length - rows.length);
+  }
+
   private async _Ask(from: number, limit = first_rows): Promise<{ transactions: TransactionRecord[]; total: number }> {
     const data = { ...this._search, limit, offset: this._offset + from };
     return accepted(await API.fetchV3({ method: 'POST', action: 'budgetingsearch/filter', data, events: false }));

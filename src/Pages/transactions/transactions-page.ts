@@ -120,9 +120,11 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
     this._bar().ResetFilters();
   }
 
-  protected onTransactionEdit({ item, is_update, is_delete }: TransactionRowEvent): void {
+  protected onTransactionEdit({ item, is_update, is_delete, is_bulk, children }: TransactionRowEvent): void {
     if (!is_update) return;
-    if (is_delete) this.pages.Remove(item);
+    if (is_bulk) return void this._fetches.next(true);
+    if (children) this.pages.Regroup(item, children);
+    else if (is_delete) this.pages.Remove(item);
     else this.pages.Replace(item);
     void this.pages.FetchTransactionSummary(true);
   }
