@@ -1,4 +1,5 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import { Component, computed, effect, inject, signal, type Type, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type Params, Router } from '@angular/router';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
@@ -6,7 +7,7 @@ import list from '@phosphor-icons/core/regular/list-bullets.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import storefront from '@phosphor-icons/core/regular/storefront.svg';
 import { debounceTime, skip, Subject } from 'rxjs';
-import type { ReviewSettings, TransactionFilter } from '../../../contract/transactions.ts';
+import type { ReviewSettings, TransactionFilter, TransactionRecord } from '../../../contract/transactions.ts';
 import { defaultFilter } from '../../shared/budget/_utils';
 import { events } from '../../shared/core/events';
 import { ScrollerService } from '../../shared/directives/scroller-service';
@@ -16,8 +17,10 @@ import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { TransactionsList } from '../../shared/transactions/list/transactions-list';
+import { TransactionReviewComp } from '../../shared/transactions/review/transaction-review';
 import type { TransactionRowEvent } from '../../shared/transactions/row/transaction-item';
 import { today } from '../../shared/util/dates';
+import { BulkSelection } from './bulk/selection';
 import { addressOfFilter, differs, filterOfAddress, searchOf } from './filter/filter-address';
 import { TransactionFilterComp } from './filter/transaction-filter';
 import { MerchantList } from './merchants/merchant-list';
@@ -33,15 +36,17 @@ const quiet_time = 150;
   selector: 'transactions-page',
   imports: [
     Icon,
+    NgComponentOutlet,
     ngModalDialog,
     Plume,
     MerchantList,
     Tippy,
     TransactionFilterComp,
+    TransactionReviewComp,
     TransactionsList,
     TransactionTotals,
   ],
-  providers: [TransactionPages],
+  providers: [BulkSelection, TransactionPages],
   templateUrl: 'transactions-page.html',
   styleUrl: 'transactions-page.scss',
 })
@@ -52,6 +57,8 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
   protected readonly plus = plus;
 
   protected readonly pages = inject(TransactionPages);
+  protected readonly selection = inject(BulkSelection);
+  protected readonly bulk_bar = signal<Type<unknown> | null>(null);
   private readonly _router = inject(Router);
   private readonly _route = inject(ActivatedRoute);
   private readonly _scroller = inject(ScrollerService);
@@ -85,6 +92,11 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
       .subscribe((background) => this._Load(background));
     this._route.queryParams.pipe(skip(1), takeUntilDestroyed()).subscribe((query) => this._Follow(query));
     this._Load();
+    // What can be done with the selection stands where the tabs are.
+    effect(() => {
+      const selecting = this.selection.selecting();
+      if (selecting || untracked(this.bulk_bar)) events.emit('$page:vlm:tabs', !selecting);
+    });
   }
 
   override ngOnInit(): void {
@@ -129,6 +141,27 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
     void this.pages.FetchTransactionSummary(true);
   }
 
+  protected OnTransactionConfirmed(item: TransactionRecord): void {
+    this.pages.Replace(item);
+    void this.pages.FetchTransactionSummary(true);
+  }
+
+  /** All that wait for the member's look. */
+  protected ShowPending(): void {
+    this._bar().Begin({ ...this.defaultFilter, reviewed: 'false' });
+  }
+
+  protected SetView(view: 'transaction' | 'merchant'): void {
+    this.selection.End();
+    this.activeView.set(view);
+  }
+
+  protected async BeginSelection(): Promise<void> {
+    const { BulkBar } = await import('./bulk/bulk-bar');
+    this.bulk_bar.set(BulkBar);
+    this.selection.Begin();
+  }
+
   protected async CreateTransaction(): Promise<void> {
     const { CreateTransactionOv } = await import('../../shared/transactions/create/create-transaction-ov');
     const created = await this._overlay().Ask(CreateTransactionOv, {}, { withclose: false });
@@ -154,6 +187,7 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
   }
 
   private _OpenPage(page: number, background = false): void {
+    this.selection.End();
     this.currentPage.set(page);
     this._fetches.next(background);
     void this._router.navigate([], {

@@ -123,6 +123,22 @@ export abstract class TransactionEditBase {
     });
   }
 
+  /** For hosts with buttons of their own: saves what was changed, and notes that the member has seen it. null when it failed. */
+  async Confirm(): Promise<TransactionRecord | null> {
+    if (this.saving_changes()) return null;
+    this._tried.set(true);
+    if (Object.keys(this.errors()).length) return null;
+    const [old, data] = [this.old_item(), this.changes()];
+    let confirmed: TransactionRecord | null = null;
+    await this._Saving(async () => {
+      if (!(await this._BeforeSave(data))) return;
+      const item = Object.keys(data).length ? await this._Post(data) : old;
+      await MarkViewedTransaction(old, true, this._service, old.userSubcategoryId);
+      confirmed = { ...item, userOpened: true, needsConfirmation: false };
+    });
+    return confirmed;
+  }
+
   /** Only for what the member wrote down. */
   protected async DeleteTransaction(confirm: () => Promise<boolean | null>): Promise<void> {
     if (this.saving_changes() || !(await confirm())) return;

@@ -113,7 +113,7 @@ export class TransactionItemComp {
 
   /** As it is after changes of this row, also where the host keeps its list. */
   protected readonly record = linkedSignal(() => this.item());
-  protected readonly opened = linkedSignal(() => this.is_edit());
+  protected readonly opened = linkedSignal(() => this.is_edit() && !this.selecting());
   protected readonly shows_panel = computed(() => this.opened() && editor() !== null);
   protected readonly merchantLogo = linkedSignal(() => this.record().merchantLogo);
   protected readonly priority_updating = signal(false);
