@@ -1,5 +1,15 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, computed, effect, inject, signal, type Type, untracked, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  inject,
+  signal,
+  type Type,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type Params, Router } from '@angular/router';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
@@ -10,16 +20,19 @@ import { debounceTime, skip, Subject } from 'rxjs';
 import type { ReviewSettings, TransactionFilter, TransactionRecord } from '../../../contract/transactions.ts';
 import { defaultFilter } from '../../shared/budget/_utils';
 import { events } from '../../shared/core/events';
+import { planKey } from '../../shared/data/plan-names';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { Tippy } from '../../shared/directives/tippy';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { VelmoraPage } from '../../shared/page/route-page';
+import { getSignOn } from '../../shared/session/user-session';
 import { TransactionsList } from '../../shared/transactions/list/transactions-list';
 import { TransactionReviewComp } from '../../shared/transactions/review/transaction-review';
 import type { TransactionRowEvent } from '../../shared/transactions/row/transaction-item';
 import { today } from '../../shared/util/dates';
+import { whenQuiet } from '../../shared/util/when-quiet';
 import { BulkSelection } from './bulk/selection';
 import { addressOfFilter, differs, filterOfAddress, searchOf } from './filter/filter-address';
 import { TransactionFilterComp } from './filter/transaction-filter';
@@ -58,6 +71,7 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
 
   protected readonly pages = inject(TransactionPages);
   protected readonly selection = inject(BulkSelection);
+  protected readonly syncing = signal<Type<unknown> | null>(null);
   protected readonly bulk_bar = signal<Type<unknown> | null>(null);
   private readonly _router = inject(Router);
   private readonly _route = inject(ActivatedRoute);
@@ -92,6 +106,11 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
       .subscribe((background) => this._Load(background));
     this._route.queryParams.pipe(skip(1), takeUntilDestroyed()).subscribe((query) => this._Follow(query));
     this._Load();
+    // The free plan has no accounts that are asked for news.
+    if (planKey(getSignOn()) !== 'basic')
+      whenQuiet(async () => this.syncing.set((await import('./transactions-syncing')).TransactionsSyncing));
+    else if (this._route.snapshot.queryParams['recurring'] === 'true')
+      afterNextRender(() => void this._OfferRecurring());
     // What can be done with the selection stands where the tabs are.
     effect(() => {
       const selecting = this.selection.selecting();
@@ -175,6 +194,12 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
 
   protected Retry(): void {
     this._Load(true);
+  }
+
+  /** A link to recurring payments has led here, and the member's plan lacks them. */
+  private async _OfferRecurring(): Promise<void> {
+    const { openUpsell } = await import('../../shared/premium/open-upsell');
+    await openUpsell(this._overlay(), 'Recurring', { selected_plan: 'premium' });
   }
 
   /** A link to this page, or its own tab, while it is open. What we wrote ourselves changes nothing. */

@@ -44,4 +44,11 @@ export function problemOf(whole: number, parts: readonly Part[]): { text: string
 }
 
 /** What travels. */
-export const payloadOf = ({ key: _key, userSubcategoryName: _name, ...part }: Part): SplitPart => part;
+export const payloadOf = (part: Part): SplitPart => ({
+  id: part.id,
+  userDisplayMerchantName: part.userDisplayMerchantName,
+  userSubcategoryId: part.userSubcategoryId,
+  amount: part.amount,
+  accountIdTo: part.accountIdTo,
+  accountIdFrom: part.accountIdFrom,
+});

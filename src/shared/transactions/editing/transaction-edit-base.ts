@@ -150,9 +150,7 @@ export abstract class TransactionEditBase {
   }
 
   /** The last questions; false ends the save. */
-  protected async _BeforeSave(_changes: TransactionChanges): Promise<boolean> {
-    return true;
-  }
+  protected abstract _BeforeSave(changes: TransactionChanges): Promise<boolean>;
 
   protected async _Post(data: TransactionChanges): Promise<TransactionRecord> {
     const params = { id: this.old_item().id };

@@ -23,9 +23,8 @@ import note from '@phosphor-icons/core/regular/note.svg';
 import receipt from '@phosphor-icons/core/regular/paperclip.svg';
 import recurring from '@phosphor-icons/core/regular/repeat.svg';
 import nice from '@phosphor-icons/core/regular/star.svg';
-import unticked from '@phosphor-icons/core/regular/square.svg';
+import tick from '@phosphor-icons/core/bold/check-bold.svg';
 import suspicious from '@phosphor-icons/core/regular/warning.svg';
-import ticked from '@phosphor-icons/core/fill/check-square-fill.svg';
 import must from '@phosphor-icons/core/fill/star-fill.svg';
 import type { Priority, SplitTransaction, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
@@ -108,8 +107,7 @@ export class TransactionItemComp {
   private readonly _line = viewChild<ElementRef<HTMLElement>>('line');
   private readonly _panel = viewChild('panel', { read: ViewContainerRef });
 
-  protected readonly ticked = ticked;
-  protected readonly unticked = unticked;
+  protected readonly tick = tick;
 
   /** As it is after changes of this row, also where the host keeps its list. */
   protected readonly record = linkedSignal(() => this.item());

@@ -1,0 +1,195 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+const rows = (page: Page) => page.locator('transaction-item');
+const dialog = (page: Page, name: string | RegExp) => page.getByRole('dialog', { name });
+
+async function open(page: Page, search: string): Promise<void> {
+  await page.goto(`/transactions?searchText=${encodeURIComponent(search)}`);
+  await rows(page).first().getByRole('button').click();
+}
+
+test('splits a transaction to the cent, and puts it together again', async ({ signedIn: page }) => {
+  await open(page, 'orchard');
+  const whole = page.getByRole('group', { name: 'Orchard Outfitters' });
+  await whole.getByRole('button', { name: 'Split' }).click();
+  const form = dialog(page, 'Split $23.52');
+  const second = form.getByRole('group', { name: 'Part 2' });
+  await second.getByLabel('Amount').fill('3.53');
+  await expect(form.getByRole('group', { name: 'Part 1' }).getByLabel('Amount')).toHaveValue('$19.99');
+  await second.getByLabel('Transaction Name').fill('Orchard snacks');
+  await second.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+
+  await form.getByRole('button', { name: 'Add Split' }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByText('Each part needs an amount.')).toBeVisible();
+  await form.getByRole('button', { name: 'Remove part 3' }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(rows(page).filter({ hasText: '$23.52' })).toHaveCount(0);
+  await expect(rows(page).filter({ hasText: 'Orchard snacks' })).toContainText('$3.53');
+
+  await page.reload();
+  await expect(rows(page).filter({ hasText: '$19.99' })).toHaveCount(1);
+  await rows(page).filter({ hasText: 'Orchard snacks' }).getByRole('button').click();
+  await page.getByRole('button', { name: 'Split', exact: true }).click();
+  await form.getByRole('button', { name: 'Remove All Splits' }).click();
+  await expect(rows(page).filter({ hasText: '$23.52' })).toHaveCount(1);
+  await expect(rows(page).filter({ hasText: 'Orchard snacks' })).toHaveCount(0);
+});
+
+test('changes all of a merchant by a rule, after showing which', async ({ signedIn: page }) => {
+  await open(page, 'willow');
+  const row = page.getByRole('group', { name: 'Willow Pharmacy' });
+  await row.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('searchbox', { name: 'Search categories' }).fill('fitness');
+  await page.keyboard.press('Enter');
+  await row.getByRole('switch', { name: 'Do this for all from Willow Pharmacy' }).click();
+  await row.getByRole('button', { name: 'Save' }).click();
+  await dialog(page, /^Change \d+ more transactions/)
+    .getByRole('button', { name: 'Change All' })
+    .click();
+  await expect(rows(page).filter({ hasText: 'Fitness' }).nth(3)).toBeVisible();
+  await expect(rows(page).filter({ hasNotText: 'Fitness' })).toHaveCount(0);
+
+  await rows(page).first().getByRole('button').click();
+  await row.getByRole('button', { name: 'Delete rule' }).click();
+  await page.getByRole('button', { name: 'Delete Rule & Revert' }).click();
+  await expect(rows(page).filter({ hasText: 'Pharmacy' }).nth(3)).toBeVisible();
+  await expect(rows(page).filter({ hasText: 'Fitness' })).toHaveCount(0);
+});
+
+test('a hashtag in the note is a label, and goes with it', async ({ signedIn: page }) => {
+  await open(page, 'lumen');
+  const row = page.getByRole('group', { name: 'Lumen Cinema' });
+  const note = row.getByRole('textbox', { name: 'Note for this transaction' });
+  await note.pressSequentially('Popcorn #vac');
+  await expect(row.getByRole('option', { name: '#Vacation' })).toHaveAttribute('aria-selected', 'true');
+  await page.keyboard.press('Enter');
+  await expect(note).toHaveValue('Popcorn #Vacation ');
+  await page.keyboard.type('and #cinema ');
+  await expect(row.getByRole('button', { name: 'Remove cinema' })).toBeVisible();
+  await row.getByRole('button', { name: 'Remove Vacation' }).click();
+  await expect(note).toHaveValue('Popcorn and #cinema');
+  await row.getByRole('button', { name: 'Save' }).click();
+  await page.reload();
+  await rows(page).first().getByRole('button').click();
+  await expect(row.getByRole('button', { name: 'Remove cinema' })).toBeVisible();
+});
+
+test('keeps receipts, shows them, and offers the plan that has them', async ({ signedIn: page }) => {
+  await open(page, 'lumen');
+  await page.getByRole('button', { name: 'Receipt', exact: true }).click();
+  const receipts = page.getByRole('group', { name: 'Receipts' });
+  const choose = receipts.locator('input[type=file]');
+  await choose.setInputFiles({ name: 'notes.txt', mimeType: 'text/plain', buffer: Buffer.from('no picture') });
+  await expect(receipts.getByRole('alert')).toHaveText('Choose a picture or a PDF.');
+  const picture = await page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } });
+  await choose.setInputFiles({ name: 'ticket.png', mimeType: 'image/png', buffer: picture });
+  await receipts.getByRole('button', { name: 'Open ticket.png' }).click();
+  await expect(page.getByRole('img', { name: 'ticket.png' })).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+
+  await page.reload();
+  await expect(rows(page).first().getByRole('img', { name: 'Has a receipt' })).toBeVisible();
+  await rows(page).first().getByRole('button').click();
+  await receipts.getByRole('button', { name: 'Open ticket.png' }).click();
+  await expect(page.getByRole('img', { name: 'ticket.png' })).toBeVisible();
+});
+
+test('a member of the free plan is offered receipts', async ({ page }) => {
+  await page.goto('/applogin');
+  await signIn(page, 'sharer');
+  await open(page, 'lumen');
+  await page.getByRole('button', { name: 'Receipt', exact: true }).click();
+  await expect(page.getByRole('dialog', { name: /Uploading receipts/ })).toBeVisible();
+});
+
+test('takes apart what was paired and merged', async ({ signedIn: page }) => {
+  await open(page, 'monthly savings');
+  const savings = page.getByRole('group', { name: 'Monthly savings' });
+  await savings.getByRole('switch', { name: 'Ignore transaction' }).click();
+  await savings.getByRole('button', { name: 'Save' }).click();
+  await dialog(page, 'Change both sides of this transfer?').getByRole('button', { name: 'Cancel' }).click();
+  const before = await rows(page).count();
+  await savings.getByRole('button', { name: 'This transaction is paired' }).click();
+  const pair = dialog(page, 'This transaction is paired');
+  await expect(pair.getByRole('row', { name: /Account/ })).toContainText('Everyday Checking');
+  await pair.getByRole('button', { name: 'Unpair' }).click();
+  await expect(rows(page).filter({ hasText: '+$150.00' })).toHaveCount(1);
+  expect(await rows(page).count()).toBe(before + 1);
+
+  await page.goto('/transactions?searchText=taqueria');
+  await rows(page).first().getByRole('button').click();
+  await page.getByRole('button', { name: 'This transaction is merged' }).click();
+  await page.getByRole('button', { name: 'Unmerge' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await page.goto('/transactions?searchText=sam');
+  await expect(rows(page)).toContainText(['Lunch with Sam']);
+});
+
+test('shares a transaction, to look at only', async ({ signedIn: page, sample }) => {
+  await open(page, 'lumen');
+  await page.getByRole('button', { name: 'Share' }).click();
+  await page.getByRole('button', { name: 'View Only' }).click();
+  await expect(page.getByText(/\/txn\/[\w-]+/).first()).toBeVisible();
+  const asked = (await sample.calls()).filter(({ name }) => name.includes('create-share'));
+  expect(asked.map(({ data }) => data['allow_edits'])).toEqual(['false']);
+});
+
+test('changes many at once, and says what stayed as it was', async ({ signedIn: page }) => {
+  await page.goto('/transactions?searchText=harbor%20coffee&dateText=this-month');
+  await page.getByRole('button', { name: 'Select' }).click();
+  const bar = page.getByRole('region', { name: 'Selected transactions' });
+  await rows(page).first().getByRole('checkbox').click();
+  await expect(bar.getByText('1 selected')).toBeVisible();
+  await bar.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await bar.getByRole('button', { name: 'Labels' }).click();
+  await dialog(page, 'Add Labels').getByRole('combobox', { name: 'Labels' }).fill('Coffee');
+  await page.keyboard.press('Enter');
+  await dialog(page, 'Add Labels').getByRole('button', { name: 'Apply' }).click();
+  await expect(bar).toBeHidden();
+  await page.goto('/transactions?labels=Coffee');
+  await expect(rows(page)).toHaveCount(1);
+
+  // A paired transfer keeps its category, the others change.
+  await page.goto('/transactions?dateText=last-month&searchText=savings');
+  await page.getByRole('button', { name: 'Select' }).click();
+  await bar.getByRole('checkbox', { name: 'Select all' }).click();
+  await bar.getByRole('button', { name: 'Category' }).click();
+  await dialog(page, 'Set Category').getByRole('combobox').click();
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await dialog(page, 'Set Category').getByRole('button', { name: 'Apply' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('One transaction was not changed.')).toBeVisible();
+});
+
+test('new transactions are looked at one by one', async ({ signedIn: page }) => {
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: '3 transactions to review' }).click();
+  const review = dialog(page, 'Review');
+  const card = review.getByRole('group').first();
+  const first = await card.getAttribute('aria-label');
+  await review.getByRole('radio', { name: 'Must have' }).click();
+  await review.getByRole('button', { name: 'Confirm', exact: true }).click();
+  await expect(review.getByText('You still have 2 transactions')).toBeVisible();
+
+  // A swipe to the left leaves it for later.
+  const { x, y, width } = (await review.locator('.qf-ink').boundingBox()) ?? { x: 0, y: 0, width: 0 };
+  await page.mouse.move(x + width - 20, y + 30);
+  await page.mouse.down();
+  await page.mouse.move(x + 40, y + 32, { steps: 5 });
+  await page.mouse.up();
+  await expect(review.getByText('You still have 1 transactions')).toBeVisible();
+  await review.getByRole('button', { name: /review this merchant again/ }).click();
+  await page.getByRole('button', { name: 'Back to Transactions' }).click();
+  await expect(page.getByRole('button', { name: '1 transaction to review' })).toBeVisible();
+  await expect(
+    rows(page)
+      .filter({ hasText: first ?? '' })
+      .first()
+      .getByRole('img', { name: 'Must have' }),
+  ).toBeVisible();
+});
