@@ -21,35 +21,41 @@ async function checked(page: Page): Promise<void> {
   expect(serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
 }
 
-for (const colorScheme of ['light', 'dark'] as const) {
-  test(`every page shows its content and is accessible in the ${colorScheme} scheme`, async ({ signedIn: page }) => {
-    await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
-    // An introduction would lie over its page.
-    await page.addInitScript("localStorage['cy_quillmark_introduced.boolean'] = 'true'");
-    await page.goto('/gallery');
-    await expect(page.getByRole('heading', { name: 'Gallery' })).toBeVisible();
-    const paths = await page.getByRole('list', { name: 'Pages' }).getByRole('listitem').allTextContents();
-    expect(paths.length).toBeGreaterThan(5);
-    const rooms = await page.getByRole('navigation', { name: 'Rooms' }).getByRole('link').allTextContents();
-    const addresses = [
-      ...paths.map((path) => examples[path] ?? `/${path}`),
-      ...rooms.map((room) => `/gallery?room=${room}`),
-    ];
-    test.setTimeout(5_000 + addresses.length * 3_000);
+/** Each share is a journey of its own: they run side by side. */
+const shares = 6;
 
-    for (const address of addresses) {
-      expect(address, 'say in `examples` where this page is').not.toMatch(/:|\*/);
-      await test.step(address, async () => {
-        await page.goto(address);
-        await expect(page.getByRole('main')).toBeVisible();
-        await expect(page.getByText('Oops, there was a problem')).toBeHidden();
-        // The older application's pages are in a frame of their own.
-        if (address !== '/blank' && !address.startsWith('/older'))
-          await expect(page.getByRole('heading', { level: 1 })).toHaveCount(1);
-        await checked(page);
-      });
-    }
-  });
+for (const colorScheme of ['light', 'dark'] as const) {
+  for (let share = 1; share <= shares; share += 1)
+    test(`every page shows its content and is accessible: ${colorScheme}, ${share} of ${shares}`, async ({
+      signedIn: page,
+    }) => {
+      await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
+      // An introduction would lie over its page.
+      await page.addInitScript("localStorage['cy_quillmark_introduced.boolean'] = 'true'");
+      await page.goto('/gallery');
+      await expect(page.getByRole('heading', { name: 'Gallery' })).toBeVisible();
+      const paths = await page.getByRole('list', { name: 'Pages' }).getByRole('listitem').allTextContents();
+      const rooms = await page.getByRole('navigation', { name: 'Rooms' }).getByRole('link').allTextContents();
+      const addresses = [
+        ...paths.map((path) => examples[path] ?? `/${path}`),
+        ...rooms.map((room) => `/gallery?room=${room}`),
+      ].filter((_, i) => i % shares === share - 1);
+      expect(addresses.length).toBeGreaterThan(5);
+      test.setTimeout(30_000 + addresses.length * 10_000);
+
+      for (const address of addresses) {
+        expect(address, 'say in `examples` where this page is').not.toMatch(/:|\*/);
+        await test.step(address, async () => {
+          await page.goto(address);
+          await expect(page.getByRole('main')).toBeVisible();
+          await expect(page.getByText('Oops, there was a problem')).toBeHidden();
+          // The older application's pages are in a frame of their own.
+          if (address !== '/blank' && !address.startsWith('/older'))
+            await expect(page.getByRole('heading', { level: 1 })).toHaveCount(1);
+          await checked(page);
+        });
+      }
+    });
 
   test(`the sign-in is accessible in the ${colorScheme} scheme, with its messages too`, async ({ page }) => {
     await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });

@@ -99,10 +99,11 @@ export class AppNativeComponent {
 
   /** The outlet tells of new pages only. While a page stays, neither bars nor place nor focus change. */
   protected OnNewPage(): void {
-    const first = !this._router.currentNavigation()?.previousNavigation;
+    // The first page is at its top already, and to say so would cost a layout.
+    if (!this._router.currentNavigation()?.previousNavigation && !this._place) return;
     const settle = () => {
       const scroller = this._scroller().nativeElement;
-      if (!first) scroller.focus({ preventScroll: true });
+      scroller.focus({ preventScroll: true });
       scroller.scrollTop = this._place;
     };
     afterNextRender(settle, { injector: this._injector });

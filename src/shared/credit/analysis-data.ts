@@ -1,3 +1,4 @@
+import { today } from '../util/dates';
 import { DataModule } from '../data/data-module';
 import { TuReportFetch } from '../data/report-data';
 import type { Thread } from '../web-worker';
@@ -10,7 +11,7 @@ export const AnalysisFetch = (thread: Thread): Promise<CreditAnalysis> =>
   DataModule.ResponseAsk('analysis-data', async () =>
     thread.request<CreditAnalysis>({
       report: await TuReportFetch(),
-      today: new Date().toLocaleDateString('sv'), // Swedish dates are ISO dates
+      today: today(),
     }),
   );
 

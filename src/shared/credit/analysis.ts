@@ -1,5 +1,5 @@
 import type { BureauReport, LoanGroup, TradelineRecord } from '../../../contract/report.ts';
-import { DateToText, readDate } from '../util/dates';
+import { DateToText, dayOf, readDate } from '../util/dates';
 
 export type Rating = 'Excellent' | 'Good' | 'Fair' | 'Poor';
 
@@ -149,7 +149,7 @@ export function analyse({ report, today }: { report: BureauReport; today: string
     if (i < 12) date.setMonth(date.getMonth() - 12 + i, 1);
     const then = loans.filter(wasOpen(date.getTime()));
     return {
-      date: date.toLocaleDateString('sv'), // Swedish dates are ISO dates
+      date: dayOf(date),
       value: average(then.map(({ opened }) => (date.getTime() - opened) / day)),
     };
   }).filter(({ value }) => value > 0);

@@ -1,6 +1,7 @@
 import computer from '@phosphor-icons/core/regular/desktop.svg';
 import phone from '@phosphor-icons/core/regular/device-mobile.svg';
 import tablet from '@phosphor-icons/core/regular/device-tablet.svg';
+import { dayOf, formatDay } from '../util/dates';
 import type { SignInRecord } from '../../../contract/settings.ts';
 import { plain } from './plain';
 
@@ -34,9 +35,7 @@ export function timeAgo(time: number, now: number): string {
   if (minutes < 60) return `${minutes} min. ago`;
   const hours = Math.floor(minutes / 60);
   if (hours < 24) return hours === 1 ? '1 hr. ago' : `${hours} hrs. ago`;
-  const date = new Date(time);
-  const year = date.getFullYear() === new Date(now).getFullYear() ? undefined : 'numeric';
-  return date.toLocaleDateString('en-US', { month: 'short', day: 'numeric', year });
+  return formatDay(dayOf(new Date(time)), dayOf(new Date(now)));
 }
 
 export function signInEntry(record: SignInRecord, now: number): SignInEntry {

@@ -56,6 +56,9 @@ export function numberToCurrency(
   return (amount < 0 ? '-' : '') + symbol + grouped + (decimals && (decimal || '.') + decimals);
 }
 
+/** "1,234.5". */
+export const formatNumber = (value: number, places = 0): string => numberToCurrency(value, places, '');
+
 /** "3rd". */
 export function numberSuffix(value: number): string {
   const [tens, ones] = [Math.abs(value) % 100, Math.abs(value) % 10];

@@ -3,8 +3,7 @@ import remove from '@phosphor-icons/core/regular/trash.svg';
 import type { DrivingIncident } from '../../../../contract/settings.ts';
 import { Icon } from '../../../shared/display/icon';
 import { DropDown } from '../../../shared/forms/dropdown';
-
-const months = Array.from({ length: 12 }, (_, i) => new Date(2024, i).toLocaleDateString('en-US', { month: 'long' }));
+import { months } from '../../../shared/util/dates';
 
 /** Tickets, accidents or losses: what it was, and when. */
 @Component({

@@ -1,3 +1,5 @@
+import { formatNumber } from '../../../shared/util/numbers';
+
 /** "1,234.5 shares". */
-export const shares = (units: number, maximumFractionDigits: number): string =>
-  `${units.toLocaleString('en-US', { maximumFractionDigits })} share${units === 1 ? '' : 's'}`;
+export const shares = (units: number, places: number): string =>
+  `${formatNumber(units, places)} share${units === 1 ? '' : 's'}`;

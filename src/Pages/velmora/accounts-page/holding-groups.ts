@@ -1,6 +1,7 @@
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
 import { DateToText } from '../../../shared/util/dates';
 import { formatMoney } from '../../../shared/util/money';
+import { formatNumber } from '../../../shared/util/numbers';
 
 const AUTO_MARKET_VALUE_SOURCES: HoldingRecord['marketValueSource'][] = ['Finicity', 'Polygon'];
 const is_auto = ({ marketValueSource }: HoldingRecord): boolean =>
@@ -42,7 +43,7 @@ function gainOf({ marketValue, costBasis, costBasisMissing, effectiveGainLossAmo
 const rowOf = (one: HoldingRecord): HoldingRow => ({
   symbol: one.symbol,
   name: one.securityName,
-  units: `${one.units.toLocaleString('en-US')} share${one.units === 1 ? '' : 's'}`,
+  units: `${formatNumber(one.units, 3)} share${one.units === 1 ? '' : 's'}`,
   value: one.marketValue === null ? '—' : formatMoney(cents(one.marketValue)),
   gain: gainOf(one),
 });

@@ -2,7 +2,6 @@ import type { DashboardRecord } from '../../../../contract/dashboard.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { type Address, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { DashboardFetch } from './widgets/dashboards-data';
-import { registry } from './widgets/registry';
 
 /** The record alone: the first card waits for nothing else. */
 export class DashboardGuard extends RouteGuard<DashboardRecord> {
@@ -10,8 +9,6 @@ export class DashboardGuard extends RouteGuard<DashboardRecord> {
 
   async onEnter({ params }: Address): Promise<DashboardRecord> {
     const name = this._Name(params);
-    // Most begin with this card: its code comes while the record does. A failure shows when the card is placed.
-    registry['#CREDIT_SCORE']?.().catch(() => undefined);
     try {
       return await DashboardFetch(name);
     } catch (failure) {

@@ -4,7 +4,7 @@ import { API } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
 import type { UpgradePrices } from '../../../shared/data/plan-prices';
 import { centsOf, priceText } from '../../../shared/data/plan-prices';
-import { formatMonth } from '../../../shared/util/dates';
+import { dayOf, formatMonth } from '../../../shared/util/dates';
 
 /** A page of events. "unconfirmed" among the categories leaves out what the member has seen to. */
 export async function GetAlerts(keys: string[], offset: number, limit: number): Promise<TimelineEvents> {
@@ -29,7 +29,7 @@ export function listed(events: readonly ListedEvent[]): ListedEvent[] {
   return events.flatMap((event) => {
     if (ids.has(event.eventId)) return [];
     ids.add(event.eventId);
-    const date = new Date(event.updatedDate ?? event.insertionTs).toLocaleDateString('sv');
+    const date = dayOf(new Date(event.updatedDate ?? event.insertionTs));
     const before = month;
     month = `${formatMonth(date)} ${date.slice(0, 4)}`;
     return [{ ...event, event_date: month === before ? undefined : month }];

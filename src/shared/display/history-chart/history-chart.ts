@@ -1,4 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
+import { formatMonth } from '../../util/dates';
+import { numberToCurrency } from '../../util/numbers';
 import { Chart } from '../chart/chart';
 import type { ChartPoint } from '../chart/plot';
 
@@ -58,9 +60,7 @@ export class HistoryChartComp {
   protected readonly amount = computed(() => {
     const sign = this.currency_sign();
     return (value: number): string => {
-      const minimumFractionDigits = Number.isInteger(value) ? 0 : 2;
-      const text = Math.abs(value).toLocaleString('en-US', { minimumFractionDigits, maximumFractionDigits: 2 });
-      return `${value < 0 ? '-' : ''}${sign}${text}`;
+      return numberToCurrency(value, 2, sign, ',', '.', !Number.isInteger(value));
     };
   });
 
@@ -76,12 +76,9 @@ export class HistoryChartComp {
 
 /** "Dec 21, 2026" for "MMM DD, YYYY". */
 export function formatPattern(day: string, pattern: string): string {
-  const date = new Date(day);
-  const part = (options: Intl.DateTimeFormatOptions): string =>
-    date.toLocaleDateString('en-US', { ...options, timeZone: 'UTC' });
   const parts: Record<string, () => string> = {
-    MMMM: () => part({ month: 'long' }),
-    MMM: () => part({ month: 'short' }),
+    MMMM: () => formatMonth(day),
+    MMM: () => formatMonth(day).slice(0, 3),
     DD: () => day.slice(8, 10),
     D: () => String(Number(day.slice(8, 10))),
     YYYY: () => day.slice(0, 4),

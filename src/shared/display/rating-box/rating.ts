@@ -1,3 +1,5 @@
+import { formatNumber } from '../../util/numbers';
+
 /** What the first to the fifth star mean. */
 export const ratingWords = ['Bad', 'Below Average', 'Average', 'Good', 'Excellent'] as const;
 
@@ -36,4 +38,4 @@ export const starClass = (fill: StarFill, type: 1 | 2): string =>
 
 /** "1 Review", "12,500 Reviews". */
 export const reviewCount = (count: number, word = 'Review'): string =>
-  `${count.toLocaleString('en-US')} ${word}${count === 1 ? '' : 's'}`;
+  `${formatNumber(count)} ${word}${count === 1 ? '' : 's'}`;

@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { dayOf } from '../../../../shared/util/dates';
 import { Chart } from '../../../../shared/display/chart/chart';
 import { formatTotal } from '../../../../shared/util/money';
 import type { GalleryEntry } from '../../gallery-entry';
@@ -6,12 +7,12 @@ import type { GalleryEntry } from '../../gallery-entry';
 const day = (back: number): string => {
   const date = new Date();
   date.setDate(date.getDate() - back);
-  return date.toLocaleDateString('sv');
+  return dayOf(date);
 };
 const month = (back: number): string => {
   const date = new Date();
   date.setMonth(date.getMonth() - back, 1);
-  return date.toLocaleDateString('sv');
+  return dayOf(date);
 };
 /** Adds up uneven days, the same at each visit. */
 const spent = (days: number, last: number, pace: number) => {

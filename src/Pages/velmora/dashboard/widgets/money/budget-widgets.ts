@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import { addressKind } from '../../../../../shared/core/address-kind';
 import { MoneyFigure } from '../../../../../shared/display/money-figure';
-import { formatMonth } from '../../../../../shared/util/dates';
+import { formatMonth, today } from '../../../../../shared/util/dates';
 import { formatTotal } from '../../../../../shared/util/money';
 import { cents } from '../parts/cents';
 import { WidgetCard } from '../parts/widget-card';
@@ -89,7 +89,7 @@ export class MonthBudget extends WidgetBase<'#MONTH_BUDGET'> {
   protected readonly cents = cents;
   protected readonly total = formatTotal;
   protected readonly has_page = has_budget_page();
-  protected readonly title = `${formatMonth(new Date().toLocaleDateString('sv'))} Budget`;
+  protected readonly title = `${formatMonth(today())} Budget`;
   protected readonly summary = computed(() => {
     const summary = this.values()?.summary;
     return summary && 'budgeted' in summary ? summary : null;
