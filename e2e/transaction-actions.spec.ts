@@ -1,3 +1,4 @@
+import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Page } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
@@ -133,9 +134,11 @@ test('shares a transaction, to look at only', async ({ signedIn: page, sample })
   await open(page, 'lumen');
   await page.getByRole('button', { name: 'Share' }).click();
   await page.getByRole('button', { name: 'View Only' }).click();
-  await expect(page.getByText(/\/txn\/[\w-]+/).first()).toBeVisible();
+  const [link = ''] = /http\S+\/txn\/[\w-]+/.exec((await page.getByText('/txn/').first().textContent()) ?? '') ?? [];
   const asked = (await sample.calls()).filter(({ name }) => name.includes('create-share'));
   expect(asked.map(({ data }) => data['allow_edits'])).toEqual(['false']);
+  await page.goto(link);
+  await expect(page.getByRole('heading', { name: 'Lumen Cinema' })).toBeVisible();
 });
 
 test('changes many at once, and says what stayed as it was', async ({ signedIn: page }) => {
@@ -193,3 +196,32 @@ test('new transactions are looked at one by one', async ({ signedIn: page }) => 
       .getByRole('img', { name: 'Must have' }),
   ).toBeVisible();
 });
+
+for (const colorScheme of ['light', 'dark'] as const)
+  test(`what opens over the list is accessible in the ${colorScheme} scheme`, async ({ signedIn: page }) => {
+    await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
+    const checked = async (): Promise<void> => {
+      const { violations } = await new AxeBuilder({ page }).analyze();
+      const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
+      expect(serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
+    };
+    await open(page, 'alder');
+    await expect(page.getByRole('button', { name: 'Open Receipt' })).toBeVisible();
+    await checked();
+    await page.getByRole('button', { name: 'Split' }).click();
+    await expect(dialog(page, /^Split/).getByRole('group', { name: 'Part 2' })).toBeVisible();
+    await checked();
+    await open(page, 'monthly savings');
+    await page.getByRole('button', { name: 'This transaction is paired' }).click();
+    await expect(page.getByRole('button', { name: 'Unpair' })).toBeVisible();
+    await checked();
+
+    await page.goto('/transactions');
+    await page.getByRole('button', { name: 'Select' }).click();
+    await rows(page).first().getByRole('checkbox').click();
+    await checked();
+    await page.getByRole('button', { name: 'Done' }).click();
+    await page.getByRole('button', { name: /to review/ }).click();
+    await expect(dialog(page, 'Review')).toBeVisible();
+    await checked();
+  });

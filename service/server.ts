@@ -11,6 +11,7 @@ import { bundlePage } from './updates.ts';
 import { receiptCookies, sendReceipt } from './receipts.ts';
 import { answer, find, type Reply } from './registry.ts';
 import { samplePage } from './sample-page.ts';
+import { sendShared } from './shared-transaction.ts';
 import { keep, state, type Visit } from './state.ts';
 import { readCookies, sessionCookies, visitCookie } from './cookies.ts';
 import { visitOf } from './visits.ts';
@@ -54,6 +55,7 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
   }
   if (pathname.startsWith('/media/avatar/')) return sendAvatar(pathname, response);
   if (pathname.startsWith('/media/private/')) return sendReceipt(request, address, response);
+  if (room === 'txn') return sendShared(name, response);
   // An update is the same app in a folder of its own.
   const [folder = '', label] = /^\/updates\/([^/]+)(?=\/)/.exec(pathname) ?? [];
   const path = pathname.slice(folder.length);

@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, type OnInit, signal, viewChildren } from '@angular/core';
+import { Component, computed, ElementRef, inject, type OnInit, signal, viewChild, viewChildren } from '@angular/core';
 import close from '@phosphor-icons/core/regular/x.svg';
 import type { SplitTransaction, TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
@@ -9,10 +9,12 @@ import { accepted } from '../../data/data-module';
 import { Icon } from '../../display/icon';
 import { FieldMessage } from '../../forms/field-message';
 import { NumberInput } from '../../forms/number/number-input';
+import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { formatMoney } from '../../util/money';
 import { OtherAccount } from '../editing/other-account';
 import { isTransferFrom } from '../row/row-texts';
+import { TransactionCategoryEditOv } from './category-edit-ov';
 import { amountRemaining, type Part, partOf, payloadOf, problemOf, setAmount } from './split-parts';
 
 export interface SplitData {
@@ -26,13 +28,14 @@ type Category = Pick<Part, 'userSubcategoryName' | 'userSubcategoryId'>;
 /** One transaction in several parts, each with a category of its own. It ends with what has taken its place. */
 @Component({
   selector: 'split-transaction-ov',
-  imports: [DropDownCategory, FieldMessage, Icon, NumberInput, OtherAccount],
+  imports: [DropDownCategory, FieldMessage, Icon, ngModalDialog, NumberInput, OtherAccount],
   templateUrl: 'split-transaction-ov.html',
   styleUrl: 'split-transaction-ov.scss',
 })
 export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransaction> implements OnInit {
   protected readonly close = close;
   private readonly _service = inject(TransactionsService);
+  private readonly _modal = viewChild.required(ngModalDialog);
   private readonly _parts = viewChildren<ElementRef<HTMLElement>>('part');
 
   /** The whole, also when a part was opened. */
@@ -102,6 +105,10 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
     const alone =
       this.isDebt(part) || this.isTransfer(part) ? {} : { accountIdTo: undefined, accountIdFrom: undefined };
     this.SetSplitData(at, { ...part, ...alone });
+  }
+
+  protected async CreateCategory(at: number, name: string): Promise<void> {
+    this.SetCategory(at, await this._modal().Ask(TransactionCategoryEditOv, { name }));
   }
 
   protected SetSplitData(at: number, changes: Partial<Part>): void {

@@ -61,7 +61,7 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
   protected readonly pull = computed(() => pulled(this._deltaX()));
   protected readonly way = computed(() => Math.sign(this._deltaX()));
   /** A finger that begins in a field means the field. */
-  protected readonly in_field = signal(false);
+  private _in_field = false;
 
   protected readonly cents = computed(() => Math.round((this.active_transaction()?.amount ?? 0) * 100));
   protected readonly detail = computed(() => {
@@ -88,11 +88,15 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
     });
   }
 
+  protected BeginPan({ target }: Event): void {
+    this._in_field = target instanceof Element && target.closest('input, textarea') !== null;
+  }
+
   protected OnPan({ kind, deltaX, deltaY }: Drag): void {
     const scrolls = Math.abs(deltaY) > Math.abs(deltaX);
-    if (this.busy() || this.in_field() || scrolls || kind !== 'move') this._deltaX.set(0);
+    if (this.busy() || this._in_field || scrolls || kind !== 'move') this._deltaX.set(0);
     else this._deltaX.set(deltaX);
-    if (kind !== 'end' || this.busy() || this.in_field() || scrolls) return;
+    if (kind !== 'end' || this.busy() || this._in_field || scrolls) return;
     const decision = decided(deltaX);
     if (decision === 'confirm') void this.Confirmed();
     else if (decision === 'skip') void this.Skip();
@@ -116,7 +120,7 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
       this.data().onConfirmed(item);
       await this._Leave(1, 'Confirmed');
       this.deck.update((deck) => withoutFirst(deck, excluded));
-    }
+    } else this._host.querySelector('.qf-message')?.scrollIntoView({ block: 'center' });
     this.busy.set(null);
   }
 
