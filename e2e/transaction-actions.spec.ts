@@ -130,6 +130,39 @@ test('takes apart what was paired and merged', async ({ signedIn: page }) => {
   await expect(rows(page)).toContainText(['Lunch with Sam']);
 });
 
+test('a transfer changes and goes on both accounts, once the member agrees', async ({ signedIn: page }) => {
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  const form = dialog(page, 'Add Transaction');
+  await form.getByRole('radio', { name: 'Transfer' }).click({ force: true });
+  await form.getByLabel('Amount').fill('50');
+  await form.getByRole('combobox', { name: 'From' }).click();
+  await page.getByRole('option', { name: 'Everyday Checking' }).click();
+  await form.getByRole('combobox', { name: 'To', exact: true }).click();
+  await page.getByRole('option', { name: 'Rainy Day Savings' }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+
+  const transfer = rows(page).filter({ hasText: 'Transfer to: Rainy Day Savings' }).first();
+  await expect(transfer).toContainText('$50.00');
+  await transfer.getByRole('button').click();
+  const panel = page.getByRole('group', { name: 'Rainy Day Savings' });
+  await panel.getByLabel('Amount').fill('60.5');
+  await panel.getByRole('button', { name: 'Save' }).click();
+  const both = dialog(page, 'Change both sides of this transfer?');
+  await expect(both.getByRole('row', { name: /Amount/ })).toHaveText(/\$60\.50.*\+\$60\.50/);
+  await both.getByRole('button', { name: 'Change Both' }).click();
+  await expect(transfer).toContainText('$60.50');
+
+  await transfer.getByRole('button').click();
+  await panel.getByRole('button', { name: 'This transaction is paired' }).click();
+  await expect(page.getByRole('button', { name: 'Got it' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Unpair' })).toBeHidden();
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await panel.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('button', { name: 'Delete Both' }).click();
+  await expect(rows(page).filter({ hasText: '$60.50' })).toHaveCount(0);
+});
+
 test('shares a transaction, to look at only', async ({ signedIn: page, sample }) => {
   await open(page, 'lumen');
   await page.getByRole('button', { name: 'Share' }).click();

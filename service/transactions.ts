@@ -145,6 +145,8 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
     note: given.note,
     userCreated: true,
   });
+  // Whoever writes a transfer down names both its sides.
+  if (made.accountIdTo && made.userCategoryId === roles.transfer) made.paired = true;
   keepLabels(money, given.labels);
   return insert(money, made);
 }

@@ -1,5 +1,5 @@
 /** Between a "#" and what ends the word. */
-const typing = /(?:^|\s)#([^\s#]*)$/u;
+const typing = /(?:^|\s)#([^\s#.,;:!?]*)$/u;
 const ends = /[\s.,;:!?]$/;
 
 export interface Typed {

@@ -68,6 +68,12 @@ function loadEditor(): Promise<void> {
   );
   return loading;
 }
+/** Once for all rows. */
+let expected = false;
+function expectEditor(): void {
+  if (!expected) whenQuiet(loadEditor);
+  expected = true;
+}
 
 /** Small signs behind the category. */
 const marksOf = (item: TransactionRecord): { icon: string; text: string }[] => [
@@ -158,7 +164,7 @@ export class TransactionItemComp {
   protected readonly next_icon = computed(() => (this.next_priority() === 'MUST_HAVE' ? must : nice));
 
   constructor() {
-    whenQuiet(loadEditor);
+    expectEditor();
     effect(() => {
       const [place, panel] = [this._panel(), editor()];
       if (place && panel) untracked(() => this._ShowPanel(place, panel));
