@@ -99,12 +99,14 @@ test('keeps receipts, shows them, and offers the plan that has them', async ({ s
   await expect(page.getByRole('img', { name: 'ticket.png' })).toBeVisible();
 });
 
-test('a member of the free plan is offered receipts', async ({ page }) => {
+test('a member of the free plan is offered what it lacks', async ({ page }) => {
   await page.goto('/applogin');
   await signIn(page, 'sharer');
   await open(page, 'lumen');
   await page.getByRole('button', { name: 'Receipt', exact: true }).click();
   await expect(page.getByRole('dialog', { name: /Uploading receipts/ })).toBeVisible();
+  await page.goto('/transactions?recurring=true');
+  await expect(page.getByRole('dialog', { name: /Recurring/ })).toBeVisible();
 });
 
 test('takes apart what was paired and merged', async ({ signedIn: page }) => {
@@ -258,3 +260,12 @@ for (const colorScheme of ['light', 'dark'] as const)
     await expect(dialog(page, 'Review')).toBeVisible();
     await checked();
   });
+
+test('says when more are coming in, and brings them on demand', async ({ signedIn: page, sample }) => {
+  await sample.reset({ variants: ['syncing'] });
+  await page.goto('/transactions');
+  const first = page.getByRole('heading', { level: 2 }).first();
+  await expect(first).toHaveText(/^Dec/);
+  await page.getByRole('button', { name: 'Refresh' }).click({ timeout: 20_000 });
+  await expect(first).toHaveText('Today');
+});

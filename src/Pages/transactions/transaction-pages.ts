@@ -2,6 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import type { TransactionRecord, TransactionSearch, TransactionSummary } from '../../../contract/transactions.ts';
 import { API } from '../../shared/api/api';
 import { TransactionsService } from '../../shared/budget/transactions-service';
+import { onForget } from '../../shared/core/forget';
 import { accepted } from '../../shared/data/data-module';
 
 /** Rows of a page, through which one scrolls. */
@@ -9,6 +10,24 @@ export const itemPerPage = 10_000;
 /** Rows of the first request. Whoever scrolls on gets as many as there are, up to the most. */
 const first_rows = 100;
 const most_rows = 1000;
+
+type Found = Promise<{ transactions: TransactionRecord[]; total: number }>;
+
+const offsetOf = (page: number): number => (page - 1) * itemPerPage;
+
+async function ask(data: TransactionSearch): Found {
+  return accepted(await API.fetchV3({ method: 'POST', action: 'budgetingsearch/filter', data, events: false }));
+}
+
+/** Asked for before the page was there, which takes it over. */
+let first: { data: string; rows: Found } | null = null;
+onForget(() => (first = null));
+
+export function askFirst(search: TransactionSearch, page: number): void {
+  const data = { ...search, limit: first_rows, offset: offsetOf(page) };
+  first = { data: JSON.stringify(data), rows: ask(data) };
+  first.rows.catch(() => undefined); // the page says so
+}
 
 /** What a filter finds: the rows of one page, which come as one scrolls, and what all pages come to. */
 @Injectable()
@@ -38,7 +57,7 @@ export class TransactionPages {
   async Load(search: TransactionSearch, page: number, background = false): Promise<void> {
     const turn = (this._turn += 1);
     this._search = search;
-    this._offset = (page - 1) * itemPerPage;
+    this._offset = offsetOf(page);
     this.isTransactionFetching.set(true);
     this.failed.set(false);
     this.more_failed.set(false);
@@ -130,9 +149,11 @@ export class TransactionPages {
     this._found.update((count) => count + others.length + shown.length - rows.length);
   }
 
-  private async _Ask(from: number, limit = first_rows): Promise<{ transactions: TransactionRecord[]; total: number }> {
+  private _Ask(from: number, limit = first_rows): Found {
     const data = { ...this._search, limit, offset: this._offset + from };
-    return accepted(await API.fetchV3({ method: 'POST', action: 'budgetingsearch/filter', data, events: false }));
+    const begun = first?.data === JSON.stringify(data) ? first.rows : null;
+    first = null;
+    return begun ?? ask(data);
   }
 
   /** Names and icons of what the rows carry as ids. */

@@ -70,7 +70,8 @@ export class VelmoraTabs {
     });
     afterRenderEffect(() => {
       this.navigations();
-      this.EnsureActiveTabVisible();
+      // After the new page has been painted: to measure before would cost it a layout of its own.
+      requestAnimationFrame(() => setTimeout(() => this.EnsureActiveTabVisible()));
     });
   }
 
