@@ -165,6 +165,25 @@ test('a transfer changes and goes on both accounts, once the member agrees', asy
   await expect(rows(page).filter({ hasText: '$60.50' })).toHaveCount(0);
 });
 
+test('a note about a merchant shows with all its transactions', async ({ signedIn: page, sample }) => {
+  await open(page, 'lumen');
+  await page.getByRole('button', { name: 'Merchant note' }).click();
+  const form = dialog(page, 'Note about Lumen Cinema');
+  await form.getByRole('textbox').fill('x'.repeat(401));
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByRole('alert')).toHaveText('Note cannot be more than 400 characters');
+  await form.getByRole('textbox').fill('Cheap on Tuesdays');
+  await sample.faults([{ name: 'POST budgetingsearch/merchant-details/update/note', status: 500, times: 9 }]);
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByRole('alert')).toHaveText('Failed to save, please try again');
+  await sample.faults([]);
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Cheap on Tuesdays')).toBeVisible();
+  await page.reload();
+  await rows(page).last().getByRole('button').click();
+  await expect(page.getByText('Cheap on Tuesdays')).toBeVisible();
+});
+
 test('shares a transaction, to look at only', async ({ signedIn: page, sample }) => {
   await open(page, 'lumen');
   await page.getByRole('button', { name: 'Share' }).click();

@@ -30,8 +30,11 @@ export class BulkSelection {
 
   readonly ids = computed(() => this._ticked().ids);
   readonly selected = computed(() => this._pages.transactionData().filter(({ id }) => this.ids().has(id)));
-  readonly bulk_selected = computed(() => this._ticked().all && this.ids().size > 0);
-  readonly partial_selected = computed(() => !this._ticked().all && this.ids().size > 0);
+  /** Until rows come that weren't there when all were ticked. */
+  readonly bulk_selected = computed(() => {
+    const all = this._pages.transactionData().every(({ id, status }) => status === 'pending' || this.ids().has(id));
+    return this._ticked().all && this.ids().size > 0 && all;
+  });
 
   /** Also those of the page that haven't been scrolled to. */
   async BulkSelect(checked: boolean): Promise<void> {
