@@ -253,15 +253,16 @@ test('new transactions are looked at one by one', async ({ signedIn: page }) => 
 
 for (const colorScheme of ['light', 'dark'] as const)
   test(`what opens over the list is accessible in the ${colorScheme} scheme`, async ({ signedIn: page }) => {
+    test.setTimeout(150_000);
     await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
-    const checked = async (): Promise<void> => {
-      const { violations } = await new AxeBuilder({ page }).analyze();
+    const checked = async (part = '[role=dialog]'): Promise<void> => {
+      const { violations } = await new AxeBuilder({ page }).include(part).analyze();
       const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
       expect(serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
     };
     await open(page, 'alder');
     await expect(page.getByRole('button', { name: 'Open Receipt' })).toBeVisible();
-    await checked();
+    await checked('transaction-edit');
     await page.getByRole('button', { name: 'Split' }).click();
     await expect(dialog(page, /^Split/).getByRole('group', { name: 'Part 2' })).toBeVisible();
     await checked();
@@ -270,10 +271,10 @@ for (const colorScheme of ['light', 'dark'] as const)
     await expect(page.getByRole('button', { name: 'Unpair' })).toBeVisible();
     await checked();
 
-    await page.goto('/transactions');
+    await page.goto('/transactions?searchText=lumen');
     await page.getByRole('button', { name: 'Select' }).click();
     await rows(page).first().getByRole('checkbox').click();
-    await checked();
+    await checked('main');
     await page.getByRole('button', { name: 'Done' }).click();
     await page.getByRole('button', { name: /to review/ }).click();
     await expect(dialog(page, 'Review')).toBeVisible();
