@@ -121,6 +121,8 @@ export interface TransactionSearch extends Partial<TransactionFilter> {
   excludeVirtualTransfers?: boolean;
   accountIdTo?: string;
   userCategoryId?: string;
+  /** Whatever was said of a period: all there are. */
+  inUniverse?: boolean;
   isInvestment?: boolean;
   limit?: number;
   offset?: number;

@@ -9,6 +9,8 @@ const examples: Record<string, string> = {
   'accounts/:id': '/accounts/b10427-1',
   'goals/:id': '/goals/1',
   'dashboard/:name': '/dashboard/user_Travel',
+  'transactions/merchants/:name': '/transactions/merchants/Harbor%20Coffee',
+  'transactions/lender/:id': '/transactions/lender/b10427-2',
   'settings/legal/:document': '/settings/legal/terms',
   'older/**': '/older/first',
   // Members have a page of their own for that, which begins with a dialog.

@@ -13,11 +13,16 @@ export interface CategoryEditData {
   category?: CategoryRecord;
   /** The main category that it belongs to. */
   parent?: CategoryRecord;
+  /** What a new one begins with. */
+  name?: string;
 }
+
+/** What is to be done, or the name that was saved. */
+export type CategoryEditResult = 'delete' | { name: string };
 
 const longest = 40;
 
-/** The name of a category. It ends with what was done, or what is to be done. */
+/** The name of a category. */
 @Component({
   selector: 'category-edit-ov',
   imports: [FieldMessage],
@@ -63,14 +68,14 @@ const longest = 40;
     }
   `,
 })
-export class CategoryEditOv extends OverlayContent<CategoryEditData, 'saved' | 'delete'> {
+export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEditResult> {
   protected readonly longest = longest;
   protected readonly title = computed(() => {
     const { category, parent } = this.data();
     if (category) return category.userCategoryName;
     return parent ? `New subcategory of ${parent.userCategoryName}` : 'New category';
   });
-  protected readonly name = linkedSignal(() => this.data().category?.userCategoryName ?? '');
+  protected readonly name = linkedSignal(() => this.data().category?.userCategoryName ?? this.data().name ?? '');
   protected readonly error = signal('');
   protected readonly saving = signal(false);
 
@@ -88,7 +93,7 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, 'saved' | '
     this.saving.set(true);
     try {
       accepted(await this._Send(name));
-      this.closeDialog?.('saved');
+      this.closeDialog?.({ name });
     } catch (failure) {
       this.error.set(failure instanceof HttpFailure ? failure.message : "This couldn't be saved.");
     } finally {

@@ -103,7 +103,7 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
 
   protected async OpenEditCategoryOverlay(category?: CategoryRecord, parent?: CategoryRecord): Promise<void> {
     const result = await this._modal().Ask(CategoryEditOv, { category, parent });
-    if (result === 'saved') await this._CategoryDataRefresh();
+    if (typeof result === 'object' && result) await this._CategoryDataRefresh();
     if (result !== 'delete' || !category) return;
     if (await this._modal().Ask(DeleteCategoryOv, { category })) await this._CategoryDataRefresh();
     else await this.OpenEditCategoryOverlay(category, parent);
