@@ -225,7 +225,6 @@ export interface ReportCalls {
   'get-report': { answer: BureauReport };
   'save-tradeline-input': { data: { inputs: TradelineUserData[] }; answer: object };
   'get-debt-tool-eligibility': { answer: DebtToolStatus };
-  'get-identity-protection-events': { answer: TimelineEvents };
   'get-timeline-events': {
     /** `unread`: only those that the member hasn't confirmed. */
     data: { limit: number; offset: number; newcategories?: string[]; unread?: boolean };

@@ -44,7 +44,7 @@ async function open(page: Page, name?: string): Promise<void> {
 
 test('what the plan lacks is asked for, and the plan follows', async ({ page, sample }) => {
   await open(page);
-  await expect(section(page, 'Total Debt')).toContainText('$160,170');
+  await expect(section(page, 'Total Debt')).toContainText('$159,052');
   const card = section(page, 'Accounts in Your Plan').getByRole('button', { name: 'Northstar Cash Card' });
   await expect(card).toContainText('21.5% (estimate)');
   await page.getByRole('button', { name: 'Let’s Fix It' }).click();
@@ -66,7 +66,7 @@ test('more each month ends the debts sooner, and too little is refused', async (
   const amount = plan.getByLabel('What you pay on your debts each month');
   await amount.fill('1000');
   await plan.getByRole('button', { name: 'Recalculate' }).click();
-  await expect(plan).toContainText('Your debts need at least $1,621 a month.');
+  await expect(plan).toContainText('Your debts need at least $1,536 a month.');
   const before = await plan.getByText(/months faster/).textContent();
   await amount.fill('2500');
   await plan.getByRole('button', { name: 'Recalculate' }).click();

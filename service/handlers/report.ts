@@ -6,6 +6,7 @@ import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { finalQuestion } from '../seed/timeline.ts';
 import type { Member } from '../state.ts';
+import { eventsOf, isRead, unreadEvents } from '../timeline-events.ts';
 
 on('get-report', ({ member }) => member.report);
 
@@ -26,30 +27,19 @@ on(
   { edits: true },
 );
 
-/** Without a score there is nothing to say about it. */
-const eventsOf = ({ events, scores }: Member): TimelineEventRecord[] =>
-  events.filter(({ category }) => category !== 'credit_score' || scores.length);
-
-const isRead = ({ accurate }: TimelineEventRecord): boolean =>
-  ['true', 'auto', 'fixed', 'confirmed'].includes(accurate);
-
 /** The number that the app shows beside its menu. */
-const countUnread = (member: Member): number =>
-  (member.signon.alertsUnread = eventsOf(member).filter((event) => !isRead(event)).length);
-
-on('get-identity-protection-events', ({ member }) => {
-  const events = eventsOf(member).filter(({ category }) => identity.includes(category));
-  return { events, total: events.length };
-});
+const countUnread = (member: Member): number => (member.signon.alertsUnread = unreadEvents(member).length);
 
 on('get-timeline-events', ({ member, data: { limit, offset, newcategories, unread } }) => {
   const events = eventsOf(member).filter(
-    (event) => (newcategories?.includes(event.category) ?? true) && !(unread && isRead(event)),
+    (event) => (newcategories?.some((wanted) => isOf(event, wanted)) ?? true) && !(unread && isRead(event)),
   );
   return { events: events.slice(offset, offset + limit), total: events.length };
 });
 
-const identity = ['financial', 'public_records', 'personal_info'];
+/** What was found on the dark web is personal information, and can be asked for on its own. */
+const isOf = ({ category, eventType }: TimelineEventRecord, wanted: string): boolean =>
+  category === wanted || (wanted === 'dark_web' && eventType === 'DARK_WEB');
 
 function judge(member: Member, id: string, verdict: Partial<TimelineEventRecord>): TimelineVerdict {
   const event = find(member, id);

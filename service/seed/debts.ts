@@ -1,5 +1,4 @@
 import type { TradelineUserData } from '../../contract/report.ts';
-import { monthFromNow } from '../clock.ts';
 import type { AccountSeed } from './people.ts';
 import type { ReportSeed } from './report.ts';
 
@@ -17,15 +16,8 @@ const notMine: Said = {
 };
 
 /** What members have said about their loans, by name. One card is still missing, and others have said nothing. */
-const told = (): Record<string, Record<string, Said>> => ({
+const told: Record<string, Record<string, Said>> = {
   'member@quill.test': {
-    'Harbor Rewards Card': {
-      promotionalRate: true,
-      promotionalInterestRate: 3.9,
-      promotionalPeriod: 12,
-      promotionalPeriodEndDate: Date.parse(`${monthFromNow(5)}T12:00`),
-      interestRate: 22.9,
-    },
     'Quillfin Credit Builder': { interestRate: 0 },
     'Beacon Home Lending': { interestRate: 5.9 },
     'Northway Auto Finance': { interestRate: 6.4 },
@@ -33,10 +25,10 @@ const told = (): Record<string, Record<string, Said>> => ({
     'Summit Personal Loan': notMine,
   },
   'twostep@quill.test': { 'Summit Personal Loan': notMine },
-});
+};
 
 export function seedDebts({ email }: AccountSeed, seeded: ReportSeed): ReportSeed {
-  const said = told()[email] ?? {};
+  const said = told[email] ?? {};
   for (const loan of Object.values(seeded.report.accounts.tradelines.opened).flat())
     Object.assign(loan.tradeLineUserData, said[loan.accountName]);
   return seeded;

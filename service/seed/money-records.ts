@@ -24,6 +24,10 @@ export interface Money {
   rules: RuleRecord[];
   /** By rule and transaction: what the rule has changed. */
   ruled?: Record<string, Record<string, { before: Partial<TransactionRecord>; after: Partial<TransactionRecord> }>>;
+  /** Files that the member has uploaded, by name. */
+  receipts?: Record<string, { type: string; base64: string }>;
+  /** By transaction: under which id others see it, and whether they may change it. */
+  shared?: Record<string, { id: string; allow_edits: boolean }>;
   /** Of cards, whose bills have no rule: what the member said, by account. */
   bills: Record<string, Partial<RuleRecord>>;
   /** What can be worked out isn't kept. */

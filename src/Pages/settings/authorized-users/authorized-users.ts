@@ -20,7 +20,7 @@ import { AdPixelViewDirective } from '../../../shared/pixels';
 import { openUpsell } from '../../../shared/premium';
 import { getSignOn } from '../../../shared/session/user-session';
 import { plain } from '../../../shared/settings/plain';
-import { SettingsHead } from '../settings-head';
+import { SettingsHead } from '../../../shared/settings/settings-head';
 import { ClearShares, GetShares, shareCalls, type Shares } from '../shares';
 import type { AddUserResult } from './add-authorized-user-ov';
 import type { SharedSide } from './edit-access-ov';

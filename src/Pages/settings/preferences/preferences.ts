@@ -22,7 +22,7 @@ import { sayNotSaved } from '../../../shared/settings/not-saved';
 import { SettingsPage } from '../../../shared/settings/settings-page';
 import { isNativeApp } from '../../../shared/util/platform';
 import { PickerField } from '../picker-field';
-import { SettingsHead } from '../settings-head';
+import { SettingsHead } from '../../../shared/settings/settings-head';
 import { landingChoice, landingKey, type Landings, ownDashboards } from './landing';
 
 interface PreferencesData {

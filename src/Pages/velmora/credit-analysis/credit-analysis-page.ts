@@ -1,6 +1,7 @@
 import { Component, computed, effect, type ElementRef, inject, viewChild } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-right.svg';
 import type { BureauReport } from '../../../../contract/report.ts';
+import type { ImprovementAlertRecord } from '../../../../contract/programme.ts';
 import type { CreditAnalysis } from '../../../shared/credit/analysis';
 import { AnalysisFetch } from '../../../shared/credit/analysis-data';
 import { CreditFactors } from '../../../shared/credit/credit-factors';
@@ -11,6 +12,8 @@ import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ScoreRing } from '../../../shared/display/score-ring';
+import { EventsFetch } from '../../../shared/improvement/fitness-data';
+import { QMImprove } from '../../../shared/improvement/qm-improve';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -20,6 +23,8 @@ import { webWorker } from '../../../shared/web-worker';
 interface AnalysisPageData {
   report: BureauReport;
   analysisData: CreditAnalysis;
+  /** What could lift the score. */
+  fitness: ImprovementAlertRecord[];
   /** The part of the page that the address asks for. */
   jump_to: string;
 }
@@ -30,8 +35,16 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
   async onEnter({ query }: Address): Promise<AnalysisPageData> {
     const thread = webWorker.createThread('modules:/API/report-data/analysis-worker');
     try {
-      const [report, analysisData] = await Promise.all([TuReportFetch(), AnalysisFetch(thread)]);
-      return { report, analysisData, jump_to: (query['jump_to'] as string | undefined) ?? '' };
+      const [report, analysisData, fitness] = await Promise.all([
+        TuReportFetch(),
+        AnalysisFetch(thread),
+        // The analysis is there without suggestions.
+        EventsFetch().then(
+          ({ creditImprovementAlerts }) => creditImprovementAlerts,
+          () => [],
+        ),
+      ]);
+      return { report, analysisData, fitness, jump_to: (query['jump_to'] as string | undefined) ?? '' };
     } finally {
       thread.terminate();
     }
@@ -40,7 +53,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
 
 @Component({
   selector: 'credit-analysis-page',
-  imports: [CreditFactors, CreditSimulator, Icon, PageHead, Plume, ScoreRing],
+  imports: [CreditFactors, CreditSimulator, Icon, PageHead, Plume, QMImprove, ScoreRing],
   template: `
     <page-head title="Credit Analysis" />
     <div class="qf-main">
@@ -57,6 +70,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
               <span class="updated">VantageScore, {{ updated() }}</span>
             </qf-score-ring>
           </section>
+          <qm-improve [data]="data().fitness" [report-cc-data]="cards()" [scroll-to]="data().jump_to === 'alerts'" />
           <credit-factors [analysis]="data().analysisData" [report]="data().report" />
           @if (simulated(); as data) {
             <section #section class="qf-card qf-rows simulator" aria-labelledby="simulator">
@@ -119,6 +133,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
         column-gap: var(--qf-5);
       }
       .qf-ink,
+      qm-improve,
       .simulator {
         break-inside: avoid;
         margin-bottom: var(--qf-5);
@@ -129,6 +144,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
 export class CreditAnalysisModule extends VelmoraPage<AnalysisPageData> {
   protected readonly caret = caret;
   protected readonly scenarios = scenarios;
+  protected readonly cards = computed(() => this.data().report.accounts.tradelines.opened['credit-card'] ?? []);
   protected readonly simulated = computed(() => simulatorData(this.data().report));
   private readonly _jump_to = computed(() => this.data().jump_to);
   private readonly _section = viewChild<ElementRef<HTMLElement>>('section');

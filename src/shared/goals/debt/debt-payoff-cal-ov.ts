@@ -14,7 +14,7 @@ import { numberToCurrency } from '../../util/numbers';
 import { debtName } from '../debt-account-drop-down';
 import { focusWrong } from '../focus-wrong';
 import { type Debt, DebtStatusService } from './debt-cache-service';
-import { buildAccountExcludeList, isCard, progressOf, rateFacts, rateInput, rateProblems } from './debt-rules';
+import { buildAccountExcludeList, isCard, progressOf, rateFacts, rateInput, rateProblems, reasons } from './debt-rules';
 import { DebtRateFields } from './rate-fields';
 
 export type DebtPayoffCalData = Debt & { payoff?: DebtPayoff };
@@ -138,6 +138,7 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
         skipForDebtPayoff: true,
         reasonWhySkipped: this.reason(),
         skipForDebtPayoffNote: this.skip_note().trim(),
+        ...(this.is_card() && { payInFull: this.reason() === reasons[0] }),
       };
     const back = { skipForDebtPayoff: false, ...(this._said().payInFull && { payInFull: false }) };
     if (this.is_collection()) return { ...back, negotiatedAmount: this.amount(), negotiatedMonths: this.months() };

@@ -46,6 +46,6 @@ export class IdentityProtectionWidget extends WidgetBase<'#IDENTITY_PROTECTION' 
 
   protected async goToUpgrade(ad: AdPixelViewDirective): Promise<void> {
     await ad.TriggerClickPixel({ should_return: true });
-    this._Open(`upgrade?upgview_id=${ad.viewId}`);
+    this._Open(`upgrade?upgview_id=${ad.viewId}&upgclick_id=${ad.clickId}`);
   }
 }
