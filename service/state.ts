@@ -109,7 +109,6 @@ export interface State {
 export const seedMember = (person: AccountSeed): Member => ({
   ...person,
   ...seedMoney(person, seedDebts(person, seedReport(person))),
-  ...seedMoney(person, seedReport(person)),
   ...seedIdentity(person),
   ...seedQuillmark(person),
   ...seedDashboards(person),
