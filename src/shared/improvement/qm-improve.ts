@@ -14,7 +14,7 @@ import { ImprovementAlert } from './improvement-alert';
     @if (alerts()[0]; as alert) {
       <section class="qf-card" aria-labelledby="how-to-improve">
         <div class="qf-card-head">
-          <h2 id="how-to-improve">How to Improve</h2>
+          <h2 id="how-to-improve">{{ heading() }}</h2>
           @if (alerts().length > 1) {
             <a class="qf-link" routerLink="/tasks">All {{ alerts().length }} tasks</a>
           }
@@ -37,6 +37,7 @@ export class QMImprove {
   readonly data = input.required<ImprovementAlertRecord[]>();
   readonly report_cc_data = input<TradelineRecord[]>([], { alias: 'report-cc-data' });
   readonly view = input<AlertView>('score');
+  readonly heading = input('How to Improve');
   /** The address asks for this section. */
   readonly scroll_to = input(false, { alias: 'scroll-to' });
 
