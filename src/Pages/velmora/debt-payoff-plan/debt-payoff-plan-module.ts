@@ -89,7 +89,11 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   protected readonly timeOptions = computed(() =>
     this.debtFreeUser() || this.user_delinq() || this.newUser() ? [] : timeOptions(this._cache.graph()),
   );
-  protected readonly activeTime = signal(6);
+  /** Half a year, or all that is known. */
+  protected readonly activeTime = linkedSignal<number[], number>({
+    source: () => this.timeOptions().map(({ value }) => value),
+    computation: (offered, before) => [before?.value, 6].find((one) => one !== undefined && offered.includes(one)) ?? 0,
+  });
   protected readonly points = computed(() => pointsOf(this._cache.graph(), this.activeTab(), this.activeTime()));
   protected readonly totalDebt = computed(() => cents(this.points().at(-1)?.value ?? 0) || this._owed());
   protected readonly debtDiff = computed(() => this.totalDebt() - cents(this.points()[0]?.value ?? 0));
