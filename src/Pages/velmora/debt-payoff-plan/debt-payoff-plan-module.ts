@@ -86,6 +86,10 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
     source: () => Object.keys(this._cache.graph()),
     computation: (keys, before) => (before && keys.includes(before.value) ? before.value : 'TOTAL'),
   });
+  protected readonly title = computed(() => {
+    const category = this.activeTab();
+    return category === 'TOTAL' ? 'Total Debt' : (debtCategories[category] ?? category);
+  });
   protected readonly timeOptions = computed(() =>
     this.debtFreeUser() || this.user_delinq() || this.newUser() ? [] : timeOptions(this._cache.graph()),
   );

@@ -39,6 +39,11 @@ export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
   private readonly _debt = computed(() => this.question()?.debts[0] ?? this.data().debts[0]);
   protected readonly standing = computed(() => this._debt()?.standing ?? { logicalId: '', esmonthly: 0, esrate: 0 });
   protected readonly id = computed(() => this.standing().logicalId);
+  /** So that the member knows which account is meant. */
+  protected readonly tip = computed(() => {
+    const debt = this._debt();
+    return debt && `Opened on ${debt.record.dateOpened} • ${numberToCurrency(debt.standing.balance)} balance`;
+  });
   protected readonly esmonthly = computed(() => numberToCurrency(this.standing().esmonthly));
   protected readonly rate = computed(
     () => this.answers().apr[this.id()] ?? rateInput({ tradeLineLogicalId: this.id() }),
