@@ -244,6 +244,8 @@ test('a merchant is renamed, rated, linked to its company and completed', async 
 test('who has no transactions yet starts a budget with one', async ({ page }) => {
   await page.goto('/');
   await signIn(page, 'light');
+  await page.goto('/transactions');
+  await expect(page.getByRole('button', { name: 'Start Your Budget' })).toBeVisible();
   await page.goto('/spending');
   await page.getByRole('button', { name: 'Start Your Budget' }).click();
   const dialog = page.getByRole('dialog');

@@ -19,6 +19,7 @@ import storefront from '@phosphor-icons/core/regular/storefront.svg';
 import { debounceTime, skip, Subject } from 'rxjs';
 import type { ReviewSettings, TransactionFilter, TransactionRecord } from '../../../contract/transactions.ts';
 import { defaultFilter } from '../../shared/budget/_utils';
+import { TransactionsService } from '../../shared/budget/transactions-service';
 import { events } from '../../shared/core/events';
 import { planKey } from '../../shared/data/plan-names';
 import { ScrollerService } from '../../shared/directives/scroller-service';
@@ -37,6 +38,7 @@ import { BulkSelection } from './bulk/selection';
 import { addressOfFilter, differs, filterOfAddress, searchOf } from './filter/filter-address';
 import { TransactionFilterComp } from './filter/transaction-filter';
 import { MerchantList } from './merchants/merchant-list';
+import { NoTransactions } from './no-transactions';
 import { GeneratePaginations, type PagerButton } from './pager';
 import { itemPerPage, TransactionPages } from './transaction-pages';
 import { TransactionTotals } from './transaction-totals';
@@ -51,6 +53,7 @@ const quiet_time = 150;
     Icon,
     NgComponentOutlet,
     ngModalDialog,
+    NoTransactions,
     Plume,
     MerchantList,
     Tippy,
@@ -73,6 +76,7 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
   protected readonly selection = inject(BulkSelection);
   protected readonly syncing = signal<Type<unknown> | null>(null);
   protected readonly bulk_bar = signal<Type<unknown> | null>(null);
+  private readonly _budget = inject(TransactionsService);
   private readonly _router = inject(Router);
   private readonly _route = inject(ActivatedRoute);
   private readonly _scroller = inject(ScrollerService);
@@ -194,6 +198,12 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
 
   protected Retry(): void {
     this._Load(true);
+  }
+
+  /** The first transactions have come, and with them accounts. */
+  protected Reload(): void {
+    this._budget.ClearData();
+    this._Load();
   }
 
   /** A link to recurring payments has led here, and the member's plan lacks them. */

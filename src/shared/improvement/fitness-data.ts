@@ -58,3 +58,10 @@ export function isUsable(alert: ImprovementAlertRecord): boolean {
   const reports = alert.alertType === 'reportRent6Months' || alert.alertType === 'reportUtility6Months';
   return !failures.length && (!reports || addressKind('/credit-builder') === 'page');
 }
+
+/** What could lift the score. A page that shows more than that does without when they fail. */
+export const SuggestionsFetch = (): Promise<ImprovementAlertRecord[]> =>
+  EventsFetch().then(
+    ({ creditImprovementAlerts }) => creditImprovementAlerts,
+    () => [],
+  );

@@ -7,7 +7,7 @@ import { events } from '../../../shared/core/events';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { type Confirmation, DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { TransactionCategoryEditOv } from '../../../shared/transactions/actions/category-edit-ov';
+import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
 import { TransactionPages } from '../transaction-pages';
 import { CategorySelectPopup, LabelsSelectPopup, PrioritySelectPopup } from './select-popups';
 import { BulkSelection } from './selection';
@@ -82,7 +82,8 @@ export class BulkBar {
     for (;;) {
       const choice = await host.Ask(CategorySelectPopup, { selected }, { withclose: false });
       if (choice?.type !== 'create') return choice && { userSubcategoryId: choice.id };
-      selected = (await host.Ask(TransactionCategoryEditOv, { name: choice.name })) ?? selected;
+      const made = await host.Ask(CategoryEditOv, { name: choice.name });
+      if (Array.isArray(made)) selected = made;
     }
   }
 

@@ -4,7 +4,6 @@ import { API, HttpFailure } from '../../../shared/api/api';
 import { isDebtType } from '../../../shared/budget/queries';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { DropDownCategory } from '../../../shared/categories/picker/dropdown-category';
-import { LocalStorage } from '../../../shared/core/stored';
 import { accepted } from '../../../shared/data/data-module';
 import { planKey } from '../../../shared/data/plan-names';
 import { CleanHTML } from '../../../shared/directives/clean-html';
@@ -19,7 +18,7 @@ import { openUpsell } from '../../../shared/premium/open-upsell';
 import { getSignOn } from '../../../shared/session/user-session';
 import { LabelField } from '../../../shared/transactions/editing/label-field';
 import { DateToText } from '../../../shared/util/dates';
-import { CategoryEditOv } from './category-edit-ov';
+import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
 import { DropDownActions } from './rule/dropdown-actions';
 import { RuleScheduleForm } from './rule/rule-schedule';
 import { selectionMessage } from './rule/selection';
@@ -153,12 +152,8 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
   }
 
   protected async CreateCategory(name: string): Promise<void> {
-    const result = await this._modal().Ask(CategoryEditOv, { name });
-    if (typeof result !== 'object' || !result) return;
-    LocalStorage.remove('auto_suggestions');
-    await this._service.LoadCategories(false, true);
-    const made = this._service.GetCategoryByName(result.name);
-    if (made) this.Set({ userSubcategoryId: made.userCategoryId });
+    const made = await this._modal().Ask(CategoryEditOv, { name });
+    if (Array.isArray(made)) this.Set({ userSubcategoryId: made[1] });
   }
 
   protected ShowPremiumOverlay(): void {

@@ -29,7 +29,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { CategoryEditOv } from './category-edit-ov';
+import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
 import { hiddenOf, partsOf, toggleHidden } from './category-tree';
 
 /** What a picker of categories sent the member here for. */

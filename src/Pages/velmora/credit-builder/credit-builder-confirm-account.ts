@@ -120,8 +120,10 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   private readonly _destroy = inject(DestroyRef);
 
   protected onBack(force_to_main = false): void {
-    if (this.should_animate() || this.submitting()) return;
+    if (this.submitting()) return;
     if (force_to_main || ['success', 'money'].includes(this.screen())) return this._GoToCreditAccount();
+    // A second tap while a screen slides in was meant for the one before.
+    if (this.should_animate()) return;
     const before = this.prev_screens().at(-1);
     if (!before) return navigateTo('/credit-builder', { method: 'replace' });
     this.prev_screens.update((screens) => screens.slice(0, -1));

@@ -4,6 +4,7 @@ import type { SplitTransaction, TransactionChanges, TransactionRecord } from '..
 import { API, HttpFailure } from '../../api/api';
 import type { CategoryPair } from '../../budget/queries';
 import { TransactionsService } from '../../budget/transactions-service';
+import { CategoryEditOv } from '../../categories/category-edit-ov';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { accepted } from '../../data/data-module';
 import { Icon } from '../../display/icon';
@@ -14,7 +15,6 @@ import { OverlayContent } from '../../overlay/overlay-content';
 import { formatMoney } from '../../util/money';
 import { OtherAccount } from '../editing/other-account';
 import { isTransferFrom } from '../row/row-texts';
-import { TransactionCategoryEditOv } from './category-edit-ov';
 import { amountRemaining, type Part, partOf, payloadOf, problemOf, setAmount } from './split-parts';
 
 export interface SplitData {
@@ -108,7 +108,8 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
   }
 
   protected async CreateCategory(at: number, name: string): Promise<void> {
-    this.SetCategory(at, await this._modal().Ask(TransactionCategoryEditOv, { name }));
+    const made = await this._modal().Ask(CategoryEditOv, { name });
+    if (Array.isArray(made)) this.SetCategory(at, made);
   }
 
   protected SetSplitData(at: number, changes: Partial<Part>): void {

@@ -165,8 +165,9 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   }
 
   protected async CreateCategory(name: string): Promise<void> {
-    const { TransactionCategoryEditOv } = await import('../actions/category-edit-ov');
-    this.SetCategory(await this._modal().Ask(TransactionCategoryEditOv, { name }));
+    const { CategoryEditOv } = await import('../../categories/category-edit-ov');
+    const made = await this._modal().Ask(CategoryEditOv, { name });
+    if (Array.isArray(made)) this.SetCategory(made);
   }
 
   /** A label that is taken off goes from the note, too. */

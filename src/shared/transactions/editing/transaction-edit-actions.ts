@@ -53,10 +53,10 @@ export abstract class TransactionEditActions extends TransactionEditBase {
 
   protected async CreateCategory(name: string): Promise<void> {
     const made = await this._Ask(
-      () => import('../actions/category-edit-ov').then((file) => file.TransactionCategoryEditOv),
+      () => import('../../categories/category-edit-ov').then((file) => file.CategoryEditOv),
       { name },
     );
-    if (made) this.SetCategory(made);
+    if (Array.isArray(made)) this.SetCategory(made);
   }
 
   protected async Split(): Promise<void> {

@@ -1,9 +1,8 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { TransactionsService } from '../../../../shared/budget/transactions-service';
 import { DropDownCategory } from '../../../../shared/categories/picker/dropdown-category';
-import { LocalStorage } from '../../../../shared/core/stored';
 import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
-import { CategoryEditOv } from '../category-edit-ov';
+import { CategoryEditOv } from '../../../../shared/categories/category-edit-ov';
 import { ImportFlow } from './import-flow';
 
 const few = 5;
@@ -70,11 +69,7 @@ export class ImportCategories {
   );
 
   protected async CreateCategory(typed: string, uploaded: string): Promise<void> {
-    const result = await this._modal().Ask(CategoryEditOv, { name: typed });
-    if (typeof result !== 'object' || !result) return;
-    LocalStorage.remove('auto_suggestions');
-    await this._service.LoadCategories(false, true);
-    const made = this._service.GetCategoryByName(result.name);
-    if (made) this.flow.SetCategory(uploaded, [made.userCategoryName, made.userCategoryId]);
+    const made = await this._modal().Ask(CategoryEditOv, { name: typed });
+    if (Array.isArray(made)) this.flow.SetCategory(uploaded, made);
   }
 }
