@@ -19,9 +19,11 @@ const usual: Partial<Record<LoanGroup, number>> = {
 };
 
 const centsIn = (text: string): number => centsOf(Number(text.replace(/[^\d.]/g, '')));
-const monthsSince = (day: string): number => {
-  const [opened, today] = [new Date(day), new Date(`${dayFromNow(0)}T12:00`)];
-  return (today.getFullYear() - opened.getFullYear()) * 12 + today.getMonth() - opened.getMonth();
+const monthsSince = (day: string | number): number => {
+  // Written with "-" a day would be read as one of Greenwich.
+  const from = new Date(typeof day === 'string' ? day.replaceAll('-', '/') : day);
+  const today = new Date(`${dayFromNow(0)}T12:00`);
+  return (today.getFullYear() - from.getFullYear()) * 12 + today.getMonth() - from.getMonth();
 };
 const isKnown = (value: number | null | undefined): value is number => typeof value === 'number';
 
@@ -32,7 +34,7 @@ const groupOf = ({ Key, tradeLineUserData: { loanGroup } }: TradelineRecord): st
 function introOf(said: TradelineUserData): Debt['intro'] {
   const { promotionalRate, promotionalInterestRate: rate, promotionalPeriodEndDate: end } = said;
   if (!promotionalRate || !isKnown(rate) || !end) return undefined;
-  const months = -monthsSince(new Date(end).toISOString().slice(0, 10));
+  const months = -monthsSince(end);
   return months > 0 ? { rate, months } : undefined;
 }
 

@@ -1,7 +1,7 @@
 import type { DebtGraph, DebtPayoff, DebtPlan, DebtStanding } from '../../../../contract/debt-payoff.ts';
 import type { LoanGroup, TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
 import type { ChartPoint } from '../../display/chart/plot';
-import { DateToText, dayOf } from '../../util/dates';
+import { DateToText, dayOf, readDate } from '../../util/dates';
 import { formatMoney } from '../../util/money';
 import { numberToCurrency, toNumber } from '../../util/numbers';
 import { debtName } from '../debt-account-drop-down';
@@ -60,7 +60,8 @@ export function endPeriod(months: number, from = new Date()): number {
 /** "3.9% till May 2027, then 22.9%"; a rate that the service has guessed says so. */
 export function rateText(said: TradelineUserData, { apr, estimated }: Pick<DebtPayoff, 'apr' | 'estimated'>): string {
   const { promotionalRate, promotionalInterestRate: intro, promotionalPeriodEndDate: end } = said;
-  const lasts = promotionalRate && typeof intro === 'number' && end && new Date(end) > new Date();
+  const until_day = readDate(end);
+  const lasts = promotionalRate && typeof intro === 'number' && until_day && until_day > new Date();
   const rate = `${apr}%${estimated ? ' (estimate)' : ''}`;
   if (!lasts) return rate;
   const until = `${intro}% till ${monthOf(end)}`;
@@ -175,7 +176,7 @@ export interface RateInput {
 }
 
 export function rateInput(said: TradelineUserData, now = new Date()): RateInput {
-  const end = said.promotionalPeriodEndDate ? new Date(said.promotionalPeriodEndDate) : null;
+  const end = readDate(said.promotionalPeriodEndDate);
   const left = end ? (end.getFullYear() - now.getFullYear()) * 12 + end.getMonth() - now.getMonth() : 0;
   const lasts = Boolean(said.promotionalRate) && left > 0;
   return {
