@@ -77,12 +77,13 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     const scroller = AppContainer();
     if (!element?.isConnected || !scroller) return;
     this._grid?.Destroy();
+    // Before the cards are measured: the gaps are the layout's from now on.
+    element.classList.remove('dsh-grid-load');
     this._grid = new WidgetGridLayout(element, this._Places(), {
       scroller,
       draggable: this.can_change_widgets() && !this.readonly_widgets(),
       onMoved: (moved) => void this._Order(moved),
     });
-    element.classList.remove('dsh-grid-load');
   }
 
   private _Places(): Place[] {
