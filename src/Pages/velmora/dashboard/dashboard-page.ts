@@ -9,7 +9,7 @@ import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
-import { ngModalDialog } from '../../../shared/overlay';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { getSignOn } from '../../../shared/session/user-session';

@@ -8,7 +8,7 @@ import type { BannerStatus, KnownStatus } from '../../../shared/accounts/syncing
 import { inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
 import { planKey } from '../../../shared/data/plan-names';
-import { AppContainer, ngModalDialog } from '../../../shared/overlay';
+import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn, isTestGroup } from '../../../shared/session/user-session';
