@@ -16,7 +16,7 @@ import { Switch } from '../../shared/forms/toggles/switch';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
-import { openUpsell } from '../../shared/premium';
+import { openUpsell } from '../../shared/premium/open-upsell';
 import { EnrollmentIntercept } from '../../shared/premium/enrollment-intercept';
 import { breakdown, payLabel, paymentPath, planCode, shownPrice } from '../premium/checkout/checkout-rules';
 import { CheckoutPage } from '../premium/checkout/checkout-page';

@@ -16,7 +16,7 @@ import { MoneyFigure } from '../../../shared/display/money-figure';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { AdPixelViewDirective } from '../../../shared/pixels';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { getSignOn, isVelmoraUser, setUserDetails } from '../../../shared/session/user-session';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { isNativeIOS } from '../../../shared/util/platform';

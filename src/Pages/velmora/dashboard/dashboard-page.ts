@@ -10,7 +10,7 @@ import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syn
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { AdPixelViewDirective } from '../../../shared/pixels';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { getSignOn } from '../../../shared/session/user-session';
 import { shownDashboardName } from '../../../shared/util/dashboard-name';
