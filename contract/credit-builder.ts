@@ -1,1 +1,283 @@
-export type CreditBuilderCalls = object;
+import type { FinancialAccountUserData } from './report.ts';
+
+/** Texts that end in "Str" are shown as they come; amounts that end in "Cents" are for tests and for texts of the app's own. */
+
+export type CreditAccountState = 'OPEN' | 'CHARGED_OFF' | 'CLOSED';
+
+/** What every page shows of the credit account. */
+export interface CreditAccountMainPageData {
+  accountPublicId: string;
+  accountStatus: CreditAccountState;
+  numMonthsInGoodStanding: number;
+  creditLimitStr: string;
+  currentBalanceStr: string;
+  currentMinAmountDueStr: string;
+  /** Empty while nothing is due. */
+  paymentDueDateStr: string;
+}
+
+export interface ScheduledPayment {
+  /** Enciphered on its way. */
+  schedPaymentPublicId: string;
+  amountStr: string;
+  amountCents: number;
+  effectiveDateStr: string;
+  status: 'SCHEDULED' | 'CANCELLED';
+  done: boolean;
+}
+
+export interface CreditStatement {
+  /** "YYYY-MM-DD". */
+  statementDate: string;
+  statementDateStr: string;
+  periodStartDate: string;
+  periodEndDate: string;
+  creditLimitStr: string;
+  balanceStr: string;
+  newBalanceCents: number;
+  minimumAmountDueStr: string;
+  minimumAmountDueCents: number;
+  paymentDueDateStr: string;
+  lastScheduledPaymentDone: boolean;
+  lastScheduledPaymentEffectiveDateStr: string;
+  nextScheduledPaymentEffectiveDateStr: string;
+  /** The minimum was paid in time, or still can be. */
+  inGoodStanding: boolean;
+  scheduledPayments: ScheduledPayment[];
+  donePayments: ScheduledPayment[];
+}
+
+export interface StatementTransaction {
+  display_name: string;
+  effectiveDateStr: string;
+  amountStr: string;
+  type: 'PURCHASE' | 'PAYMENT' | 'SCHEDULED_PAYMENT' | 'FAILED_PAYMENT';
+  /** Of the statement that it is on; empty until there is one. */
+  statementDate: string;
+  /** Of a payment that can still be cancelled. */
+  schedPaymentPublicId?: string;
+}
+
+export interface ClosedCreditAccount {
+  accountPublicId: string;
+  /** "YYYY-MM-DD". */
+  openedAt: string;
+}
+
+export interface CreditAccountPage {
+  /** null while the member has no credit account. */
+  creditAccountMainPageData: CreditAccountMainPageData | null;
+  /** The same account; its id is enciphered here. */
+  creditAccount: { accountPublicId: string } | null;
+  selectedStatement: CreditStatement | null;
+  /** Since the newest statement, with what is scheduled. */
+  latestStatementTransactions: StatementTransaction[];
+  statementTransactions: { statement: CreditStatement; transactions: StatementTransaction[] }[];
+  closedAccounts: ClosedCreditAccount[];
+}
+
+export interface CreditAccountStatements {
+  creditAccountMainPageData: CreditAccountMainPageData;
+  openedAt: string;
+  closedAt: string | null;
+  /** The newest first. */
+  statements: CreditStatement[];
+  transactions: StatementTransaction[];
+}
+
+/** A checking account that a bank is, or was, linked for. */
+export interface CheckingAccount {
+  display_name: string;
+  avatar: string;
+  id: string;
+  tradeLineLogicalId: string;
+  tradeLineUserData: {
+    qfLoanType: string;
+    qfAccountType: string;
+    financialAccountUserData: FinancialAccountUserData;
+  };
+  /** Its bank tells nothing any more, until the member signs in there again. */
+  syncStopped: boolean;
+}
+
+export type BillKind = 'RENT' | 'TELCO' | 'WATER' | 'POWER' | 'GAS';
+
+export interface BillAccount {
+  id: string;
+  approvedDisplayName?: string;
+  qfDisplayMerchantNames?: string[];
+  accountType: BillKind;
+  financialAccountId: string;
+  /** Dollars. */
+  lastPaymentAmount?: number;
+  lastPaymentDate?: string;
+  totalOnTimePayments?: number;
+  firstReportedPaymentTs?: number;
+  lastReportedTs?: number;
+  status?: string;
+  status_tip?: string;
+}
+
+/** The member's bills, by how far their reporting is. */
+export interface ReportingGroups {
+  eligible_accounts: BillAccount[];
+  enabledAccounts: BillAccount[];
+  pausedAccounts: BillAccount[];
+  pending_review_accounts: BillAccount[];
+  on_hold_accounts: BillAccount[];
+  previouslyReportedAccounts: BillAccount[];
+}
+
+export interface ReportingPage extends ReportingGroups {
+  synced_checking_accounts: CheckingAccount[];
+  /** Kinds that can still be added, "rent" for example. */
+  other_bills: string[];
+  consented: boolean;
+}
+
+/** How far the member is with opening a credit account. */
+export interface CreditAccountStatus {
+  infoConfirmed: boolean;
+  userAgreedToTerms: boolean;
+  kycAmlFlagged: boolean;
+  financialAccountId: string;
+  paymentInfoConfirmed: boolean;
+}
+
+export interface CreditAccountOpening {
+  status: CreditAccountStatus;
+  /** What the account would be opened with. */
+  payload: { name: string; birthday: string; ssn: string; phoneNumber: string };
+  phoneVerified: boolean;
+  /** In years; null without a birthday. */
+  age: number | null;
+  minimumAge: number;
+  accounts: CheckingAccount[];
+  autopayDays: number[];
+  /** There is one already. */
+  hasAccount: boolean;
+}
+
+export type AutopayAmountType = 'AMOUNT_DUE' | 'STATEMENT_BALANCE' | 'CURRENT_BALANCE';
+
+export interface AutopayValues {
+  autopayOptIn: boolean;
+  autopayDay: number;
+  autopayAmountType: AutopayAmountType;
+  autopayDays: number[];
+  /** The service's day, "YYYY-MM-DD", or a time of it. */
+  appClockDate: string;
+}
+
+export interface PaymentPage extends AutopayValues {
+  accountStatus: CreditAccountState;
+  currentBalanceStr: string;
+  currentMinAmountDueStr: string;
+  scheduledPayments: ScheduledPayment[];
+  financialAccountId: string;
+  accounts: CheckingAccount[];
+  /** Days of the month on which a payment can be made. */
+  payDays: number[];
+  upcomingHolidayDates: string[];
+}
+
+export interface BillCandidate {
+  id: string;
+  /** May hold markup. */
+  description: string;
+  transactions_ui: { date: string; amount: number }[];
+  /** Missing where nobody can tell. */
+  eligibleForRent?: boolean | null;
+}
+
+export interface AddBillPage {
+  results: BillCandidate[];
+  has_mortgage: boolean;
+  consented: boolean;
+}
+
+export interface BillDetails {
+  bill: BillAccount;
+  /** Its payments are or were reported. */
+  reported: boolean;
+  /** The newest first. Amounts in dollars. */
+  transactions: { id: string; name: string; date: string; amount: number }[];
+}
+
+export interface StoreItem {
+  id: string;
+  /** Both may hold markup. */
+  name: string;
+  displayPrice: string;
+  logoUrl?: string;
+  tag?: string;
+  type: string;
+  description: string;
+}
+
+export interface StorePageData {
+  products: StoreItem[];
+  /** The newest first. */
+  purchases_products: StoreItem[];
+  /** Why nothing can be bought now. */
+  delinquent: boolean;
+  hasAccount: boolean;
+  /** What can still be bought for, by product. */
+  affordable: Record<string, boolean>;
+}
+
+interface Payment {
+  data: { schedPaymentPublicId: string };
+  answer: object;
+  refused: { validationError?: string };
+}
+
+export interface CreditBuilderCalls {
+  'GET creditaccount/main-page': { answer: CreditAccountPage };
+  'GET creditaccount/statements/:id': { params: { id: string }; answer: CreditAccountStatements };
+  'credit-builder-download-statement': {
+    data: { accountPublicId: string; statement_date: string; return_type: null };
+    answer: { base64EncodedPdf: string };
+  };
+  /** Refused while something is owed. */
+  'POST creditaccount/CloseAccount': { answer: object };
+
+  'GET creditaccount/opening': { answer: CreditAccountOpening };
+  'POST creditaccount/ConfirmInfo': { answer: object };
+  'POST creditaccount/StoreUserAgreement': { answer: object };
+  'POST creditaccount/ChooseAccount': { data: { financialAccountId: string }; answer: object };
+  /** Opens the account. */
+  'POST creditaccount/StorePaymentInfo': { data: { autopayOptIn: boolean; autopayDay?: number }; answer: object };
+
+  'GET creditaccount/payment': { answer: PaymentPage };
+  /** Carries a `requestId`: asked twice, it is paid once. */
+  'POST creditaccount/SchedulePayment': {
+    data: { amountCents: number; payOnDate: string; requestId: string };
+    answer: { payment: ScheduledPayment };
+  };
+  'POST creditaccount/CancelScheduledPayment': Payment;
+  'POST creditaccount/EnableScheduledPayment': Payment;
+  'POST creditaccount/UpdateAutopaySettings': {
+    data: { autopayOptIn: boolean; autopayDay?: number; autopayAmountType?: AutopayAmountType };
+    answer: object;
+  };
+
+  'GET creditaccount/reporting': { answer: ReportingPage };
+  /** Gives the consent too. Without bills it is only that. */
+  'POST creditaccount/EnableReporting': { data: { account?: string }; answer: { enabled: number } };
+  'POST creditaccount/DisableReporting': { answer: object };
+  'GET creditaccount/bill-candidates': { answer: AddBillPage };
+  'POST creditaccount/AddBill': {
+    data: { accountType: BillKind; candidate: string; requestId: string };
+    answer: { id: string };
+  };
+  'GET creditaccount/bills/:id': { params: { id: string }; answer: BillDetails };
+
+  'GET creditaccount/store': { answer: StorePageData };
+  'POST creditaccount/BuyProduct': { data: { productId: string; requestId: string }; answer: object };
+  /** Only for who has bought it. */
+  'POST creditaccount/DownloadProduct': {
+    data: { productId: string };
+    answer: { fileName: string; type: string; base64: string };
+  };
+}

@@ -1,4 +1,6 @@
+import type { ImprovementAlertRecord } from './programme.ts';
 import type { ScoreEntry } from './quillmark.ts';
+import type { TimelineEventRecord, TradelineRecord } from './report.ts';
 import type { TransactionRecord } from './transactions.ts';
 
 /** Beside its name, its size and its removal, which every card offers. */
@@ -24,6 +26,7 @@ export interface WidgetKind {
 export const widgetKinds = {
   '#CREDIT_SCORE': { name: 'Credit score', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
   '#QUILL_MARK': { name: 'Quillmark', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#CREDIT_ALERTS': { name: 'Credit alerts', group: 'Alerts', width: 'NORMAL', free: 'NORMAL', once: true },
   '#ACCOUNT_BALANCES': {
     name: 'Account balances',
     group: 'Accounts & Debt',
@@ -34,6 +37,7 @@ export const widgetKinds = {
   },
   '#CURRENT_DEBT': { name: 'Debt', group: 'Accounts & Debt', width: 'NORMAL', free: 'NORMAL', once: true },
   '#CURRENT_NET_WORTH': { name: 'Net worth', group: 'Accounts & Debt', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#IDENTITY_ALERTS': { name: 'Identity alerts', group: 'Alerts', width: 'NORMAL', free: 'NORMAL', once: true },
   '#IDENTITY_PROTECTION': {
     name: 'Identity protection',
     group: 'Identity & Other',
@@ -183,6 +187,15 @@ export interface CreditScoreValues {
   missing?: 'limited' | 'none';
 }
 
+export interface CreditAlertValues {
+  /** The newest events of the report that the member hasn't seen to, and the ids of all that wait for a word. */
+  alerts: TimelineEventRecord[];
+  waiting: string[];
+  /** The most urgent suggestions for a better score. */
+  creditImprovementAlerts: ImprovementAlertRecord[];
+  creditReportCards: TradelineRecord[];
+}
+
 export interface BalanceRow {
   uuid: string;
   accountId: string;
@@ -233,10 +246,13 @@ export interface IncomeAfterValues extends SeriesValues {
 export interface WidgetValues {
   '#CREDIT_SCORE': CreditScoreValues;
   '#QUILL_MARK': { overall: ScoreEntry; parts: number[] };
+  '#CREDIT_ALERTS': CreditAlertValues;
   '#ACCOUNT_BALANCES': { accounts: BalanceRow[] };
   '#INVESTMENT_ACCOUNT_BALANCES': { accounts: BalanceRow[] };
   '#CURRENT_DEBT': TotalThen & { loans: { title: string; amount: number }[] };
   '#CURRENT_NET_WORTH': TotalThen & { assets: number; debts: number };
+  /** The newest that the member hasn't seen to, the ids of all that wait for a word, and how many there are. */
+  '#IDENTITY_ALERTS': { alerts: TimelineEventRecord[]; waiting: string[]; total: number };
   '#IDENTITY_PROTECTION': object;
   '#IDENTITY_PROTECTION_SUMMARY': object;
   '#QUILLFIN_NEWS': object;

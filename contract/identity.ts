@@ -1,1 +1,48 @@
-export type IdentityCalls = object;
+import type { CreditScoreValues } from './dashboard.ts';
+import type { TimelineEventRecord } from './report.ts';
+
+/** Whether lenders can see the report. "frozen" is what the member did at the bureau itself. */
+export type LockStatus = CreditScoreValues['lock'];
+
+/** The alerts of one category that the member hasn't seen to, the newest first. */
+export interface IdentityStack {
+  id: string;
+  /** As far as they were asked for. */
+  events: TimelineEventRecord[];
+  total: number;
+}
+
+export interface UspsAddress {
+  addressLine1: string;
+  addressLine2?: string;
+  city: string;
+  state: string;
+  zipcode: string;
+}
+
+export interface UspsMonitoring {
+  /** The monitored one isn't an address to which mail goes. */
+  errorStatus: boolean;
+  /** Which of the addresses is monitored. */
+  activeIndex: number;
+  addresses: UspsAddress[];
+}
+
+export interface IdentityProtection {
+  lock: LockStatus;
+  transactions: { unconfirmedAlerts: number; accountsMonitored: number; transactionsScanned: number };
+  usps: UspsMonitoring;
+}
+
+export interface IdentityCalls {
+  'get-identity-protection': { answer: IdentityProtection };
+  /** Without a category: the first alerts of each one that has some. */
+  'get-identity-protection-events': {
+    data: { limit?: number; offset?: number; pageCategory?: string };
+    answer: { stacks: IdentityStack[] };
+  };
+  'save-usps-address': { data: { index: number }; answer: UspsMonitoring };
+  'get-credit-lock-status': { answer: { lock: LockStatus } };
+  make_credit_lock_lock: { answer: { lock: LockStatus } };
+  make_credit_lock_unlock: { answer: { lock: LockStatus } };
+}

@@ -43,13 +43,32 @@ export interface ActivePlanRecord {
   introPrice?: Amount | null;
   effectivePrice: Amount;
   nextBillingDate: string;
+  /** Nothing has been paid yet. */
+  inTrial?: boolean;
+  /** It ends with the time that is paid for. */
+  cancelled?: boolean;
+  /** Sold by the phone's own store, and only changed there. */
+  isAppleOrder?: boolean;
 }
 
-/** One price as the checkout needs it. */
+/** One price as the checkout needs it, for the member who asks. */
 export interface CheckoutPlan extends PlanPrice {
   productTitle: string;
+  /** Due now. */
   amountInCents: number;
+  /** The member pays for a plan already, and moves up. */
   isUpgrade: boolean;
+  /** Nothing is charged for this change. */
+  isFreeUpgrade?: boolean;
+  /** The plan changes when the time that is paid for ends, without a payment now. */
+  isDirectChangeToPlan?: boolean;
+  /** The same plan, by the year in place of by the month. */
+  isChangeInterval?: boolean;
+  /** The trial takes a payment now. */
+  shouldCaptureAmount?: boolean;
+  /** What is paid, and how it comes about. */
+  summaryText?: string;
+  detailsText?: string;
 }
 
 export interface StoreProduct {

@@ -1,1 +1,179 @@
-export type ProgrammeCalls = object;
+/** What could lift a member's credit score, each in a card of its own. */
+export type ImprovementType =
+  | 'timeSimulation'
+  | 'balanceTransfer'
+  | 'personalLoan'
+  | 'paidInFull'
+  | 'creditLimitIncrease'
+  | 'addCreditCard'
+  | 'removeAuthorized'
+  | 'recoverFromDelinquency'
+  | 'payoffCollectionsAccounts'
+  | 'reportRent6Months'
+  | 'reportUtility6Months'
+  /** This one saves money, and leaves the score as it is. */
+  | 'carLoanRefinance';
+
+/** "UNCONFIRMED": the member has asked for help with it. "EXPIRED" ones are answered and don't come back. */
+export type AlertStatus = 'ACTIVE' | 'UNCONFIRMED' | 'EXPIRED' | 'DELETED';
+
+/** An account of the credit report that an alert names. */
+export interface NamedAccount {
+  /** The member's own name for it; may be empty. */
+  accountName: string;
+  issuerName: string;
+  tradelineLogicalId: string;
+}
+
+/** Amounts are dollars. */
+export interface CardToPay extends NamedAccount {
+  originalBalance: number;
+  /** The part of the balance that is to go. */
+  amountToPay?: number;
+  phoneNumber?: string;
+}
+
+export interface DelinquentAccount extends NamedAccount {
+  /** "30 days". */
+  daysPastDue: string;
+  amountPastDue: number;
+}
+
+export interface AuthorizedAccount extends NamedAccount {
+  /** The worst that is reported for it: "60 days late". */
+  maxDelinquencyMOP: string;
+}
+
+export interface CollectionsAccount {
+  creditorName: string;
+  tradelineLogicalId: string;
+  currentBalance: number;
+  /** What the agency may settle for. */
+  discountedCurrentBalance: number;
+  /** One amount a month; after the last it is paid off. */
+  monthlyPayments: number[];
+}
+
+/** A loan as it is, or as it could be. */
+export interface LoanTerms {
+  lender: string;
+  /** Percent a year. */
+  apr: number;
+  monthlyPayment: number;
+  months: number;
+}
+
+/** A card that a member can apply for. */
+export interface OfferCard {
+  id: string;
+  name: string;
+  issuer: string;
+  ApprovalOdds: string;
+  facts: { name: string; value: string }[];
+  /** The issuer's own address for applications, else our tracking address, which leads there. */
+  applylink?: string;
+  tracking_url?: string;
+  /** The member is prequalified with Quorlan, under this id. */
+  quorlan_data_offer?: boolean;
+  quorlanId?: string;
+}
+
+export interface AlertContent {
+  riseInScore: number;
+  /** Months until then. */
+  timeframe: number;
+  /** null for who has no score yet: their `creditStanding` is "Thinfile". */
+  creditScoreFrom: number | null;
+  creditScoreTo: number;
+  creditStanding: string;
+  newCreditStanding: string;
+  /** The offer that is shown first, and the ids of those that follow when the member doesn't like it. */
+  cardData?: OfferCard[];
+  cardIds?: string[];
+  creditLimitAmount?: number;
+  /** What the member can put towards collections each month, and what the plan takes in all. */
+  discretionaryMonthlyIncome?: number;
+  moneyRequired?: number;
+  extraInformation: Partial<NamedAccount> & {
+    /** Why a member may not want it. */
+    dismissOptions?: { value: string; text: string }[] | Record<string, string>;
+    creditCardsToTransfer?: CardToPay[];
+    delinquentAccounts?: DelinquentAccount[];
+    authorizedAccountsToRemove?: AuthorizedAccount[];
+    collectionsAccounts?: CollectionsAccount[];
+    loanAmount?: number;
+    limitIncrease?: number;
+    phoneNumber?: string;
+    scoreRecoveryMonth?: number;
+    currentLoan?: LoanTerms;
+    newLoan?: LoanTerms;
+    applylink?: string;
+  };
+}
+
+export interface ImprovementAlertRecord {
+  uuid: string;
+  alertType: ImprovementType;
+  alertSource: string;
+  /** Both may hold markup. */
+  alertTitle: string;
+  alertSubtitle: string;
+  alertReadStatus: 'READ' | 'UNREAD';
+  alertStatus: AlertStatus;
+  alertContent: AlertContent;
+}
+
+export interface ProgrammeAnswer {
+  creditImprovementAlerts: ImprovementAlertRecord[];
+  /** What could save money. */
+  ccSavingsAlerts: ImprovementAlertRecord[];
+  /** Some of what the mail announced has been answered since. */
+  alreadyConfirmed?: boolean;
+  /** The mail is too old to show anything to who isn't signed in. */
+  loginRequired?: boolean;
+}
+
+export interface AlertFeedback {
+  alertSource: string;
+  alertType: string;
+  uuid: string;
+  userAction: 'Feedback' | 'GotIt';
+  /** It is used up and must not come back. */
+  alertExpired: boolean;
+  reason?: string;
+  cardId?: string;
+}
+
+interface StatusChange {
+  alertUuid: string;
+  alertStatus: AlertStatus;
+  alertType: string;
+  alertSource: string;
+}
+
+/** What the link of a programme mail says of it. */
+interface MailLink {
+  thresholdInsertionTsMillis?: string;
+  emailTemplateType?: string;
+  alertToken?: string;
+}
+
+/** Whoever comes from a programme mail isn't signed in, and has the token of its link. */
+interface ByToken {
+  accessToken: string;
+}
+
+export interface ProgrammeCalls {
+  'get-action-plan-events': { answer: ProgrammeAnswer };
+  'get-quillstride-pii': { data: MailLink; answer: ProgrammeAnswer };
+  'get-quillstride-events': { data: MailLink & ByToken; answer: { response: ProgrammeAnswer } };
+  'user-action-feedback': { data: { Request: AlertFeedback }; answer: object };
+  save_event_feedback_lo: { data: AlertFeedback & ByToken; answer: object };
+  update_inside_alert: { data: StatusChange; answer: { expired: boolean } };
+  update_inside_alert_lo: { data: StatusChange & ByToken; answer: { expired: boolean } };
+  /** Works out anew how collections can be paid off with so many dollars a month. */
+  run_payoff_simulation: { data: { DiscretionaryIncome: number }; answer: object };
+  run_payoff_simulation_lo: { data: { DiscretionaryIncome: number } & ByToken; answer: object };
+  'get-offer-cards': { data: { cardIds: string[] }; answer: { cards: OfferCard[] } };
+  update_snapshot_lg: { data: { flag: boolean } & ByToken; answer: { status: boolean } };
+}

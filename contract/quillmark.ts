@@ -13,21 +13,71 @@ export interface ScoreSource {
   financialAccountId?: string;
 }
 
+export type IncomeType = 'WORK' | 'PENSION' | 'SSB' | 'RENTAL' | 'OTHER';
+export type IncomeLasts = 'Until I retire' | 'For rest of my life' | 'Other';
+
 export interface IncomeSource extends ScoreSource {
+  type: IncomeType;
+  /** Dollars: a year's with `uiAnnual`, else a month's. */
   annualIncome: number;
+  uiAnnual?: boolean;
+  /** It begins later, at `startAge`. */
+  futureIncome?: boolean;
+  startAge?: number | null;
+  /** Without an answer, work ends with retirement, and all else lasts. */
+  incomeLastsOption?: IncomeLasts;
+  /** From its start on, with the answer "Other". */
+  yearsIncomeLasts?: number | null;
+  /** Of rent: where it comes from. */
+  associatedPropertyName?: string;
 }
 
 export interface InvestmentSource extends ScoreSource {
+  type: 'BANK' | 'INVESTMENT' | 'RETIREMENT';
   balance: number;
+  /** What is put into it, by an employer too. */
+  monthlyContribution?: number;
 }
 
-export interface PropertySource extends ScoreSource {
+/** What the member owns beside accounts. It is the same as in their net worth, and changed there. */
+export interface AssetSource extends ScoreSource {
   value: number;
   loanIds: string[];
 }
 
+export interface PropertySource extends AssetSource {
+  primaryHome?: boolean;
+  monthlyRentalComp?: number;
+  /** Percent of its value, a year. */
+  propertyTaxRate?: number;
+}
+
+/** What the member told about hard times. What is missing hasn't been asked yet, or not been answered. */
+export interface EmergencyAnswers {
+  hasDependents?: boolean;
+  numOfKids?: number;
+  hasHealthInsurance?: boolean;
+  /** Dollars. */
+  currentLifeInsuranceCoverage?: number;
+  hasDisabilityInsurance?: boolean;
+  hasHomeInsurance?: boolean;
+  hasWill?: boolean;
+  hasPowerOfAttorney?: boolean;
+  hasHealthDirective?: boolean;
+}
+
+/** How the member will live after work, in today's dollars. */
+export interface RetirementPlan {
+  /** A month's, all three. */
+  needed: number;
+  fromIncome: number;
+  fromSavings: number;
+  /** What is saved by age, from today to retirement. */
+  savings: { age: number; balance: number }[];
+}
+
 /** What the score is worked out from. A section is missing until the service knows something for it. */
-export interface QuillmarkRecord {
+export interface QuillmarkRecord extends EmergencyAnswers {
   age: number;
   /** A year's. */
   income: number;
@@ -37,10 +87,14 @@ export interface QuillmarkRecord {
   financialNeed: string | null;
   incomeInfo?: {
     incomeSources: IncomeSource[];
-    incomeSelected: boolean;
-    incomeInfoNeeded: boolean;
+    incomeSelected?: boolean;
+    incomeInfoNeeded?: boolean;
+    /** Without what begins later. */
     totalCurrentAnnualIncome: number;
     totalCurrentMonthlyIncome: number;
+    /** What is left of work, and what begins until then. */
+    totalMonthlyIncomeAtRetirement: number;
+    /** How often sources were changed or removed within 30 days, and when that is possible again. */
     incomeUpdateCount: number;
     daysUntilIncomeUnlocked: number;
   };
@@ -48,18 +102,28 @@ export interface QuillmarkRecord {
   expensesInfo?: {
     totalExpenses: number;
     monthlyHouseholdExpenses: number;
-    autoDeterminedMonthlyExpenses: number;
+    autoDeterminedMonthlyExpenses: number | null;
+    /** They follow the synced accounts. Missing until the member has chosen. */
+    autoUpdateMonthlyExpenses?: boolean;
     expensesInfoNeeded?: boolean;
   };
   investmentInfo?: {
     investmentSources: InvestmentSource[];
+    investmentSelected?: boolean;
+    investmentInfoNeeded?: boolean;
+    bankSelected?: boolean;
+    bankInfoNeeded?: boolean;
     totalBankBalance: number;
     totalRetirementBalance: number;
     totalInvestmentCurrentBalance: number;
     totalInvestmentBalanceAtRetirement: number;
   };
   propertyInfo?: { propertySources: PropertySource[]; propertySelected?: boolean; propertyInfoNeeded?: boolean };
+  vehicleInfo?: { vehicleSources: AssetSource[]; vehicleSelected?: boolean; vehicleInfoNeeded?: boolean };
+  otherInfo?: { otherSources: AssetSource[]; otherSelected?: boolean; otherInfoNeeded?: boolean };
   retirementInfo?: {
+    /** Of what the plan counts on, something was never told. */
+    retirementInfoNeeded: boolean;
     retired: boolean;
     retirementAge: number;
     monthsTillRetirement: number;
@@ -67,7 +131,11 @@ export interface QuillmarkRecord {
     inflation: number;
     annualReturn: number;
     plan: string;
+    /** What a dollar of today, and a dollar put aside each month, are worth when the member retires. */
+    growth: number;
+    monthlyGrowth: number;
   };
+  retirementPlan?: RetirementPlan;
   quillMark: {
     overallScore: ScoreEntry;
     creditHealthScore: ScoreEntry;
@@ -87,6 +155,8 @@ export type EmergencyEntry =
 
 export interface QuillmarkData {
   wallet: QuillmarkRecord;
+  /** The score as three rings, each from 0 to 100: credit, spending, and how well the member is prepared for what comes. */
+  rings: number[];
   /** What the forms begin with. */
   inputs: {
     /** A year's Social Security. */
@@ -96,7 +166,10 @@ export interface QuillmarkData {
 
 type Part<T> = T extends unknown[] ? T : T extends object ? { [K in keyof T]?: Part<T[K]> } : T;
 
-/** Only what changes, under the same names. A list replaces the old one. */
+/**
+ * Only what changes, under the same names. A list replaces the old one. A rating can only be told as "InProgress": then the
+ * answers behind it are wanted again.
+ */
 export type QuillmarkUpdate = Part<QuillmarkRecord>;
 
 export interface QuillmarkCalls {

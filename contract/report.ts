@@ -1,3 +1,5 @@
+import type { DebtToolStatus } from './debt-payoff.ts';
+
 /** The bureau's groups of loans, open and closed alike. */
 export type LoanGroup =
   'credit-card' | 'loc' | 'home' | 'heloc' | 'auto' | 'student' | 'install' | 'revolv' | 'unknown' | 'collections';
@@ -128,7 +130,23 @@ export interface TradelineUserData {
   cardInUse?: boolean;
   entryMethod?: string;
   /** Percent a year. */
-  interestRate?: number;
+  interestRate?: number | null;
+  /** An intro rate holds until a day, in milliseconds; `interestRate` is the one after it. */
+  promotionalRate?: boolean;
+  promotionalInterestRate?: number | null;
+  promotionalPeriod?: number | null;
+  promotionalPeriodEndDate?: number | string | null;
+  /** Left out of the payoff plan, and why. */
+  skipForDebtPayoff?: boolean;
+  reasonWhySkipped?: string;
+  skipForDebtPayoffNote?: string;
+  /** Dollars a month, where the report has none. */
+  monthlyPayment?: number | null;
+  /** What kind of loan it is, where the report doesn't say. */
+  loanGroup?: LoanGroup;
+  /** What a collector has agreed to take, and in how many months. */
+  negotiatedAmount?: number | null;
+  negotiatedMonths?: number | null;
   financialAccountUserData?: FinancialAccountUserData;
 }
 
@@ -206,8 +224,7 @@ export interface TimelineEvents {
 export interface ReportCalls {
   'get-report': { answer: BureauReport };
   'save-tradeline-input': { data: { inputs: TradelineUserData[] }; answer: object };
-  'get-debt-tool-eligibility': { answer: { eligible: boolean } };
-  'get-identity-protection-events': { answer: TimelineEvents };
+  'get-debt-tool-eligibility': { answer: DebtToolStatus };
   'get-timeline-events': {
     /** `unread`: only those that the member hasn't confirmed. */
     data: { limit: number; offset: number; newcategories?: string[]; unread?: boolean };

@@ -1,4 +1,6 @@
-import type { Priority } from './transactions.ts';
+import type { ImportCalls } from './import.ts';
+import type { MerchantCalls } from './merchants.ts';
+import type { Priority, TransactionRecord } from './transactions.ts';
 
 /** Transactions and rules carry the text of a label, never its id. */
 export interface LabelRecord {
@@ -6,8 +8,17 @@ export interface LabelRecord {
   labelText: string;
 }
 
+/** Which of the transactions that are there a rule changes. Those to come are all changed. */
+export interface RuleSelection {
+  /** All that the member hasn't edited. */
+  applyToAllUnmodified: boolean;
+  applyToAllModified: boolean;
+  /** Chosen one by one. */
+  transactionIds: string[];
+}
+
 /** What is done to the transactions of a merchant; with `subscription`, also when the next one is due. */
-export interface RuleRecord {
+export interface RuleRecord extends Partial<RuleSelection> {
   id: number;
   qfDisplayMerchantName: string;
   userDisplayMerchantName: string;
@@ -17,8 +28,10 @@ export interface RuleRecord {
   priority?: Priority;
   labels: string[];
   ignored: boolean;
+  /** The lender that is paid. */
   accountIdTo?: string;
   accountNameTo?: string;
+  /** The other side of transfers. */
   accountIdFrom?: string;
   accountNameFrom?: string;
   subscription: boolean;
@@ -26,8 +39,9 @@ export interface RuleRecord {
   subscriptionFrequency?: Frequency;
   /** "1" to "31". */
   subscriptionDay?: string;
+  /** "0" for Sundays. */
   subscriptionWeekDay?: string;
-  /** "5,20". */
+  /** "5,20"; a month that is too short ends before its "31". */
   subscriptionSemiMonthDays?: string;
   subscriptionCreateTransactions?: boolean;
   subscriptionSendReminder?: boolean;
@@ -62,13 +76,35 @@ export interface RecurringData {
   inactive_date_raw?: number;
 }
 
-/** What a member can say in a rule. A schedule that it has stays. */
+/** When it comes back, and who is reminded how. */
+export type RuleSchedule = Pick<
+  RuleRecord,
+  | 'subscriptionType'
+  | 'subscriptionFrequency'
+  | 'subscriptionDay'
+  | 'subscriptionWeekDay'
+  | 'subscriptionSemiMonthDays'
+  | 'subscriptionCreateTransactions'
+  | 'subscriptionSendReminder'
+  | 'subscriptionAlertDaysPrior'
+  | 'subscriptionAlertEmail'
+  | 'subscriptionAlertPush'
+>;
+
+/** What a member can say in a rule. What is left out stays. A new one without a selection changes all that are there. */
 export type RuleChange = Pick<
   RuleRecord,
   'qfDisplayMerchantName' | 'userDisplayMerchantName' | 'userSubcategoryId' | 'labels' | 'ignored'
->;
+> &
+  Partial<Pick<RuleRecord, 'subscription' | 'accountIdTo' | 'accountIdFrom'> & RuleSchedule & RuleSelection>;
 
-export interface RuleCalls {
+/** What the service flagged, and the member knows better. */
+export interface RuleMark {
+  subscriptionForcePaid?: true;
+  subscriptionForceActive?: true;
+}
+
+export interface RuleCalls extends ImportCalls, MerchantCalls {
   'GET budgeting/labels': { answer: LabelRecord[] };
   'POST budgeting/labels': { data: { requestId: string; labelText: string }; answer: LabelRecord };
   /** Whatever carries the label follows. */
@@ -77,7 +113,12 @@ export interface RuleCalls {
   'GET budgeting/rules': { answer: RuleRecord[] };
   /** It holds for the transactions that are there, too. */
   'POST budgeting/rules': { data: RuleChange & { requestId: string }; answer: RuleRecord };
-  'POST budgeting/rules/:id': { params: { id: string }; data: RuleChange; answer: RuleRecord };
+  'POST budgeting/rules/:id': { params: { id: string }; data: RuleChange & RuleMark; answer: RuleRecord };
+  /** Those that a rule for this merchant can change: first what the member has left as it came. */
+  'POST budgeting/rules/transactions': {
+    data: { qfDisplayMerchantName: string };
+    answer: { unedited: TransactionRecord[]; edited: TransactionRecord[] };
+  };
   /** Its transactions are as they were, but for those that were changed since. */
   'DELETE budgeting/rules/:id': { params: { id: string }; answer: object };
   'GET budgeting/rules/subscription-rules': { answer: RuleRecord[] };

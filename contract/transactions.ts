@@ -43,6 +43,8 @@ export interface TransactionRecord {
   pairedTransaction?: TransactionRecord;
   /** One that was added by hand has turned up at the bank. */
   merged?: boolean;
+  /** The one that was added by hand. As the other side of a transfer, only the details bring it. */
+  mergedTransaction?: TransactionRecord;
   goalId?: number;
   goalName?: string;
   isAddToGoal?: boolean;
@@ -119,6 +121,8 @@ export interface TransactionSearch extends Partial<TransactionFilter> {
   excludeVirtualTransfers?: boolean;
   accountIdTo?: string;
   userCategoryId?: string;
+  /** Whatever was said of a period: all there are. */
+  inUniverse?: boolean;
   isInvestment?: boolean;
   limit?: number;
   offset?: number;
@@ -128,9 +132,48 @@ export interface TransactionSearch extends Partial<TransactionFilter> {
 export type TransactionChanges = Partial<
   Pick<
     TransactionRecord,
-    'userDisplayMerchantName' | 'userSubcategoryId' | 'priority' | 'labels' | 'note' | 'ignored' | 'amount'
+    | 'userDisplayMerchantName'
+    | 'userSubcategoryId'
+    | 'priority'
+    | 'labels'
+    | 'note'
+    | 'ignored'
+    | 'amount'
+    | 'attachments'
+    | 'subscription'
   >
->;
+> & {
+  /** Empty takes it away. */
+  accountIdTo?: string;
+  accountIdFrom?: string;
+  /** null takes it away. */
+  goalId?: number | null;
+};
+
+/** One part of a split transaction. */
+export interface SplitPart extends Pick<
+  TransactionRecord,
+  'userDisplayMerchantName' | 'userSubcategoryId' | 'amount' | 'accountIdTo' | 'accountIdFrom'
+> {
+  /** Of a part that exists already. */
+  id?: string;
+}
+
+/** The whole, and its parts: none when it isn't split. */
+export interface SplitTransaction {
+  item: TransactionRecord;
+  children: TransactionRecord[];
+}
+
+/** What is done to many at once. Labels are added to those that they have. */
+export interface BulkChanges {
+  reviewed?: true;
+  userSubcategoryId?: number;
+  labels?: string[];
+  priority?: Priority;
+  ignored?: boolean;
+  delete?: true;
+}
 
 /** One that the member writes down. */
 export interface NewTransaction {
@@ -226,5 +269,34 @@ export interface TransactionCalls {
     data: { viewed: boolean; previousCategoryId?: number };
     answer: { bulk?: boolean };
   };
+  'GET budgeting/transactions/:id/split': { params: { id: string }; answer: SplitTransaction };
+  /** The parts make up the whole amount, to the cent. */
+  'POST budgeting/transactions/:id/split': {
+    params: { id: string };
+    data: { requestId: string; parts: SplitPart[] };
+    answer: SplitTransaction;
+  };
+  'DELETE budgeting/transactions/:id/split': { params: { id: string }; answer: SplitTransaction };
+  /** Each side of the transfer stands for itself again. */
+  'DELETE budgeting/transactions/:id/pair': { params: { id: string }; answer: TransactionRecord };
+  /** The one that was added by hand is back. */
+  'DELETE budgeting/transactions/:id/merge': { params: { id: string }; answer: TransactionRecord };
+  /** What couldn't be changed is counted, and the reason is markup. */
+  'POST budgeting/transactions/bulk-edit': {
+    data: BulkChanges & { transactionIds: string[] };
+    answer: { failedCount?: number; failedReason?: string };
+  };
+  /** The id under which others see it. Without `allow_edits` they may do what they could before. */
+  'GET budgeting/transactions/create-share/:id': {
+    params: { id: string };
+    data: { allow_edits?: boolean };
+    answer: string;
+  };
+  'POST budgetingsearch/merchant-details/update/note': {
+    data: { userDisplayMerchantName: string; notes: string };
+    answer: object;
+  };
+  /** Kept with the transaction only once that is saved with it. `data` is a data URL. */
+  'POST attachments/receipts': { data: { requestId: string; name: string; data: string }; answer: Receipt };
   'POST attachments/cf-cookies': { data: object; answer: CfCookies };
 }

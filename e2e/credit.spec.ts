@@ -46,6 +46,7 @@ test('the analysis takes the score apart, and leads to the accounts behind it', 
   await expect(page.getByRole('img', { name: /^Credit score 742/ })).toBeVisible();
   const headings = page.getByRole('main').getByRole('heading', { level: 2 });
   await expect(headings).toHaveText([
+    'How to Improve',
     'Missed Payments',
     'Collections & Public Records',
     'Credit Utilization',

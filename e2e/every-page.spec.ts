@@ -9,9 +9,18 @@ const examples: Record<string, string> = {
   'accounts/:id': '/accounts/b10427-1',
   'goals/:id': '/goals/1',
   'reports/:slug': '/reports/income-expenses',
+  'credit-builder/details/:id': '/credit-builder/details/lakeline-power',
+  'credit-builder/credit-account/:id': '/credit-builder/credit-account/qca-20871',
+  'credit-builder/closed-credit-account/:id': '/credit-builder/closed-credit-account/qca-11302',
   'dashboard/:name': '/dashboard/user_Travel',
+  'transactions/merchants/:name': '/transactions/merchants/Harbor%20Coffee',
+  'transactions/lender/:id': '/transactions/lender/b10427-2',
   'settings/legal/:document': '/settings/legal/terms',
+  'settings/edit-payment-method/:id': '/settings/edit-payment-method/pm_sample_4444',
   'older/**': '/older/first',
+  'quillmark/retirement/income/:kind': '/quillmark/retirement/income/bank',
+  'quillmark/retirement/income/:kind/:index': '/quillmark/retirement/income/income/0',
+  'quillmark/emergency/:part': '/quillmark/emergency/life-insurance',
   // Members have a page of their own for that, which begins with a dialog.
   'join/lostemail': '/settings/login',
 };

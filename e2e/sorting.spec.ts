@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import { test } from './sample.ts';
+import { signIn, test } from './sample.ts';
 
 test('lists what comes back, and leads to the payments', async ({ signedIn: page, sample }) => {
   await page.goto('/transactions/recurring');
@@ -9,10 +9,14 @@ test('lists what comes back, and leads to the payments', async ({ signedIn: page
   await expect(inactive.getByRole('img', { name: 'With a reminder' })).toHaveCount(0);
   await expect(page.getByRole('region', { name: 'Income' })).toContainText('+$');
 
+  await page.getByRole('button', { name: 'More actions' }).click();
+  await page.getByRole('button', { name: 'Add Transaction' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
+
   const music = page.getByRole('region', { name: 'Subscriptions' }).getByRole('link', { name: 'Plume Music' });
   await music.click();
+  await expect(page.getByRole('heading', { name: 'Plume Music', level: 1 })).toBeVisible();
   await expect(page.locator('transaction-item').first()).toContainText('Plume Music');
-  await expect(page.locator('transaction-item').filter({ hasNotText: 'Plume Music' })).toHaveCount(0);
 
   await page.goBack();
   await sample.faults([{ name: 'GET budgeting/rules/subscription-rules', status: 500, times: 9 }]);
@@ -131,7 +135,7 @@ test('a rule changes the transactions of its merchant, and gives them back', asy
   await expect(page.locator('transaction-item').first()).toContainText('My Coffee');
 
   await page.goto('/transactions/rules?merchant=Harbor Coffee');
-  await dialog.getByRole('button', { name: 'Delete' }).click();
+  await dialog.getByRole('button', { name: 'delete rule' }).click();
   await page.getByRole('button', { name: 'Delete Rule & Revert' }).click();
   await expect(page.getByRole('heading', { name: 'No rules found' })).toBeVisible();
   await page.goto(`${coffee}Harbor Coffee`);
@@ -142,7 +146,176 @@ test('a rule changes the transactions of its merchant, and gives them back', asy
   await dialog.getByLabel('Merchant').fill('greenleaf market');
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(dialog.getByRole('alert').filter({ hasText: 'Choose what the rule does.' })).toBeVisible();
-  await dialog.getByRole('switch', { name: 'Ignore transactions' }).click();
+  await dialog.getByRole('combobox', { name: 'Actions' }).click();
+  await page.getByRole('checkbox', { name: 'Ignore Transaction' }).click();
+  await page.keyboard.press('Escape');
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('button', { name: 'edit the rule for Greenleaf Market' })).toBeVisible();
+
+  // What is known of a payment stays, whatever else is changed.
+  await page.goto('/transactions/rules?merchant=Beacon Home');
+  await dialog.getByRole('switch', { name: 'Send me a reminder' }).click();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(dialog).toHaveCount(0);
+  await page.reload();
+  await expect(dialog.getByRole('switch', { name: 'Send me a reminder' })).not.toBeChecked();
+  await expect(page.locator('rule-output')).toContainText('assign Beacon Home Lending as the lender');
+});
+
+test('a rule changes only the transactions that are chosen, and knows when the next one is due', async ({
+  page,
+  sample,
+}) => {
+  await sample.clock({ now: '2026-12-21T15:00:00Z' });
+  await sample.reset({});
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/transactions/rules');
+  await page.getByRole('button', { name: 'Add a rule' }).click();
+  const dialog = page.getByRole('dialog').first();
+  await dialog.getByLabel('Merchant').fill('Fuelway');
+  await expect(dialog.getByRole('status')).toHaveText(/^This rule will affect all transactions\./);
+  await dialog
+    .getByRole('checkbox', { name: /Fuelway/ })
+    .first()
+    .click();
+  await expect(dialog.getByRole('status')).toHaveText('This rule will affect only the transactions selected below.');
+  await dialog.getByRole('textbox', { name: 'Rename to' }).fill('Gas station');
+  await dialog.getByRole('combobox', { name: 'Actions' }).click();
+  await page.getByRole('checkbox', { name: 'Mark as Recurring' }).click();
+  await page.keyboard.press('Escape');
+  await dialog.getByRole('combobox', { name: 'Recurring frequency' }).click();
+  await page.getByRole('option', { name: 'Every two weeks' }).click();
+  await dialog.getByRole('combobox', { name: 'Due Date' }).click();
+  await page.getByRole('option', { name: 'Every other Monday' }).click();
+  await dialog.getByRole('button', { name: 'more options' }).click();
+  await dialog.getByRole('switch', { name: 'Automatically create upcoming transactions' }).click();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('button', { name: 'edit the rule for Fuelway' })).toBeVisible();
+
+  await page.goto('/transactions/merchants/Fuelway');
+  await expect(page.locator('transaction-item')).toHaveCount(1);
+  await page.goto('/transactions/merchants/Gas%20station');
+  await expect(page.locator('transaction-item').first()).toContainText('Upcoming');
+  await page.goto('/transactions/recurring');
+  const bill = page.locator('recurring-row').filter({ hasText: 'Gas station' });
+  await expect(bill).toContainText('Every two weeks');
+  // The newest was on Sunday, Dec 6, and stands for the Monday after it.
+  await expect(bill).toContainText('Jan 4, 2027');
+
+  await sample.clock({ now: '2027-01-07T15:00:00Z' });
+  await page.goto('/transactions/rules?merchant=Fuelway');
+  await expect(dialog).toContainText('around your due date of Jan 4, 2027');
+  await dialog.getByRole('button', { name: 'mark it as paid' }).click();
+  await expect(dialog).toHaveCount(0);
+  await page.goto('/transactions/recurring');
+  await page.getByRole('region', { name: 'Bills' }).getByRole('button', { name: 'show more' }).click();
+  await expect(bill).toContainText('Jan 18, 2027');
+});
+
+test('a merchant is renamed, rated, linked to its company and completed', async ({ signedIn: page }) => {
+  await page.goto('/transactions/merchants/Harbor%20Coffee');
+  await expect(page.getByRole('img', { name: /^Spending by month/ })).toBeVisible();
+  await page.getByRole('radio', { name: '4 of 5: Good' }).check();
+  await page.getByRole('textbox', { name: 'Website' }).fill('harbor');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('textbox', { name: 'Website' })).toHaveAccessibleDescription(
+    'Please enter a valid website URL.',
+  );
+  await page.getByRole('textbox', { name: 'Website' }).fill('harbor.example');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('link', { name: 'harbor.example' })).toHaveAttribute('href', 'https://harbor.example');
+
+  await page.getByRole('button', { name: 'Link this merchant' }).click();
+  await expect(page.getByRole('heading', { name: 'Harbor Coffee Roasters', level: 1 })).toBeVisible();
+  await expect(page).toHaveURL(/merchants\/Harbor%20Coffee%20Roasters$/);
+  await expect(page.getByRole('radio', { name: '4 of 5: Good' })).toBeChecked();
+  await expect(page.getByText('Albany, NY')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Edit name' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click();
+  await page.getByLabel('Merchant Name').fill('My Coffee');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'My Coffee', level: 1 })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'harbor.example' })).toBeVisible();
+  await expect(page.locator('transaction-item').first()).toContainText('My Coffee');
+});
+
+test('who has no transactions yet starts a budget with one', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'light');
+  await page.goto('/transactions');
+  await expect(page.getByRole('button', { name: 'Start Your Budget' })).toBeVisible();
+  await page.goto('/spending');
+  await page.getByRole('button', { name: 'Start Your Budget' }).click();
+  const dialog = page.getByRole('dialog');
+  await expect(dialog).toContainText('Add transactions automatically with Quillfin Premium');
+  await dialog.getByRole('button', { name: 'Add transactions manually' }).click();
+  await dialog.getByLabel('Amount').fill('12');
+  await dialog.getByLabel('Merchant').fill('Bakery');
+  await dialog.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await dialog.getByRole('combobox', { name: 'Account' }).click();
+  await page.getByRole('option', { name: 'Cash' }).click();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('button', { name: 'Start Your Budget' })).toHaveCount(0);
+  await expect(page.getByRole('heading', { name: 'Spending', level: 1 })).toBeVisible();
+});
+
+test('a file is imported without what was there before', async ({ page, sample }) => {
+  await sample.clock({ now: '2026-12-21T15:00:00Z' });
+  await sample.reset({});
+  await page.goto('/');
+  await signIn(page);
+  const file = [
+    'Posted on,Payee,Kind,Sum',
+    '12/18/2026,"Quay Books, Inc.",Reading,-24.50',
+    '12/19/2026,Lumen Cinema,Entertainment,-12.00',
+    '12/19/2026,Lumen Cinema,Entertainment,-12.00',
+    'soon,Nobody,Reading,-1.00',
+    '12/16/2026,Harbor Coffee,Restaurants,-8.40',
+  ].join('\n');
+  await page.goto('/transactions/import');
+  const next = page.getByRole('button', { name: 'Next' });
+  await next.click();
+  await expect(page.getByRole('alert')).toHaveText('Choose a file first.');
+  const choose = (buffer: Buffer) =>
+    page.locator('input[type=file]').setInputFiles({ name: 'bank.csv', mimeType: 'text/csv', buffer });
+  await choose(Buffer.alloc(2_200_000, 'a,b\n'));
+  await next.click();
+  await expect(page.getByRole('alert')).toHaveText('Max File Size: 2MB');
+  await page.getByRole('button', { name: 'Remove bank.csv' }).click();
+  await choose(Buffer.from(file));
+  await next.click();
+
+  await next.click();
+  await expect(page.getByRole('alert')).toHaveText('Choose the column with the amount.');
+  await page.getByRole('combobox', { name: 'Sum' }).click();
+  await page.getByRole('option', { name: 'Amount' }).click();
+  await page.getByRole('combobox', { name: 'Kind' }).click();
+  await page.getByRole('option', { name: 'Category' }).click();
+  await expect(page.getByRole('row', { name: /Dec 18, 2026.*Quay Books, Inc\..*-\$24\.50/ })).toBeVisible();
+  await next.click();
+
+  await next.click();
+  await expect(page.getByRole('alert')).toHaveText('Choose a category for each of them.');
+  await page.getByRole('combobox', { name: 'Reading' }).click();
+  await page.getByRole('button', { name: 'Shopping', exact: true }).click();
+  await next.click();
+  await page.getByRole('combobox', { name: 'Account' }).click();
+  await page.getByRole('option', { name: 'Everyday Checking' }).click();
+  await next.click();
+
+  await expect(page.getByRole('heading', { name: /successfully match 3 of the 5/ })).toBeVisible();
+  await expect(page.getByText('Line 5 "soon" is no date.')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '1 line matches data' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Import', exact: true })).toHaveCount(0);
+  await page.getByRole('combobox', { name: /Lines 3, 4 are the same/ }).click();
+  await page.getByRole('option', { name: 'Import one of them' }).click();
+  await expect(page.getByRole('heading', { name: /successfully match 2 of the 5/ })).toBeVisible();
+  await page.getByRole('button', { name: 'Import', exact: true }).click();
+  await page.getByRole('button', { name: 'View Transactions' }).click();
+  const books = page.locator('transaction-item').filter({ hasText: 'Quay Books, Inc.' });
+  await expect(books).toContainText('$24.50');
+  await expect(books).toContainText('Shopping');
 });

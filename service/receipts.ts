@@ -1,8 +1,10 @@
-import { createHmac, randomBytes } from 'node:crypto';
+import { createHmac, randomBytes, randomUUID } from 'node:crypto';
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import type { CfCookies } from '../contract/transactions.ts';
+import type { CfCookies, Receipt, TransactionRecord } from '../contract/transactions.ts';
 import { readCookies } from './cookies.ts';
-import type { Visit } from './state.ts';
+import { refuse } from './errors.ts';
+import type { Money } from './seed/money-records.ts';
+import { state, type Visit } from './state.ts';
 
 const secret = randomBytes(32);
 const sign = (policy: string): string => createHmac('sha256', secret).update(policy).digest('base64url');
@@ -16,12 +18,52 @@ export function receiptAccess({ id }: Visit): CfCookies {
 export const receiptCookies = (visit: Visit): string[] =>
   Object.entries(receiptAccess(visit)).map(([name, value]) => `${name}=${value}; Path=/media/private; HttpOnly`);
 
+const kinds: Record<string, string> = {
+  'image/jpeg': 'jpg',
+  'image/png': 'png',
+  'image/webp': 'webp',
+  'application/pdf': 'pdf',
+};
+const room = '/media/private/';
+const most_receipts = 3;
+const most_bytes = 10_000_000;
+
+/** Keeps a file that comes as a data URL. */
+export function keepReceipt(money: Money, name: string, content: string): Receipt {
+  const [, type = '', base64 = ''] = /^data:([\w/]+);base64,([\w+/=]+)$/.exec(content) ?? [];
+  const kind = kinds[type] ?? refuse('Choose a picture or a PDF.');
+  if (base64.length * 0.75 > most_bytes) refuse('Choose a file of at most 10 MB.');
+  const file = `${randomUUID()}.${kind}`;
+  money.receipts = { ...money.receipts, [file]: { type, base64 } };
+  return { url: room + file, name: name.slice(0, 100) };
+}
+
+/** Only what lies there already, or was uploaded by this member. */
+export function checkReceipts({ receipts = {} }: Money, found: TransactionRecord, wanted: Receipt[]): void {
+  if (wanted.length > most_receipts) refuse(`A transaction holds ${most_receipts} receipts.`);
+  const known = new Set([
+    ...(found.attachments ?? []).map(({ url }) => url),
+    ...Object.keys(receipts).map((file) => room + file),
+  ]);
+  if (wanted.some(({ url }) => !known.has(url))) refuse('This receipt no longer exists.');
+}
+
 /** A receipt, for who has the cookies or the values in the address. */
-export function sendReceipt(request: IncomingMessage, query: URLSearchParams, response: ServerResponse): void {
+export function sendReceipt(
+  request: IncomingMessage,
+  { pathname, searchParams: query }: URL,
+  response: ServerResponse,
+): void {
   const cookies = readCookies(request);
   const policy = query.get('Policy') ?? cookies['CloudFront-Policy'] ?? '';
   const signature = query.get('Signature') ?? cookies['CloudFront-Signature'];
   if (sign(policy) !== signature) return void response.writeHead(403).end('No access');
+  const file = pathname.slice(room.length);
+  const uploaded = state.members.map(({ money }) => money.receipts?.[file]).find(Boolean);
+  if (uploaded)
+    return void response
+      .writeHead(200, { 'Content-Type': uploaded.type, 'Cache-Control': 'no-store' })
+      .end(Buffer.from(uploaded.base64, 'base64'));
   response.writeHead(200, { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'no-store' }).end(drawing);
 }
 

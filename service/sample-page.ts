@@ -4,7 +4,7 @@ import { password } from './seed/people.ts';
 import { type Member, state } from './state.ts';
 
 /** Texts that somebody typed stand in it too. */
-const plain = (text: string): string => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+export const plain = (text: string): string => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
 const table = (heads: string[], rows: string[][]): string =>
   `<table><tr>${heads.map((head) => `<th>${head}</th>`).join('')}</tr>${rows

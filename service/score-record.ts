@@ -1,76 +1,239 @@
-import type { InvestmentSource, PropertySource, QuillmarkRecord } from '../contract/quillmark.ts';
-import { monthFromNow } from './clock.ts';
-import { accountId, accountsOf, balance, centsOf, spending } from './derive.ts';
+import type {
+  AssetSource,
+  IncomeSource,
+  InvestmentSource,
+  PropertySource,
+  QuillmarkRecord,
+  RetirementPlan,
+} from '../contract/quillmark.ts';
+import { dayFromNow, monthFromNow } from './clock.ts';
+import { accountId, accountsOf, balance, centsOf, isDebt, nameOf, spending, valueOf } from './derive.ts';
+import { scoresOf } from './quillmark-scores.ts';
+import type { Asset } from './seed/money-records.ts';
 import type { Member } from './state.ts';
 
 const total = (amounts: number[]): number => amounts.reduce((sum, one) => sum + centsOf(one), 0) / 100;
 
 /** What the member told, with all that is known of their money put in and added up. */
 export function scoreRecord(member: Member): QuillmarkRecord {
-  const { quillmark: record } = member;
-  if (!member.signon.full) return record;
+  const { quillmark: told, signon } = member;
+  const age = ageOf(member.birthday) ?? told.age;
+  if (!signon.full) return { ...told, age };
 
-  const { incomeInfo, retirementInfo } = record;
-  const income = total((incomeInfo?.incomeSources ?? []).map(({ annualIncome }) => annualIncome));
-  const years = Math.max(0, (retirementInfo?.retirementAge ?? record.age) - record.age);
-  // In today's dollars.
-  const growth = (1 + ((retirementInfo?.annualReturn ?? 0) - (retirementInfo?.inflation ?? 0)) / 100) ** years;
+  const retirementInfo = retirement(member, age);
+  const incomeInfo = earnings(member, age, retirementInfo?.retirementAge ?? age);
+  const assets = (kind: Asset['kind']): AssetSource[] => assetsOf(member, kind);
+  const record: QuillmarkRecord = {
+    ...told,
+    age,
+    income: incomeInfo ? incomeInfo.totalCurrentAnnualIncome : told.income,
+    incomeInfo,
+    expensesInfo: expenses(member),
+    investmentInfo: investments(member, retirementInfo),
+    propertyInfo: { ...told.propertyInfo, propertySources: properties(told, assets('property')) },
+    vehicleInfo: { ...told.vehicleInfo, vehicleSources: assets('vehicle') },
+    otherInfo: { ...told.otherInfo, otherSources: assets('other') },
+    retirementInfo,
+  };
+  record.retirementPlan = planOf(record);
+  const debts = accountsOf(member).filter((one) => isDebt(one) && one.Key !== 'home');
   return {
     ...record,
-    income,
-    ...(incomeInfo && {
-      incomeInfo: {
-        ...incomeInfo,
-        totalCurrentAnnualIncome: income,
-        totalCurrentMonthlyIncome: Math.round(centsOf(income) / 12) / 100,
-      },
+    quillMark: scoresOf(record, {
+      credit: signon.score,
+      debt: total(debts.map((one) => balance(member, one) / 100)),
+      reopened: member.reopened,
     }),
-    expensesInfo: expenses(member),
-    investmentInfo: investments(member, growth),
-    propertyInfo: { ...record.propertyInfo, propertySources: properties(member) },
-    ...(retirementInfo && { retirementInfo: { ...retirementInfo, monthsTillRetirement: years * 12 } }),
   };
 }
 
-/** Last month's spending, unless the member gave another figure. */
-function expenses(member: Member): QuillmarkRecord['expensesInfo'] {
-  const from = monthFromNow(-1);
-  const found = spending(member, { from, to: `${from.slice(0, 7)}-31` }) / 100;
-  const told = member.quillmark.expensesInfo;
-  const monthly = told?.monthlyHouseholdExpenses ?? found;
+/** Of a birthday as month, day and year: the years that are full today. */
+function ageOf(birthday: string): number | null {
+  const [, day, year] = /^(\d{4})(\d{4})$/.exec(birthday) ?? [];
+  if (!day || !year) return null;
+  const today = dayFromNow(0);
+  return Number(today.slice(0, 4)) - Number(year) - (today.slice(5).replace('-', '') < day ? 1 : 0);
+}
+
+// Income
+
+type Earnings = NonNullable<QuillmarkRecord['incomeInfo']>;
+
+const monthly = ({ annualIncome, uiAnnual }: IncomeSource): number => (uiAnnual ? annualIncome / 12 : annualIncome);
+
+const startOf = ({ futureIncome, startAge }: IncomeSource, age: number): number =>
+  futureIncome ? (startAge ?? age) : age;
+
+/** Whether there is still money of it at an age of retirement. */
+function lasts(source: IncomeSource, age: number, retirementAge: number): boolean {
+  const start = startOf(source, age);
+  const until = source.incomeLastsOption ?? (source.type === 'WORK' ? 'Until I retire' : 'For rest of my life');
+  if (until === 'Until I retire' || start > retirementAge) return false;
+  return until !== 'Other' || start + (source.yearsIncomeLasts ?? 0) > retirementAge;
+}
+
+/** Ten changes within thirty days are all. */
+export function incomeLimit({
+  incomeChanges = [],
+}: Member): Pick<Earnings, 'incomeUpdateCount' | 'daysUntilIncomeUnlocked'> {
+  const month = incomeChanges.filter((day) => day > dayFromNow(-30));
+  // The tenth newest has to be a month old.
+  const day = month.at(-10);
+  const ago = day ? Math.round((Date.parse(dayFromNow(0)) - Date.parse(day)) / 86_400_000) : 30;
+  return { incomeUpdateCount: month.length, daysUntilIncomeUnlocked: 30 - ago };
+}
+
+function earnings(member: Member, age: number, retirementAge: number): Earnings | undefined {
+  const told = member.quillmark.incomeInfo;
+  if (!told) return undefined;
+  // The member may only have said that there is some.
+  const { incomeSources = [] }: Partial<Earnings> = told;
+  const now = incomeSources.filter((one) => startOf(one, age) <= age);
+  const later = incomeSources.filter((one) => lasts(one, age, retirementAge));
+  const annual = total(now.map((one) => (one.uiAnnual ? one.annualIncome : one.annualIncome * 12)));
   return {
-    expensesInfoNeeded: !monthly,
     ...told,
-    autoDeterminedMonthlyExpenses: found,
-    monthlyHouseholdExpenses: monthly,
-    totalExpenses: monthly,
+    ...incomeLimit(member),
+    incomeSources,
+    totalCurrentAnnualIncome: annual,
+    totalCurrentMonthlyIncome: Math.round(centsOf(annual) / 12) / 100,
+    totalMonthlyIncomeAtRetirement: total(later.map(monthly)),
   };
 }
 
-/** The linked accounts as they are now, and what the member added by hand. */
-function investments(member: Member, growth: number): QuillmarkRecord['investmentInfo'] {
-  const linked = accountsOf(member)
+// Expenses
+
+/** What was spent in the last three full months, on average; null while there is none. */
+function averageSpending(member: Member): number | null {
+  const months = [-1, -2, -3].flatMap((ago) => {
+    const from = monthFromNow(ago);
+    return spending(member, { from, to: `${from.slice(0, 7)}-31` }) || [];
+  });
+  return months.length ? Math.round(months.reduce((sum, one) => sum + one, 0) / months.length) / 100 : null;
+}
+
+/** With a paid plan they can follow the transactions; otherwise they are what the member told. */
+function expenses(member: Member): QuillmarkRecord['expensesInfo'] {
+  const told = member.quillmark.expensesInfo;
+  const found = averageSpending(member);
+  const follows = told?.autoUpdateMonthlyExpenses && member.signon.userPlan !== 'QUILLFIN_BASIC' && found !== null;
+  const amount = follows ? found : (told?.monthlyHouseholdExpenses ?? 0);
+  return {
+    ...told,
+    expensesInfoNeeded: !follows && told?.monthlyHouseholdExpenses === undefined,
+    autoDeterminedMonthlyExpenses: found,
+    monthlyHouseholdExpenses: amount,
+    totalExpenses: amount,
+  };
+}
+
+// What the member owns
+
+/** The accounts as they are now, and what the member told of them. */
+function investments(member: Member, plan: QuillmarkRecord['retirementInfo']): QuillmarkRecord['investmentInfo'] {
+  const told: Partial<NonNullable<QuillmarkRecord['investmentInfo']>> | undefined = member.quillmark.investmentInfo;
+  const investmentSources = accountsOf(member)
     .filter(({ Key }) => Key === 'bank' || Key === 'inv')
     .map((account): InvestmentSource => {
       const id = accountId(account);
       const kind = account.Key === 'bank' ? 'BANK' : 'INVESTMENT';
       const type = /401|ira|retire/i.test(account.qfAccountType + account.accountName) ? 'RETIREMENT' : kind;
-      return { id, name: account.accountName, type, balance: balance(member, account) / 100, financialAccountId: id };
+      const monthlyContribution = told?.investmentSources?.find((one) => one.id === id)?.monthlyContribution;
+      const money = { balance: balance(member, account) / 100, monthlyContribution };
+      return { id, name: nameOf(account), type, ...money, financialAccountId: id };
     });
-  const told = member.quillmark.investmentInfo?.investmentSources ?? [];
-  const investmentSources = [...linked, ...told.filter((one) => !one.financialAccountId)];
   const sumOf = (type?: string): number =>
     total(investmentSources.filter((one) => !type || one.type === type).map((one) => one.balance));
+  const saved = total(investmentSources.map((one) => one.monthlyContribution ?? 0));
   return {
+    ...told,
     investmentSources,
     totalBankBalance: sumOf('BANK'),
     totalRetirementBalance: sumOf('RETIREMENT'),
     totalInvestmentCurrentBalance: sumOf(),
-    totalInvestmentBalanceAtRetirement: Math.round(sumOf() * growth),
+    totalInvestmentBalanceAtRetirement: Math.round(sumOf() * (plan?.growth ?? 1) + saved * (plan?.monthlyGrowth ?? 0)),
   };
 }
 
-const properties = ({ money }: Member): PropertySource[] =>
-  money.assets
-    .filter(({ kind }) => kind === 'property')
-    .map(({ id, name, cents, loans }) => ({ id, name, type: 'PROPERTY', value: cents / 100, loanIds: loans }));
+const assetsOf = (member: Member, wanted: Asset['kind']): AssetSource[] =>
+  member.money.assets
+    .filter(({ kind }) => kind === wanted)
+    .map((asset) => ({
+      id: asset.id,
+      name: asset.name,
+      type: wanted.toUpperCase(),
+      value: valueOf(member, asset) / 100,
+      loanIds: asset.loans,
+    }));
+
+function properties({ propertyInfo }: QuillmarkRecord, owned: AssetSource[]): PropertySource[] {
+  const { propertySources = [] }: Partial<NonNullable<typeof propertyInfo>> = propertyInfo ?? {};
+  return owned.map((one) => {
+    const { primaryHome, monthlyRentalComp, propertyTaxRate } = propertySources.find(({ id }) => id === one.id) ?? {};
+    return { ...one, primaryHome, monthlyRentalComp, propertyTaxRate };
+  });
+}
+
+// Retirement, in today's dollars
+
+function grown(years: number, rate: number): { growth: number; monthlyGrowth: number } {
+  const growth = (1 + rate) ** years;
+  return { growth, monthlyGrowth: 12 * (rate ? (growth - 1) / rate : years) };
+}
+
+const yearlyRate = ({ annualReturn, inflation }: { annualReturn: number; inflation: number }): number =>
+  (annualReturn - inflation) / 100;
+
+function retirement({ quillmark, reopened }: Member, age: number): QuillmarkRecord['retirementInfo'] {
+  const told = quillmark.retirementInfo;
+  if (!told) return undefined;
+  const { annualReturn = 6, inflation = 2.5 }: Partial<typeof told> = told;
+  const years = told.retired ? 0 : Math.max(0, told.retirementAge - age);
+  return {
+    ...told,
+    retirementInfoNeeded: !!reopened?.includes('incomeAndAssetsScore'),
+    annualReturn,
+    inflation,
+    monthsTillRetirement: years * 12,
+    ...grown(years, yearlyRate({ annualReturn, inflation })),
+  };
+}
+
+/** Of a working member's income, what is enough without work. */
+const enough = 0.8;
+/** Of savings, what can be taken each year without using them up too early. */
+const taken = 0.04;
+
+function planOf(record: QuillmarkRecord): RetirementPlan | undefined {
+  const { age, retirementInfo, incomeInfo, expensesInfo, investmentInfo } = record;
+  if (!retirementInfo || !investmentInfo) return undefined;
+  const years = retirementInfo.monthsTillRetirement / 12;
+  const saved = total(investmentInfo.investmentSources.map((one) => one.monthlyContribution ?? 0));
+  const income = incomeInfo?.totalCurrentMonthlyIncome ?? 0;
+  const spent = expensesInfo?.totalExpenses ?? 0;
+  const rate = yearlyRate(retirementInfo);
+  return {
+    needed: Math.round(retirementInfo.retired ? spent : income * enough || spent),
+    fromIncome: Math.round(
+      (retirementInfo.retired ? income : (incomeInfo?.totalMonthlyIncomeAtRetirement ?? 0)) + rent(record),
+    ),
+    fromSavings: Math.round((investmentInfo.totalInvestmentBalanceAtRetirement * taken) / 12),
+    savings: Array.from({ length: years + 1 }, (_, year) => {
+      const { growth, monthlyGrowth } = grown(year, rate);
+      return {
+        age: age + year,
+        balance: Math.round(investmentInfo.totalInvestmentCurrentBalance * growth + saved * monthlyGrowth),
+      };
+    }),
+  };
+}
+
+/** A month's, after property taxes. What is listed as an income already isn't counted twice. */
+function rent({ propertyInfo, incomeInfo }: QuillmarkRecord): number {
+  const listed = new Set(incomeInfo?.incomeSources.map((one) => one.associatedPropertyName?.toLowerCase()));
+  return total(
+    (propertyInfo?.propertySources ?? [])
+      .filter((one) => one.monthlyRentalComp && !listed.has(one.name.toLowerCase()))
+      .map((one) => Math.max(0, (one.monthlyRentalComp ?? 0) - (one.value * (one.propertyTaxRate ?? 0)) / 1200)),
+  );
+}

@@ -11,6 +11,7 @@ import { bundlePage } from './updates.ts';
 import { receiptCookies, sendReceipt } from './receipts.ts';
 import { answer, find, type Reply } from './registry.ts';
 import { samplePage } from './sample-page.ts';
+import { sendShared } from './shared-transaction.ts';
 import { keep, state, type Visit } from './state.ts';
 import { readCookies, sessionCookies, visitCookie } from './cookies.ts';
 import { visitOf } from './visits.ts';
@@ -31,7 +32,8 @@ const server = createServer((request, response) => {
 });
 
 async function route(request: IncomingMessage, response: ServerResponse): Promise<void> {
-  const { pathname, searchParams } = new URL(request.url ?? '/', 'http://service');
+  const address = new URL(request.url ?? '/', 'http://service');
+  const { pathname, searchParams } = address;
   const [, room, name = ''] = pathname.split('/');
   if (room === '__sample') return control(request, response, name);
 
@@ -52,7 +54,8 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
     return isGone() ? void response.destroy() : sendPixel(response);
   }
   if (pathname.startsWith('/media/avatar/')) return sendAvatar(pathname, response);
-  if (pathname.startsWith('/media/private/')) return sendReceipt(request, searchParams, response);
+  if (pathname.startsWith('/media/private/')) return sendReceipt(request, address, response);
+  if (room === 'txn') return sendShared(name, response);
   // An update is the same app in a folder of its own.
   const [folder = '', label] = /^\/updates\/([^/]+)(?=\/)/.exec(pathname) ?? [];
   const path = pathname.slice(folder.length);

@@ -10,7 +10,7 @@ export function simulationsLeft({ simulations }: Member): number {
   return allowed - simulations.filter((day) => day > first).length;
 }
 
-const limitOf = ({ creditLimit }: TradelineRecord): number => Number(creditLimit.replace(/[^\d.]/g, ''));
+export const limitOf = ({ creditLimit }: TradelineRecord): number => Number(creditLimit.replace(/[^\d.]/g, ''));
 
 /** How much of the limits is in use: cards and credit lines, with one of them changed. */
 function used(member: Member, changed?: string, change: { balance?: number; limit?: number } = {}): number {

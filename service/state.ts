@@ -1,8 +1,13 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { type CreditBuilderSeed, seedCreditBuilder } from './seed/credit-builder.ts';
+import type { BillingSeed } from './seed/billing.ts';
 import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
+import { type DebtSeed, seedDebts } from './seed/debts.ts';
+import { type IdentitySeed, seedIdentity } from './seed/identity.ts';
 import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
+import { type ProgrammeSeed, programmeVariants, seedProgramme } from './seed/programme.ts';
 import { type QuillmarkSeed, seedQuillmark } from './seed/quillmark.ts';
 import { type RatingSeed, seedRatings } from './seed/ratings.ts';
 import { type ReportSeed, seedReport } from './seed/report.ts';
@@ -12,8 +17,13 @@ import { type SettingsSeed, seedSettings } from './seed/settings.ts';
 // One line each.
 // prettier-ignore
 export type Member = AccountSeed
+  & CreditBuilderSeed
+  & BillingSeed
   & DashboardSeed
+  & DebtSeed
+  & IdentitySeed
   & MoneySeed
+  & ProgrammeSeed
   & QuillmarkSeed
   & RatingSeed
   & ReportSeed
@@ -98,9 +108,12 @@ export interface State {
 
 export const seedMember = (person: AccountSeed): Member => ({
   ...person,
-  ...seedMoney(person, seedReport(person)),
+  ...seedMoney(person, seedDebts(person, seedReport(person))),
+  ...seedIdentity(person),
   ...seedQuillmark(person),
   ...seedDashboards(person),
+  ...seedCreditBuilder(person),
+  ...seedProgramme(),
   ...seedRatings(),
   ...seedSettings(person),
 });
@@ -125,6 +138,7 @@ const variants = {
   /** Everybody has a paid plan. */
   paid: ({ members }: State): void => members.forEach(({ signon }) => (signon.userPlan = 'QUILLFIN_PREMIUM')),
   ...moneyVariants,
+  ...programmeVariants,
 };
 export type Variant = keyof typeof variants;
 

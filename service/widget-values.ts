@@ -28,9 +28,13 @@ import {
   spent,
   totals,
 } from './derive.ts';
+import { identityStacks } from './monitoring.ts';
 import { periodBefore, periodOf, shiftMonths, steps } from './periods.ts';
+import { improvementAlerts } from './programme.ts';
+import { ringsOf } from './quillmark-scores.ts';
 import { scoreRecord } from './score-record.ts';
 import type { Member } from './state.ts';
+import { unreadEvents } from './timeline-events.ts';
 
 const dollars = (cents: number): number => cents / 100;
 
@@ -184,10 +188,16 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     ...(!member.signon.score && { missing: 'none' as const }),
   }),
   '#QUILL_MARK': ({ member }) => {
-    const { overallScore, creditHealthScore, spendingScore, incomeAndAssetsScore } = scoreRecord(member).quillMark;
+    const { quillMark } = scoreRecord(member);
+    return { overall: quillMark.overallScore, parts: ringsOf(quillMark) };
+  },
+  '#CREDIT_ALERTS': ({ member }) => {
+    const unread = unreadEvents(member);
     return {
-      overall: overallScore,
-      parts: [creditHealthScore, spendingScore, incomeAndAssetsScore].map(({ score = 0 }) => score),
+      alerts: unread.slice(0, 3),
+      waiting: unread.flatMap(({ accurate, eventId }) => (accurate ? [] : [eventId])),
+      creditImprovementAlerts: improvementAlerts(member).slice(0, 5),
+      creditReportCards: member.report.accounts.tradelines.opened['credit-card'] ?? [],
     };
   },
   '#RECENT_TRANSACTIONS': ({ member, sett }) => ({
@@ -214,6 +224,15 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
       ...then(dollars(now), (day) => dollars(netWorth(member, day).total)),
       assets: dollars(assets),
       debts: dollars(debts),
+    };
+  },
+  '#IDENTITY_ALERTS': ({ member }) => {
+    const unread = identityStacks(member).flatMap(({ events }) => events);
+    const newest = unread.toSorted((a, b) => b.insertionTs - a.insertionTs);
+    return {
+      alerts: newest.slice(0, 2),
+      waiting: newest.flatMap(({ accurate, eventId }) => (accurate ? [] : [eventId])),
+      total: newest.length,
     };
   },
   '#IDENTITY_PROTECTION': () => ({}),

@@ -10,7 +10,7 @@ const keys = JSON.parse(readFileSync(join(import.meta.dirname, '../.sample/priva
 /** What may only come sealed for the service's own key. */
 const secrets = ['password', 'newpassword', 'currentpassword', 'ssn', 'birthday', 'dobstring'];
 
-/** The fields of a request: those of its address and those of its body, in whichever of the three forms it came. */
+/** The fields of a request: those of its address and those of its body, in whichever of the three forms it came. Files come as their text. */
 export async function fieldsOf(request: IncomingMessage, query: URLSearchParams): Promise<Record<string, unknown>> {
   const asked = Object.fromEntries([...query].filter(([name]) => name !== 'user_action' && name !== 'stamp'));
   const body = await buffer(request);
@@ -18,7 +18,8 @@ export async function fieldsOf(request: IncomingMessage, query: URLSearchParams)
   if (!body.length) return asked;
   if (!type.includes('form')) return { ...asked, ...JSON.parse(body.toString()) };
   const form = await new Response(new Uint8Array(body), { headers: { 'Content-Type': type } }).formData();
-  return { ...asked, ...Object.fromEntries(form) };
+  const fields = [...form].map(async ([name, value]) => [name, typeof value === 'string' ? value : await value.text()]);
+  return { ...asked, ...Object.fromEntries(await Promise.all(fields)) };
 }
 
 /** Opens what is enciphered, wherever it stands. */

@@ -1,7 +1,11 @@
+import { randomUUID } from 'node:crypto';
 import { sums } from '../derive.ts';
-import { receiptAccess } from '../receipts.ts';
+import { refuse } from '../errors.ts';
+import { keepReceipt, receiptAccess } from '../receipts.ts';
 import { on } from '../registry.ts';
 import { merchants, search } from '../search.ts';
+import { changeMany } from '../transaction-bulk.ts';
+import { detailsOf, split, splitOf, unmerge, unpair, unsplit } from '../transaction-groups.ts';
 import { add, change, remove, transactionOf } from '../transactions.ts';
 
 on('GET budgeting/categories/auto-complete-list', ({ member }) => member.money.categories);
@@ -29,7 +33,7 @@ on('GET budgeting/transactions/review/settings', ({ member }) => member.money.re
 
 on('POST budgeting/transactions', ({ member, data }) => ({ transactions: [add(member, data)] }), { edits: true });
 on('DELETE budgeting/transactions/:id', ({ member, params }) => remove(member, params.id), { edits: true });
-on('GET budgeting/transactions/:id', ({ member, params }) => transactionOf(member, params.id));
+on('GET budgeting/transactions/:id', ({ member, params }) => detailsOf(member, params.id));
 
 on('POST budgeting/transactions/:id', ({ member, params, data }) => change(member, params.id, data), { edits: true });
 
@@ -42,6 +46,53 @@ on(
   },
   { edits: true },
 );
+
+on('GET budgeting/transactions/:id/split', ({ member, params }) => splitOf(member, params.id));
+on('POST budgeting/transactions/:id/split', ({ member, params, data }) => split(member, params.id, data.parts), {
+  edits: true,
+});
+on('DELETE budgeting/transactions/:id/split', ({ member, params }) => unsplit(member, params.id), { edits: true });
+on('DELETE budgeting/transactions/:id/pair', ({ member, params }) => unpair(member, transactionOf(member, params.id)), {
+  edits: true,
+});
+on(
+  'DELETE budgeting/transactions/:id/merge',
+  ({ member, params }) => unmerge(member, transactionOf(member, params.id)),
+  { edits: true },
+);
+
+on(
+  'POST budgeting/transactions/bulk-edit',
+  ({ member, data: { transactionIds, ...changes } }) => changeMany(member, transactionIds, changes),
+  { edits: true },
+);
+
+on(
+  'GET budgeting/transactions/create-share/:id',
+  ({ member, params, data }) => {
+    const { id } = transactionOf(member, params.id);
+    const { money } = member;
+    const { allow_edits } = data as { allow_edits?: unknown };
+    const shared = money.shared?.[id] ?? { id: randomUUID(), allow_edits: false };
+    // In an address everything is a text.
+    if (allow_edits !== undefined) shared.allow_edits = String(allow_edits) === 'true';
+    money.shared = { ...money.shared, [id]: shared };
+    return shared.id;
+  },
+  { edits: true },
+);
+
+on(
+  'POST budgetingsearch/merchant-details/update/note',
+  ({ member: { money }, data: { userDisplayMerchantName: name, notes } }) => {
+    if (notes.length > 400) refuse('Note cannot be more than 400 characters');
+    for (const one of money.transactions) if (one.userDisplayMerchantName === name) one.merchantNote = notes;
+    return {};
+  },
+  { edits: true },
+);
+
+on('POST attachments/receipts', ({ member, data }) => keepReceipt(member.money, data.name, data.data), { edits: true });
 
 on('GET investments/holdings', ({ member: { money } }) => ({
   holdings: money.holdings.map((holding) => ({

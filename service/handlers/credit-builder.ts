@@ -1,1 +1,298 @@
-export {};
+import './credit-builder-bills.ts';
+import './credit-builder-store.ts';
+import { encipher } from '../../contract/cipher.ts';
+import type { AutopayValues, CreditAccountOpening, CreditAccountPage } from '../../contract/credit-builder.ts';
+import { dayFromNow, now } from '../clock.ts';
+import {
+  activityOf,
+  findPayment,
+  mainPageData,
+  owed,
+  payable,
+  paymentRecord,
+  planAutopay,
+  statementsOf,
+  stateOf,
+  upcoming,
+} from '../credit-account.ts';
+import { showMoney } from '../derive.ts';
+import { refuse } from '../errors.ts';
+import { holidays, isBusinessDay } from '../holidays.ts';
+import { statementPdf } from '../pdf.ts';
+import { on } from '../registry.ts';
+import { checkingAccounts } from '../reported-bills.ts';
+import { type KeptCreditAccount, notBegun, startingLimit } from '../seed/credit-builder.ts';
+import type { Member } from '../state.ts';
+
+const edits = { edits: true };
+const monthDays = Array.from({ length: 28 }, (_, i) => i + 1);
+
+/** The open account, with its next payment. Where the checking account that paid is gone, another takes its place. */
+function accountOf(member: Member): KeptCreditAccount | null {
+  const { account } = member.creditBuilder;
+  if (!account) return null;
+  const payers = checkingAccounts(member);
+  if (!payers.some(({ id }) => id === account.payer))
+    account.payer = payers.find(({ syncStopped }) => !syncStopped)?.id ?? account.payer;
+  planAutopay(account);
+  return account;
+}
+
+const needed = (member: Member): KeptCreditAccount =>
+  accountOf(member) ?? refuse('You don’t have a Quillfin Credit Account.');
+
+// The account and its statements
+
+on('GET creditaccount/main-page', ({ member, visit }): CreditAccountPage => {
+  const account = accountOf(member);
+  const closedAccounts = member.creditBuilder.closed.map(({ publicId, openedOn }) => ({
+    accountPublicId: publicId,
+    openedAt: openedOn,
+  }));
+  const none = { creditAccountMainPageData: null, creditAccount: null, selectedStatement: null };
+  if (!account) return { ...none, latestStatementTransactions: [], statementTransactions: [], closedAccounts };
+  const activity = activityOf(account, visit.fieldKey);
+  const statements = statementsOf(account, visit.fieldKey);
+  return {
+    creditAccountMainPageData: mainPageData(account),
+    creditAccount: { accountPublicId: encipher(visit.fieldKey, account.publicId) },
+    selectedStatement: statements[0] ?? null,
+    latestStatementTransactions: activity.filter(({ statementDate }) => !statementDate),
+    statementTransactions: statements.slice(0, 3).map((statement) => ({
+      statement,
+      transactions: activity.filter(({ statementDate }) => statementDate === statement.statementDate),
+    })),
+    closedAccounts,
+  };
+});
+
+function anyAccount(member: Member, id: string): KeptCreditAccount {
+  const found = [accountOf(member), ...member.creditBuilder.closed].find((one) => one?.publicId === id);
+  return found ?? refuse('This credit account doesn’t exist.');
+}
+
+on('GET creditaccount/statements/:id', ({ member, params, visit }) => {
+  const account = anyAccount(member, params.id);
+  return {
+    creditAccountMainPageData: mainPageData(account),
+    openedAt: account.openedOn,
+    closedAt: account.closedOn,
+    statements: statementsOf(account, visit.fieldKey),
+    transactions: activityOf(account, visit.fieldKey),
+  };
+});
+
+on('credit-builder-download-statement', ({ member, visit, data }) => {
+  const account = anyAccount(member, data.accountPublicId);
+  const statement = statementsOf(account, visit.fieldKey).find((one) => one.statementDate === data.statement_date);
+  if (!statement) refuse('This statement doesn’t exist.');
+  const rows = activityOf(account, visit.fieldKey).filter((one) => one.statementDate === statement.statementDate);
+  return { base64EncodedPdf: statementPdf(member.signon.ufn, statement, rows) };
+});
+
+on(
+  'POST creditaccount/CloseAccount',
+  ({ member }) => {
+    const account = needed(member);
+    const { creditBuilder } = member;
+    if (owed(account) > 0) refuse(`You still owe ${showMoney(owed(account))}. Please pay it first.`);
+    const payments = account.payments.filter(({ day }) => day < dayFromNow(0));
+    creditBuilder.closed.unshift({ ...account, payments, closedOn: dayFromNow(0) });
+    Object.assign(creditBuilder, { account: null, opening: { ...notBegun } });
+    return {};
+  },
+  edits,
+);
+
+// Opening one
+
+const ageOf = (birthday: string): number | null => {
+  const [, month, day, year] = /^(..)(..)(....)$/.exec(birthday) ?? [];
+  if (!year) return null;
+  const today = dayFromNow(0);
+  return Number(today.slice(0, 4)) - Number(year) - (today.slice(5) < `${month}-${day}` ? 1 : 0);
+};
+const minimumAge = 18;
+
+on('GET creditaccount/opening', ({ member, visit }): CreditAccountOpening => {
+  const { creditBuilder, signon, birthday, ssn, phone } = member;
+  return {
+    status: { ...creditBuilder.opening, paymentInfoConfirmed: !!creditBuilder.account },
+    payload: {
+      name: signon.ufn,
+      birthday: birthday.replace(/^(..)(..)(....)$/, '$1/$2/$3'),
+      ssn: ssn && `***-**-${ssn.slice(-4)}`,
+      phoneNumber: phone.number && encipher(visit.fieldKey, phone.number),
+    },
+    phoneVerified: phone.verified,
+    age: ageOf(birthday),
+    minimumAge,
+    accounts: checkingAccounts(member),
+    autopayDays: monthDays,
+    hasAccount: !!creditBuilder.account,
+  };
+});
+
+/** One step after another: nobody comes to the last without the others. */
+function opening({ creditBuilder, signon }: Member, ...done: (keyof typeof notBegun)[]) {
+  if (creditBuilder.account) refuse('You already have a Quillfin Credit Account.');
+  if (signon.userPlan === 'QUILLFIN_BASIC') refuse('The Quillfin Credit Account comes with Quillfin Premium.');
+  if (creditBuilder.opening.kycAmlFlagged) refuse('We cannot create an account for you at this time.');
+  if (done.some((step) => !creditBuilder.opening[step])) refuse('Please complete the steps before this one.');
+  return creditBuilder.opening;
+}
+
+const change = (member: Member, values: Partial<typeof notBegun>): object => {
+  member.creditBuilder.opening = { ...member.creditBuilder.opening, ...values };
+  return {};
+};
+
+on(
+  'POST creditaccount/ConfirmInfo',
+  ({ member }) => {
+    opening(member);
+    if (!member.phone.verified) refuse('Please verify your phone number first.');
+    if ((ageOf(member.birthday) ?? 0) < minimumAge) refuse(`You need to be over ${minimumAge} years old.`);
+    return change(member, { infoConfirmed: true });
+  },
+  edits,
+);
+
+on(
+  'POST creditaccount/StoreUserAgreement',
+  ({ member }) => (opening(member, 'infoConfirmed'), change(member, { userAgreedToTerms: true })),
+  edits,
+);
+
+on(
+  'POST creditaccount/ChooseAccount',
+  ({ member, data: { financialAccountId } }) => {
+    opening(member, 'infoConfirmed', 'userAgreedToTerms');
+    const account = checkingAccounts(member).find(({ id }) => id === financialAccountId);
+    if (!account || account.syncStopped) refuse('Choose a checking account that is synced.');
+    return change(member, { financialAccountId });
+  },
+  edits,
+);
+
+function autopayDay(day: number | undefined, before: number): number {
+  if (day === undefined) return before;
+  return monthDays.includes(day) ? day : refuse('Choose a day from the 1st to the 28th.');
+}
+
+on(
+  'POST creditaccount/StorePaymentInfo',
+  ({ member, data }) => {
+    const { financialAccountId } = opening(member, 'infoConfirmed', 'userAgreedToTerms', 'financialAccountId');
+    const autopay = {
+      on: data.autopayOptIn,
+      day: autopayDay(data.autopayDay, 1),
+      amountType: 'AMOUNT_DUE' as const,
+    };
+    member.creditBuilder.account = {
+      publicId: `qca-${now().getTime()}`,
+      openedOn: dayFromNow(0),
+      closedOn: null,
+      limit: startingLimit,
+      payer: financialAccountId,
+      autopay,
+      purchases: [],
+      payments: [],
+    };
+    return {};
+  },
+  edits,
+);
+
+// Paying
+
+const autopayValues = ({ autopay }: KeptCreditAccount): AutopayValues => ({
+  autopayOptIn: autopay.on,
+  autopayDay: autopay.day,
+  autopayAmountType: autopay.amountType,
+  autopayDays: monthDays,
+  appClockDate: dayFromNow(0),
+});
+
+on('GET creditaccount/payment', ({ member, visit }) => {
+  const account = needed(member);
+  return {
+    ...autopayValues(account),
+    accountStatus: stateOf(account),
+    currentBalanceStr: showMoney(owed(account)),
+    currentMinAmountDueStr: mainPageData(account).currentMinAmountDueStr,
+    scheduledPayments: upcoming(account).map((one) => paymentRecord(visit.fieldKey, one)),
+    financialAccountId: account.payer,
+    accounts: checkingAccounts(member),
+    payDays: monthDays,
+    upcomingHolidayDates: holidays(dayFromNow(0)),
+  };
+});
+
+/** What is scheduled already counts: nobody pays more than they owe. */
+function mayPay(account: KeptCreditAccount, cents: number): void {
+  if (!Number.isInteger(cents) || cents <= 0) refuse('Enter an amount.');
+  const left = payable(account);
+  if (cents <= left) return;
+  if (left <= 0) refuse('Your whole balance is paid or scheduled to be paid already.');
+  const scheduled = owed(account) > left ? ', with the payments that are scheduled' : '';
+  refuse(`You can pay up to ${showMoney(left)}${scheduled}.`);
+}
+
+on(
+  'POST creditaccount/SchedulePayment',
+  ({ member, visit, data: { amountCents, payOnDate, requestId } }) => {
+    const account = needed(member);
+    const payer = checkingAccounts(member).find(({ id }) => id === account.payer);
+    if (!payer || payer.syncStopped) refuse('Your checking account is no longer syncing. Please fix that first.');
+    if (!/^\d{4}-\d\d-\d\d$/.test(payOnDate) || payOnDate < dayFromNow(0) || payOnDate > dayFromNow(60))
+      refuse('Choose a day within the next 60 days.');
+    if (!isBusinessDay(payOnDate) || !monthDays.includes(Number(payOnDate.slice(8))))
+      refuse('Payments are made on business days up to the 28th of a month.');
+    mayPay(account, amountCents);
+    const payment = { id: requestId, day: payOnDate, cents: amountCents };
+    account.payments.push(payment);
+    planAutopay(account);
+    return { payment: paymentRecord(visit.fieldKey, payment) };
+  },
+  edits,
+);
+
+on(
+  'POST creditaccount/CancelScheduledPayment',
+  ({ member, data }) => {
+    const [account, payment] = findPayment(accountOf(member), data.schedPaymentPublicId);
+    payment.cancelled = true;
+    planAutopay(account);
+    return {};
+  },
+  edits,
+);
+
+on(
+  'POST creditaccount/EnableScheduledPayment',
+  ({ member, data }) => {
+    const [account, payment] = findPayment(accountOf(member), data.schedPaymentPublicId);
+    if (payment.cancelled && !payment.auto) mayPay(account, payment.cents);
+    delete payment.cancelled;
+    planAutopay(account);
+    return {};
+  },
+  edits,
+);
+
+on(
+  'POST creditaccount/UpdateAutopaySettings',
+  ({ member, data: { autopayOptIn, autopayDay: day, autopayAmountType } }) => {
+    const account = needed(member);
+    const { autopay } = account;
+    if (!autopayOptIn && autopay.on && stateOf(account) === 'CHARGED_OFF')
+      refuse('Autopay stays on until the balance is paid.');
+    account.autopay = autopayOptIn
+      ? { on: true, day: autopayDay(day, autopay.day), amountType: autopayAmountType ?? autopay.amountType }
+      : { ...autopay, on: false };
+    planAutopay(account);
+    return {};
+  },
+  edits,
+);

@@ -1,1 +1,70 @@
-export {};
+import type { UspsMonitoring } from '../../contract/identity.ts';
+import type { ReportAddress } from '../../contract/report.ts';
+import { refuse } from '../errors.ts';
+import { identityStacks, monitoredAccounts } from '../monitoring.ts';
+import { on } from '../registry.ts';
+import type { Member } from '../state.ts';
+import { unreadEvents } from '../timeline-events.ts';
+
+const isPaid = ({ signon }: Member): boolean => signon.userPlan !== 'QUILLFIN_BASIC';
+
+on('get-identity-protection-events', ({ member, data: { limit = 10, offset = 0, pageCategory } }) => ({
+  stacks: identityStacks(member)
+    .filter(({ id, total }) => (pageCategory ? id === pageCategory : total))
+    .map((stack) => ({ ...stack, events: stack.events.slice(offset, offset + limit) })),
+}));
+
+on('get-identity-protection', ({ member }) => {
+  const accounts = monitoredAccounts(member).map(({ id }) => id);
+  return {
+    lock: member.lock,
+    transactions: {
+      unconfirmedAlerts: unreadEvents(member).filter(({ category }) => category === 'spending').length,
+      accountsMonitored: accounts.length,
+      transactionsScanned: member.money.transactions.filter(({ accountId }) => accounts.includes(accountId)).length,
+    },
+    usps: uspsOf(member),
+  };
+});
+
+const spelled = (address: ReportAddress) => ({
+  addressLine1: [address.houseNumber, address.direction, address.streetName, address.streetType]
+    .filter(Boolean)
+    .join(' '),
+  addressLine2: address.unit,
+  city: address.city,
+  state: address.stateCode,
+  zipcode: address.postalCode,
+});
+
+const uspsOf = ({ report, mailAddress }: Member): UspsMonitoring => {
+  const { addresses } = report.userData;
+  return {
+    errorStatus: !addresses[mailAddress]?.postalCode,
+    activeIndex: mailAddress,
+    addresses: addresses.map(spelled),
+  };
+};
+
+on(
+  'save-usps-address',
+  ({ member, data: { index } }) => {
+    if (!member.report.userData.addresses[index]) refuse('This address is no longer in your report.');
+    member.mailAddress = index;
+    return uspsOf(member);
+  },
+  { edits: true },
+);
+
+on('get-credit-lock-status', ({ member: { lock } }) => ({ lock }));
+
+/** What the member froze at the bureau, only the bureau can thaw. */
+function setLock(member: Member, lock: 'locked' | 'unlocked'): { lock: Member['lock'] } {
+  if (!isPaid(member)) refuse('Credit Lock is part of Quillfin Premium.');
+  if (member.lock.startsWith('frozen')) refuse('Your report is frozen at TransUnion. Please unfreeze it there first.');
+  member.lock = lock;
+  return { lock };
+}
+
+on('make_credit_lock_lock', ({ member }) => setLock(member, 'locked'), { edits: true });
+on('make_credit_lock_unlock', ({ member }) => setLock(member, 'unlocked'), { edits: true });

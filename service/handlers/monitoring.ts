@@ -1,7 +1,156 @@
+import { encipher } from '../../contract/cipher.ts';
+import type { MonitorData, MonitoredEntry, MonitoredFields, MonitorType } from '../../contract/monitoring.ts';
+import { now } from '../clock.ts';
+import { isCode, sendCode } from '../codes.ts';
+import { HttpError, refuse } from '../errors.ts';
+import { shareWith } from '../members.ts';
+import { monitoredAccounts } from '../monitoring.ts';
 import { on } from '../registry.ts';
+import { foundEvent, monitored, type MonitoredItem } from '../seed/identity.ts';
+import type { Member, Visit } from '../state.ts';
+import { unreadEvents } from '../timeline-events.ts';
+import { fingerprint, unlocked } from '../vault.ts';
 
-on('user_monitoring_data', ({ member }) => ({
-  email: [{ value: member.email, exposedCount: 0, exposedAt: null }],
-  phone: [],
-  password: [],
-}));
+const fields: Partial<Record<keyof MonitoredFields, MonitorType>> = {
+  emails: 'email',
+  phones: 'phone',
+  creditCards: 'credit_card',
+  ids: 'id',
+  driversLicenses: 'drivers_license',
+  bankAccounts: 'bank_account',
+  passwords: 'password',
+  passports: 'passport',
+  ssns: 'ssn',
+};
+
+const is_basic = ({ signon }: Member): boolean => signon.userPlan === 'QUILLFIN_BASIC';
+const openTypes = (member: Member): MonitorType[] => (is_basic(member) ? [] : Object.values(fields));
+
+/** A search takes a moment: until then nothing is known of what is new. */
+const search_time = 1_200;
+
+function searchedAt(member: Member): number | null {
+  if (is_basic(member)) return member.searchedAt;
+  const hour = 3_600_000;
+  const last = Math.floor(Date.now() / hour) * hour;
+  const done = member.monitored.map(({ addedAt }) => addedAt + search_time);
+  // The round that looks for what is new isn't over.
+  if (done.some((time) => time > Date.now())) return last - hour;
+  return Math.max(last, ...done);
+}
+
+function monitorData(member: Member, { fieldKey }: Visit): MonitorData {
+  const searched = searchedAt(member);
+  return {
+    items: member.monitored.map(({ id, type, shown, number, onMainPage, ...item }) => {
+      const known = searched !== null && item.addedAt + search_time <= Date.now();
+      return {
+        id,
+        type,
+        shown,
+        ...(number && { phone: encipher(fieldKey, unlocked(number)) }),
+        exposedCount: known ? item.exposedCount : 0,
+        exposedAt: known ? item.exposedAt : null,
+        canRemove: shown !== member.email,
+        onMainPage,
+      };
+    }),
+    alertsProcessedTimestamp: searched,
+    eligibleForFreeSearch: is_basic(member) && !member.searchedAt,
+    openTypes: openTypes(member),
+  };
+}
+
+const clean = (type: MonitorType, value: string): string => {
+  if (type === 'password') return value;
+  if (type === 'email') return value.trim().toLowerCase();
+  return value.replace(/[^a-z\d]/gi, '').toUpperCase();
+};
+
+function add(member: Member, type: MonitorType, typed: string): MonitoredItem {
+  const value = clean(type, typed);
+  if (!value) refuse('Please enter what we should look for.');
+  if (!openTypes(member).includes(type)) refuse('Upgrade to Premium to have this monitored.');
+  const print = fingerprint(`${type}:${value}`);
+  if (member.monitored.some((item) => item.print === print)) refuse('We are monitoring this already.');
+  const item = monitored(type, value);
+  if (item.exposedCount) {
+    member.events.unshift(foundEvent(item, now().getTime()));
+    member.signon.alertsUnread = unreadEvents(member).length;
+  }
+  return item;
+}
+
+/** Who has an address or a number watched reads what is sent there. */
+function prove(to: string, code: string | undefined): void {
+  if (!isCode(to, code ?? '', { last: true })) refuse('invalid code');
+}
+
+const removing = (member: Member, type: MonitorType, values: string | undefined): MonitoredItem[] => {
+  const prints = (JSON.parse(values ?? '[]') as string[]).map((value) => fingerprint(`${type}:${clean(type, value)}`));
+  return member.monitored.filter(({ print, shown }) => !prints.includes(print) || shown === member.email);
+};
+
+/** The whole list of one type: what isn't named any more goes. */
+function replace(member: Member, type: MonitorType, entries: MonitoredEntry[], code: string | undefined): void {
+  const made = entries.flatMap((entry) => {
+    if (!('value' in entry)) return [];
+    if (type === 'email' || type === 'phone') prove(clean(type, entry.value), code);
+    return [add(member, type, entry.value)];
+  });
+  const kept = member.monitored.flatMap((item) => {
+    const entry = entries.find((one) => 'id' in one && one.id === item.id);
+    const stays = item.type !== type || entry || item.shown === member.email;
+    const onMainPage = entry && 'id' in entry ? (entry.onMainPage ?? item.onMainPage) : item.onMainPage;
+    return stays ? [{ ...item, onMainPage }] : [];
+  });
+  member.monitored = [...kept, ...made];
+}
+
+on('user_monitoring_data', ({ member, self, visit, data }) => {
+  // Whoever may only see an account sees these too.
+  if (data.update && member !== self && !shareWith(member, self)?.edit) throw new HttpError(401);
+  if (!data.update) return monitorData(member, visit);
+  if (data.runOneTimeCheck) {
+    if (!is_basic(member) || member.searchedAt) refuse('You have used your free search.');
+    member.searchedAt = Date.now();
+  }
+  for (const [field, type] of Object.entries(fields)) {
+    const list = data[field as keyof MonitoredFields];
+    if (list) replace(member, type, JSON.parse(list), data.verificationCode);
+  }
+  for (const [type, added, removed] of [
+    ['email', data.addedEmail, data.removedEmail],
+    ['phone', data.addedPhone, data.removedPhone],
+  ] as const) {
+    if (!added) continue;
+    prove(clean(type, added), data.verificationCode);
+    const item = add(member, type, added);
+    member.monitored = [...removing(member, type, removed), item];
+  }
+  return monitorData(member, visit);
+});
+
+on('send_verification_code', ({ member, data: { email, phoneNumber } }) => {
+  if (phoneNumber) sendCode('text', clean('phone', phoneNumber));
+  else sendCode('mail', clean('email', email ?? member.email));
+  return {};
+});
+
+on('get-alert-rules', ({ member }) => {
+  const accounts = monitoredAccounts(member);
+  return { rules: member.alertRules, accounts, accountsMonitored: accounts.length };
+});
+
+on(
+  'save-alert-rules',
+  ({ member, data: { alertType, rules } }) => {
+    if (is_basic(member)) refuse('Transaction alerts are part of Quillfin Premium.');
+    if (!Object.hasOwn(member.alertRules, alertType)) refuse('There is no such alert.');
+    const all = [rules.ccRule, rules.chkgRule, rules.svgRule, rules.invstgRule, ...(rules.accountRules ?? [])];
+    if (all.some((rule) => rule && (rule.comparisonValue ?? 0) < 0)) refuse('Please enter an amount of zero or more.');
+    member.alertRules[alertType] = rules;
+    return { rules };
+  },
+  { edits: true },
+);

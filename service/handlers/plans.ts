@@ -1,19 +1,18 @@
 import { encipher } from '../../contract/cipher.ts';
+import { activePlan, checkoutPlan } from '../billing.ts';
 import { on } from '../registry.ts';
-import { activePlan, cancellationReasons, findPrice, plansFor, storeProducts } from '../seed/plans.ts';
+import { cancellationReasons, plansFor, storeProducts } from '../seed/plans.ts';
 
-on('payments/GetUpgradePlans', ({ data }) => ({ data: plansFor(data.planId) }), { session: false });
+on('payments/GetUpgradePlans', ({ data }) => ({ data: plansFor(data.planId, data.groupId) }), { session: false });
 
 on('get-available-plans', ({ member, visit }) => {
-  const plan = activePlan(member.signon.userPlan);
+  const plan = activePlan(member);
   return plan ? { activeProduct: { ...plan, orderId: encipher(visit.fieldKey, plan.orderId) } } : {};
 });
 
-on('payments/GetPlan', ({ member, visit, data: { nickname, skipGroupCheck } }) => {
-  const plan = findPrice(nickname, skipGroupCheck);
-  if (!plan) return { empty: true };
-  const isUpgrade = member.signon.userPlan !== 'QUILLFIN_BASIC';
-  return { ...plan, isUpgrade, nickname: encipher(visit.fieldKey, plan.nickname) };
+on('payments/GetPlan', ({ self, visit, data: { nickname, skipGroupCheck } }) => {
+  const plan = checkoutPlan(self, nickname, skipGroupCheck);
+  return plan ? { ...plan, nickname: encipher(visit.fieldKey, plan.nickname) } : { empty: true };
 });
 
 on('User.GetStoreProducts', () => ({ products: storeProducts }), { session: false });

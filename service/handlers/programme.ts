@@ -1,1 +1,92 @@
-export {};
+import type { AlertFeedback, ProgrammeAnswer, ProgrammeCalls } from '../../contract/programme.ts';
+import { refuse } from '../errors.ts';
+import { has, improvementAlerts, savingsAlerts, say } from '../programme.ts';
+import { on } from '../registry.ts';
+import { offerCards } from '../seed/programme.ts';
+import { type Member, state } from '../state.ts';
+
+type Data<N extends keyof ProgrammeCalls> = ProgrammeCalls[N] extends { data: infer D } ? D : never;
+
+const day = 24 * 3_600_000;
+/** So long a mail shows the tasks to who isn't signed in. */
+const fresh = 14 * day;
+
+/** Whose mail it is. */
+function ownerOf({ accessToken }: { accessToken: string }): Member {
+  const found = state.members.find(({ programme: { mail } }) => mail?.token === accessToken);
+  if (!found || (found.programme.mail?.ends ?? Infinity) < Date.now()) refuse('This link is no longer valid.');
+  return found;
+}
+
+function answerOf(
+  member: Member,
+  { thresholdInsertionTsMillis: since }: Data<'get-quillstride-pii'> = {},
+): ProgrammeAnswer {
+  const answered = Object.values(member.programme.said);
+  return {
+    creditImprovementAlerts: improvementAlerts(member),
+    ccSavingsAlerts: savingsAlerts(member),
+    alreadyConfirmed: Boolean(since) && answered.some(({ status, at }) => status !== 'ACTIVE' && at > Number(since)),
+  };
+}
+
+on('get-action-plan-events', ({ member }) => answerOf(member));
+on('get-quillstride-pii', ({ member, data }) => answerOf(member, data));
+on(
+  'get-quillstride-events',
+  ({ data }) => {
+    const member = ownerOf(data);
+    const loginRequired = Date.now() - (member.programme.mail?.at ?? 0) > fresh;
+    return {
+      response: loginRequired
+        ? { creditImprovementAlerts: [], ccSavingsAlerts: [], loginRequired }
+        : answerOf(member, data),
+    };
+  },
+  { session: false },
+);
+
+function take(member: Member, { uuid, alertExpired, reason, cardId }: AlertFeedback): object {
+  if (!has(member, uuid)) refuse('This alert is no longer there.');
+  if (cardId && reason === "I don't like this card") member.programme.disliked.push(cardId);
+  if (alertExpired) say(member, uuid, 'EXPIRED');
+  else if (reason === 'Remind me later') say(member, uuid, 'EXPIRED', true);
+  return {};
+}
+
+on('user-action-feedback', ({ member, data }) => take(member, data.Request), { edits: true });
+on('save_event_feedback_lo', ({ data }) => take(ownerOf(data), data), { session: false });
+
+function setStatus(member: Member, { alertUuid, alertStatus }: Data<'update_inside_alert'>): { expired: boolean } {
+  if (!has(member, alertUuid)) refuse('This alert is no longer there.');
+  say(member, alertUuid, alertStatus);
+  return { expired: alertStatus === 'EXPIRED' || alertStatus === 'DELETED' };
+}
+
+on('update_inside_alert', ({ member, data }) => setStatus(member, data), { edits: true });
+on('update_inside_alert_lo', ({ data }) => setStatus(ownerOf(data), data), { session: false });
+
+function simulate(member: Member, { DiscretionaryIncome: dollars }: Data<'run_payoff_simulation'>): object {
+  if (!(dollars >= 0 && dollars <= 100_000)) refuse('Enter an amount from $0 to $100,000.');
+  member.programme.monthly = Math.round(dollars) * 100;
+  return {};
+}
+
+on('run_payoff_simulation', ({ member, data }) => simulate(member, data), { edits: true });
+on('run_payoff_simulation_lo', ({ data }) => simulate(ownerOf(data), data), { session: false });
+
+on('get-offer-cards', ({ data }) => ({ cards: offerCards.filter(({ id }) => data.cardIds.includes(id)) }), {
+  session: false,
+});
+
+on(
+  'update_snapshot_lg',
+  ({ data }) => {
+    const member = ownerOf(data);
+    member.snapshot = data.flag;
+    // Whoever turns the mails off from one of them may still finish what they are at.
+    if (member.programme.mail) member.programme.mail.ends = Date.now() + 3_600_000;
+    return { status: data.flag };
+  },
+  { session: false },
+);

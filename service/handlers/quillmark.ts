@@ -1,23 +1,49 @@
-import type { QuillmarkRecord, QuillmarkUpdate } from '../../contract/quillmark.ts';
+import type { IncomeSource, QuillmarkRecord, QuillmarkUpdate } from '../../contract/quillmark.ts';
+import { dayFromNow } from '../clock.ts';
+import { refuse } from '../errors.ts';
+import { reopenedBy, ringsOf } from '../quillmark-scores.ts';
 import { on } from '../registry.ts';
-import { scoreRecord } from '../score-record.ts';
+import { incomeLimit, scoreRecord } from '../score-record.ts';
+import type { Member } from '../state.ts';
 
-on('get-quillmark', ({ member }) => ({ wallet: scoreRecord(member), inputs: { defaultSsb: 21_600 } }));
+on('get-quillmark', ({ member }) => {
+  const wallet = scoreRecord(member);
+  return { wallet, rings: ringsOf(wallet.quillMark), inputs: { defaultSsb: 21_600 } };
+});
 
 on(
   'user/Quillmark',
   ({ member, data }) => {
-    if (data.mode === 'UpdateQuillmark') member.quillmark = merged(member.quillmark, data.additionalInfo ?? {});
+    if (data.mode === 'UpdateQuillmark') update(member, data.additionalInfo ?? {});
     return scoreRecord(member);
   },
   { edits: true },
 );
+
+function update(member: Member, told: QuillmarkUpdate): void {
+  if (told.incomeInfo?.incomeSources) countChange(member, told.incomeInfo.incomeSources);
+  member.quillmark = merged(member.quillmark, told);
+  member.reopened = reopenedBy(told, member.reopened);
+}
+
+/** A new source is no change of income. */
+function countChange(member: Member, sources: IncomeSource[]): void {
+  const { incomeSources: before = [] }: { incomeSources?: IncomeSource[] } = member.quillmark.incomeInfo ?? {};
+  const told = new Set(sources.map((one) => JSON.stringify(one)));
+  if (before.every((one) => told.has(JSON.stringify(one)))) return;
+  const { incomeUpdateCount, daysUntilIncomeUnlocked: days } = incomeLimit(member);
+  if (incomeUpdateCount > 9) refuse(`You can change your income again in ${days} days.`);
+  member.incomeChanges = [...(member.incomeChanges ?? []), dayFromNow(0)];
+}
 
 on('get-quillmark-glossary', () => ({
   'retirement-value-bank': 'What this account holds when you retire, in today’s dollars.',
   'retirement-value-investment': 'What this investment is worth when you retire, in today’s dollars.',
   'retirement-value-other-assets': 'What this could be sold for when you retire, in today’s dollars.',
   'monthly-contribution': 'What you put into this account each month, your employer’s part included.',
+  'monthly-contribution-including-employer-match':
+    'What you put into this account each month, and what your employer adds to it.',
+  'property-tax-rate': 'The share of its value that you pay as property tax each year. Your tax bill names it.',
 }));
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>

@@ -1,10 +1,12 @@
 import type { TimelineEventRecord, TimelineVerdict } from '../../contract/report.ts';
 import { dayFromNow } from '../clock.ts';
 import { send } from '../codes.ts';
+import { checkDebtFacts } from '../debts.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { finalQuestion } from '../seed/timeline.ts';
 import type { Member } from '../state.ts';
+import { eventsOf, isRead, unreadEvents } from '../timeline-events.ts';
 
 on('get-report', ({ member }) => member.report);
 
@@ -18,38 +20,26 @@ on(
       record: records.find((one) => one.tradeLineLogicalId === input.tradeLineLogicalId),
     }));
     if (found.some(({ record }) => !record)) refuse('This account is no longer in your report.');
+    data.inputs.forEach(checkDebtFacts);
     for (const { input, record } of found) Object.assign(record?.tradeLineUserData ?? {}, input);
     return {};
   },
   { edits: true },
 );
 
-on('get-debt-tool-eligibility', ({ member }) => ({ eligible: member.signon.full && member.signon.has_debt }));
-
-/** Without a score there is nothing to say about it. */
-const eventsOf = ({ events, scores }: Member): TimelineEventRecord[] =>
-  events.filter(({ category }) => category !== 'credit_score' || scores.length);
-
-const isRead = ({ accurate }: TimelineEventRecord): boolean =>
-  ['true', 'auto', 'fixed', 'confirmed'].includes(accurate);
-
 /** The number that the app shows beside its menu. */
-const countUnread = (member: Member): number =>
-  (member.signon.alertsUnread = eventsOf(member).filter((event) => !isRead(event)).length);
-
-on('get-identity-protection-events', ({ member }) => {
-  const events = eventsOf(member).filter(({ category }) => identity.includes(category));
-  return { events, total: events.length };
-});
+const countUnread = (member: Member): number => (member.signon.alertsUnread = unreadEvents(member).length);
 
 on('get-timeline-events', ({ member, data: { limit, offset, newcategories, unread } }) => {
   const events = eventsOf(member).filter(
-    (event) => (newcategories?.includes(event.category) ?? true) && !(unread && isRead(event)),
+    (event) => (newcategories?.some((wanted) => isOf(event, wanted)) ?? true) && !(unread && isRead(event)),
   );
   return { events: events.slice(offset, offset + limit), total: events.length };
 });
 
-const identity = ['financial', 'public_records', 'personal_info'];
+/** What was found on the dark web is personal information, and can be asked for on its own. */
+const isOf = ({ category, eventType }: TimelineEventRecord, wanted: string): boolean =>
+  category === wanted || (wanted === 'dark_web' && eventType === 'DARK_WEB');
 
 function judge(member: Member, id: string, verdict: Partial<TimelineEventRecord>): TimelineVerdict {
   const event = find(member, id);

@@ -5,6 +5,7 @@ import { now } from '../clock.ts';
 import { isCode, send } from '../codes.ts';
 import { refuse } from '../errors.ts';
 import { emailsOf, memberByEmail } from '../members.ts';
+import { mailTasks } from '../programme.ts';
 import { on } from '../registry.ts';
 import type { Member } from '../state.ts';
 
@@ -33,6 +34,7 @@ on('get_snapshot_flag', ({ self }) => ({ status: self.snapshot }));
 
 on('update_snapshot', ({ self, data: { flag } }) => {
   self.snapshot = flag;
+  mailTasks(self, flag);
   return { status: flag };
 });
 

@@ -1,46 +1,12 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
-import type { LabelRecord, RuleRecord } from '../../contract/rules.ts';
-import { billOf } from '../bills.ts';
-import { dayFromNow, showDay } from '../clock.ts';
+import type { LabelRecord } from '../../contract/rules.ts';
+import './import.ts';
+import './merchants.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Member } from '../state.ts';
 import { categoryFields } from '../transactions.ts';
-
-const intervals: Record<string, string> = {
-  WEEKLY: 'Weekly',
-  EVERY_TWO_WEEKS: 'Every two weeks',
-  TWICE_A_MONTH: 'Twice a month',
-  MONTHLY: 'Monthly',
-  QUARTERLY: 'Quarterly',
-  YEARLY: 'Yearly',
-};
-
-on('GET budgeting/rules/subscription-rules', ({ member }) =>
-  member.money.rules.filter(({ subscription }) => subscription).map((rule) => recurring(member, rule)),
-);
-
-function recurring(member: Member, rule: RuleRecord): RuleRecord {
-  const { subscriptionInactiveDate: since, subscriptionNextPaymentDate: next } = rule;
-  const isInactive = rule.subscriptionInactive === true && !rule.subscriptionForceActive;
-  // What is paid to a card or loan is the bill that the account's page shows.
-  const bill = rule.accountIdTo ? billOf(member, rule.accountIdTo) : null;
-  return {
-    ...rule,
-    isInactive,
-    subscriptionPaymentOverdue: !isInactive && Boolean(next && next < dayFromNow(0)),
-    ...(typeof bill?.subscriptionStatementBalance === 'number' && {
-      subscriptionStatementBalance: bill.subscriptionStatementBalance,
-    }),
-    recurringData: {
-      reminder: rule.subscriptionSendReminder === true,
-      interval: intervals[rule.subscriptionFrequency ?? ''] ?? '',
-      date: next ? showDay(next) : '',
-      ...(isInactive && since && { inactive_date: showDay(since), inactive_date_raw: Date.parse(since) }),
-    },
-  };
-}
 
 const longest = 40;
 

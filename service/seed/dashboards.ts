@@ -36,6 +36,7 @@ export function seedDashboards({ signon }: AccountSeed): DashboardSeed {
       layout('#ACCOUNT_BALANCES'),
       layout('#CURRENT_NET_WORTH'),
       layout('#CURRENT_DEBT'),
+      layout('#CREDIT_ALERTS'),
       layout('#IDENTITY_PROTECTION'),
       layout('#QUILLFIN_NEWS'),
       layout('#QUILL_MARK'),

@@ -1,6 +1,7 @@
 import type { RuleRecord } from '../../contract/rules.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { dayFromNow, monthFromNow, monthsBefore } from '../clock.ts';
+import { monthFromNow, monthsBefore } from '../clock.ts';
+import { nextDue } from '../schedule.ts';
 import { roles } from './money-categories.ts';
 import type { BudgetAmount, Money } from './money-records.ts';
 
@@ -15,23 +16,33 @@ export function seedRules(transactions: TransactionRecord[]): RuleRecord[] {
   const rules = [...coming.values()].map((one, place): RuleRecord => {
     const twice = one.subscriptionFrequency === 'TWICE_A_MONTH';
     const day = Number(one.transactionDatetime.slice(8, 10));
+    const schedule = twice
+      ? ({ subscriptionFrequency: 'TWICE_A_MONTH', subscriptionSemiMonthDays: '5,20' } as const)
+      : ({ subscriptionFrequency: 'MONTHLY', subscriptionDay: String(day) } as const);
     return {
       ...rule(place + 1, one),
       subscription: true,
       subscriptionType: one.income ? 'INCOME' : one.priority === 'MUST_HAVE' ? 'BILL' : 'SUBSCRIPTION',
-      subscriptionFrequency: twice ? 'TWICE_A_MONTH' : 'MONTHLY',
-      ...(twice ? { subscriptionSemiMonthDays: '5,20' } : { subscriptionDay: String(day) }),
+      ...schedule,
+      subscriptionNextPaymentDate: nextDue(schedule, undefined),
       subscriptionSendReminder: !one.income,
       subscriptionAlertEmail: false,
       subscriptionAlertPush: true,
       subscriptionAmount: one.amount,
-      subscriptionNextPaymentDate: next(twice ? [5, 20] : [day]),
       subscriptionEffectiveAccountId: one.accountId,
       ...(one.accountIdTo && { accountIdTo: one.accountIdTo }),
+      ...(one.qfDisplayMerchantName === 'Lantern Streaming' && {
+        cancelSubscriptionInstructions:
+          'Sign in at lanternstreaming.example, open <b>Account</b> and choose <b>End membership</b>. ' +
+          'You can watch until the end of the month that is paid.',
+      }),
     };
   });
-  const coffee = transactions.find(({ qfDisplayMerchantName }) => qfDisplayMerchantName === 'Harbor Coffee');
-  if (coffee) rules.push({ ...rule(rules.length + 1, coffee), labels: ['Work'] });
+  const [coffee, ...coffees] = transactions.filter((one) => one.qfDisplayMerchantName === 'Harbor Coffee');
+  // She has chosen the ones that her work pays for.
+  const transactionIds = coffees.filter(({ labels }) => labels.includes('Work')).map(({ id }) => id);
+  const chosen = { applyToAllUnmodified: false, applyToAllModified: false, transactionIds };
+  if (coffee) rules.push({ ...rule(rules.length + 1, coffee), labels: ['Work'], ...chosen });
   const music = transactions.find(({ qfDisplayMerchantName }) => qfDisplayMerchantName === 'Plume Music');
   if (music) rules.push(ended(rules.length + 1, music));
   return rules;
@@ -63,14 +74,6 @@ const ended = (id: number, like: TransactionRecord): RuleRecord => ({
   subscriptionInactive: true,
   subscriptionInactiveDate: monthsBefore(14),
 });
-
-/** The first of these days of a month that is still to come. */
-function next(days: number[]): string {
-  const all = [0, 1].flatMap((months) =>
-    days.map((day) => `${monthFromNow(months).slice(0, 7)}-${String(day).padStart(2, '0')}`),
-  );
-  return all.find((day) => day > dayFromNow(0)) ?? '';
-}
 
 export const seedGoals = (savings: string, car: string, months: number): Money['goals'] => [
   {

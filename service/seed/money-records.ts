@@ -3,6 +3,8 @@ import type { CategoryRecord } from '../../contract/categories.ts';
 import type { GoalRecord } from '../../contract/goals.ts';
 import type { HoldingRecord } from '../../contract/holdings.ts';
 import type { LinkedInstitution, LinkWish } from '../../contract/linking.ts';
+import type { ImportRequest } from '../../contract/import.ts';
+import type { MerchantInfo } from '../../contract/merchants.ts';
 import type { BureauReport } from '../../contract/report.ts';
 import type { LabelRecord, RuleRecord } from '../../contract/rules.ts';
 import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '../../contract/transactions.ts';
@@ -22,6 +24,10 @@ export interface Money {
   rules: RuleRecord[];
   /** By rule and transaction: what the rule has changed. */
   ruled?: Record<string, Record<string, { before: Partial<TransactionRecord>; after: Partial<TransactionRecord> }>>;
+  /** Files that the member has uploaded, by name. */
+  receipts?: Record<string, { type: string; base64: string }>;
+  /** By transaction: under which id others see it, and whether they may change it. */
+  shared?: Record<string, { id: string; allow_edits: boolean }>;
   /** Of cards, whose bills have no rule: what the member said, by account. */
   bills: Record<string, Partial<RuleRecord>>;
   /** What can be worked out isn't kept. */
@@ -31,6 +37,10 @@ export interface Money {
   >[];
   budget: BudgetAmount[];
   plan: BudgetPlan;
+  /** By its id: what was told of a file that is being imported. */
+  import?: Record<string, ImportRequest>;
+  /** What the member said of merchants, by the name that we give them, and of lenders, by account. */
+  merchants?: Record<string, KeptMerchant>;
   review: ReviewSettings;
   /** A refresh of the linked accounts: when it began, and what it brings at its end. */
   sync: { begun: number; arriving: TransactionRecord[]; brought: number } | null;
@@ -40,6 +50,13 @@ export interface Money {
 
 /** "YYYY-MM-DD", and cents. */
 export type Point = [day: string, cents: number];
+
+export interface KeptMerchant {
+  rating?: number;
+  /** To its company. */
+  linked?: boolean;
+  info?: MerchantInfo;
+}
 
 /** What the member owns beside accounts. */
 export interface Asset {

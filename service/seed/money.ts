@@ -4,6 +4,7 @@ import { dayFromNow, monthsBefore } from '../clock.ts';
 import { linkLoans, otherAccount, seedActivities, seedHoldings } from './money-accounts.ts';
 import { seedCategories } from './money-categories.ts';
 import { seedTransactions } from './money-months.ts';
+import { joinTransactions } from './money-together.ts';
 import { seedBudget, seedGoals, seedLabels, seedRules } from './money-plans.ts';
 import type { Money, Point } from './money-records.ts';
 import { transaction } from './money-transaction.ts';
@@ -66,6 +67,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
 
   const categories = seedCategories();
   const spent = seedTransactions(owner, months, purse, categories);
+  joinTransactions(spent);
   const assets: Money['assets'] = [
     {
       id: `p${owner}-home`,

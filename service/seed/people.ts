@@ -53,6 +53,12 @@ export const people = (): AccountSeed[] => [
   person('10812', 'unfinished', 'Uma', 'Reyes', { registrationStatus: 'income' }),
   person('10833', 'newmail', 'Ned', 'Silva', { registrationStatus: 'emailverify', ssn: '' }),
   person('10857', 'sanctions', 'Sam', 'Novak', { registrationStatus: 'ofac' }),
+  // Pays by the month, and could pay by the year.
+  person('10871', 'monthly', 'Mona', 'Keller', { signon: { userPlan: 'QUILLFIN_PREMIUM', groupId: '2' } }),
+  // Bought Premium in the iPhone's store.
+  person('10897', 'appstore', 'Abe', 'Lund', { signon: { userPlan: 'QUILLFIN_PREMIUM' } }),
+  // The bank said no to the last payment.
+  person('10884', 'declined', 'Dora', 'Kim', { signon: { userPlan: 'QUILLFIN_PREMIUM_PLUS' } }),
 ];
 
 const share = (

@@ -1,15 +1,15 @@
-import type {
-  ActivePlanRecord,
-  CheckoutPlan,
-  PlanCode,
-  PlanPrice,
-  StoreProduct,
-  UpgradePlanRecord,
-  UpgradePlans,
-} from '../../contract/plans.ts';
-import { dayFromNow } from '../clock.ts';
+import type { PlanPrice, StoreProduct, UpgradePlanRecord } from '../../contract/plans.ts';
 
-type Sold = 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS';
+export type Sold = 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS';
+type Offer = Record<Sold, UpgradePlanRecord>;
+
+/** One price, and what it buys. */
+export interface SoldPrice {
+  code: Sold;
+  title: string;
+  price: PlanPrice;
+}
+
 const titles: Record<Sold, string> = { QUILLFIN_PREMIUM: 'Premium', QUILLFIN_PREMIUM_PLUS: 'Premium+' };
 
 const price = (nickname: string, listPrice: string, effectivePrice: string, more: Partial<PlanPrice>): PlanPrice => ({
@@ -29,14 +29,38 @@ const plan = (...prices: [PlanPrice, PlanPrice?]): UpgradePlanRecord => ({
 const plus = plan(price('premium-plus-year', '$191.88', '$131.88', {}));
 
 /** By the month $6.49 and $10.99. */
-const usual = { QUILLFIN_PREMIUM: plan(price('premium-year', '$119.88', '$77.88', {})), QUILLFIN_PREMIUM_PLUS: plus };
+const usual: Offer = {
+  QUILLFIN_PREMIUM: plan(price('premium-year', '$119.88', '$77.88', {})),
+  QUILLFIN_PREMIUM_PLUS: plus,
+};
+
+const both = { groupPlanType: 'BOTH_MONTH_YEAR' };
+const monthly = { recurringInterval: 'MONTH', ...both } as const;
+
+/** Some groups choose between a month and a year. */
+const ofGroup: Record<string, Offer> = {
+  '2': {
+    QUILLFIN_PREMIUM: plan(
+      price('premium-by-month', '$9.99', '$9.99', monthly),
+      price('premium-by-year', '$119.88', '$77.88', both),
+    ),
+    QUILLFIN_PREMIUM_PLUS: plan(
+      price('premium-plus-by-month', '$15.99', '$15.99', monthly),
+      price('premium-plus-by-year', '$191.88', '$131.88', both),
+    ),
+  },
+};
 
 /** What the cookie of a campaign can name. */
-const promoted: Record<string, Record<Sold, UpgradePlanRecord>> = {
+const promoted: Record<string, Offer> = {
   trial: {
     QUILLFIN_PREMIUM: plan(
       price('premium-year-trial', '$119.88', '$77.88', { freeTrial: true, freeTrialDurationInDays: 7 }),
     ),
+    QUILLFIN_PREMIUM_PLUS: plus,
+  },
+  holiday: {
+    QUILLFIN_PREMIUM: plan(price('premium-year-holiday', '$119.88', '$59.88', {})),
     QUILLFIN_PREMIUM_PLUS: plus,
   },
   intro: {
@@ -52,37 +76,29 @@ const promoted: Record<string, Record<Sold, UpgradePlanRecord>> = {
   },
 };
 
-export const plansFor = (planId: string | undefined): UpgradePlans =>
-  (planId && Object.hasOwn(promoted, planId) && promoted[planId]) || usual;
+const named = (offers: Record<string, Offer>, name = ''): Offer | undefined =>
+  Object.hasOwn(offers, name) ? offers[name] : undefined;
+
+export const plansFor = (planId?: string, groupId?: string | null): Offer =>
+  named(promoted, planId) ?? named(ofGroup, groupId ?? '') ?? usual;
+
+const inOffers = (offers: Offer[], nickname: string): SoldPrice | undefined =>
+  offers
+    .flatMap((offer) => Object.entries(offer) as [Sold, UpgradePlanRecord][])
+    .flatMap(([code, { price, price2 }]) =>
+      [price, ...(price2 ? [price2] : [])].map((one) => ({ code, title: titles[code], price: one })),
+    )
+    .find(({ price }) => price.nickname === nickname);
 
 /** Promoted prices are sold only to who comes with the promotion. */
-export function findPrice(nickname: string, any_group: boolean): Omit<CheckoutPlan, 'isUpgrade'> | undefined {
-  for (const plans of [usual, ...(any_group ? Object.values(promoted) : [])]) {
-    for (const [code, { price, price2 }] of Object.entries(plans)) {
-      const found = [price, price2].find((one) => one?.nickname === nickname);
-      if (!found) continue;
-      const due = found.freeTrial ? 0 : (found.introPrice ?? found.effectivePrice);
-      const amountInCents = Math.round(Number(String(due).replace('$', '')) * 100);
-      return { ...found, productTitle: titles[code as Sold], amountInCents };
-    }
-  }
-  return undefined;
-}
+export const findPrice = (nickname: string, groupId: string, any_group: boolean): SoldPrice | undefined =>
+  inOffers([plansFor('', groupId), ...(any_group ? Object.values(promoted) : [])], nickname);
 
-/** Who has a plan pays its usual price, once a year. */
-export function activePlan(code: PlanCode): ActivePlanRecord | undefined {
-  if (code === 'QUILLFIN_BASIC') return undefined;
-  const productName = code === 'QUILLFIN_PREMIUM_EXPRESS' ? 'QUILLFIN_PREMIUM' : code;
-  const { effectivePrice, recurringInterval } = usual[productName].price;
-  return {
-    orderId: 'QF-20418',
-    productName: code,
-    recurringInterval,
-    recurringPrice: effectivePrice,
-    effectivePrice,
-    introPrice: null,
-    nextBillingDate: dayFromNow(147),
-  };
+/** Whatever was ever sold: members keep their price. */
+export function knownPrice(nickname: string): SoldPrice {
+  const found = inOffers([usual, ...Object.values(ofGroup), ...Object.values(promoted)], nickname);
+  if (!found) throw new Error(`No price "${nickname}"`);
+  return found;
 }
 
 export const storeProducts: StoreProduct[] = [

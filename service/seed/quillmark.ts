@@ -1,8 +1,13 @@
 import type { QuillmarkRecord } from '../../contract/quillmark.ts';
+import type { Reopened } from '../quillmark-scores.ts';
 import type { AccountSeed } from './people.ts';
 
 export interface QuillmarkSeed {
   quillmark: QuillmarkRecord;
+  /** What the member is asked for again. */
+  reopened?: Reopened;
+  /** The days on which they changed or removed an income, the oldest first. */
+  incomeChanges?: string[];
 }
 
 const open = { rating: 'InProgress' };
@@ -24,34 +29,53 @@ export function seedQuillmark({ signon }: AccountSeed): QuillmarkSeed {
       emergencyPrepScore: open,
     },
   };
-  if (!signon.full) return { quillmark: record };
+  // Members of the free plan haven't begun.
+  if (!signon.full || signon.userPlan === 'QUILLFIN_BASIC') return { quillmark: record };
   return {
     quillmark: {
       ...record,
       incomeInfo: {
-        incomeSources: [{ id: 'inc1', name: 'Fieldstone Studio', type: 'WORK', annualIncome: 58_200 }],
+        incomeSources: [
+          { id: 'inc1', name: 'Fieldstone Studio', type: 'WORK', annualIncome: 58_200, uiAnnual: true },
+          {
+            id: 'inc2',
+            name: 'Social Security',
+            type: 'SSB',
+            annualIncome: 1_800,
+            futureIncome: true,
+            startAge: 67,
+            incomeLastsOption: 'For rest of my life',
+          },
+        ],
         incomeSelected: true,
         incomeInfoNeeded: false,
         totalCurrentAnnualIncome: 0,
         totalCurrentMonthlyIncome: 0,
+        totalMonthlyIncomeAtRetirement: 0,
         incomeUpdateCount: 0,
         daysUntilIncomeUnlocked: 0,
       },
+      expensesInfo: {
+        autoUpdateMonthlyExpenses: true,
+        autoDeterminedMonthlyExpenses: null,
+        monthlyHouseholdExpenses: 0,
+        totalExpenses: 0,
+      },
       retirementInfo: {
+        retirementInfoNeeded: false,
         retired: false,
         retirementAge: 67,
         monthsTillRetirement: 0,
         inflation: 2.5,
         annualReturn: 6,
         plan: 'retire',
+        growth: 1,
+        monthlyGrowth: 0,
       },
-      quillMark: {
-        overallScore: { score: 71, rating: 'Good' },
-        creditHealthScore: { score: 78, rating: 'Good' },
-        spendingScore: { score: 69, rating: 'Fair' },
-        incomeAndAssetsScore: { score: 64, rating: 'Fair' },
-        emergencyPrepScore: { ...open, emergencySavingsScore: { score: 58, rating: 'Fair' } },
-      },
+      hasDependents: true,
+      numOfKids: 1,
+      hasHealthInsurance: true,
+      hasDisabilityInsurance: false,
     },
   };
 }

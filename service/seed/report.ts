@@ -8,6 +8,7 @@ import type {
 } from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
 import { showMoney } from '../derive.ts';
+import { seedFindings } from './identity.ts';
 import type { AccountSeed } from './people.ts';
 import { seedEvents } from './timeline.ts';
 
@@ -39,6 +40,8 @@ interface Loan {
   /** A sign for each month, the newest first. */
   history?: string;
   linked?: boolean;
+  /** The member says so. */
+  payInFull?: boolean;
   more?: Partial<TradelineRecord>;
 }
 
@@ -53,6 +56,7 @@ const loans: Loan[] = [
     limit: 600_000,
     opened: 62,
     linked: true,
+    payInFull: true,
   },
   {
     group: 'credit-card',
@@ -170,14 +174,15 @@ const address = (houseNumber: string, streetName: string, streetType: string, po
   postalCode,
 });
 
-export function seedReport({ privateId, firstName, lastName, signon }: AccountSeed): ReportSeed {
+export function seedReport(person: AccountSeed): ReportSeed {
+  const { privateId, firstName, lastName, signon } = person;
   const records = signon.full ? loans.map((loan, place) => tradeline(loan, `t${privateId}-${place + 1}`)) : [];
   const grouped = (closed: boolean) =>
     Object.groupBy(
       records.filter(({ dateClosed }) => Boolean(dateClosed) === closed),
       ({ Key }) => Key as LoanGroup,
     );
-  const events = signon.full ? seedEvents(records) : [];
+  const events = signon.full ? seedEvents(records, seedFindings(person)) : [];
   signon.alertsUnread = events.filter(({ accurate }) => !accurate || accurate === 'false').length;
   return {
     events,
@@ -278,7 +283,7 @@ function tradeline(loan: Loan, id: string): TradelineRecord {
     ...(loan.linked && { budgetingId: `b${id.slice(1)}` }),
     payStatusStartDate: closed || monthFromNow(-1),
     payStatusHistory,
-    tradeLineUserData: { tradeLineLogicalId: id },
+    tradeLineUserData: { tradeLineLogicalId: id, ...(loan.payInFull && { payInFull: true }) },
     ...loan.more,
   };
 }

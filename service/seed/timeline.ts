@@ -6,7 +6,7 @@ type Told = Pick<TimelineEventRecord, 'category' | 'eventType' | 'title' | 'desc
   Partial<TimelineEventRecord>;
 
 /** What the alerts say happened to the report, the newest first. */
-export function seedEvents(records: TradelineRecord[]): TimelineEventRecord[] {
+export function seedEvents(records: TradelineRecord[], more: TimelineEventRecord[]): TimelineEventRecord[] {
   const named = (name: string): TradelineRecord => {
     const found = records.find(({ accountName }) => accountName === name);
     if (!found) throw new Error(`No account "${name}"`);
@@ -23,6 +23,7 @@ export function seedEvents(records: TradelineRecord[]): TimelineEventRecord[] {
   const paid = about('Pinecrest Collections', 'CLOSED_COLLECTION');
 
   return [
+    ...more,
     event(1, dayFromNow(-2), {
       category: 'financial',
       eventType: 'INQUIRY',

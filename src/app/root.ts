@@ -17,7 +17,7 @@ import { NativeTouchGesturesMainRegion } from '../shared/directives/main-region'
 import { Toast } from '../shared/overlay/toast';
 import { PageWishes } from '../shared/page/page-wishes';
 import { getThemePref, hasSession, stayLoggedIn } from '../shared/session/user-session';
-import { whenQuiet } from '../shared/util/when-quiet';
+import { afterPaint, whenQuiet } from '../shared/util/when-quiet';
 import { Failures } from './dialogs/failures';
 import { lazily } from './lazily';
 import { listenForLockSetup, loadLockScreen } from './lock-place';
@@ -44,7 +44,10 @@ export class AppNativeComponent {
   private readonly _quiet = signal(false);
   protected readonly frame = lazily(
     () => hasSession() || this._quiet(),
-    async () => (await import('./member-frame')).MemberFrame,
+    async () => {
+      await afterPaint();
+      return (await import('./member-frame')).MemberFrame;
+    },
   );
   protected readonly dialogs = lazily(
     () => this._failures.open().length > 0,

@@ -13,6 +13,7 @@ import { takeReports } from '../shared/outside/duriv';
 import { stayLoggedIn, wasInTab } from '../shared/session/user-session';
 import { Boot } from './boot';
 import { hookLinks } from './link-hook';
+import './common';
 import './modules';
 import { Navigation } from './navigation';
 import { PageReuse } from './page-reuse';

@@ -4,7 +4,11 @@ import { workerHost } from './worker-host';
 
 /** One file for all work on the bureau's report. Whoever builds a computation adds it under its path. */
 const answer = workerHost(
-  { 'modules:/API/report-data/tu-report-worker': prepareReport, 'modules:/API/report-data/analysis-worker': analyse },
+  {
+    'modules:/API/report-data/tu-report-worker': prepareReport,
+    'modules:/API/report-data/analysis-worker': analyse,
+    'modules:/Pages/quillmark/quillmark-worker': analyse,
+  },
   (reply) => postMessage(reply),
 );
 

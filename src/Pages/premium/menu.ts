@@ -1,3 +1,7 @@
+import crown from '@phosphor-icons/core/regular/crown-simple.svg';
 import type { MenuRow } from '../../shared/core/menu';
+import { hasSession } from '../../shared/session/user-session';
 
-export const menu: MenuRow[] = [];
+export const menu: MenuRow[] = [
+  { label: 'Plan & Billing', address: '/settings/billing', group: 'settings', icon: crown, when: hasSession },
+];

@@ -30,33 +30,38 @@ export function componentAddress(name: ComponentName, missing: string | null): s
   return `/quillmark/emergency${part ? `/${part}` : ''}?transition=true`;
 }
 
-export const componentsOf = ({ quillMark }: QuillmarkRecord): Component[] => [
-  {
-    name: 'credit',
-    title: 'Credit',
-    headline: 'Measures how well you use and repay what you borrow.',
-    entry: quillMark.creditHealthScore,
-  },
-  {
-    name: 'spending',
-    title: 'Spending',
-    headline: 'Measures your debt and your expenses against your income.',
-    entry: quillMark.spendingScore,
-  },
-  {
-    name: 'emergency',
-    title: 'Emergency Preparedness',
-    headline: 'Measures how well savings and insurance would carry you through hard times.',
-    entry: quillMark.emergencyPrepScore,
-  },
-  {
-    name: 'retirement/income',
-    title: 'Retirement',
-    headline:
-      'Measures how well you are prepared for your retirement based on your income, investment accounts, and other assets.',
-    entry: quillMark.incomeAndAssetsScore,
-  },
-];
+export const componentsOf = ({ quillMark }: QuillmarkRecord) =>
+  ({
+    credit: {
+      name: 'credit',
+      title: 'Credit',
+      headline: 'Measures how well you use and repay what you borrow.',
+      entry: quillMark.creditHealthScore,
+    },
+    spending: {
+      name: 'spending',
+      title: 'Spending',
+      headline: 'Measures your debt and your expenses against your income.',
+      entry: quillMark.spendingScore,
+    },
+    emergency: {
+      name: 'emergency',
+      title: 'Emergency Preparedness',
+      headline: 'Measures how well savings and insurance would carry you through hard times.',
+      entry: quillMark.emergencyPrepScore,
+    },
+    retirement: {
+      name: 'retirement/income',
+      title: 'Retirement',
+      headline:
+        'Measures how well you are prepared for your retirement based on your income, investment accounts, and other assets.',
+      entry: quillMark.incomeAndAssetsScore,
+    },
+  }) satisfies Record<string, Component>;
 
 /** A rating as it is read: "InProgress" isn't one yet. */
 export const ratingText = ({ rating }: ScoreEntry): string => (rating === 'InProgress' ? 'Not complete yet' : rating);
+
+/** As a tag looks. */
+export const ratingLook = ({ rating }: ScoreEntry): string =>
+  ({ Excellent: 'good', Good: 'good', Fair: 'warn', Poor: 'bad' })[rating] ?? '';

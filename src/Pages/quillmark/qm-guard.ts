@@ -2,11 +2,14 @@ import type { QuillmarkData } from '../../../contract/quillmark.ts';
 import { GetData } from '../../shared/data/quillmark-data';
 import { RouteGuard } from '../../shared/page/route-guard';
 
-/** What every page of the score begins with. */
-export class QMGuard<Data extends QuillmarkData = QuillmarkData> extends RouteGuard<Data> {
+/** Who may see the pages of the score. */
+export abstract class ScoreGuard<Data extends QuillmarkData> extends RouteGuard<Data> {
   override readonly access = 'full';
+}
 
-  onEnter(): Promise<Data> {
-    return GetData() as Promise<Data>;
+/** For pages that need the score alone. */
+export class QMGuard extends ScoreGuard<QuillmarkData> {
+  onEnter(): Promise<QuillmarkData> {
+    return GetData();
   }
 }

@@ -1,6 +1,6 @@
 import { afterNextRender, Component, computed, signal, viewChild } from '@angular/core';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
-import type { QuillmarkData, ScoreEntry } from '../../../contract/quillmark.ts';
+import type { QuillmarkData } from '../../../contract/quillmark.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { navigateTo } from '../../shared/core/navigate';
 import { LocalStorage } from '../../shared/core/stored';
@@ -9,14 +9,9 @@ import { Icon } from '../../shared/display/icon';
 import { ngModalDialog } from '../../shared/overlay';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
-import { componentAddress, type ComponentName, componentsOf, missingInput, ratingText } from './components';
+import { componentAddress, type ComponentName, componentsOf, missingInput, ratingLook, ratingText } from './components';
 import { QMGuard } from './qm-guard';
 import { ScoreRings } from '../../shared/display/score-rings';
-
-const average = (entries: ScoreEntry[]): number => {
-  const known = entries.flatMap(({ score }) => score ?? []);
-  return known.length ? known.reduce((sum, one) => sum + one, 0) / known.length : 0;
-};
 
 /** How the member's finances are as a whole, and in four parts. */
 @Component({
@@ -32,19 +27,14 @@ export class Page extends VelmoraPage<QuillmarkData> {
   protected readonly first_name = signal('');
   protected readonly overall = computed(() => this.data().wallet.quillMark.overallScore);
   protected readonly components = computed(() =>
-    componentsOf(this.data().wallet).map((one, i) => ({
+    Object.values(componentsOf(this.data().wallet)).map((one, i) => ({
       ...one,
       rating: ratingText(one.entry),
+      look: ratingLook(one.entry),
       ring: Math.min(i, 2),
       opens: addressKind(`/quillmark/${one.name}`) === 'page',
     })),
   );
-  /** Credit, spending, and how well the member is prepared for what comes. */
-  protected readonly circles = computed(() => {
-    const { creditHealthScore, spendingScore, emergencyPrepScore, incomeAndAssetsScore } = this.data().wallet.quillMark;
-    return [[creditHealthScore], [spendingScore], [emergencyPrepScore, incomeAndAssetsScore]].map(average);
-  });
-
   private readonly _overlay = viewChild.required(ngModalDialog);
 
   constructor() {

@@ -11,7 +11,7 @@ import { Toast } from '../../shared/overlay/toast';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { isVelmoraUser } from '../../shared/session/user-session';
-import { SettingsHead } from './settings-head';
+import { SettingsHead } from '../../shared/settings/settings-head';
 import { sayNotSaved } from '../../shared/settings/not-saved';
 
 interface PayoutData {

@@ -1,3 +1,5 @@
 import type { ModuleTable } from '../../shared/page/area';
 
-export const modules = {} satisfies ModuleTable;
+export const modules = {
+  'modules:/Pages/tasks/tasks-web-module': () => import('./tasks-web-module'),
+} satisfies ModuleTable;

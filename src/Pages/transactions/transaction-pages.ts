@@ -81,8 +81,18 @@ export class TransactionPages {
     this.isTransactionFetching.set(false);
   }
 
+  /** The same question again; the rows stay until the answer is there. */
+  Reload(): Promise<void> {
+    return this.Load(this._search, this._offset / itemPerPage + 1, true);
+  }
+
+  /** All that are still to come on this page. */
+  Rest(): Promise<void> {
+    return this.More(itemPerPage);
+  }
+
   /** The next rows of this page. */
-  async More(): Promise<void> {
+  async More(most = Math.min(this.transactionData().length, most_rows)): Promise<void> {
     const rows = this.transactionData();
     const left = this.left();
     if (left <= 0 || this.isTransactionFetching()) return;
@@ -90,7 +100,7 @@ export class TransactionPages {
     this.isTransactionFetching.set(true);
     this.more_failed.set(false);
     try {
-      const found = await this._Ask(rows.length, Math.min(rows.length, most_rows, left));
+      const found = await this._Ask(rows.length, Math.min(most, left));
       if (turn !== this._turn) return;
       // One that arrived meanwhile has moved the others.
       const known = new Set(this.transactionData().map(({ id }) => id));
@@ -127,6 +137,16 @@ export class TransactionPages {
   Remove({ id }: TransactionRecord): void {
     this.transactionData.update((rows) => rows.filter((row) => row.id !== id));
     this._found.update((count) => count - 1);
+  }
+
+  /** The parts of a split stand where the whole was, or the whole where its parts were. */
+  Regroup(item: TransactionRecord, children: TransactionRecord[]): void {
+    const rows = this.transactionData();
+    const belongs = ({ id, parentId }: TransactionRecord): boolean => id === item.id || parentId === item.id;
+    const others = rows.filter((row) => !belongs(row));
+    const shown = children.length ? children : [item];
+    this.transactionData.set(others.toSpliced(rows.findIndex(belongs), 0, ...shown));
+    this._found.update((count) => count + others.length + shown.length - rows.length);
   }
 
   private _Ask(from: number, limit = first_rows): Found {

@@ -1,4 +1,15 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  inject,
+  signal,
+  type Type,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type Params, Router } from '@angular/router';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
@@ -6,21 +17,28 @@ import list from '@phosphor-icons/core/regular/list-bullets.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import storefront from '@phosphor-icons/core/regular/storefront.svg';
 import { debounceTime, skip, Subject } from 'rxjs';
-import type { ReviewSettings, TransactionFilter } from '../../../contract/transactions.ts';
+import type { ReviewSettings, TransactionFilter, TransactionRecord } from '../../../contract/transactions.ts';
 import { defaultFilter } from '../../shared/budget/_utils';
+import { TransactionsService } from '../../shared/budget/transactions-service';
 import { events } from '../../shared/core/events';
+import { planKey } from '../../shared/data/plan-names';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { Tippy } from '../../shared/directives/tippy';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { VelmoraPage } from '../../shared/page/route-page';
+import { getSignOn } from '../../shared/session/user-session';
 import { TransactionsList } from '../../shared/transactions/list/transactions-list';
+import { TransactionReviewComp } from '../../shared/transactions/review/transaction-review';
 import type { TransactionRowEvent } from '../../shared/transactions/row/transaction-item';
 import { today } from '../../shared/util/dates';
+import { whenQuiet } from '../../shared/util/when-quiet';
+import { BulkSelection } from './bulk/selection';
 import { addressOfFilter, differs, filterOfAddress, searchOf } from './filter/filter-address';
 import { TransactionFilterComp } from './filter/transaction-filter';
 import { MerchantList } from './merchants/merchant-list';
+import { NoTransactions } from './no-transactions';
 import { GeneratePaginations, type PagerButton } from './pager';
 import { itemPerPage, TransactionPages } from './transaction-pages';
 import { TransactionTotals } from './transaction-totals';
@@ -33,15 +51,18 @@ const quiet_time = 150;
   selector: 'transactions-page',
   imports: [
     Icon,
+    NgComponentOutlet,
     ngModalDialog,
+    NoTransactions,
     Plume,
     MerchantList,
     Tippy,
     TransactionFilterComp,
+    TransactionReviewComp,
     TransactionsList,
     TransactionTotals,
   ],
-  providers: [TransactionPages],
+  providers: [BulkSelection, TransactionPages],
   templateUrl: 'transactions-page.html',
   styleUrl: 'transactions-page.scss',
 })
@@ -52,6 +73,10 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
   protected readonly plus = plus;
 
   protected readonly pages = inject(TransactionPages);
+  protected readonly selection = inject(BulkSelection);
+  protected readonly syncing = signal<Type<unknown> | null>(null);
+  protected readonly bulk_bar = signal<Type<unknown> | null>(null);
+  private readonly _budget = inject(TransactionsService);
   private readonly _router = inject(Router);
   private readonly _route = inject(ActivatedRoute);
   private readonly _scroller = inject(ScrollerService);
@@ -85,6 +110,16 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
       .subscribe((background) => this._Load(background));
     this._route.queryParams.pipe(skip(1), takeUntilDestroyed()).subscribe((query) => this._Follow(query));
     this._Load();
+    // The free plan has no accounts that are asked for news.
+    if (planKey(getSignOn()) !== 'basic')
+      whenQuiet(async () => this.syncing.set((await import('./transactions-syncing')).TransactionsSyncing));
+    else if (this._route.snapshot.queryParams['recurring'] === 'true')
+      afterNextRender(() => void this._OfferRecurring());
+    // What can be done with the selection stands where the tabs are.
+    effect(() => {
+      const selecting = this.selection.selecting();
+      if (selecting || untracked(this.bulk_bar)) events.emit('$page:vlm:tabs', !selecting);
+    });
   }
 
   override ngOnInit(): void {
@@ -120,11 +155,34 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
     this._bar().ResetFilters();
   }
 
-  protected onTransactionEdit({ item, is_update, is_delete }: TransactionRowEvent): void {
+  protected onTransactionEdit({ item, is_update, is_delete, is_bulk, children }: TransactionRowEvent): void {
     if (!is_update) return;
-    if (is_delete) this.pages.Remove(item);
+    if (is_bulk) return void this._fetches.next(true);
+    if (children) this.pages.Regroup(item, children);
+    else if (is_delete) this.pages.Remove(item);
     else this.pages.Replace(item);
     void this.pages.FetchTransactionSummary(true);
+  }
+
+  protected OnTransactionConfirmed(item: TransactionRecord): void {
+    this.pages.Replace(item);
+    void this.pages.FetchTransactionSummary(true);
+  }
+
+  /** All that wait for the member's look. */
+  protected ShowPending(): void {
+    this._bar().Begin({ ...this.defaultFilter, reviewed: 'false' });
+  }
+
+  protected SetView(view: 'transaction' | 'merchant'): void {
+    this.selection.End();
+    this.activeView.set(view);
+  }
+
+  protected async BeginSelection(): Promise<void> {
+    const { BulkBar } = await import('./bulk/bulk-bar');
+    this.bulk_bar.set(BulkBar);
+    this.selection.Begin();
   }
 
   protected async CreateTransaction(): Promise<void> {
@@ -142,6 +200,18 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
     this._Load(true);
   }
 
+  /** The first transactions have come, and with them accounts. */
+  protected Reload(): void {
+    this._budget.ClearData();
+    this._Load();
+  }
+
+  /** A link to recurring payments has led here, and the member's plan lacks them. */
+  private async _OfferRecurring(): Promise<void> {
+    const { openUpsell } = await import('../../shared/premium/open-upsell');
+    await openUpsell(this._overlay(), 'Recurring', { selected_plan: 'premium' });
+  }
+
   /** A link to this page, or its own tab, while it is open. What we wrote ourselves changes nothing. */
   private _Follow(query: Params): void {
     const { filter, page } = filterOfAddress(query, this.defaultFilter);
@@ -152,6 +222,7 @@ export class TransactionsPage extends VelmoraPage<ReviewSettings> {
   }
 
   private _OpenPage(page: number, background = false): void {
+    this.selection.End();
     this.currentPage.set(page);
     this._fetches.next(background);
     void this._router.navigate([], {

@@ -17,6 +17,7 @@ import { navigateTo } from '../../shared/core/navigate';
 import { Icon } from '../../shared/display/icon';
 import { CurrentPage } from '../../shared/page/current-page';
 import { getSignOn } from '../../shared/session/user-session';
+import { afterPaint } from '../../shared/util/when-quiet';
 import { dragScroll, scrollFor } from './strip';
 import { type Holder, more, type Tab, topTabs, withActive } from './tab-list';
 import { TabState } from './tab-state';
@@ -71,7 +72,7 @@ export class VelmoraTabs {
     afterRenderEffect(() => {
       this.navigations();
       // After the new page has been painted: to measure before would cost it a layout of its own.
-      requestAnimationFrame(() => setTimeout(() => this.EnsureActiveTabVisible()));
+      void afterPaint().then(() => this.EnsureActiveTabVisible());
     });
   }
 

@@ -8,6 +8,7 @@ registerAccountsChanged(() => {
   ProfileClear();
   ClearTimelineEvents();
   DataModule.Remove('response:/debt-tool-eligibility');
+  DataModule.Remove('response:/debt-tool:/*');
 });
 
 export { AccountsChanged } from '../core/accounts-changed';

@@ -6,7 +6,7 @@ import { GetUpgradePrices } from '../data/account-data';
 import { planKey } from '../data/plan-names';
 import { TuReportFetch } from '../data/report-data';
 import type { ngModalDialog } from '../overlay';
-import { withQuery } from '../pixels';
+import { withQuery } from '../pixels/pixel';
 import { getSignOn } from '../session/user-session';
 import { AccountsChanged } from './accounts-changed';
 import type { AddAccountData } from './add-account/add-account-overlay';

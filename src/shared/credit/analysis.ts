@@ -43,7 +43,8 @@ interface CardUse {
 const day = 86_400_000;
 const years_shown = 6;
 
-const kinds: { name: string; groups: LoanGroup[] }[] = [
+/** Loans by what they are for, in the order of the palette. */
+export const kinds: { name: string; groups: LoanGroup[] }[] = [
   { name: 'Cards & credit lines', groups: ['credit-card', 'loc', 'revolv'] },
   { name: 'Home loans', groups: ['home', 'heloc'] },
   { name: 'Car loans', groups: ['auto'] },

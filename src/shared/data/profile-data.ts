@@ -1,3 +1,4 @@
+import type { DebtToolStatus } from '../../../contract/debt-payoff.ts';
 import type { Profile } from '../../../contract/profile.ts';
 import { API, HttpFailure } from '../api/api';
 import { captureException } from '../core/report';
@@ -14,7 +15,7 @@ export function ProfileFetch(force = false, silent = true): Promise<Profile> {
 export const ProfileClear = (): void => DataModule.Remove('response:/user-profile-data');
 
 /** Whether the debt tool has something to work with; null when that can't be found out. */
-export const FetchDebtToolEligibility = (): Promise<{ eligible: boolean } | null> =>
+export const FetchDebtToolEligibility = (): Promise<DebtToolStatus | null> =>
   DataModule.ResponseAsk('debt-tool-eligibility', () =>
     API.fetch({ data: { action: 'get-debt-tool-eligibility' }, retry: 1, events: false }),
   ).catch((failure: unknown) => {

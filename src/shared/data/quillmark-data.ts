@@ -37,3 +37,8 @@ export async function UpdateInfo(update: QuillmarkUpdate, options: CallOptions =
 }
 
 export const ClearQMData = (): void => DataModule.Remove('response:/quillmark-data');
+
+// Accounts and loans count in the score.
+DataModule.On('remove', (key) => {
+  if (key === 'response:/credit-report') ClearQMData();
+});

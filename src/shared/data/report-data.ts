@@ -1,3 +1,4 @@
+import type { IdentityStack } from '../../../contract/identity.ts';
 import type { BureauReport, TimelineEvents, TradelineUserData } from '../../../contract/report.ts';
 import { API } from '../api/api';
 import { onForget } from '../core/forget';
@@ -56,7 +57,8 @@ export function ClearTimelineEvents(): void {
 let refresh: ReturnType<typeof setTimeout> | undefined;
 onForget(() => clearTimeout(refresh));
 
-export function GetIdentityEvents(silent = false): Promise<TimelineEvents> {
+/** What waits for the member, by category. */
+export function GetIdentityEvents(silent = false): Promise<{ stacks: IdentityStack[] }> {
   clearTimeout(refresh);
   return DataModule.ResponseAsk('identity-protection-events', () =>
     API.fetch({ data: { action: 'get-identity-protection-events' }, silent }),

@@ -13,6 +13,11 @@ interface Tool {
 const tools: Record<string, Tool[]> = {
   'increase-credit': [
     { name: 'credit-analysis', label: 'Credit analysis', path: '/home/credit-analysis' },
+    {
+      name: 'credit-score-simulator',
+      label: 'Credit score simulator',
+      path: '/home/credit-analysis?jump_to=simulator',
+    },
     { name: 'score-change', label: 'Score changes', path: '/home/credit-score-changes' },
   ],
   'pay-debt': [

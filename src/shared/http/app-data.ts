@@ -97,6 +97,8 @@ export interface Groups {
   /** What was typed, by screen and without secrets: who goes back finds it again. */
   'join:/typed': Record<string, object>;
   'profile-data': { type?: string; is_author?: boolean };
+  /** What the member has just done on another page of the credit builder. */
+  'credit-builder': { bill_added?: true };
 }
 type Group = keyof Groups;
 

@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { HttpFailure } from '../api/api';
 import { TransactionsService } from '../budget/transactions-service';
-import { OverlayContent } from '../overlay';
+import { OverlayContent } from '../overlay/overlay-content';
 
 /** What it needs of whoever keeps the choice. */
 export interface AccountTypeSettings {

@@ -46,9 +46,9 @@ export interface Cards {
   /** Drawing the form orders nothing. */
   mount(options: CardOptions): void;
   update(options: Partial<CardOptions>): void;
-  /** The id under which the processor knows what was typed. */
-  createMethod(): Promise<CardResult>;
-  confirmSetup(secret: string): Promise<CardResult>;
+  /** The id under which the processor knows what was typed. Whose it is can be given, where the form doesn't ask for it. */
+  createMethod(holder?: BillingAddress): Promise<CardResult>;
+  confirmSetup(secret: string, holder?: BillingAddress): Promise<CardResult>;
   /** Also without a form, for a card that is kept. */
   confirmCardPayment(secret: string): Promise<CardResult>;
   destroy(): void;

@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, inject, input } from '@angular/core';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
+import { navigateTo } from '../core/navigate';
 import { Icon } from '../display/icon';
 import { CurrentPage } from './current-page';
 
@@ -10,7 +11,7 @@ import { CurrentPage } from './current-page';
   template: `
     <header class="qf-head" [class.with-back]="with_back()">
       @if (with_back()) {
-        <button class="qf-icon-btn" type="button" aria-label="Back" (click)="current.Back()">
+        <button class="qf-icon-btn" type="button" aria-label="Back" (click)="Back()">
           <qf-icon [src]="back" />
         </button>
       }
@@ -22,7 +23,14 @@ import { CurrentPage } from './current-page';
 export class PageHead {
   readonly title = input.required<string>();
   readonly with_back = input(false, { transform: booleanAttribute });
+  /** Where the way back leads, whatever page the member came from. */
+  readonly back_to = input('');
 
   protected readonly back = back;
-  protected readonly current = inject(CurrentPage);
+  private readonly _current = inject(CurrentPage);
+
+  protected Back(): void {
+    if (this.back_to()) navigateTo(this.back_to(), { state: { transition: 'back' } });
+    else this._current.Back();
+  }
 }

@@ -2,7 +2,7 @@ import { Component, model, signal, viewChild } from '@angular/core';
 import { HttpFailure } from '../api/api';
 import { ToolTipComponent } from '../display/tool-tip';
 import { Toggle } from '../forms/toggles/toggle';
-import { ngModalDialog } from '../overlay';
+import { ngModalDialog } from '../overlay/modal-dialog';
 import { sayNotSaved } from './not-saved';
 import { saveNotifications } from './phone-calls';
 import { tooltip_verif_two } from './texts';

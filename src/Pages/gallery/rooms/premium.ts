@@ -1,7 +1,7 @@
 import { Component, viewChild } from '@angular/core';
 import type { ShownPrice } from '../../../shared/data/plan-prices';
 import { ngModalDialog } from '../../../shared/overlay';
-import { AdPixelViewDirective } from '../../../shared/pixels';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { offerLine, openUpsell, PriceLine } from '../../../shared/premium';
 import type { GalleryEntry } from '../gallery-entry';
 

@@ -23,7 +23,7 @@ import { BlockedNotice } from '../../../shared/settings/blocked-notice';
 import { messageForm } from '../../../shared/settings/message-form';
 import { isNativeApp } from '../../../shared/util/platform';
 import { Validators } from '../../../shared/util/validators';
-import { SettingsHead } from '../settings-head';
+import { SettingsHead } from '../../../shared/settings/settings-head';
 
 interface FeedbackData {
   /** null for visitors. */

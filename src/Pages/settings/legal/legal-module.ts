@@ -6,7 +6,7 @@ import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { hasSession } from '../../../shared/session/user-session';
 import { isNativeApp } from '../../../shared/util/platform';
-import { SettingsHead } from '../settings-head';
+import { SettingsHead } from '../../../shared/settings/settings-head';
 import { documents, legalKey, type LegalKey } from './documents';
 import { LegalBaseComponent } from './legal-base';
 

@@ -24,7 +24,7 @@ import { PasswordForm } from '../../../shared/settings/password-form';
 import { plain } from '../../../shared/settings/plain';
 import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
 import { isNativeApp } from '../../../shared/util/platform';
-import { SettingsHead } from '../settings-head';
+import { SettingsHead } from '../../../shared/settings/settings-head';
 import type { EmailSetupData } from './email-setup';
 import { PinForm } from './pin-form';
 import { QuickLogin } from './quick-login';

@@ -9,7 +9,7 @@ import { PasswordForm } from '../../../shared/settings/password-form';
 import { plain } from '../../../shared/settings/plain';
 import { SignInList } from '../../../shared/settings/sign-in-list';
 import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
-import { SettingsHead } from '../settings-head';
+import { SettingsHead } from '../../../shared/settings/settings-head';
 import { type Security, SecurityGuard } from './security-guard';
 
 /** Who signed in to the account, and the first things to do when it was somebody else. */

@@ -9,7 +9,7 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { Icon } from '../../../shared/display/icon';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { SettingsHead } from '../settings-head';
+import { SettingsHead } from '../../../shared/settings/settings-head';
 import { type Security, SecurityGuard } from './security-guard';
 
 /** What to do when somebody else may have signed in. */

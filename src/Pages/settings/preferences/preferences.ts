@@ -15,14 +15,14 @@ import { ngModalDialog } from '../../../shared/overlay';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
-import { AdPixelViewDirective } from '../../../shared/pixels';
-import { openUpsell } from '../../../shared/premium';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { openUpsell } from '../../../shared/premium/open-upsell';
 import { getSignOn, getThemePref, setThemePref, setUserDetails } from '../../../shared/session/user-session';
 import { sayNotSaved } from '../../../shared/settings/not-saved';
 import { SettingsPage } from '../../../shared/settings/settings-page';
 import { isNativeApp } from '../../../shared/util/platform';
 import { PickerField } from '../picker-field';
-import { SettingsHead } from '../settings-head';
+import { SettingsHead } from '../../../shared/settings/settings-head';
 import { landingChoice, landingKey, type Landings, ownDashboards } from './landing';
 
 interface PreferencesData {

@@ -23,7 +23,7 @@ import { SettingsPage } from '../../../shared/settings/settings-page';
 import { tooltip_verif_two } from '../../../shared/settings/texts';
 import type { TwoStepsData, TwoStepsResult } from '../../../shared/settings/two-steps-verification';
 import { PickerField } from '../picker-field';
-import { SettingsHead } from '../settings-head';
+import { SettingsHead } from '../../../shared/settings/settings-head';
 import { IncidentList } from './incident-list';
 import { completion, isPicked, labelOf, maskedPhone, nameError, options, type Picked, tidied } from './options';
 

@@ -2,6 +2,7 @@ import folders from '@phosphor-icons/core/regular/folders.svg';
 import repeat from '@phosphor-icons/core/regular/repeat.svg';
 import rules from '@phosphor-icons/core/regular/sliders-horizontal.svg';
 import tag from '@phosphor-icons/core/regular/tag.svg';
+import upload from '@phosphor-icons/core/regular/upload-simple.svg';
 import type { MenuRow } from '../../../shared/core/menu';
 import { isVelmoraUser } from '../../../shared/session/user-session';
 
@@ -16,4 +17,5 @@ export const menu: MenuRow[] = [
   { label: 'Categories', address: '/transactions/categories', group: 'wallet', icon: folders, when: isVelmoraUser },
   { label: 'Rules', address: '/transactions/rules', group: 'wallet', icon: rules, when: isVelmoraUser },
   { label: 'Labels', address: '/transactions/labels', group: 'wallet', icon: tag, when: isVelmoraUser },
+  { label: 'Import Transactions', address: '/transactions/import', group: 'wallet', icon: upload, when: isVelmoraUser },
 ];

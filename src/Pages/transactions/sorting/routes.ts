@@ -13,6 +13,21 @@ export const routes: PageRow<keyof typeof modules>[] = [
     title: 'Categories',
     module: 'modules:/Pages/transactions/transactions-categories-module',
   },
+  {
+    path: 'transactions/import',
+    title: 'Import Transactions',
+    module: 'modules:/Pages/transactions/transactions-import-module',
+  },
+  {
+    path: 'transactions/merchants/:name',
+    title: 'Merchant',
+    module: 'modules:/Pages/transactions/transactions-merchant-module',
+  },
+  {
+    path: 'transactions/lender/:id',
+    title: 'Lender',
+    module: 'modules:/Pages/transactions/transactions-merchant-module',
+  },
   { path: 'transactions/rules', title: 'Rules', module: 'modules:/Pages/transactions/transactions-rules-module' },
   {
     path: 'transactions/labels',

@@ -1,11 +1,19 @@
-import { Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import type { RuleRecord } from '../../../../contract/rules.ts';
+import type { TransactionsService } from '../../../shared/budget/transactions-service';
 
 export interface Phrase {
   before: string;
   value: string;
   after?: string;
 }
+
+/** With the names that categories and accounts have now. */
+export const namedRule = (rule: RuleRecord, service: TransactionsService): RuleRecord => ({
+  ...rule,
+  userSubcategoryName: service.GetCategoryNameById(rule.userSubcategoryId) ?? rule.userSubcategoryName,
+  accountNameTo: service.GetAccountName(rule.accountIdTo) || rule.accountNameTo,
+});
 
 const listed = (items: readonly string[]): string =>
   items.length > 1 ? `${items.slice(0, -1).join(', ')} and ${items.at(-1)}` : items.join('');
@@ -28,17 +36,26 @@ export function phrasesOf(rule: RuleRecord): Phrase[] {
 @Component({
   selector: 'rule-output',
   template: `
-    @for (phrase of phrases(); track $index) {
-      <span>{{ $first ? '' : $last ? ' and ' : ', ' }}{{ phrase.before }}</span
-      ><b>{{ phrase.value }}</b
-      ><span>{{ phrase.after }}</span>
+    @if (with_title()) {
+      <div class="qf-name">{{ rule().qfDisplayMerchantName }}</div>
     }
+    <div class="sentence">
+      @for (phrase of phrases(); track $index) {
+        <span>{{ $first ? '' : $last ? ' and ' : ', ' }}{{ phrase.before }}</span
+        ><b>{{ phrase.value }}</b
+        ><span>{{ phrase.after }}</span>
+      }
+    </div>
   `,
   styles: `
     :host {
       display: block;
+      overflow-wrap: anywhere;
     }
-    :host::first-letter {
+    .qf-name {
+      color: var(--qf-text);
+    }
+    .sentence::first-letter {
       text-transform: uppercase;
     }
     b {
@@ -49,5 +66,7 @@ export function phrasesOf(rule: RuleRecord): Phrase[] {
 })
 export class RuleOutput {
   readonly rule = input.required<RuleRecord>({ alias: 'rule-data' });
+  /** Begins with the merchant that it is for. */
+  readonly with_title = input(false, { alias: 'rule-title', transform: booleanAttribute });
   protected readonly phrases = computed(() => phrasesOf(this.rule()));
 }

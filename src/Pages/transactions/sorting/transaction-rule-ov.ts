@@ -1,57 +1,89 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import type { RuleChange, RuleRecord } from '../../../../contract/rules.ts';
+import type { RuleChange, RuleMark, RuleRecord, RuleSelection } from '../../../../contract/rules.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
+import { isDebtType } from '../../../shared/budget/queries';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { DropDownCategory } from '../../../shared/categories/picker/dropdown-category';
 import { accepted } from '../../../shared/data/data-module';
+import { planKey } from '../../../shared/data/plan-names';
+import { CleanHTML } from '../../../shared/directives/clean-html';
 import { AutoComplete } from '../../../shared/forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../../shared/forms/autocomplete/suggestion';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../../shared/forms/field-message';
-import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { openUpsell } from '../../../shared/premium/open-upsell';
+import { getSignOn } from '../../../shared/session/user-session';
 import { LabelField } from '../../../shared/transactions/editing/label-field';
+import { DateToText } from '../../../shared/util/dates';
+import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
+import { DropDownActions } from './rule/dropdown-actions';
+import { RuleScheduleForm } from './rule/rule-schedule';
+import { selectionMessage } from './rule/selection';
+import { type SelectionChange, TransactionsSelectionListComp } from './rule/transactions-selection-list';
 
 const most_suggestions = 5;
+
+export interface RuleOvData {
+  /** The one to edit; a new one without it. */
+  rule?: RuleRecord;
+  /** A new one is for this merchant. */
+  selected_merchant_name?: string;
+  email_unsubscribed?: boolean;
+}
 
 /** What happens to the transactions of a merchant. It ends with what was done, or with the merchant whose rule is wanted. */
 @Component({
   selector: 'transaction-rule-ov',
-  imports: [AutoComplete, DropDownCategory, FieldMessage, LabelField, ngModalDialog, Toggle],
+  imports: [
+    AutoComplete,
+    CleanHTML,
+    DropDown,
+    DropDownActions,
+    DropDownCategory,
+    FieldMessage,
+    LabelField,
+    ngModalDialog,
+    RuleScheduleForm,
+    TransactionsSelectionListComp,
+  ],
   templateUrl: 'transaction-rule-ov.html',
-  styles: `
-    .qf-label {
-      display: block;
-      margin: 18px 0 6px;
-    }
-    ng-toggle {
-      display: block;
-      margin-top: 18px;
-    }
-    p {
-      margin: 12px 0 0;
-      color: var(--qf-muted);
-    }
-  `,
+  styleUrl: 'transaction-rule-ov.scss',
 })
-export class TransactionRuleOv extends OverlayContent<
-  { rule?: RuleRecord },
-  'saved' | 'deleted' | { existing: string }
-> {
+export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'deleted' | { existing: string }> {
   private readonly _service = inject(TransactionsService);
   private readonly _modal = viewChild.required(ngModalDialog);
 
   protected readonly input = linkedSignal((): RuleChange => {
-    const { rule } = this.data();
+    const { rule, selected_merchant_name = '' } = this.data();
     return {
-      qfDisplayMerchantName: rule?.qfDisplayMerchantName ?? '',
+      qfDisplayMerchantName: rule?.qfDisplayMerchantName ?? selected_merchant_name,
       userDisplayMerchantName: rule?.userDisplayMerchantName ?? '',
       userSubcategoryId: rule?.userSubcategoryId ?? -1,
+      accountIdTo: rule?.accountIdTo,
+      accountIdFrom: rule?.accountIdFrom,
       labels: rule?.labels ?? [],
       ignored: rule?.ignored ?? false,
+      subscription: rule?.subscription ?? false,
+      subscriptionType: rule?.subscriptionType,
+      subscriptionFrequency: rule?.subscriptionFrequency,
+      subscriptionDay: rule?.subscriptionDay,
+      subscriptionWeekDay: rule?.subscriptionWeekDay,
+      subscriptionSemiMonthDays: rule?.subscriptionSemiMonthDays,
+      subscriptionCreateTransactions: rule?.subscriptionCreateTransactions,
+      subscriptionSendReminder: rule?.subscriptionSendReminder,
+      subscriptionAlertDaysPrior: rule?.subscriptionAlertDaysPrior,
+      subscriptionAlertEmail: rule?.subscriptionAlertEmail,
+      subscriptionAlertPush: rule?.subscriptionAlertPush,
     };
   });
+  protected readonly title = computed(() => this.data().rule?.qfDisplayMerchantName ?? 'New rule');
+  /** Who opened it has chosen the merchant. */
+  protected readonly has_merchant = computed(() => !!this.data().rule || !!this.data().selected_merchant_name);
+  protected readonly basic = planKey(getSignOn()) === 'basic';
+
   protected readonly error = signal('');
   protected readonly saving = signal(false);
   protected readonly deleting = signal(false);
@@ -60,13 +92,43 @@ export class TransactionRuleOv extends OverlayContent<
     const name = this.input().qfDisplayMerchantName.trim();
     return !this.data().rule && name && this._service.GetRulesByMerchantName(name).length ? name : '';
   });
-  protected readonly categoryItems = computed(() => {
-    // Those need an account on the other side too.
-    const special = [this._service.GetTransferCategory(), this._service.GetDebtPaymentCategory()];
-    return this._service.GetCategories(
-      false,
-      special.flatMap((one) => one?.userCategoryId ?? []),
-    );
+
+  protected readonly categoryItems = computed(() => this._service.GetCategories());
+  protected readonly category_name = computed(() => {
+    const { userSubcategoryId: id } = this.input();
+    const { rule } = this.data();
+    const known = id === rule?.userSubcategoryId ? rule.userSubcategoryName : '';
+    return this._service.GetCategoryNameById(id) ?? known ?? '';
+  });
+  protected readonly isDebtCategory = computed(() => this._Is(this._service.IsDebtCategory('', this._category())));
+  protected readonly isTransferCategory = computed(() =>
+    this._Is(this._service.IsTransferCategory('', this._category())),
+  );
+  protected readonly accounts = computed(() => {
+    const accounts = this._service.GetAccounts();
+    const found = this.isDebtCategory() ? accounts.filter(({ qfLoanType }) => isDebtType(qfLoanType)) : accounts;
+    return { names: found.map(({ name }) => name), ids: found.map(({ id }) => id) };
+  });
+
+  /** Whose transactions are listed: while a name is typed, it is no merchant yet. */
+  protected readonly merchant = computed(() => {
+    const typed = this.input().qfDisplayMerchantName.trim().toLowerCase();
+    if (this.has_merchant()) return this.input().qfDisplayMerchantName;
+    if (this.existing()) return '';
+    return this._service.GetMerchantNames().find((name) => name.toLowerCase() === typed) ?? '';
+  });
+  /** As the rule has it. */
+  protected readonly selection = computed((): Partial<RuleSelection> => this.data().rule ?? {});
+  private readonly _selected = signal<SelectionChange | null>(null);
+  protected readonly allTransactionsMessage = computed(() => {
+    const selected = this._selected();
+    return selected && selectionMessage(selected.has_edited, selected.payload);
+  });
+
+  protected readonly inactive = computed(() => this.data().rule?.isInactive === true);
+  protected readonly due_date = computed(() => {
+    const { subscriptionPaymentOverdue, subscriptionNextPaymentDate } = this.data().rule ?? {};
+    return subscriptionPaymentOverdue ? DateToText(subscriptionNextPaymentDate, { shortM: true }) : '';
   });
   private _request = { key: '', id: '' };
 
@@ -85,16 +147,27 @@ export class TransactionRuleOv extends OverlayContent<
     this.Set({ qfDisplayMerchantName: valueOf(suggestion) });
   }
 
-  protected async Save(): Promise<void> {
-    if (this.saving() || this.deleting() || this.existing()) return;
-    const input = this.input();
-    const merchant = input.qfDisplayMerchantName.trim();
-    if (!merchant) return this.error.set('Enter a merchant.');
-    const renamed = input.userDisplayMerchantName.trim() || merchant;
-    const does_nothing = renamed === merchant && input.userSubcategoryId < 0 && !input.labels.length && !input.ignored;
-    if (does_nothing && !this.data().rule?.subscription) return this.error.set('Choose what the rule does.');
+  protected OnTransactionsSelectionChange(selected: SelectionChange): void {
+    this._selected.set(selected);
+  }
 
-    const key = JSON.stringify(input);
+  protected async CreateCategory(name: string): Promise<void> {
+    const made = await this._modal().Ask(CategoryEditOv, { name });
+    if (Array.isArray(made)) this.Set({ userSubcategoryId: made[1] });
+  }
+
+  protected ShowPremiumOverlay(): void {
+    void openUpsell(this._modal(), 'Recurring');
+  }
+
+  /** `mark` is what the member knows better than the service. */
+  protected async Save(mark: RuleMark = {}): Promise<void> {
+    if (this.saving() || this.deleting() || this.existing()) return;
+    const problem = this._Problem();
+    if (problem) return this.error.set(problem);
+
+    const data = { ...this.input(), ...this._selected()?.payload };
+    const key = JSON.stringify(data);
     if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
     const { rule } = this.data();
     const options = { method: 'POST', retry: 1, events: false } as const;
@@ -106,12 +179,12 @@ export class TransactionRuleOv extends OverlayContent<
               ...options,
               action: 'budgeting/rules/:id',
               params: { id: String(rule.id) },
-              data: input,
+              data: { ...data, ...mark },
             })
           : await API.fetchV3({
               ...options,
               action: 'budgeting/rules',
-              data: { ...input, requestId: this._request.id },
+              data: { ...data, requestId: this._request.id },
             }),
       ),
     );
@@ -138,6 +211,23 @@ export class TransactionRuleOv extends OverlayContent<
     this._service.RemoveRule(rule.id);
     this.closeDialog?.('deleted');
   }
+
+  private _Problem(): string {
+    const input = this.input();
+    const merchant = input.qfDisplayMerchantName.trim();
+    if (!merchant) return 'Enter a merchant.';
+    const renamed = input.userDisplayMerchantName.trim() || merchant;
+    const { userSubcategoryId: category, labels, ignored, subscription } = input;
+    const does_something = renamed !== merchant || category > -1 || labels.length || ignored || subscription;
+    return does_something ? '' : 'Choose what the rule does.';
+  }
+
+  private _category = (): number | null => {
+    const { userSubcategoryId: id } = this.input();
+    return id > -1 ? id : null;
+  };
+
+  private _Is = (role: boolean): boolean => this._category() !== null && role;
 
   private async _Try(send: () => Promise<object>): Promise<boolean> {
     this.error.set('');

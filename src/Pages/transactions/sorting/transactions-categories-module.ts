@@ -29,7 +29,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { CategoryEditOv } from './category-edit-ov';
+import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
 import { hiddenOf, partsOf, toggleHidden } from './category-tree';
 
 /** What a picker of categories sent the member here for. */
@@ -103,7 +103,7 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
 
   protected async OpenEditCategoryOverlay(category?: CategoryRecord, parent?: CategoryRecord): Promise<void> {
     const result = await this._modal().Ask(CategoryEditOv, { category, parent });
-    if (result === 'saved') await this._CategoryDataRefresh();
+    if (typeof result === 'object' && result) await this._CategoryDataRefresh();
     if (result !== 'delete' || !category) return;
     if (await this._modal().Ask(DeleteCategoryOv, { category })) await this._CategoryDataRefresh();
     else await this.OpenEditCategoryOverlay(category, parent);

@@ -11,7 +11,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { RuleOutput } from './rule-output';
+import { namedRule, RuleOutput } from './rule-output';
 import { TransactionRuleOv } from './transaction-rule-ov';
 
 export class RulePageResolver extends RouteGuard<null> {
@@ -52,20 +52,18 @@ export class TransactionRules extends VelmoraPage<null> {
   protected readonly rules = computed(() => {
     const filter = this.merchantFilter();
     const rules = filter ? this._service.FindRuleByMerchantFilter(filter) : this._service.GetRules();
-    return rules.map((rule) => ({
-      ...rule,
-      userSubcategoryName: this._service.GetCategoryNameById(rule.userSubcategoryId) ?? rule.userSubcategoryName,
-      accountNameTo: this._service.GetAccountName(rule.accountIdTo) || rule.accountNameTo,
-    }));
+    return rules.map((rule) => namedRule(rule, this._service));
   });
 
   constructor() {
     super();
-    const { id, merchant } = this._route.snapshot.queryParams;
+    const query = this._route.snapshot.queryParams;
+    const { id, merchant } = query;
     afterNextRender(() => {
       const rule = this._service.GetRules().find((one) => String(one.id) === id);
       if (rule) void this.Edit(rule);
       else if (typeof merchant === 'string') this._ShowRulesOf(merchant);
+      else if (!id && Object.keys(query).length) void this.Edit();
     });
   }
 
@@ -82,7 +80,8 @@ export class TransactionRules extends VelmoraPage<null> {
   }
 
   protected async Edit(rule?: RuleRecord): Promise<void> {
-    const result = await this._overlay().Ask(TransactionRuleOv, { rule });
+    const email_unsubscribed = this._service.GetRules().some(({ unsubscribed }) => unsubscribed);
+    const result = await this._overlay().Ask(TransactionRuleOv, { rule, email_unsubscribed });
     if (!result) return;
     if (typeof result === 'object') return this._ShowRulesOf(result.existing);
     // A rule can bring new labels.

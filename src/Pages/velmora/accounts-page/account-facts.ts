@@ -9,17 +9,11 @@ import house from '@phosphor-icons/core/regular/house.svg';
 import cash from '@phosphor-icons/core/regular/money.svg';
 import other from '@phosphor-icons/core/regular/wallet.svg';
 import type { TradelineRecord } from '../../../../contract/report.ts';
+import { nameOf } from '../../../shared/accounts/account';
 import type { LinkedFrom } from '../../../shared/accounts/open-linking';
-import { plainText } from '../../../shared/util/sanitize';
 
 /** What every screen says of an account, whoever keeps it: the bureau, a bank or the member. */
-
-/** In addresses, and where its transactions are found. */
-export const idOf = ({ budgetingId, tradeLineLogicalId }: TradelineRecord): string => budgetingId ?? tradeLineLogicalId;
-
-/** The member's own name for it comes first. Names come encoded. */
-export const nameOf = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
-  plainText(tradeLineUserData.accountName || accountName);
+export { balanceOf, idOf, nameOf } from '../../../shared/accounts/account';
 
 /** How linking begins at this account. */
 export const linkedFrom = (account: TradelineRecord): LinkedFrom => ({
@@ -28,10 +22,6 @@ export const linkedFrom = (account: TradelineRecord): LinkedFrom => ({
   budgetingId: account.budgetingId,
   qfLoanType: account.qfLoanType,
 });
-
-/** In cents. What the bank or the member says is newer than the report. */
-export const balanceOf = ({ tradeLineUserData: { financialAccountUserData }, currentBalance }: TradelineRecord) =>
-  Math.round((financialAccountUserData?.budgetingBalance ?? currentBalance) * 100);
 
 const icons: Record<TradelineRecord['Key'], string> = {
   bank,

@@ -1,16 +1,15 @@
-import { Component, computed, effect, type ElementRef, inject, viewChild } from '@angular/core';
-import caret from '@phosphor-icons/core/regular/caret-right.svg';
+import { Component, computed } from '@angular/core';
 import type { BureauReport } from '../../../../contract/report.ts';
+import type { ImprovementAlertRecord } from '../../../../contract/programme.ts';
 import type { CreditAnalysis } from '../../../shared/credit/analysis';
 import { AnalysisFetch } from '../../../shared/credit/analysis-data';
 import { CreditFactors } from '../../../shared/credit/credit-factors';
-import { CreditSimulator } from '../../../shared/credit/simulator/credit-simulator';
-import { scenarios, simulatorData } from '../../../shared/credit/simulator/scenarios';
+import { SimulatorCard } from '../../../shared/credit/simulator/simulator-card';
 import { TuReportFetch } from '../../../shared/data/report-data';
-import { ScrollerService } from '../../../shared/directives/scroller-service';
-import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ScoreRing } from '../../../shared/display/score-ring';
+import { SuggestionsFetch } from '../../../shared/improvement/fitness-data';
+import { QMImprove } from '../../../shared/improvement/qm-improve';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -20,6 +19,8 @@ import { webWorker } from '../../../shared/web-worker';
 interface AnalysisPageData {
   report: BureauReport;
   analysisData: CreditAnalysis;
+  /** What could lift the score. */
+  fitness: ImprovementAlertRecord[];
   /** The part of the page that the address asks for. */
   jump_to: string;
 }
@@ -30,8 +31,12 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
   async onEnter({ query }: Address): Promise<AnalysisPageData> {
     const thread = webWorker.createThread('modules:/API/report-data/analysis-worker');
     try {
-      const [report, analysisData] = await Promise.all([TuReportFetch(), AnalysisFetch(thread)]);
-      return { report, analysisData, jump_to: (query['jump_to'] as string | undefined) ?? '' };
+      const [report, analysisData, fitness] = await Promise.all([
+        TuReportFetch(),
+        AnalysisFetch(thread),
+        SuggestionsFetch(),
+      ]);
+      return { report, analysisData, fitness, jump_to: (query['jump_to'] as string | undefined) ?? '' };
     } finally {
       thread.terminate();
     }
@@ -40,7 +45,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
 
 @Component({
   selector: 'credit-analysis-page',
-  imports: [CreditFactors, CreditSimulator, Icon, PageHead, Plume, ScoreRing],
+  imports: [CreditFactors, PageHead, Plume, QMImprove, ScoreRing, SimulatorCard],
   template: `
     <page-head title="Credit Analysis" />
     <div class="qf-main">
@@ -57,23 +62,12 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
               <span class="updated">VantageScore, {{ updated() }}</span>
             </qf-score-ring>
           </section>
+          <qm-improve [data]="data().fitness" [report-cc-data]="cards()" [scroll-to]="data().jump_to === 'alerts'" />
           <credit-factors [analysis]="data().analysisData" [report]="data().report" />
-          @if (simulated(); as data) {
-            <section #section class="qf-card qf-rows simulator" aria-labelledby="simulator">
-              <div class="qf-card-head"><h2 id="simulator">Credit Score Simulator</h2></div>
-              <p class="qf-support qf-muted">See what a step would do to your score before you take it.</p>
-              @for (scenario of scenarios; track scenario.type) {
-                <button class="scenario" type="button" (click)="simulator.OpenSimulator(data, scenario.type)">
-                  {{ scenario.title }}
-                  <qf-icon [src]="caret" />
-                </button>
-              }
-            </section>
-          }
+          <simulator-card [report]="data().report" [scroll_to]="data().jump_to === 'simulator'" />
         </div>
       }
     </div>
-    <credit-simulator #simulator />
   `,
   styles: `
     /* Cards of any height, side by side where there is room. */
@@ -85,30 +79,6 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
     .updated {
       text-align: center;
     }
-    .simulator > p {
-      margin: 0 20px 8px;
-    }
-    .scenario {
-      display: flex;
-      align-items: center;
-      justify-content: space-between;
-      gap: 12px;
-      width: 100%;
-      min-height: 56px;
-      padding: 8px 20px;
-      border: 0;
-      background: none;
-      color: inherit;
-      font: inherit;
-      font-weight: 580;
-      text-align: left;
-      cursor: pointer;
-    }
-    .scenario qf-icon {
-      width: 18px;
-      height: 18px;
-      color: var(--qf-muted);
-    }
     @media (width >= 900px) {
       .qf-main {
         max-width: 1152px;
@@ -119,7 +89,8 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
         column-gap: var(--qf-5);
       }
       .qf-ink,
-      .simulator {
+      qm-improve,
+      simulator-card {
         break-inside: avoid;
         margin-bottom: var(--qf-5);
       }
@@ -127,22 +98,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
   `,
 })
 export class CreditAnalysisModule extends VelmoraPage<AnalysisPageData> {
-  protected readonly caret = caret;
-  protected readonly scenarios = scenarios;
-  protected readonly simulated = computed(() => simulatorData(this.data().report));
-  private readonly _jump_to = computed(() => this.data().jump_to);
-  private readonly _section = viewChild<ElementRef<HTMLElement>>('section');
-
-  constructor() {
-    super();
-    const scroller = inject(ScrollerService);
-    effect(() => {
-      const target = this._section()?.nativeElement;
-      // After the page has found its own place.
-      if (this._jump_to() === 'simulator' && target) setTimeout(() => void scroller.scrollTo({ target, offset: 64 }));
-    });
-  }
-
+  protected readonly cards = computed(() => this.data().report.accounts.tradelines.opened['credit-card'] ?? []);
   protected readonly updated = computed(() => DateToText(this.data().report.userData.reportDate, { shortM: true }));
   protected readonly is_empty = computed(() => {
     const { report, analysisData } = this.data();

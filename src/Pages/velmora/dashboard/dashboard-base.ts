@@ -2,8 +2,8 @@ import { afterNextRender, computed, Directive, effect, inject, untracked, viewCh
 import type { DashboardRecord, WidgetType } from '../../../../contract/dashboard.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
-import { AdPixelViewDirective } from '../../../shared/pixels';
-import { openUpsell } from '../../../shared/premium';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { openUpsell } from '../../../shared/premium/open-upsell';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { addUserDashboard, getSignOn } from '../../../shared/session/user-session';
 import { entriesOf } from './basic-widgets';

@@ -8,7 +8,7 @@ import type { BannerStatus, KnownStatus } from '../../../shared/accounts/syncing
 import { inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
 import { planKey } from '../../../shared/data/plan-names';
-import { AppContainer, ngModalDialog } from '../../../shared/overlay';
+import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn, isTestGroup } from '../../../shared/session/user-session';
@@ -77,12 +77,13 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     const scroller = AppContainer();
     if (!element?.isConnected || !scroller) return;
     this._grid?.Destroy();
+    // Before the cards are measured: the gaps are the layout's from now on.
+    element.classList.remove('dsh-grid-load');
     this._grid = new WidgetGridLayout(element, this._Places(), {
       scroller,
       draggable: this.can_change_widgets() && !this.readonly_widgets(),
       onMoved: (moved) => void this._Order(moved),
     });
-    element.classList.remove('dsh-grid-load');
   }
 
   private _Places(): Place[] {

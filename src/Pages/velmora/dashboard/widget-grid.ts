@@ -20,6 +20,7 @@ import { WidgetHost } from './widgets/widget-host';
           <ng-container
             [widgetHost]="entry.insight"
             [dashboard]="dashboard()"
+            [first]="$first"
             [added]="entry.id === added()"
             (event)="OnEvent($event)"
           />

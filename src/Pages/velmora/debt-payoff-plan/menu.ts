@@ -1,3 +1,15 @@
+import coins_on from '@phosphor-icons/core/fill/hand-coins-fill.svg';
+import coins from '@phosphor-icons/core/regular/hand-coins.svg';
 import type { MenuRow } from '../../../shared/core/menu';
+import { getSignOn, isFullUser } from '../../../shared/session/user-session';
 
-export const menu: MenuRow[] = [];
+export const menu: MenuRow[] = [
+  {
+    label: 'Debt Payoff',
+    address: '/debt-payoff-plan',
+    group: 'dashboards',
+    icon: coins,
+    icon_on: coins_on,
+    when: () => isFullUser() && getSignOn()?.has_debt === true,
+  },
+];

@@ -1,3 +1,5 @@
 import type { ModuleTable } from '../../../shared/page/area';
 
-export const modules = {} satisfies ModuleTable;
+export const modules = {
+  'modules:/Pages/velmora/debt-payoff-plan/debt-payoff-plan-module': () => import('./debt-payoff-plan-module'),
+} satisfies ModuleTable;

@@ -1,4 +1,11 @@
 import type { PageRow } from '../../../shared/page/area';
 import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [];
+export const routes: PageRow<keyof typeof modules>[] = [
+  {
+    path: 'debt-payoff-plan',
+    title: 'Debt Payoff',
+    module: 'modules:/Pages/velmora/debt-payoff-plan/debt-payoff-plan-module',
+    shouldRefresh: true,
+  },
+];

@@ -2,17 +2,22 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import type { GoalRecord } from '../../../../contract/goals.ts';
+import type { ImprovementAlertRecord } from '../../../../contract/programme.ts';
+import type { TradelineRecord } from '../../../../contract/report.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
+import { TuReportFetch } from '../../../shared/data/report-data';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
 import { Icon } from '../../../shared/display/icon';
 import { QuillBar } from '../../../shared/display/quill-bar';
 import { amountText, isDone, isSavings, progressOf } from '../../../shared/goals/goal-rules';
 import { HelpfulTools } from '../../../shared/goals/helpful-tools';
 import { openGoal } from '../../../shared/goals/open-goal';
+import { EventsFetch } from '../../../shared/improvement/fitness-data';
+import { QMImprove } from '../../../shared/improvement/qm-improve';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
@@ -25,6 +30,9 @@ import { formatTotal } from '../../../shared/util/money';
 interface GoalDetails {
   goal: GoalRecord;
   goalId: string;
+  /** For a better score: what would help. */
+  alerts: ImprovementAlertRecord[];
+  cards: TradelineRecord[];
 }
 
 export class GoalDetailsPageResolver extends RouteGuard<GoalDetails> {
@@ -39,7 +47,20 @@ export class GoalDetailsPageResolver extends RouteGuard<GoalDetails> {
       this._service.LoadAccounts(),
       this._service.LoadCategories(),
     ]);
-    return { goal: this._service.FindGoal(goalId) ?? redirectTo('goals'), goalId };
+    const goal = this._service.FindGoal(goalId) ?? redirectTo('goals');
+    const wants_score = goal.goalReason === 'increase-credit' && !isDone(goal);
+    return { goal, goalId, ...(wants_score ? await suggestions() : { alerts: [], cards: [] }) };
+  }
+}
+
+/** The goal is there without them. */
+async function suggestions(): Promise<Pick<GoalDetails, 'alerts' | 'cards'>> {
+  try {
+    const [{ creditImprovementAlerts: alerts }, report] = await Promise.all([EventsFetch(), TuReportFetch()]);
+    return { alerts, cards: report.accounts.tradelines.opened['credit-card'] ?? [] };
+  } catch (failure) {
+    if (!(failure instanceof HttpFailure)) throw failure;
+    return { alerts: [], cards: [] };
   }
 }
 
@@ -48,7 +69,17 @@ const leading = { 'increase-credit': 'Your credit score', 'pay-debt': 'Paid off 
 /** One goal: how far it is, and what was done for it. */
 @Component({
   selector: 'goal-details-page',
-  imports: [HelpfulTools, HistoryChartComp, Icon, ngModalDialog, PageHead, QuillBar, RouterLink, TransactionItemComp],
+  imports: [
+    HelpfulTools,
+    HistoryChartComp,
+    Icon,
+    ngModalDialog,
+    PageHead,
+    QMImprove,
+    QuillBar,
+    RouterLink,
+    TransactionItemComp,
+  ],
   templateUrl: 'goal-details-page.html',
   styleUrl: 'goal-details-page.scss',
 })

@@ -3,7 +3,7 @@ import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syn
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay';
-import { AdPixelViewDirective } from '../../../shared/pixels';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { DashboardGuard } from '../dashboard/dashboard-guard';
 import { DashboardVelmora, options } from '../dashboard/dashboard-page';

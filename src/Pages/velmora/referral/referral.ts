@@ -17,7 +17,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { formatDay } from '../../../shared/util/dates';
 import { formatMoney } from '../../../shared/util/money';
 import { isNativeApp } from '../../../shared/util/platform';
-import { SettingsHead } from '../../settings/settings-head';
+import { SettingsHead } from '../../../shared/settings/settings-head';
 import { ownAddress, shareAddresses, type ShareKind } from './share-addresses';
 
 class DataGuard extends RouteGuard<ReferralProgram> {

@@ -1,39 +1,61 @@
-import { Component } from '@angular/core';
-import { type WidgetKind, widgetKinds, type WidgetType } from '../../../../contract/dashboard.ts';
-import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
-import { Icon } from '../../../shared/display/icon';
-import { Plume } from '../../../shared/display/plume';
-import { ngModalDialog } from '../../../shared/overlay';
-import { AdPixelViewDirective } from '../../../shared/pixels';
-import { pageRoutes } from '../../../shared/page/route-guard';
-import { DashboardGuard } from '../dashboard/dashboard-guard';
-import { DashboardVelmora, options } from '../dashboard/dashboard-page';
-import { WidgetGrid } from '../dashboard/widget-grid';
-import { WidgetAdd } from '../dashboard/widgets/widget-add/widget-add';
-import { WidgetOptionsService } from '../dashboard/widgets/widget-options-service';
+import { Component, inject } from '@angular/core';
+import type { DashboardRecord } from '../../../../contract/dashboard.ts';
+import { API } from '../../../shared/api/api';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { accepted } from '../../../shared/data/data-module';
+import { PageHead } from '../../../shared/page/page-head';
+import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { getSignOn, setUserDetails } from '../../../shared/session/user-session';
+import { TransactionsLanding } from '../../../shared/transactions/landing/transactions-landing';
+import { options } from '../dashboard/dashboard-page';
+import { SpendingDashboard, SpendingDashboardGuard } from './spending-dashboard';
 
-const kinds = Object.entries(widgetKinds) as [WidgetType, WidgetKind][];
-
-class SpendingGuard extends DashboardGuard {
-  override readonly access = 'enhanced';
-  protected override _Name = (): string => 'spendinginsights';
+interface Spending {
+  /** null for who has no transactions yet. */
+  dashboard: DashboardRecord | null;
 }
 
-/** Where the money goes. Members with a light account begin here. */
+class SpendingGuard extends RouteGuard<Spending> {
+  override readonly access = 'enhanced';
+  private readonly _dashboard = new SpendingDashboardGuard();
+
+  async onEnter(address: Address): Promise<Spending> {
+    return { dashboard: (await hasTransactions()) ? await this._dashboard.onEnter(address) : null };
+  }
+}
+
+/** The sign-on record is as old as the session: where it says no, there may be some by now. */
+async function hasTransactions(): Promise<boolean> {
+  if (getSignOn()?.has_transactions) return true;
+  const action = 'budgetingsearch/summary';
+  const { totalTransactions } = accepted(await API.fetchV3({ method: 'POST', action, data: {}, events: false }));
+  if (totalTransactions) setUserDetails({ has_transactions: true });
+  return totalTransactions > 0;
+}
+
+/** Members with a light account begin here. */
 @Component({
   selector: 'spending-page',
-  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, TradelineSyncing, WidgetAdd, WidgetGrid],
-  providers: [WidgetOptionsService],
-  templateUrl: '../dashboard/dashboard-page.html',
-  styleUrl: '../dashboard/dashboard-page.scss',
+  imports: [PageHead, SpendingDashboard, TransactionsLanding],
+  template: `
+    @if (data().dashboard; as dashboard) {
+      <spending-dashboard [data]="dashboard" />
+    } @else {
+      <page-head title="Spending" />
+      <div class="qf-main">
+        <transactions-landing (onReload)="Reload()" />
+      </div>
+    }
+  `,
 })
-export class SpendingVelmora extends DashboardVelmora {
-  protected override readonly title = (): string => 'Spending';
-  protected override readonly syncingProgressTransactionsContent = null;
-  /** Everybody can read these here; moving and adding is for paid plans. */
-  protected override readonly _basicWidgets = kinds
-    .filter(([, { group }]) => group === 'Spending & Income')
-    .map(([type]) => type);
+export class SpendingVelmora extends VelmoraPage<Spending> {
+  private readonly _service = inject(TransactionsService);
+
+  protected async Reload(): Promise<void> {
+    this._service.ClearData();
+    await this.DataRetry();
+  }
 }
 
 export const RoutePageModule = pageRoutes(SpendingVelmora, SpendingGuard, options);

@@ -5,6 +5,8 @@ import type { BillingAddress, CardOptions, CardResult, Cards, CardSignals } from
 
 const failure = ({ type, message }: StripeError): CardResult => ({ error: { type, message: message ?? '' } });
 
+const detailsOf = ({ name, ...address }: BillingAddress) => ({ name, address: { ...address, country: 'US' } });
+
 /** Its form stands in a frame of its own, where our tokens don't reach. */
 function appearanceOf(place: HTMLElement): Appearance {
   const style = getComputedStyle(place);
@@ -74,19 +76,26 @@ export async function showCards(place: HTMLElement, { ready, failed }: CardSigna
       if (changed.address && !had_address) addAddress(changed.address);
     },
 
-    async createMethod() {
+    async createMethod(holder) {
       if (!elements) throw new Error('There is no card form');
       const { error: wrong } = await elements.submit();
       if (wrong) return failure(wrong);
-      const { error, paymentMethod } = await client.createPaymentMethod({ elements });
+      const params = holder && { billing_details: detailsOf(holder) };
+      const { error, paymentMethod } = await client.createPaymentMethod({ elements, params });
       return error ? failure(error) : { id: paymentMethod.id };
     },
 
-    async confirmSetup(clientSecret) {
+    async confirmSetup(clientSecret, holder) {
       if (!elements) throw new Error('There is no card form');
       const { error: wrong } = await elements.submit();
       if (wrong) return failure(wrong);
-      const { error, setupIntent } = await client.confirmSetup({ elements, clientSecret, redirect: 'if_required' });
+      const confirmParams = holder && { payment_method_data: { billing_details: detailsOf(holder) } };
+      const { error, setupIntent } = await client.confirmSetup({
+        elements,
+        clientSecret,
+        confirmParams,
+        redirect: 'if_required',
+      });
       if (error) return failure(error);
       const method = setupIntent.payment_method;
       return { id: typeof method === 'string' ? method : (method?.id ?? '') };

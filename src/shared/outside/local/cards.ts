@@ -32,14 +32,20 @@ function field(
   return { row, input };
 }
 
-/** Takes any card that looks like one; 4000 0000 0000 0002 is declined. Only its last digits leave the form. */
+/**
+ * Takes any card that looks like one; 4000 0000 0000 0002 is declined. Only its last digits leave the form: the sample
+ * service refuses to charge 0341, and wants payments with 3184 to be confirmed. Google Pay has its card already.
+ */
 export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<Cards> {
   let options: CardOptions = { kind: 'payment', amount: 0 };
   let typed: Record<string, HTMLInputElement> = {};
 
   const digits = (name: string): string => (typed[name]?.value ?? '').replace(/[\s/]/g, '');
 
+  const in_wallet = (): boolean => options.order?.[0] === 'google_pay';
+
   function check(): CardResult {
+    if (in_wallet()) return { id: 'pm_sample_1881' };
     const wrong = Object.entries(fields).find(([name, { form }]) => !form.test(digits(name)));
     if (wrong) {
       typed[wrong[0]]?.focus();
@@ -52,8 +58,9 @@ export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<C
   const cards: Cards = {
     mount(given) {
       options = given;
+      const asked = in_wallet() ? [] : Object.entries(fields);
       const rows = [
-        ...Object.entries(fields).map(([name, { label, autocomplete }]) => ({
+        ...asked.map(([name, { label, autocomplete }]) => ({
           name,
           ...field(label, '', autocomplete as AutoFill),
         })),
@@ -66,10 +73,11 @@ export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<C
       ];
       typed = Object.fromEntries(rows.map(({ name, input }) => [name, input]));
       place.replaceChildren(...rows.map(({ row }) => row));
+      if (in_wallet()) place.prepend('Google Pay opens when you go on.');
       queueMicrotask(() => ready?.());
     },
     update(changed) {
-      const needs_form = changed.kind !== undefined || (changed.address && !options.address);
+      const needs_form = changed.kind !== undefined || changed.order || (changed.address && !options.address);
       options = { ...options, ...changed };
       if (needs_form) cards.mount(options);
     },

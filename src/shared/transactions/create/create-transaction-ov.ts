@@ -11,12 +11,15 @@ import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
 import { NumberInput } from '../../forms/number/number-input';
 import { Toggle } from '../../forms/toggles/toggle';
+import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { Toast } from '../../overlay/toast';
 import { today } from '../../util/dates';
 import { isMobile767 } from '../../util/platform';
 import { name_length } from '../editing/edit-changes';
 import { LabelField } from '../editing/label-field';
+import { removeHashtagFromNote, withLabel } from '../notes/hashtags';
+import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
 import {
   applyRule,
   emptyInput,
@@ -43,7 +46,17 @@ const most_suggestions = 5;
 /** A transaction that the member writes down. It ends with what was created. */
 @Component({
   selector: 'create-transaction-ov',
-  imports: [AutoComplete, DropDown, DropDownCategory, FieldMessage, LabelField, NumberInput, Toggle],
+  imports: [
+    AutoComplete,
+    DropDown,
+    DropDownCategory,
+    FieldMessage,
+    LabelField,
+    ngModalDialog,
+    NoteHashtagEditorComponent,
+    NumberInput,
+    Toggle,
+  ],
   templateUrl: 'create-transaction-ov.html',
   styleUrl: 'create-transaction-ov.scss',
 })
@@ -113,6 +126,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   /** Of what was typed: the same form sent again is the same transaction. */
   private _request = { key: '', id: '' };
 
+  private readonly _modal = viewChild.required(ngModalDialog);
   private readonly _amount = viewChild<ElementRef<HTMLElement>>('amount');
 
   constructor() {
@@ -148,6 +162,24 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   protected SetCategory(pair: CategoryPair | null): void {
     if (pair) this._typed.set(setCategory(this.input(), pair, this._service.IsTransferCategory(...pair)));
+  }
+
+  protected async CreateCategory(name: string): Promise<void> {
+    const { CategoryEditOv } = await import('../../categories/category-edit-ov');
+    const made = await this._modal().Ask(CategoryEditOv, { name });
+    if (Array.isArray(made)) this.SetCategory(made);
+  }
+
+  /** A label that is taken off goes from the note, too. */
+  protected SetLabel(labels: string[]): void {
+    const { labels: before, notes } = this.input();
+    const gone = before.filter((label) => !labels.includes(label));
+    this.SetInput({ labels, notes: gone.reduce(removeHashtagFromNote, notes) });
+  }
+
+  protected AddLabel(typed: string): void {
+    const known = this._service.GetLabels().map(({ labelText }) => labelText);
+    this.SetInput({ labels: withLabel(this.input().labels, typed, known) });
   }
 
   protected SetRuleToggle(on: boolean): void {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
-import { changesOf, errorsOf } from './edit-changes';
+import { changesOf, errorsOf, ruleOf } from './edit-changes';
 
 const record = {
   userDisplayMerchantName: 'A',
@@ -14,6 +14,27 @@ test('only what was changed is saved', () => {
   expect(changesOf(record, structuredClone(record))).toEqual({});
   const edited = { ...record, labels: [], ignored: true, userOpened: true };
   expect(changesOf(record, edited)).toEqual({ labels: [], ignored: true });
+});
+
+test('what was taken away travels as nothing, what was never there not at all', () => {
+  const paid = { ...record, accountIdTo: '2', goalId: 1 };
+  expect(changesOf(paid, { ...paid, accountIdTo: undefined, goalId: undefined })).toEqual({
+    accountIdTo: '',
+    goalId: null,
+  });
+  expect(changesOf(record, { ...record, attachments: [], accountIdTo: undefined })).toEqual({});
+});
+
+test('a rule says only what the edit has changed for good', () => {
+  const old = { ...record, qfDisplayMerchantName: 'Shop', userSubcategoryId: 1 };
+  const nothing = { userDisplayMerchantName: 'Shop', userSubcategoryId: -1, labels: [], ignored: false };
+  expect(ruleOf(old, { ...old, note: 'Once', labels: [] })).toBeNull();
+  expect(ruleOf(old, { ...old, userSubcategoryId: 7, labels: ['Trip', 'Food'] })).toEqual({
+    ...nothing,
+    qfDisplayMerchantName: 'Shop',
+    userSubcategoryId: 7,
+    labels: ['Food'],
+  });
 });
 
 test.each([

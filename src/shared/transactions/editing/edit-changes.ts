@@ -1,4 +1,8 @@
+import type { RuleChange } from '../../../../contract/rules.ts';
 import type { TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
+
+/** What stands for nothing where the service would take a missing field for an unchanged one. */
+const nothing = { accountIdTo: '', accountIdFrom: '', goalId: null, attachments: [] };
 
 const editable = [
   'userDisplayMerchantName',
@@ -8,12 +12,37 @@ const editable = [
   'note',
   'ignored',
   'amount',
+  'attachments',
+  'subscription',
+  'accountIdTo',
+  'accountIdFrom',
+  'goalId',
 ] as const satisfies (keyof TransactionChanges)[];
 
 /** Only what the member has changed travels: the rest may have changed elsewhere meanwhile. */
 export function changesOf(old: TransactionRecord, edited: TransactionRecord): TransactionChanges {
-  const differs = (key: (typeof editable)[number]): boolean => JSON.stringify(old[key]) !== JSON.stringify(edited[key]);
-  return Object.fromEntries(editable.filter(differs).map((key) => [key, edited[key]]));
+  const values = ({ ...record }: Partial<TransactionRecord>) =>
+    editable.map((key) => [key, record[key] ?? { ...nothing }[key as keyof typeof nothing]] as const);
+  const before = new Map(values(old).map(([key, value]) => [key, JSON.stringify(value)]));
+  return Object.fromEntries(values(edited).filter(([key, value]) => JSON.stringify(value) !== before.get(key)));
+}
+
+/** Both accounts of a transfer see these. */
+export const concernsBothSides = ({ amount, ignored }: TransactionChanges): boolean =>
+  amount !== undefined || ignored !== undefined;
+
+/** What an edit says of all transactions of its merchant; null when it says nothing. */
+export function ruleOf(old: TransactionRecord, edited: TransactionRecord): RuleChange | null {
+  const { userDisplayMerchantName: name, userSubcategoryId, labels, ignored } = changesOf(old, edited);
+  const added = (labels ?? []).filter((label) => !old.labels.includes(label));
+  if (name === undefined && userSubcategoryId === undefined && !added.length && !ignored) return null;
+  return {
+    qfDisplayMerchantName: old.qfDisplayMerchantName,
+    userDisplayMerchantName: name ?? old.qfDisplayMerchantName,
+    userSubcategoryId: userSubcategoryId ?? -1,
+    labels: added,
+    ignored: ignored === true,
+  };
 }
 
 export const name_length = 100;

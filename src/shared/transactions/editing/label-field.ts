@@ -3,6 +3,7 @@ import { TransactionsService } from '../../budget/transactions-service';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
 import { Tag } from '../../forms/toggles/tag';
+import { withLabel } from '../notes/hashtags';
 
 const most_suggestions = 5;
 
@@ -60,10 +61,9 @@ export class LabelField {
     const typed = valueOf(suggestion).trim();
     field.value = '';
     if (!typed) return;
-    const same = (text: string): boolean => text.toLowerCase() === typed.toLowerCase();
-    // "trip" is the member's "Trip".
-    const label = this._service.GetLabels().find(({ labelText }) => same(labelText))?.labelText ?? typed;
-    if (!this.labels().some(same)) this.labelsChange.emit([...this.labels(), label]);
+    const known = this._service.GetLabels().map(({ labelText }) => labelText);
+    const labels = withLabel(this.labels(), typed, known);
+    if (labels.length > this.labels().length) this.labelsChange.emit(labels);
   }
 
   protected RemoveLabel(label: string): void {

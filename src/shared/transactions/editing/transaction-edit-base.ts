@@ -1,10 +1,11 @@
 import { computed, Directive, inject, input, linkedSignal, output, signal, untracked } from '@angular/core';
-import type { Priority, TransactionRecord } from '../../../../contract/transactions.ts';
+import type { Priority, Receipt, TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
 import { MarkViewedTransaction } from '../../budget/_utils';
 import type { CategoryPair } from '../../budget/queries';
 import { TransactionsService } from '../../budget/transactions-service';
 import { accepted } from '../../data/data-module';
+import { isTransferFrom } from '../row/row-texts';
 import { changesOf, errorsOf } from './edit-changes';
 
 /** The base of whatever edits one transaction in place. It works on a copy; the list gets what the service has accepted. */
@@ -24,6 +25,7 @@ export abstract class TransactionEditBase {
     computation: () => untracked(this.item),
   });
   protected readonly edit_item = linkedSignal(() => structuredClone(this.old_item()));
+  protected readonly changes = computed(() => changesOf(this.old_item(), this.edit_item()));
 
   protected readonly saving_changes = signal(false);
   /** What went wrong while saving: the edit stays as it is. */
@@ -34,18 +36,36 @@ export abstract class TransactionEditBase {
     this._tried() ? errorsOf(this.edit_item()) : {},
   );
 
+  protected readonly isTransferCategory = computed(() => {
+    const { userSubcategoryName: name, userSubcategoryId: id } = this.edit_item();
+    return this._service.IsTransferCategory(name, id);
+  });
+  protected readonly isDebtCategory = computed(() => {
+    const { userSubcategoryName: name, userSubcategoryId: id } = this.edit_item();
+    return this._service.IsDebtCategory(name, id);
+  });
+  protected readonly isTransferFrom = computed(() => isTransferFrom(this.old_item()));
+
   /** Both sides of a transfer go together: one alone can't become something else. */
   protected readonly has_category_edit_ability = computed(() => !this.old_item().paired);
-  protected readonly has_amount_edit_ability = computed(
-    () => this.old_item().userCreated || this.old_item().virtualTransfer === true,
-  );
+  /** The parts of a split make up what the bank says. */
+  protected readonly has_amount_edit_ability = computed(() => {
+    const { userCreated, virtualTransfer, parentId } = this.old_item();
+    return (userCreated || virtualTransfer === true) && !parentId;
+  });
 
   protected SetName(userDisplayMerchantName: string): void {
     this._Set({ userDisplayMerchantName });
   }
 
+  /** Only transfers serve goals, and only they and payments of debts have an account on the other side. */
   protected SetCategory(pair: CategoryPair | null): void {
-    if (pair) this._Set({ userSubcategoryName: pair[0], userSubcategoryId: pair[1] });
+    if (!pair) return;
+    const [userSubcategoryName, userSubcategoryId] = pair;
+    this._Set({ userSubcategoryName, userSubcategoryId });
+    if (!this.isTransferCategory() && !this.old_item().virtualTransfer) this.SetGoalId(null);
+    if (!this.isTransferCategory() && !this.isDebtCategory())
+      this._Set({ accountIdTo: undefined, accountIdFrom: undefined });
   }
 
   protected SetAmount(amount: number | null): void {
@@ -68,6 +88,22 @@ export abstract class TransactionEditBase {
     this._Set({ ignored });
   }
 
+  protected SetAccountIdTo(id: string): void {
+    this._Set({ accountIdTo: id || undefined });
+  }
+
+  protected SetAccountIdFrom(id: string): void {
+    this._Set({ accountIdFrom: id || undefined });
+  }
+
+  protected SetGoalId(id: number | null): void {
+    this._Set({ goalId: id ?? undefined });
+  }
+
+  protected SetAttachments(attachments: Receipt[]): void {
+    this._Set({ attachments });
+  }
+
   protected Cancel(): void {
     if (!this.saving_changes()) this.cancelled.emit();
   }
@@ -76,19 +112,31 @@ export abstract class TransactionEditBase {
     if (this.saving_changes()) return;
     this._tried.set(true);
     if (Object.keys(this.errors()).length) return;
-    const old = this.old_item();
-    const data = changesOf(old, this.edit_item());
+    const data = this.changes();
     if (!Object.keys(data).length) return this.cancelled.emit();
-
+    const old = this.old_item();
     await this._Saving(async () => {
-      const params = { id: old.id };
-      const item = accepted(
-        await API.fetchV3({ method: 'POST', action: 'budgeting/transactions/:id', params, data, events: false }),
-      );
-      if (data.labels) void this._service.LoadLabels(false, true);
+      if (!(await this._BeforeSave(data))) return;
+      const item = await this._Post(data);
       this.saved.emit({ ...item, userOpened: true, needsConfirmation: false });
       void this._MarkViewed(old);
     });
+  }
+
+  /** For hosts with buttons of their own: saves what was changed, and notes that the member has seen it. null when it failed. */
+  async Confirm(): Promise<TransactionRecord | null> {
+    if (this.saving_changes()) return null;
+    this._tried.set(true);
+    if (Object.keys(this.errors()).length) return null;
+    const [old, data] = [this.old_item(), this.changes()];
+    let confirmed: TransactionRecord | null = null;
+    await this._Saving(async () => {
+      if (!(await this._BeforeSave(data))) return;
+      const item = Object.keys(data).length ? await this._Post(data) : old;
+      await MarkViewedTransaction(old, true, this._service, old.userSubcategoryId);
+      confirmed = { ...item, userOpened: true, needsConfirmation: false };
+    });
+    return confirmed;
   }
 
   /** Only for what the member wrote down. */
@@ -101,7 +149,19 @@ export abstract class TransactionEditBase {
     });
   }
 
-  private async _Saving(work: () => Promise<void>): Promise<void> {
+  /** The last questions; false ends the save. */
+  protected abstract _BeforeSave(changes: TransactionChanges): Promise<boolean>;
+
+  protected async _Post(data: TransactionChanges): Promise<TransactionRecord> {
+    const params = { id: this.old_item().id };
+    const item = accepted(
+      await API.fetchV3({ method: 'POST', action: 'budgeting/transactions/:id', params, data, events: false }),
+    );
+    if (data.labels) void this._service.LoadLabels(false, true);
+    return item;
+  }
+
+  protected async _Saving(work: () => Promise<void>): Promise<void> {
     this.saving_changes.set(true);
     this.api_error_msg.set('');
     try {
@@ -120,7 +180,7 @@ export abstract class TransactionEditBase {
     await this._service.GetTransactionToReview(true);
   }
 
-  private _Set(changes: Partial<TransactionRecord>): void {
+  protected _Set(changes: Partial<TransactionRecord>): void {
     this.edit_item.update((item) => ({ ...item, ...changes }));
   }
 }

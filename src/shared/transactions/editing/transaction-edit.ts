@@ -1,25 +1,63 @@
-import { afterNextRender, Component, computed, ElementRef, inject, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+import split from '@phosphor-icons/core/regular/arrows-split.svg';
+import note from '@phosphor-icons/core/regular/note.svg';
+import receipt from '@phosphor-icons/core/regular/paperclip.svg';
+import share from '@phosphor-icons/core/regular/share-network.svg';
+import trash from '@phosphor-icons/core/regular/trash.svg';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
+import { addressKind } from '../../core/address-kind';
+import { navigateTo } from '../../core/navigate';
+import { Icon } from '../../display/icon';
 import { FieldMessage } from '../../forms/field-message';
 import { NumberInput } from '../../forms/number/number-input';
 import { Toggle } from '../../forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { formatMoney } from '../../util/money';
+import { removeHashtagFromNote, withLabel } from '../notes/hashtags';
+import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
+import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
 import { comesIn, dayText } from '../row/row-texts';
 import { name_length } from './edit-changes';
+import { GoalField } from './goal-field';
 import { LabelField } from './label-field';
-import { TransactionEditBase } from './transaction-edit-base';
+import { OtherAccount } from './other-account';
+import { TransactionEditActions } from './transaction-edit-actions';
 
-/** An opened row: all that the member can say about a transaction. */
+/** An opened row: all that the member can say about a transaction, and do with it. */
 @Component({
   selector: 'transaction-edit',
-  imports: [DropDownCategory, FieldMessage, LabelField, ngModalDialog, NumberInput, Toggle],
+  imports: [
+    DropDownCategory,
+    FieldMessage,
+    GoalField,
+    Icon,
+    LabelField,
+    ngModalDialog,
+    NoteHashtagEditorComponent,
+    NumberInput,
+    OtherAccount,
+    ReceiptUploaderComponent,
+    Toggle,
+  ],
   templateUrl: 'transaction-edit.html',
   styleUrl: 'transaction-edit.scss',
   host: { role: 'group', tabindex: '-1', 'near-keep': '', '[attr.aria-label]': 'old_item().userDisplayMerchantName' },
 })
-export class TransactionEdit extends TransactionEditBase {
+export class TransactionEdit extends TransactionEditActions {
+  /** On the card of the review, which has buttons of its own. */
+  readonly is_review_template = input(false, { transform: booleanAttribute });
+
+  protected readonly icons = { note, receipt, share, split, trash };
   protected readonly name_length = name_length;
   protected readonly priorities = [
     { key: 'MUST_HAVE', text: 'Must have' },
@@ -36,23 +74,57 @@ export class TransactionEdit extends TransactionEditBase {
     const origin = userCreated ? 'Manually Added' : imported ? 'Imported' : 'Synced';
     return [dayText(transactionDatetime), this._service.GetAccountName(accountId), origin].filter(Boolean).join(' · ');
   });
-
-  private readonly _question = viewChild.required<ngModalDialog>('question');
-  protected readonly ask = (): Promise<boolean | null> =>
-    this._question().Ask(DeleteConfirmOv, {
-      title: 'Delete this transaction?',
-      content: 'It disappears from your lists and totals.',
-      deleteBtnText: 'Delete',
-      keepBtnText: 'Keep it',
-    });
+  /** The page about where the money went. */
+  protected readonly merchant_page = computed(() => {
+    const { accountIdTo, userDisplayMerchantName: name } = this.old_item();
+    if (this.isTransferCategory()) return null;
+    const lender = this.isDebtCategory() && accountIdTo;
+    const page = lender
+      ? { address: `/transactions/lender/${encodeURIComponent(lender)}`, text: 'All payments to this lender' }
+      : { address: `/transactions/merchants/${encodeURIComponent(name)}`, text: 'All from this merchant' };
+    return addressKind(page.address) === 'page' ? page : null;
+  });
+  protected readonly receipt_uploading = signal(false);
 
   constructor() {
     super();
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     void this._service.LoadLabels();
+    void this._service.LoadRules();
     afterNextRender(() => {
+      if (this.is_review_template()) return;
       host.focus({ preventScroll: true });
       host.scrollIntoView({ block: 'nearest' });
     });
+  }
+
+  protected readonly ask = async (): Promise<boolean | null> => {
+    if (this.old_item().paired) return this._ConfirmTransfer(true);
+    return this._modal().Ask(DeleteConfirmOv, {
+      title: 'Delete this transaction?',
+      content: 'It disappears from your lists and totals.',
+      deleteBtnText: 'Delete',
+      keepBtnText: 'Keep it',
+    });
+  };
+
+  protected OpenMerchant(address: string): void {
+    navigateTo(address);
+  }
+
+  /** A label that is taken off goes from the note, too. */
+  protected override SetLabel(labels: string[]): void {
+    const gone = this.edit_item().labels.filter((label) => !labels.includes(label));
+    this.SetNote(gone.reduce(removeHashtagFromNote, this.edit_item().note));
+    super.SetLabel(labels);
+  }
+
+  protected AddLabel(typed: string): void {
+    const known = this._service.GetLabels().map(({ labelText }) => labelText);
+    super.SetLabel(withLabel(this.edit_item().labels, typed, known));
+  }
+
+  protected override async Save(): Promise<void> {
+    if (!this.receipt_uploading()) await super.Save();
   }
 }

@@ -28,7 +28,14 @@ const day_height = 44;
             }
             <div class="qf-card qf-rows" [class.goes-on]="!day.day && !last" [class.begun]="!day.day && !first">
               @for (item of day.rows; track item.id) {
-                <transaction-item [item]="item" [show_inner_date]="!day.day" (onEdit)="onEdit.emit($event)" />
+                <transaction-item
+                  [item]="item"
+                  [show_inner_date]="!day.day"
+                  [selecting]="selecting()"
+                  [selected]="selected().has(item.id)"
+                  (selectedChange)="onSelect.emit({ id: item.id, checked: $event })"
+                  (onEdit)="onEdit.emit($event)"
+                />
               }
             </div>
           }
@@ -44,6 +51,10 @@ export class TransactionsList {
   readonly transactions = input.required<readonly TransactionRecord[]>();
   /** False where they are in another order: then each row says its own day. */
   readonly by_day = input(true, { transform: booleanAttribute });
+  /** The member ticks some, to change them together. */
+  readonly selecting = input(false);
+  readonly selected = input<ReadonlySet<string>>(new Set());
+  readonly onSelect = output<{ id: string; checked: boolean }>();
   readonly onEdit = output<TransactionRowEvent>();
   /** The end comes near: time to load what follows. */
   readonly nearEnd = output();

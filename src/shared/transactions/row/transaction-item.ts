@@ -3,23 +3,30 @@ import {
   booleanAttribute,
   Component,
   computed,
+  effect,
   ElementRef,
   inject,
   Injector,
   input,
+  inputBinding,
   linkedSignal,
   output,
+  outputBinding,
   signal,
+  type Type,
+  untracked,
   viewChild,
+  ViewContainerRef,
 } from '@angular/core';
 import split from '@phosphor-icons/core/regular/arrows-split.svg';
 import note from '@phosphor-icons/core/regular/note.svg';
 import receipt from '@phosphor-icons/core/regular/paperclip.svg';
 import recurring from '@phosphor-icons/core/regular/repeat.svg';
 import nice from '@phosphor-icons/core/regular/star.svg';
+import tick from '@phosphor-icons/core/bold/check-bold.svg';
 import suspicious from '@phosphor-icons/core/regular/warning.svg';
 import must from '@phosphor-icons/core/fill/star-fill.svg';
-import type { Priority, TransactionRecord } from '../../../../contract/transactions.ts';
+import type { Priority, SplitTransaction, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
 import { TransactionsService } from '../../budget/transactions-service';
 import { categoryIcon } from '../../categories/category-icon';
@@ -28,7 +35,8 @@ import { Icon } from '../../display/icon';
 import { Toast } from '../../overlay/toast';
 import { formatDay, today } from '../../util/dates';
 import { formatMoney } from '../../util/money';
-import { TransactionEdit } from '../editing/transaction-edit';
+import { whenQuiet } from '../../util/when-quiet';
+import type { TransactionEdit } from '../editing/transaction-edit';
 import { type AccountNames, comesIn, isTransferFrom, isUpcoming, rowDetail, rowName } from './row-texts';
 
 /** What a row tells its host. */
@@ -41,6 +49,30 @@ export interface TransactionRowEvent {
   is_update: boolean;
   /** It is gone. */
   is_delete: boolean;
+  /** Others are different, too. */
+  is_bulk?: boolean;
+  /** It was split, or isn't any more: these are in the place of all its parts. */
+  children?: TransactionRecord[];
+}
+
+/** The panel comes with the first row that is opened, or once the page is quiet. */
+const editor = signal<Type<TransactionEdit> | null>(null);
+let loading: Promise<void> | undefined;
+function loadEditor(): Promise<void> {
+  loading ??= import('../editing/transaction-edit').then(
+    ({ TransactionEdit }) => editor.set(TransactionEdit),
+    (failure: unknown) => {
+      loading = undefined;
+      throw failure;
+    },
+  );
+  return loading;
+}
+/** Once for all rows. */
+let expected = false;
+function expectEditor(): void {
+  if (!expected) whenQuiet(loadEditor);
+  expected = true;
 }
 
 /** Small signs behind the category. */
@@ -59,7 +91,7 @@ const swipe_end = 300;
 /** One transaction in a list. */
 @Component({
   selector: 'transaction-item',
-  imports: [Icon, TouchGestures, TransactionEdit],
+  imports: [Icon, TouchGestures],
   templateUrl: 'transaction-item.html',
   styleUrl: 'transaction-item.scss',
 })
@@ -70,15 +102,23 @@ export class TransactionItemComp {
   /** Open from the start; afterwards the row opens and closes itself, and says so. */
   readonly is_edit = input(false, { transform: booleanAttribute });
   readonly onEdit = output<TransactionRowEvent>();
+  /** The host picks some for a change to all: then a tap ticks the row. */
+  readonly selecting = input(false, { transform: booleanAttribute });
+  readonly selected = input(false, { transform: booleanAttribute });
+  readonly selectedChange = output<boolean>();
 
   private readonly _service = inject(TransactionsService);
   private readonly _toast = inject(Toast);
   private readonly _injector = inject(Injector);
   private readonly _line = viewChild<ElementRef<HTMLElement>>('line');
+  private readonly _panel = viewChild('panel', { read: ViewContainerRef });
+
+  protected readonly tick = tick;
 
   /** As it is after changes of this row, also where the host keeps its list. */
   protected readonly record = linkedSignal(() => this.item());
-  protected readonly opened = linkedSignal(() => this.is_edit());
+  protected readonly opened = linkedSignal(() => this.is_edit() && !this.selecting());
+  protected readonly shows_panel = computed(() => this.opened() && editor() !== null);
   protected readonly merchantLogo = linkedSignal(() => this.record().merchantLogo);
   protected readonly priority_updating = signal(false);
   protected readonly halfWidthSwipe = signal(false);
@@ -123,8 +163,26 @@ export class TransactionItemComp {
   );
   protected readonly next_icon = computed(() => (this.next_priority() === 'MUST_HAVE' ? must : nice));
 
-  protected Open(): void {
+  constructor() {
+    expectEditor();
+    effect(() => {
+      const [place, panel] = [this._panel(), editor()];
+      if (place && panel) untracked(() => this._ShowPanel(place, panel));
+      else if (this.opened()) loadEditor().catch(() => this.Cancel());
+    });
+  }
+
+  protected async Open(): Promise<void> {
+    if (this.selecting()) {
+      if (this.record().status !== 'pending') this.selectedChange.emit(!this.selected());
+      return;
+    }
     this.halfWidthSwipe.set(false);
+    try {
+      await loadEditor();
+    } catch {
+      return this._ApiError();
+    }
     this._Tell(true, false);
   }
 
@@ -134,7 +192,7 @@ export class TransactionItemComp {
 
   /** First the action shows, then it is done: by a second swipe, or by one on the action itself. */
   protected swipeLeft(type: 'transaction-box' | 'priority-box'): void {
-    if (!this.canEditPriority() || this.priority_updating()) return;
+    if (!this.canEditPriority() || this.priority_updating() || this.selecting()) return;
     if (this.halfWidthSwipe()) this.Complete();
     else if (type === 'transaction-box') this.halfWidthSwipe.set(true);
   }
@@ -173,13 +231,38 @@ export class TransactionItemComp {
   /** The service has accepted it. */
   DataUpdate(changes: Partial<TransactionRecord>, is_delete = false): void {
     this.record.update((item) => ({ ...item, ...changes }));
-    this._Tell(false, true, is_delete);
+    this._Tell(false, true, { is_delete });
   }
 
-  private _Tell(is_edit: boolean, is_update: boolean, is_delete = false): void {
+  private _ShowPanel(place: ViewContainerRef, panel: Type<TransactionEdit>): void {
+    place.clear();
+    place.createComponent(panel, {
+      bindings: [
+        inputBinding('item', this.record),
+        // The whole record, so that what it lacks now is gone here, too. How it is seen is this list's own.
+        outputBinding<TransactionRecord>('saved', (item) => {
+          this.record.update(({ localIncomeFlag }) => ({ ...item, localIncomeFlag }));
+          this.DataUpdate({});
+        }),
+        outputBinding('cancelled', () => this.Cancel()),
+        outputBinding('deleted', () => this.DataUpdate({}, true)),
+        outputBinding('othersChanged', () => this._Tell(this.opened(), true, { is_bulk: true })),
+        outputBinding<SplitTransaction>('regrouped', ({ item, children }) => {
+          this.record.set(item);
+          this._Tell(false, true, { is_delete: true, children });
+        }),
+      ],
+    });
+  }
+
+  private _Tell(
+    is_edit: boolean,
+    is_update: boolean,
+    more: Partial<Pick<TransactionRowEvent, 'is_delete' | 'is_bulk' | 'children'>> = {},
+  ): void {
     const was_open = this.opened();
     this.opened.set(is_edit);
-    this.onEdit.emit({ id: this.record().id, item: this.record(), is_edit, is_update, is_delete });
+    this.onEdit.emit({ id: this.record().id, item: this.record(), is_edit, is_update, is_delete: false, ...more });
     // The keyboard goes on where the panel was.
     if (was_open && !is_edit) afterNextRender(() => this._line()?.nativeElement.focus(), { injector: this._injector });
   }

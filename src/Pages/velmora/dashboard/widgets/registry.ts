@@ -11,12 +11,14 @@ const money = () => import('./money');
 /** The element of each kind. Those that belong together come in one chunk. */
 export const registry = {
   '#CREDIT_SCORE': async () => (await import('./credit-score/credit-score-widget')).CreditScoreWidget,
+  '#CREDIT_ALERTS': async () => (await import('./credit-alerts/credit-alerts')).CreditAlerts,
   '#QUILL_MARK': async () => (await import('./quill-mark/quill-mark')).QuillMark,
   '#RECENT_TRANSACTIONS': async () => (await import('./recent-transactions/recent-transactions')).RecentTransactions,
   '#ACCOUNT_BALANCES': async () => (await balances()).AccountBalances,
   '#INVESTMENT_ACCOUNT_BALANCES': async () => (await balances()).InvestmentAccountBalances,
   '#CURRENT_DEBT': async () => (await money()).CurrentDebt,
   '#CURRENT_NET_WORTH': async () => (await money()).CurrentNetWorth,
+  '#IDENTITY_ALERTS': async () => (await import('./identity-alerts/identity-alerts')).IdentityAlerts,
   '#IDENTITY_PROTECTION': async () => (await identity()).IdentityProtectionWidget,
   '#IDENTITY_PROTECTION_SUMMARY': async () => (await identity()).IdentityProtectionWidget,
   '#QUILLFIN_NEWS': async () => (await import('./new-features/quillfin-new-features')).QuillfinNewFeatures,

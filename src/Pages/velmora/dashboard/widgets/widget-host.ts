@@ -11,6 +11,7 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import type { WidgetInsight } from '../../../../../contract/dashboard.ts';
+import { afterPaint } from '../../../../shared/util/when-quiet';
 import { registry } from './registry';
 import type { WidgetEvent } from './widget-base';
 import { WidgetService } from './widget-service';
@@ -21,6 +22,8 @@ export class WidgetHost {
   readonly widgetHost = input.required<WidgetInsight>();
   readonly dashboard = input.required<string>();
   readonly added = input(false);
+  /** The others wait until it shows. */
+  readonly first = input(true);
   readonly event = output<WidgetEvent>();
 
   private readonly _place = inject(ViewContainerRef);
@@ -30,7 +33,9 @@ export class WidgetHost {
     inject(DestroyRef).onDestroy(() => (this._gone = true));
     const made = effect(async () => {
       const { type } = this.widgetHost();
+      const is_first = this.first();
       made.destroy();
+      if (!is_first) await afterPaint();
       const component = await registry[type]?.();
       if (!component || this._gone) return;
       this._place.createComponent(component, {

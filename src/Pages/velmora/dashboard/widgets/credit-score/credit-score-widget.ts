@@ -1,12 +1,11 @@
 import { Component, computed, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import lock from '@phosphor-icons/core/fill/lock-simple-fill.svg';
 import open from '@phosphor-icons/core/fill/lock-simple-open-fill.svg';
 import { addressKind } from '../../../../../shared/core/address-kind';
 import { Delta } from '../../../../../shared/display/delta';
 import { Icon } from '../../../../../shared/display/icon';
 import { ScoreRing } from '../../../../../shared/display/score-ring';
-import { ngModalDialog } from '../../../../../shared/overlay';
+import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
 import { formatDay } from '../../../../../shared/util/dates';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
@@ -24,7 +23,7 @@ const cards = 'marketplace/cards-for-me';
 /** The member's score, on ink: the leading number of the dashboard. */
 @Component({
   selector: 'credit-score-widget',
-  imports: [Delta, Icon, MatButton, ngModalDialog, ScoreRing, WidgetCard],
+  imports: [Delta, Icon, ngModalDialog, ScoreRing, WidgetCard],
   templateUrl: 'credit-score-widget.html',
   styleUrl: 'credit-score-widget.scss',
 })

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { OverlayContent } from '../../../../../shared/overlay';
+import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
 
 @Component({
   selector: 'inaccurate-tip',

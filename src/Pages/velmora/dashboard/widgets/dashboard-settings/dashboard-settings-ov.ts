@@ -7,7 +7,7 @@ import { TransactionsService } from '../../../../../shared/budget/transactions-s
 import { accepted } from '../../../../../shared/data/data-module';
 import { ProfileClear } from '../../../../../shared/data/profile-data';
 import { Toggle } from '../../../../../shared/forms/toggles/toggle';
-import { OverlayContent } from '../../../../../shared/overlay';
+import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
 import {
   addUserDashboard,
   deleteUserDashboard,

@@ -2,8 +2,8 @@ import { Component, computed, signal } from '@angular/core';
 import { HttpFailure } from '../../../../../shared/api/api';
 import { addressKind } from '../../../../../shared/core/address-kind';
 import { planKey } from '../../../../../shared/data/plan-names';
-import { AdPixelViewDirective } from '../../../../../shared/pixels';
-import { PriceLine } from '../../../../../shared/premium';
+import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
+import { PriceLine } from '../../../../../shared/premium/price-line';
 import { getSignOn } from '../../../../../shared/session/user-session';
 import { type PremiumOffer, premiumOffer } from '../parts/premium-offer';
 import { WidgetCard } from '../parts/widget-card';
@@ -46,6 +46,6 @@ export class IdentityProtectionWidget extends WidgetBase<'#IDENTITY_PROTECTION' 
 
   protected async goToUpgrade(ad: AdPixelViewDirective): Promise<void> {
     await ad.TriggerClickPixel({ should_return: true });
-    this._Open(`upgrade?upgview_id=${ad.viewId}`);
+    this._Open(`upgrade?upgview_id=${ad.viewId}&upgclick_id=${ad.clickId}`);
   }
 }

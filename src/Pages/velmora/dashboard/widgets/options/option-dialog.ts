@@ -1,7 +1,7 @@
 import { Directive, signal } from '@angular/core';
 import type { WidgetSettings } from '../../../../../../contract/dashboard.ts';
 import { HttpFailure } from '../../../../../shared/api/api';
-import { OverlayContent } from '../../../../../shared/overlay';
+import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
 import type { WidgetService } from '../widget-service';
 
 /** The base of the dialogs that change one setting of a card. */

@@ -1,5 +1,5 @@
 import { Component, inject, input, type Type, viewChild } from '@angular/core';
-import { DeleteConfirmOv, ngModalDialog } from '../../../../../shared/overlay';
+import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../../../shared/overlay/toast';
 import type { WidgetBase } from '../widget-base';
 import type { OptionDialog } from './option-dialog';
@@ -37,6 +37,7 @@ export class OptionDialogs {
   }
 
   private async _Remove(): Promise<void> {
+    const { DeleteConfirmOv } = await import('../../../../../shared/overlay/delete-confirm-ov');
     const { widgetService } = this.widget();
     const confirmed = await this._host().Ask(DeleteConfirmOv, {
       title: `Remove “${widgetService.GetWidgetName()}”?`,

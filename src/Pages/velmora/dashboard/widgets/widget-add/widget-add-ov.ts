@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { OverlayContent } from '../../../../../shared/overlay';
+import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
 import { type Added, WidgetAdd, type WidgetAddData } from './widget-add';
 
 export interface WidgetAddOvData extends WidgetAddData {

@@ -1,26 +1,34 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import type { CategoryRecord } from '../../../../contract/categories.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
-import { validators } from '../../../shared/budget/_utils';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
-import { accepted } from '../../../shared/data/data-module';
-import { FieldMessage } from '../../../shared/forms/field-message';
-import { OverlayContent } from '../../../shared/overlay/overlay-content';
-import { today } from '../../../shared/util/dates';
+import type { CategoryRecord } from '../../../contract/categories.ts';
+import { API, HttpFailure } from '../api/api';
+import { validators } from '../budget/_utils';
+import type { CategoryPair } from '../budget/queries';
+import { TransactionsService } from '../budget/transactions-service';
+import { LocalStorage } from '../core/stored';
+import { accepted } from '../data/data-module';
+import { DropDown } from '../forms/dropdown/dropdown';
+import { FieldMessage } from '../forms/field-message';
+import { OverlayContent } from '../overlay/overlay-content';
+import { today } from '../util/dates';
 
 export interface CategoryEditData {
   /** The one to rename or delete; a new one without it. */
   category?: CategoryRecord;
   /** The main category that it belongs to. */
   parent?: CategoryRecord;
+  /** A name that was searched for and isn't there: the member says where the new category belongs. */
+  name?: string;
 }
+
+/** What is to be done, or what was saved. */
+export type CategoryEditResult = 'delete' | CategoryPair;
 
 const longest = 40;
 
-/** The name of a category. It ends with what was done, or what is to be done. */
+/** The name of a category. */
 @Component({
   selector: 'category-edit-ov',
-  imports: [FieldMessage],
+  imports: [DropDown, FieldMessage],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
       <h2>{{ title() }}</h2>
@@ -46,6 +54,19 @@ const longest = 40;
           <field-message [text]="error()" />
         }
       </div>
+      @if (data().name !== undefined) {
+        <div class="top"><span id="category-parent" class="qf-label">Belongs to</span></div>
+        <ng-dropdown
+          clearable
+          usemap
+          labelledby="category-parent"
+          placeholder="None, it is a main category"
+          [items]="parents().names"
+          [itemsMap]="parents().ids"
+          [value]="chosen_parent()"
+          (valueChange)="chosen_parent.set($event)"
+        />
+      }
       <div class="qf-dialog-actions">
         @if (data().category) {
           <button class="red" type="button" (click)="closeDialog?.('delete')">Delete</button>
@@ -63,19 +84,30 @@ const longest = 40;
     }
   `,
 })
-export class CategoryEditOv extends OverlayContent<CategoryEditData, 'saved' | 'delete'> {
+export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEditResult> {
   protected readonly longest = longest;
   protected readonly title = computed(() => {
     const { category, parent } = this.data();
     if (category) return category.userCategoryName;
     return parent ? `New subcategory of ${parent.userCategoryName}` : 'New category';
   });
-  protected readonly name = linkedSignal(() => this.data().category?.userCategoryName ?? '');
+  protected readonly name = linkedSignal(() => this.data().category?.userCategoryName ?? this.data().name ?? '');
   protected readonly error = signal('');
   protected readonly saving = signal(false);
 
   private readonly _service = inject(TransactionsService);
-  private _request = { name: '', id: '' };
+  protected readonly chosen_parent = signal('');
+  /** Transfers and payments of debts are what they are. */
+  protected readonly parents = computed(() => {
+    const special = [this._service.GetTransferCategory(), this._service.GetDebtPaymentCategory()];
+    const skip = new Set(special.map((one) => one?.userCategoryId));
+    const found = this._service.GetCategoryData().filter(({ userCategoryId: id }) => !skip.has(id));
+    return {
+      names: found.map(({ userCategoryName }) => userCategoryName),
+      ids: found.map(({ userCategoryId }) => String(userCategoryId)),
+    };
+  });
+  private _request = { key: '', id: '' };
 
   protected async Save(): Promise<void> {
     if (this.saving()) return;
@@ -88,7 +120,11 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, 'saved' | '
     this.saving.set(true);
     try {
       accepted(await this._Send(name));
-      this.closeDialog?.('saved');
+      LocalStorage.remove('auto_suggestions');
+      await this._service.LoadCategories(false, true);
+      const saved = this._service.GetCategoryByName(name);
+      if (saved) this.closeDialog?.([saved.userCategoryName, saved.userCategoryId]);
+      else this.error.set('It is saved, but your categories could not be loaded anew.');
     } catch (failure) {
       this.error.set(failure instanceof HttpFailure ? failure.message : "This couldn't be saved.");
     } finally {
@@ -114,8 +150,12 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, 'saved' | '
       const target = parent ? { userCategoryId: parent.userCategoryId, userSubcategoryId: id } : { userCategoryId: id };
       return API.fetchV3({ ...options, action: 'budget/set-name', data: { ...target, name } });
     }
-    if (name !== this._request.name) this._request = { name, id: crypto.randomUUID() };
-    const made = { userCategoryName: name, userCategoryId: parent?.userCategoryId };
+    const made = {
+      userCategoryName: name,
+      userCategoryId: parent?.userCategoryId ?? (Number(this.chosen_parent()) || undefined),
+    };
+    const key = JSON.stringify(made);
+    if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
     const data = { requestId: this._request.id, ...made, yearMonth: today().slice(0, 7), amount: 0 };
     return API.fetchV3({ ...options, action: 'budget/add-category', data });
   }

@@ -1,8 +1,8 @@
 import { Location } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
 import arrow from '@phosphor-icons/core/regular/arrow-left.svg';
-import { navigateTo } from '../../shared/core/navigate';
-import { Icon } from '../../shared/display/icon';
+import { navigateTo } from '../core/navigate';
+import { Icon } from '../display/icon';
 
 /** Title of a page below the settings, and above it the way back by its name. */
 @Component({

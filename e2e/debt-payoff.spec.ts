@@ -1,0 +1,110 @@
+import { expect, type Page, test as plain } from '@playwright/test';
+import { cardRateOf, type Debt, payOff, rateOf } from '../service/payoff.ts';
+import { signIn, test } from './sample.ts';
+
+const debt = (id: string, dollars: number, rate: number, minimum: number, intro?: Debt['intro']): Debt => ({
+  id,
+  cents: dollars * 100,
+  rate,
+  minimum: minimum * 100,
+  ...(intro && { intro }),
+});
+
+// Worked out by hand, month by month.
+for (const [name, debts, budget, months, interest] of [
+  ['without interest', [debt('a', 100, 0, 40)], 0, { a: 3 }, 0],
+  // 1% a month: 100 + 1 - 60 = 41; 41 + .41 - 41.41.
+  ['with interest', [debt('a', 100, 12, 60)], 0, { a: 2 }, 141],
+  // The dearer one gets the 50 that are left, then the other all of it.
+  ['with a budget', [debt('a', 100, 0, 25), debt('b', 100, 12, 25)], 100, { a: 3, b: 2 }, 126],
+  ['with an intro rate', [debt('a', 100, 12, 60, { rate: 0, months: 1 })], 0, { a: 2 }, 40],
+  ['nothing owed', [debt('a', 0, 12, 60)], 0, { a: 0 }, 0],
+] as const)
+  plain(`paying off ${name}`, () => {
+    const found = payOff(debts, budget * 100);
+    expect([Object.fromEntries(found.months), found.interest]).toEqual([months, interest]);
+  });
+
+plain('a payment tells the rate, where it can', () => {
+  expect(rateOf(2_150_000, 35_000, 72)).toBeCloseTo(5.3, 0);
+  expect([rateOf(100_000, 1_000, 12), rateOf(100_000, 90_000, 12)]).toEqual([null, null]);
+  expect([cardRateOf(100_000, 2_800), cardRateOf(100_000, 500), cardRateOf(10_000, 3_500)]).toEqual([21.6, null, null]);
+  // Less than the interest would never end: the loan is paid off within thirty years all the same.
+  expect(payOff([debt('a', 1000, 24, 1)]).last).toBeLessThanOrEqual(360);
+});
+
+const section = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
+const dialog = (page: Page) => page.getByRole('dialog');
+
+async function open(page: Page, name?: string): Promise<void> {
+  await page.goto('/');
+  await signIn(page, name);
+  await page.goto('/debt-payoff-plan');
+}
+
+test('what the plan lacks is asked for, and the plan follows', async ({ page, sample }) => {
+  await open(page);
+  await expect(section(page, 'Total Debt')).toContainText('$159,052');
+  const card = section(page, 'Accounts in Your Plan').getByRole('button', { name: 'Northstar Cash Card' });
+  await expect(card).toContainText('21.5% (estimate)');
+  await page.getByRole('button', { name: 'Let’s Fix It' }).click();
+  await dialog(page).getByRole('button', { name: 'Next' }).click();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(dialog(page).getByLabel('Interest rate')).toBeFocused();
+  await dialog(page).getByLabel('Interest rate').fill('18.9');
+  await sample.faults([{ name: 'save-tradeline-input', answer: { error: true, message: 'Not today.' } }]);
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(dialog(page)).toContainText('Not today.');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(card).toContainText('18.9%');
+  await expect(page.getByText('We’re missing info')).toBeHidden();
+});
+
+test('more each month ends the debts sooner, and too little is refused', async ({ page }) => {
+  await open(page);
+  const plan = section(page, 'Your Payoff Plan');
+  const amount = plan.getByLabel('What you pay on your debts each month');
+  await amount.fill('1000');
+  await plan.getByRole('button', { name: 'Recalculate' }).click();
+  await expect(plan).toContainText('Your debts need at least $1,536 a month.');
+  const before = await plan.getByText(/months faster/).textContent();
+  await amount.fill('2500');
+  await plan.getByRole('button', { name: 'Recalculate' }).click();
+  await expect(plan.getByText(/months faster/)).not.toHaveText(before ?? '');
+  await page.reload();
+  await expect(amount).toHaveValue('$2,500');
+});
+
+test('an account leaves the plan with a reason, and a late one hides it', async ({ page }) => {
+  await open(page, 'sharer');
+  await expect(page.getByText('reported as past due')).toBeVisible();
+  await section(page, 'Past Due Accounts').getByRole('button', { name: 'Summit Personal Loan' }).click();
+  await dialog(page).getByLabel('Include it in my payoff plan').uncheck();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(dialog(page)).toContainText('Please choose a reason.');
+  await dialog(page).getByRole('combobox').click();
+  await page.getByRole('option', { name: 'This information is not accurate' }).click();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(section(page, 'Excluded Accounts')).toContainText('This information is not accurate');
+  await expect(page.getByRole('button', { name: 'Let’s Do It' })).toBeVisible();
+});
+
+test('who doesn’t know the rate gets an estimate from the payment', async ({ page }) => {
+  await open(page);
+  await section(page, 'Accounts in Your Plan').getByRole('button', { name: 'Northway Auto Finance' }).click();
+  await dialog(page).getByRole('button', { name: "I don't know my interest rate" }).click();
+  const payment = dialog(page).getByLabel('What is your minimum monthly payment?');
+  const calculate = dialog(page).getByRole('button', { name: 'Calculate My Rate' });
+  await calculate.click();
+  await expect(dialog(page)).toContainText('Please enter a valid payment');
+  await payment.fill('10');
+  await calculate.click();
+  await expect(dialog(page)).toContainText('This payment doesn’t tell the rate.');
+  await payment.fill('312');
+  await calculate.click();
+  await expect(dialog(page)).toContainText(
+    'Based on a minimum payment of $312.00 we estimate your interest rate to be',
+  );
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(dialog(page)).toBeHidden();
+});

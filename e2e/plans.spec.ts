@@ -1,0 +1,138 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const history = (page: Page) => page.getByRole('region', { name: 'Billing History' });
+const own = (page: Page) => page.locator('section[aria-labelledby=own-plan]');
+
+async function enter(page: Page, name: string, address: string): Promise<void> {
+  await page.goto('/applogin?shell=web');
+  await signIn(page, name);
+  await page.goto(address);
+}
+
+async function typeCard(page: Page, number: string): Promise<void> {
+  await page.getByRole('radio', { name: 'New credit card or debit card' }).check();
+  await page.getByLabel('Card number').fill(number);
+  await page.getByLabel('Expiry').fill('12/29');
+  await page.getByLabel('Security code').fill('123');
+}
+
+const agree = (page: Page) => page.getByRole('checkbox', { name: 'I agree' }).check();
+
+test('a plan is bought once, whatever happens on the way', async ({ page }) => {
+  await enter(page, 'sharer', '/upgrade');
+  await page.getByRole('region', { name: 'Premium', exact: true }).getByRole('button', { name: 'Upgrade Now' }).click();
+  await expect(page.getByText('Amount due today')).toBeVisible();
+  await typeCard(page, '4000 0000 0000 0341');
+  await press(page, 'Pay $77.88');
+  await expect(page.getByRole('alert')).toHaveText('Please Agree to the Terms and Conditions.');
+  await agree(page);
+  await press(page, 'Pay $77.88');
+  await expect(page.getByRole('alert')).toHaveText('Your card was declined.');
+
+  // The order is made, and no answer comes, however often it is asked for.
+  await page.getByLabel('Card number').fill('4242 4242 4242 4242');
+  await page.route(/payments\/CreateOrderWithPaymentMethod/, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await press(page, 'Pay $77.88');
+  await expect(page.getByRole('alert')).toContainText('This takes longer than it should.');
+  await page.unrouteAll();
+  await press(page, 'Pay $77.88');
+  await expect(page.getByRole('heading', { name: 'Welcome to Premium' })).toBeVisible();
+  await press(page, 'Done');
+  await expect(own(page)).toContainText('per year');
+  await expect(history(page).getByText('$77.88')).toHaveCount(1);
+});
+
+test('who moves up pays less what they have not used, and can go back at the end', async ({ page, sample }) => {
+  await sample.clock({ now: '2026-12-21T15:00:00Z' });
+  await sample.reset({});
+  await enter(page, 'monthly', '/upgrade');
+  const plus = page.getByRole('region', { name: 'Premium+', exact: true });
+  await expect(plus).toContainText('$15.99');
+  await plus.getByRole('button', { name: 'Upgrade Now' }).click();
+  // 11 of 31 days at $9.99 are left.
+  await expect(page.getByText('After $3.54 credit.')).toBeVisible();
+  await agree(page);
+  await press(page, 'Upgrade for $12.45');
+  await press(page, 'Done');
+  await expect(history(page)).toContainText('$12.45');
+  await expect(own(page)).toContainText('Your plan renews on Jan 21, 2027.');
+
+  await press(page, 'Change');
+  await page.getByRole('region', { name: 'Premium', exact: true }).getByRole('button', { name: 'Downgrade' }).click();
+  await expect(page.getByRole('dialog')).toContainText('begins on Jan 21, 2027');
+  await press(page, 'Yes');
+  await expect(own(page)).toContainText('updated from Premium+ to Premium at the end of the current billing cycle');
+});
+
+test('a declined payment is made again, once the bank has its confirmation', async ({ page }) => {
+  await enter(page, 'declined', '/settings/billing');
+  await expect(own(page)).toContainText('it was declined');
+  await press(page, 'Pay Now');
+  await typeCard(page, '4000 0000 0000 3184');
+  await agree(page);
+  await press(page, 'Pay Now');
+  await expect(page.getByText('Your payment was successful')).toBeVisible();
+  await page.getByRole('link', { name: 'Go to Billing' }).click();
+  await expect(own(page)).toContainText('Your plan renews on');
+  await expect(history(page).getByText('Declined')).toHaveCount(0);
+});
+
+test('a subscription is cancelled, asked about, and kept after all', async ({ page, sample }) => {
+  await enter(page, 'member', '/settings/billing');
+  await sample.faults([{ name: 'cancel-subscription', answer: { error: true, message: 'Not now' } }]);
+  await press(page, 'Cancel');
+  await press(page, 'Yes');
+  await page.getByRole('dialog').getByRole('button').last().click();
+  await press(page, 'Cancel');
+  await press(page, 'Yes');
+  await page.getByRole('checkbox', { name: 'It costs too much' }).check();
+  await press(page, 'Send');
+  await expect(own(page)).toContainText('Your Premium subscription is canceled.');
+  expect((await sample.calls()).find(({ name }) => name.endsWith('SaveCancellationFeedback'))?.data).toEqual({
+    reasons: ['It costs too much'],
+    more_reason: '',
+  });
+  await press(page, 'Keep Plan');
+  await press(page, 'Yes');
+  await expect(own(page)).toContainText('Your plan renews on');
+});
+
+test('cards are added, corrected, made the one that pays, and removed', async ({ page }) => {
+  const cards = page.getByRole('region', { name: 'Payment Methods' });
+  await enter(page, 'member', '/settings/add-payment-method');
+  await page.getByLabel('Card number').fill('4000 0000 0000 5556');
+  await page.getByLabel('Expiry').fill('12/29');
+  await page.getByLabel('Security code').fill('123');
+  await press(page, 'Save');
+  await cards.getByRole('link', { name: 'Edit Visa ending in 5556' }).click();
+  await page.getByLabel('Street address').fill('Nowhere');
+  await page.getByRole('checkbox', { name: 'Pay my plan with this card' }).check();
+  await press(page, 'Save');
+  await expect(page.getByLabel('Street address')).toHaveAccessibleDescription('Enter a valid street address');
+  await page.getByLabel('Street address').fill('9 Elm St');
+  await press(page, 'Save');
+  await cards.getByRole('link', { name: 'Edit Visa ending in 4242' }).click();
+  await press(page, 'Remove payment method');
+  await press(page, 'Yes');
+  await expect(cards).toContainText('5556');
+  await expect(cards).not.toContainText('4242');
+});
+
+test('a free trial keeps a card, and charges nothing', async ({ page, baseURL }) => {
+  await page.context().addCookies([{ name: 'cy_promo_plan', value: 'trial', url: baseURL ?? '' }]);
+  await enter(page, 'sharer', '/upgrade');
+  await press(page, 'Start Your Free 7-Day Trial');
+  await expect(page.getByText(/Free until .*, then \$77.88 a year/)).toBeVisible();
+  await typeCard(page, '4242 4242 4242 4242');
+  await agree(page);
+  await press(page, 'Start Free Trial');
+  await press(page, 'Done');
+  await expect(own(page)).toContainText('Free trial until');
+  await expect(page.getByRole('region', { name: 'Payment Methods' })).toContainText('4242');
+  await expect(history(page)).toBeHidden();
+});

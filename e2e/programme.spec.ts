@@ -1,0 +1,183 @@
+import { expect, type Page } from '@playwright/test';
+import type { Message } from '../service/state.ts';
+import { signIn, test } from './sample.ts';
+
+const title = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 3, name });
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+/** Goes on to the task with this title. */
+async function skipTo(page: Page, name: string): Promise<void> {
+  await press(page, "Let's Start");
+  for (let place = 2; !(await title(page, name).isVisible()); place += 1) {
+    await press(page, 'Skip Task');
+    await expect(page.getByText(`Task ${place} of`)).toBeVisible();
+    await expect(page.getByRole('heading', { level: 3 })).toBeFocused();
+  }
+}
+
+test('who needs help with late payments gets it, and what is answered makes way for the next', async ({
+  signedIn: page,
+}) => {
+  await page.goto('/credit-analysis?jump_to=alerts');
+  const section = page.getByRole('region', { name: 'How to Improve' });
+  await section.getByRole('button', { name: /^Learn More/ }).click();
+  await expect(section).toContainText(
+    'your Summit Personal Loan account is 30 days past due in the amount of $126. Payment history',
+  );
+  await press(page, 'No, I Need Help');
+  await expect(section).toContainText('Contact Your Card');
+  await press(page, "Yes, I'm On It");
+  await expect(section).toContainText('Glad to hear!');
+  await expect(title(page, 'Pay off your collections account')).toBeVisible({ timeout: 15_000 });
+  await page.reload();
+  await expect(title(page, 'Pay off your collections account')).toBeVisible();
+});
+
+test('a dismissal can be taken back', async ({ signedIn: page }) => {
+  await page.goto('/tasks');
+  await press(page, "Let's Start");
+  await press(page, "Yes, I'm On It");
+  await expect(page.getByRole('status')).toHaveText('Glad to hear!');
+  await page.goto('/credit-analysis');
+  await page.getByRole('button', { name: /^Learn More, Pay off/ }).click();
+  await press(page, 'Not for me');
+  await press(page, 'This debt is not mine');
+  await press(page, 'Undo');
+  await expect(title(page, 'Pay off your collections account')).toBeVisible();
+  await page.reload();
+  await expect(title(page, 'Pay off your collections account')).toBeVisible();
+});
+
+test('one task after the other, up to the end; the skipped ones come back', async ({ signedIn: page, sample }) => {
+  const count = async () => Number(/\d+/.exec(await page.getByRole('heading', { name: /tasks for/ }).innerText()));
+  await page.goto('/tasks');
+  const all = await count();
+  await skipTo(page, 'Ask for a higher limit on your Harbor Rewards Card');
+  await sample.faults([{ name: 'user-action-feedback', answer: { error: true, message: 'Not today.' } }]);
+  await press(page, 'Got It');
+  await expect(page.getByText('Not today.')).toBeVisible();
+  await press(page, 'Got It');
+  await expect(title(page, 'Keep going: your score is on its way up')).toBeFocused();
+  await expect(page.getByRole('status').getByText('Alert confirmed.')).toBeVisible();
+  const finished = page.getByRole('heading', { name: "That's all for now" });
+  await press(page, 'Got It');
+  await expect(title(page, 'Save $193 on your car loan')).toBeFocused();
+  await press(page, 'Skip Task');
+  await expect(title(page, 'New inquiry')).toBeFocused();
+  await press(page, 'Not Accurate');
+  await press(page, 'Continue');
+  while (!(await finished.isVisible())) await page.getByRole('button', { name: 'Skip Task' }).or(finished).click();
+  await page.goto('/tasks');
+  expect(await count()).toBe(all - 2);
+});
+
+test('a card that the member doesn’t like makes way for the next offer, until there is none', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await page.goto('/tasks');
+  await skipTo(page, 'Open a new credit card');
+  for (const name of ['Clearwater Zero Card', 'Juniper Everyday Card', 'Fieldstone Travel Card']) {
+    await expect(page.getByRole('region', { name })).toContainText('Approval odds');
+    await press(page, 'Not for me');
+    await press(page, "I don't like this card");
+  }
+  await expect(page.getByText('We will work on finding better deals for you.')).toBeVisible();
+  const sent = (await sample.calls()).filter(({ name }) => name === 'user-action-feedback');
+  expect(sent.map(({ data }) => data['Request'])).toMatchObject([
+    { cardId: 'c301', alertExpired: false },
+    { cardId: 'c302', alertExpired: false },
+    { cardId: 'c303', alertExpired: true },
+  ]);
+});
+
+test('which cards are paid in full decides what is suggested', async ({ signedIn: page }) => {
+  await page.goto('/tasks');
+  await skipTo(page, 'Keep a lower balance on your Harbor Rewards Card');
+  await expect(page.getByRole('main')).toContainText('Keeping the balance on this card below $600');
+  await press(page, 'update your info');
+  await page.getByRole('checkbox', { name: /Harbor Rewards Card/ }).uncheck();
+  await press(page, 'Save');
+  await expect(page.getByText('Thanks! We have updated your suggestions.')).toBeVisible();
+  await page.goto('/tasks');
+  await skipTo(page, 'Move the balance of 2 of your cards');
+  await expect(page.getByRole('row')).toHaveText([
+    /Current Card/,
+    /Harbor Rewards Card.*\$1,118 /,
+    /Northstar Cash Card.*\$642 /,
+  ]);
+});
+
+test('collections are paid with what the member can afford', async ({ signedIn: page, sample }) => {
+  await page.goto('/tasks');
+  await skipTo(page, 'Pay off your collections account');
+  await press(page, '$50 monthly payment');
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Each month').fill('100');
+  await sample.faults([{ name: 'run_payoff_simulation', answer: { error: true, message: 'Not today.' } }]);
+  await press(page, 'Submit');
+  await expect(dialog).toContainText('Not today.');
+  await press(page, 'Submit');
+  await expect(page.getByRole('button', { name: '$100 monthly payment' })).toBeVisible({ timeout: 15_000 });
+  await press(page, 'an example plan');
+  await expect(dialog.getByRole('row')).toHaveText([/Ridgeline Recovery/, /1\s*\$100.00/, /2\s*\$38.00/]);
+});
+
+test('other debts bring other suggestions', async ({ page, sample }) => {
+  await sample.reset({ variants: ['card-debt'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/tasks');
+  await skipTo(page, 'Leave an account that isn’t yours');
+  await expect(page.getByRole('main')).toContainText(
+    'Lakeside Family Card account, which was reported as 60 days late',
+  );
+  await page.reload();
+  await skipTo(page, 'Pay down your Northstar Cash Card with a personal loan');
+  await expect(page.getByRole('main')).toContainText('a personal loan of $3,000');
+  await expect(page.getByRole('main')).toContainText('Keep the balance on this credit card below $350 at all times.');
+});
+
+test('the mail shows the tasks without a login, and turns itself off', async ({ signedIn: page, browser, address }) => {
+  await page.goto('/settings/login');
+  await page.getByRole('switch', { name: 'Quillstride Snapshot' }).click();
+  await expect(page.getByText('Saved')).toBeVisible();
+  const [mail] = (await (await fetch(`${address}/__sample/outbox`)).json()) as Message[];
+  const visitor = await browser.newPage({ baseURL: address });
+  await visitor.goto(mail?.link ?? '');
+  await press(visitor, 'Turn Off Quillstride Snapshot');
+  await expect(visitor.getByText("You won't get Quillstride Snapshot mails any more.")).toBeVisible();
+  await press(visitor, "Let's Start");
+  await press(visitor, "Yes, I'm On It");
+  await expect(title(visitor, 'Pay off your collections account')).toBeFocused();
+  await press(visitor, '$50 monthly payment');
+  await visitor.getByLabel('Each month').fill('100');
+  await press(visitor, 'Submit');
+  await expect(visitor.getByRole('button', { name: '$100 monthly payment' })).toBeVisible({ timeout: 15_000 });
+  await press(visitor, 'Skip Task');
+  const finished = visitor.getByRole('heading', { name: "That's all for now" });
+  while (!(await finished.isVisible())) await visitor.getByRole('button', { name: 'Skip Task' }).or(finished).click();
+  await press(visitor, 'Log in to see more');
+  await signIn(visitor);
+  await expect(visitor).toHaveURL(/tasks\?remaining=1/);
+  // What is new in the report only shows to who is signed in.
+  await expect(visitor.getByRole('heading', { name: '4 tasks for a better credit score' })).toBeVisible();
+
+  const other = await browser.newPage({ baseURL: address });
+  await other.goto('/tasks?token=wrong');
+  await expect(other.getByRole('heading', { name: 'Invalid Access' })).toBeVisible();
+  await other.goto('/tasks');
+  await expect(other.getByRole('button', { name: 'Log In' })).toBeVisible();
+});
+
+test('alerts are confirmed together on the dashboard, and come back', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'sharer');
+  const card = page.getByRole('region', { name: 'Credit alerts' });
+  await card.getByRole('button', { name: 'Confirm 3 alerts below' }).click();
+  await expect(card).toContainText('3 alerts confirmed.');
+  await card.getByRole('button', { name: 'Undo' }).click();
+  await expect(card.getByRole('heading', { name: 'New inquiry' })).toBeVisible();
+  await card.getByRole('button', { name: 'Confirm 3 alerts below' }).click();
+  await expect(card.getByRole('button', { name: /Confirm/ })).toBeHidden();
+  await expect(card.getByRole('heading', { name: 'New inquiry' })).toBeHidden({ timeout: 15_000 });
+});

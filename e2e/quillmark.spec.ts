@@ -1,0 +1,168 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test as base } from './sample.ts';
+
+const section = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const answer = (page: Page, question: string, choice: string) =>
+  page.getByRole('radiogroup', { name: question }).getByRole('radio', { name: choice }).click();
+const choose = async (page: Page, name: string, choice: string) => {
+  await page.getByRole('combobox', { name }).click();
+  await page.getByRole('option', { name: choice, exact: true }).click();
+};
+
+/** Somebody who has told nothing yet, and the member who has told most. */
+const test = base.extend<{ newcomer: Page; member: Page }>({
+  newcomer: async ({ page }, use) => {
+    await page.addInitScript("localStorage['cy_quillmark_introduced.boolean'] = 'true'");
+    await page.goto('/');
+    await signIn(page, 'sharer');
+    await use(page);
+  },
+  member: async ({ signedIn: page }, use) => {
+    await page.addInitScript("localStorage['cy_quillmark_introduced.boolean'] = 'true'");
+    await use(page);
+  },
+});
+
+test('spending asks for expenses, then for income, and then shows how they stand', async ({
+  newcomer: page,
+  sample,
+}) => {
+  await page.goto('/quillmark/spending/expenses');
+  await expect(page).toHaveURL(/\/quillmark\/spending$/);
+  await tap(page, 'Save');
+  await expect(page.getByText('Please enter an amount.')).toBeVisible();
+  await page.getByLabel('How much does your household spend in a month?').fill('2400');
+  await sample.faults([{ name: 'user/Quillmark', answer: { error: true, message: 'Not today.' } }]);
+  await tap(page, 'Save');
+  await expect(page.getByText('Not today.')).toBeVisible();
+  await tap(page, 'Save');
+  await tap(page, 'Income');
+  await choose(page, 'Income source', 'Work');
+  await page.getByLabel('Income name').fill('Harbor Cafe');
+  await page.getByLabel('How much is it?').fill('36000');
+  await page.getByRole('radio', { name: 'Every year' }).click();
+  await tap(page, 'Save');
+  await expect(section(page, 'Each month')).toContainText(/Income\s*\$3,000.*Expenses\s*\$2,400.*Left over\s*\$600/s);
+  await expect(section(page, 'Your debts').getByRole('link').first()).toContainText('$131,900');
+});
+
+test('emergency parts are asked one after the other, and each can be changed later', async ({ newcomer: page }) => {
+  await page.goto('/quillmark');
+  await tap(page, 'See details of Emergency Preparedness');
+  await expect(page).toHaveURL(/savings\?transition=true/);
+  await tap(page, 'Next');
+  await expect(page.getByText('Please select an option')).toBeVisible();
+  await answer(page, 'Does anybody depend on your income?', 'No');
+  await tap(page, 'Next');
+  await page.getByLabel('How much does your household spend in a month?').fill('2000');
+  await tap(page, 'Save');
+  await tap(page, 'Health Insurance');
+  await answer(page, 'Do you have health insurance?', 'No');
+  await page.getByLabel('How many children do you have?').fill('0');
+  await expect(page.getByText('You may be eligible for Medicaid.')).toBeVisible();
+  await tap(page, 'Next');
+  await tap(page, 'Life Insurance');
+  await page.getByLabel('How much life insurance coverage do you have?').fill('0');
+  await tap(page, 'Next');
+  await tap(page, 'Disability Insurance');
+  await answer(page, 'Do you have disability insurance?', 'Yes');
+  await tap(page, 'Next');
+  await tap(page, 'Home Insurance');
+  await answer(page, 'Do you have homeowners insurance?', 'Yes');
+  await tap(page, 'Next');
+  await tap(page, 'Estate Planning');
+  for (const paper of ['a will', 'a power of attorney', 'a health care directive'])
+    await answer(page, `Do you have ${paper}?`, 'No');
+  await tap(page, 'Next');
+  await tap(page, 'See Results');
+
+  const parts = section(page, 'Parts');
+  await expect(parts.getByRole('link')).toHaveText([
+    /Savings.*Excellent/,
+    /Health.*Poor/,
+    /Life.*Excellent/,
+    /Disability.*Excellent/,
+    /Home.*Excellent/,
+    /Estate.*Poor/,
+  ]);
+  await parts.getByRole('link', { name: 'Health Insurance' }).click();
+  await answer(page, 'Do you have health insurance?', 'Yes');
+  await tap(page, 'Update');
+  await expect(parts.getByRole('link', { name: 'Health Insurance' })).toContainText('Excellent');
+});
+
+test('retirement is planned step by step, and the way back leads to the step before', async ({ newcomer: page }) => {
+  await page.goto('/quillmark/retirement/income');
+  await answer(page, 'Are you retired?', 'No');
+  await page.getByLabel('At what age do you want to retire?').fill('20');
+  await tap(page, 'Next');
+  await expect(page.getByText(/^You are \d+ now\.$/)).toBeVisible();
+  await page.getByLabel('At what age do you want to retire?').fill('65');
+  await tap(page, 'Next');
+  await expect(page.getByText('Your retirement details has been added.')).toBeVisible();
+  await tap(page, 'Next');
+  for (const kind of ['Investment and retirement accounts', 'Real estate', 'Vehicles'])
+    await page.getByRole('checkbox', { name: kind }).uncheck();
+  await tap(page, 'Next');
+  await tap(page, 'Add an income source');
+  await choose(page, 'Income source', 'Social Security');
+  await expect(page.getByLabel('At what age will this income start?')).toHaveValue('65');
+  await expect(page.getByRole('combobox', { name: 'Until what age' })).toBeDisabled();
+  await tap(page, 'Save');
+  await expect(section(page, 'Income')).toContainText('$1,800/mo');
+  await tap(page, 'Next');
+  await expect(section(page, 'Bank Accounts')).toBeVisible();
+  await tap(page, 'Back');
+  await expect(section(page, 'Income')).toBeVisible();
+  await tap(page, 'Next');
+  await tap(page, 'Next');
+  await expect(page.getByRole('link', { name: 'Retirement details' })).toContainText('At 65');
+  await page.reload();
+  await expect(page.getByRole('link', { name: 'Retirement details' })).toBeVisible();
+});
+
+test('what the plan counts on can be changed, and the plan follows', async ({ member: page }) => {
+  await page.goto('/quillmark/retirement/income');
+  const plan = section(page, 'When you retire at 67');
+  await expect(plan).toContainText('of the $3,880');
+  const before = await plan.innerText();
+
+  await page.getByRole('link', { name: 'Investments' }).click();
+  await page.getByRole('button', { name: 'Old 401(k)' }).click();
+  const note = page.getByText('Estimated to be worth');
+  await expect(note).toBeVisible();
+  const worth = await note.innerText();
+  await page.getByLabel('How much do you save in this account each month?').fill('500');
+  await expect(note).not.toHaveText(worth);
+  await tap(page, 'Save');
+  await expect(page.getByRole('button', { name: 'Old 401(k)' })).toContainText('$500 saved each month');
+  await tap(page, 'Back');
+  await expect(plan).not.toHaveText(before);
+
+  await page.getByRole('link', { name: 'Income' }).click();
+  await page.getByRole('button', { name: 'Social Security' }).click();
+  await tap(page, 'Remove');
+  await tap(page, 'Keep it');
+  await tap(page, 'Remove');
+  await tap(page, 'Remove it');
+  await expect(page.getByRole('button', { name: 'Fieldstone Studio' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Social Security' })).toBeHidden();
+});
+
+test('a vehicle that is added here counts in the net worth too', async ({ member: page }) => {
+  await page.goto('/quillmark/retirement/income/vehicle');
+  await tap(page, 'Add a vehicle');
+  await page.getByLabel('Name').fill('Sailing boat');
+  await page.getByLabel('Current value').fill('8000');
+  await tap(page, 'Save');
+  await expect(section(page, 'Vehicles')).toContainText(/Sailing boat.*\$8,000.*\$20,400/s);
+  await page.goto('/net-worth');
+  await expect(section(page, 'Assets')).toContainText(/Sailing boat.*\$8,000/s);
+});
+
+test('the credit component opens at the simulator when the address asks for it', async ({ member: page }) => {
+  await page.goto('/quillmark/credit?jump_to=simulator');
+  await expect(section(page, 'Credit Score Simulator')).toBeInViewport();
+  await expect(page.getByText('of your payments were on time')).toBeAttached();
+});

@@ -1,0 +1,291 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+const rows = (page: Page) => page.locator('transaction-item');
+const dialog = (page: Page, name: string | RegExp) => page.getByRole('dialog', { name });
+
+async function open(page: Page, search: string): Promise<void> {
+  await page.goto(`/transactions?searchText=${encodeURIComponent(search)}`);
+  await rows(page).first().getByRole('button').click();
+}
+
+test('splits a transaction to the cent, and puts it together again', async ({ signedIn: page }) => {
+  await open(page, 'orchard');
+  const whole = page.getByRole('group', { name: 'Orchard Outfitters' });
+  await whole.getByRole('button', { name: 'Split' }).click();
+  const form = dialog(page, 'Split $23.52');
+  const second = form.getByRole('group', { name: 'Part 2' });
+  await second.getByLabel('Amount').fill('3.53');
+  await expect(form.getByRole('group', { name: 'Part 1' }).getByLabel('Amount')).toHaveValue('$19.99');
+  await second.getByLabel('Transaction Name').fill('Orchard snacks');
+  await second.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+
+  await form.getByRole('button', { name: 'Add Split' }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByText('Each part needs an amount.')).toBeVisible();
+  await form.getByRole('button', { name: 'Remove part 3' }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(rows(page).filter({ hasText: '$23.52' })).toHaveCount(0);
+  await expect(rows(page).filter({ hasText: 'Orchard snacks' })).toContainText('$3.53');
+
+  await page.reload();
+  await expect(rows(page).filter({ hasText: '$19.99' })).toHaveCount(1);
+  await rows(page).filter({ hasText: 'Orchard snacks' }).getByRole('button').click();
+  await page.getByRole('button', { name: 'Split', exact: true }).click();
+  await form.getByRole('button', { name: 'Remove All Splits' }).click();
+  await expect(rows(page).filter({ hasText: '$23.52' })).toHaveCount(1);
+  await expect(rows(page).filter({ hasText: 'Orchard snacks' })).toHaveCount(0);
+});
+
+test('changes all of a merchant by a rule, after showing which', async ({ signedIn: page }) => {
+  await open(page, 'willow');
+  const row = page.getByRole('group', { name: 'Willow Pharmacy' });
+  await row.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('searchbox', { name: 'Search categories' }).fill('fitness');
+  await page.keyboard.press('Enter');
+  await row.getByRole('switch', { name: 'Do this for all from Willow Pharmacy' }).click();
+  await row.getByRole('button', { name: 'Save' }).click();
+  await dialog(page, /^Change \d+ more transactions/)
+    .getByRole('button', { name: 'Change All' })
+    .click();
+  await expect(rows(page).filter({ hasText: 'Fitness' }).nth(3)).toBeVisible();
+  await expect(rows(page).filter({ hasNotText: 'Fitness' })).toHaveCount(0);
+
+  await rows(page).first().getByRole('button').click();
+  await row.getByRole('button', { name: 'Delete rule' }).click();
+  await page.getByRole('button', { name: 'Delete Rule & Revert' }).click();
+  await expect(rows(page).filter({ hasText: 'Pharmacy' }).nth(3)).toBeVisible();
+  await expect(rows(page).filter({ hasText: 'Fitness' })).toHaveCount(0);
+});
+
+test('a hashtag in the note is a label, and goes with it', async ({ signedIn: page }) => {
+  await open(page, 'lumen');
+  const row = page.getByRole('group', { name: 'Lumen Cinema' });
+  const note = row.getByRole('textbox', { name: 'Note for this transaction' });
+  await note.pressSequentially('Popcorn #vac');
+  await expect(row.getByRole('option', { name: '#Vacation' })).toHaveAttribute('aria-selected', 'true');
+  await page.keyboard.press('Enter');
+  await expect(note).toHaveValue('Popcorn #Vacation ');
+  await page.keyboard.type('and #cinema ');
+  await expect(row.getByRole('button', { name: 'Remove cinema' })).toBeVisible();
+  await row.getByRole('button', { name: 'Remove Vacation' }).click();
+  await expect(note).toHaveValue('Popcorn and #cinema');
+  await row.getByRole('button', { name: 'Save' }).click();
+  await page.reload();
+  await rows(page).first().getByRole('button').click();
+  await expect(row.getByRole('button', { name: 'Remove cinema' })).toBeVisible();
+});
+
+test('keeps receipts, shows them, and offers the plan that has them', async ({ signedIn: page }) => {
+  await open(page, 'lumen');
+  await page.getByRole('button', { name: 'Receipt', exact: true }).click();
+  const receipts = page.getByRole('group', { name: 'Receipts' });
+  const choose = receipts.locator('input[type=file]');
+  await choose.setInputFiles({ name: 'notes.txt', mimeType: 'text/plain', buffer: Buffer.from('no picture') });
+  await expect(receipts.getByRole('alert')).toHaveText('Choose a picture or a PDF.');
+  const picture = await page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } });
+  await choose.setInputFiles({ name: 'ticket.png', mimeType: 'image/png', buffer: picture });
+  await receipts.getByRole('button', { name: 'Open ticket.png' }).click();
+  await expect(page.getByRole('img', { name: 'ticket.png' })).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+
+  await page.reload();
+  await expect(rows(page).first().getByRole('img', { name: 'Has a receipt' })).toBeVisible();
+  await rows(page).first().getByRole('button').click();
+  await receipts.getByRole('button', { name: 'Open ticket.png' }).click();
+  await expect(page.getByRole('img', { name: 'ticket.png' })).toBeVisible();
+});
+
+test('a member of the free plan is offered what it lacks', async ({ page }) => {
+  await page.goto('/applogin');
+  await signIn(page, 'sharer');
+  await open(page, 'lumen');
+  await page.getByRole('button', { name: 'Receipt', exact: true }).click();
+  await expect(page.getByRole('dialog', { name: /Uploading receipts/ })).toBeVisible();
+  await page.goto('/transactions?recurring=true');
+  await expect(page.getByRole('dialog', { name: /Recurring/ })).toBeVisible();
+});
+
+test('takes apart what was paired and merged', async ({ signedIn: page }) => {
+  await open(page, 'monthly savings');
+  const savings = page.getByRole('group', { name: 'Monthly savings' });
+  await savings.getByRole('switch', { name: 'Ignore transaction' }).click();
+  await savings.getByRole('button', { name: 'Save' }).click();
+  await dialog(page, 'Change both sides of this transfer?').getByRole('button', { name: 'Cancel' }).click();
+  const before = await rows(page).count();
+  await savings.getByRole('button', { name: 'This transaction is paired' }).click();
+  const pair = dialog(page, 'This transaction is paired');
+  await expect(pair.getByRole('row', { name: /Account/ })).toContainText('Everyday Checking');
+  await pair.getByRole('button', { name: 'Unpair' }).click();
+  await expect(rows(page).filter({ hasText: '+$150.00' })).toHaveCount(1);
+  expect(await rows(page).count()).toBe(before + 1);
+
+  await page.goto('/transactions?searchText=taqueria');
+  await rows(page).first().getByRole('button').click();
+  await page.getByRole('button', { name: 'This transaction is merged' }).click();
+  await page.getByRole('button', { name: 'Unmerge' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await page.goto('/transactions?searchText=sam');
+  await expect(rows(page)).toContainText(['Lunch with Sam']);
+});
+
+test('a transfer changes and goes on both accounts, once the member agrees', async ({ signedIn: page }) => {
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  const form = dialog(page, 'Add Transaction');
+  await form.getByRole('radio', { name: 'Transfer' }).click({ force: true });
+  await form.getByLabel('Amount').fill('50');
+  await form.getByRole('combobox', { name: 'From' }).click();
+  await page.getByRole('option', { name: 'Everyday Checking' }).click();
+  await form.getByRole('combobox', { name: 'To', exact: true }).click();
+  await page.getByRole('option', { name: 'Rainy Day Savings' }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+
+  const transfer = rows(page).filter({ hasText: 'Transfer to: Rainy Day Savings' }).first();
+  await expect(transfer).toContainText('$50.00');
+  await transfer.getByRole('button').click();
+  const panel = page.getByRole('group', { name: 'Rainy Day Savings' });
+  await panel.getByLabel('Amount').fill('60.5');
+  await panel.getByRole('button', { name: 'Save' }).click();
+  const both = dialog(page, 'Change both sides of this transfer?');
+  await expect(both.getByRole('row', { name: /Amount/ })).toHaveText(/\$60\.50.*\+\$60\.50/);
+  await both.getByRole('button', { name: 'Change Both' }).click();
+  await expect(transfer).toContainText('$60.50');
+
+  await transfer.getByRole('button').click();
+  await panel.getByRole('button', { name: 'This transaction is paired' }).click();
+  await expect(page.getByRole('button', { name: 'Got it' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Unpair' })).toBeHidden();
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await panel.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('button', { name: 'Delete Both' }).click();
+  await expect(rows(page).filter({ hasText: '$60.50' })).toHaveCount(0);
+});
+
+test('a note about a merchant shows with all its transactions', async ({ signedIn: page, sample }) => {
+  await open(page, 'lumen');
+  await page.getByRole('button', { name: 'Merchant note' }).click();
+  const form = dialog(page, 'Note about Lumen Cinema');
+  await form.getByRole('textbox').fill('x'.repeat(401));
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByRole('alert')).toHaveText('Note cannot be more than 400 characters');
+  await form.getByRole('textbox').fill('Cheap on Tuesdays');
+  await sample.faults([{ name: 'POST budgetingsearch/merchant-details/update/note', status: 500, times: 9 }]);
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByRole('alert')).toHaveText('Failed to save, please try again');
+  await sample.faults([]);
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Cheap on Tuesdays')).toBeVisible();
+  await page.reload();
+  await rows(page).last().getByRole('button').click();
+  await expect(page.getByText('Cheap on Tuesdays')).toBeVisible();
+});
+
+test('shares a transaction, to look at only', async ({ signedIn: page, sample }) => {
+  await open(page, 'lumen');
+  await page.getByRole('button', { name: 'Share' }).click();
+  await page.getByRole('button', { name: 'View Only' }).click();
+  const [link = ''] = /http\S+\/txn\/[\w-]+/.exec((await page.getByText('/txn/').first().textContent()) ?? '') ?? [];
+  const asked = (await sample.calls()).filter(({ name }) => name.includes('create-share'));
+  expect(asked.map(({ data }) => data['allow_edits'])).toEqual(['false']);
+  await page.goto(link);
+  await expect(page.getByRole('heading', { name: 'Lumen Cinema' })).toBeVisible();
+});
+
+test('changes many at once, and says what stayed as it was', async ({ signedIn: page }) => {
+  await page.goto('/transactions?searchText=harbor%20coffee&dateText=this-month');
+  await page.getByRole('button', { name: 'Select' }).click();
+  const bar = page.getByRole('region', { name: 'Selected transactions' });
+  await rows(page).first().getByRole('checkbox').click();
+  await expect(bar.getByText('1 selected')).toBeVisible();
+  await bar.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await bar.getByRole('button', { name: 'Labels' }).click();
+  await dialog(page, 'Add Labels').getByRole('combobox', { name: 'Labels' }).fill('Coffee');
+  await page.keyboard.press('Enter');
+  await dialog(page, 'Add Labels').getByRole('button', { name: 'Apply' }).click();
+  await expect(bar).toBeHidden();
+  await page.goto('/transactions?labels=Coffee');
+  await expect(rows(page)).toHaveCount(1);
+
+  // A paired transfer keeps its category, the others change.
+  await page.goto('/transactions?dateText=last-month&searchText=savings');
+  await page.getByRole('button', { name: 'Select' }).click();
+  await bar.getByRole('checkbox', { name: 'Select all' }).click();
+  await bar.getByRole('button', { name: 'Category' }).click();
+  await dialog(page, 'Set Category').getByRole('combobox').click();
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await dialog(page, 'Set Category').getByRole('button', { name: 'Apply' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('One transaction was not changed.')).toBeVisible();
+});
+
+test('new transactions are looked at one by one', async ({ signedIn: page }) => {
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: '3 transactions to review' }).click();
+  const review = dialog(page, 'Review');
+  const card = review.getByRole('group').first();
+  const first = await card.getAttribute('aria-label');
+  await review.getByRole('radio', { name: 'Must have' }).click();
+  await review.getByRole('button', { name: 'Confirm', exact: true }).click();
+  await expect(review.getByText('You still have 2 transactions')).toBeVisible();
+
+  // A swipe to the left leaves it for later.
+  const { x, y, width } = (await review.locator('.qf-ink').boundingBox()) ?? { x: 0, y: 0, width: 0 };
+  await page.mouse.move(x + width - 20, y + 30);
+  await page.mouse.down();
+  await page.mouse.move(x + 40, y + 32, { steps: 5 });
+  await page.mouse.up();
+  await expect(review.getByText('You still have 1 transactions')).toBeVisible();
+  await review.getByRole('button', { name: /review this merchant again/ }).click();
+  await page.getByRole('button', { name: 'Back to Transactions' }).click();
+  await expect(page.getByRole('button', { name: '1 transaction to review' })).toBeVisible();
+  await expect(
+    rows(page)
+      .filter({ hasText: first ?? '' })
+      .first()
+      .getByRole('img', { name: 'Must have' }),
+  ).toBeVisible();
+});
+
+for (const colorScheme of ['light', 'dark'] as const)
+  test(`what opens over the list is accessible in the ${colorScheme} scheme`, async ({ signedIn: page }) => {
+    test.setTimeout(150_000);
+    await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
+    const checked = async (part = '[role=dialog]'): Promise<void> => {
+      const { violations } = await new AxeBuilder({ page }).include(part).analyze();
+      const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
+      expect(serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
+    };
+    await open(page, 'alder');
+    await expect(page.getByRole('button', { name: 'Open Receipt' })).toBeVisible();
+    await checked('transaction-edit');
+    await page.getByRole('button', { name: 'Split' }).click();
+    await expect(dialog(page, /^Split/).getByRole('group', { name: 'Part 2' })).toBeVisible();
+    await checked();
+    await open(page, 'monthly savings');
+    await page.getByRole('button', { name: 'This transaction is paired' }).click();
+    await expect(page.getByRole('button', { name: 'Unpair' })).toBeVisible();
+    await checked();
+
+    await page.goto('/transactions?searchText=lumen');
+    await page.getByRole('button', { name: 'Select' }).click();
+    await rows(page).first().getByRole('checkbox').click();
+    await checked('main');
+    await page.getByRole('button', { name: 'Done' }).click();
+    await page.getByRole('button', { name: /to review/ }).click();
+    await expect(dialog(page, 'Review')).toBeVisible();
+    await checked();
+  });
+
+test('says when more are coming in, and brings them on demand', async ({ signedIn: page, sample }) => {
+  await sample.reset({ variants: ['syncing'] });
+  await page.goto('/transactions');
+  const first = page.getByRole('heading', { level: 2 }).first();
+  await expect(first).toHaveText(/^Dec/);
+  await page.getByRole('button', { name: 'Refresh' }).click({ timeout: 20_000 });
+  await expect(first).toHaveText('Today');
+});

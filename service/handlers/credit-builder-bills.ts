@@ -1,0 +1,105 @@
+import { dayFromNow, showDay } from '../clock.ts';
+import { dayOf } from '../derive.ts';
+import { refuse } from '../errors.ts';
+import { on } from '../registry.ts';
+import {
+  candidates,
+  checkingAccounts,
+  eligibleBills,
+  findBill,
+  hasMortgage,
+  idOf,
+  merchantOf,
+  otherBills,
+  paymentsTo,
+  reportingGroups,
+} from '../reported-bills.ts';
+import type { KeptBill } from '../seed/credit-builder.ts';
+import type { Member } from '../state.ts';
+
+const edits = { edits: true };
+
+on('GET creditaccount/reporting', ({ member }) => ({
+  ...reportingGroups(member),
+  synced_checking_accounts: checkingAccounts(member),
+  other_bills: otherBills(member),
+  consented: member.creditBuilder.consented,
+}));
+
+function paying({ signon }: Member): void {
+  if (signon.userPlan === 'QUILLFIN_BASIC') refuse('Credit Builder comes with Quillfin Premium.');
+}
+
+/** What was reported before, and is asked for again, is one bill. */
+function keep({ creditBuilder }: Member, bill: KeptBill): void {
+  creditBuilder.bills = [...creditBuilder.bills.filter(({ id }) => id !== bill.id), bill];
+}
+
+on(
+  'POST creditaccount/EnableReporting',
+  ({ member, data: { account = 'all' } }) => {
+    paying(member);
+    const wanted = eligibleBills(member).filter(({ id }) => account === 'all' || id === account);
+    if (account !== 'all' && !wanted.length) refuse('This bill can’t be reported any more.');
+    member.creditBuilder.consented = true;
+    for (const bill of wanted) keep(member, { ...bill, state: 'enabled', since: dayFromNow(0) });
+    return { enabled: wanted.length };
+  },
+  edits,
+);
+
+on(
+  'POST creditaccount/DisableReporting',
+  ({ member: { creditBuilder } }) => {
+    creditBuilder.consented = false;
+    creditBuilder.bills = creditBuilder.bills.flatMap((one) => {
+      if (one.state === 'enabled') return { ...one, state: 'previous' as const, until: dayFromNow(0) };
+      // What was only asked for isn't wanted any more.
+      return one.state === 'previous' ? one : [];
+    });
+    return {};
+  },
+  edits,
+);
+
+on('GET creditaccount/bill-candidates', ({ member }) => ({
+  results: candidates(member),
+  has_mortgage: hasMortgage(member),
+  consented: member.creditBuilder.consented,
+}));
+
+on(
+  'POST creditaccount/AddBill',
+  ({ member, data: { accountType, candidate } }) => {
+    paying(member);
+    if (!member.creditBuilder.consented) refuse('Please enable Credit Builder first.');
+    const merchant = merchantOf(member, candidate);
+    if (!merchant) refuse('Choose a payment.');
+    if (accountType === 'RENT' && hasMortgage(member))
+      refuse('Rent can’t be reported while you have an active mortgage.');
+    const id = idOf(merchant);
+    if (member.creditBuilder.bills.some((one) => one.id === id && one.state !== 'previous'))
+      refuse('This bill was added already.');
+    keep(member, { id, merchant, kind: accountType, state: 'pending' });
+    return { id };
+  },
+  edits,
+);
+
+on('GET creditaccount/bills/:id', ({ member, params }) => {
+  const found = findBill(member, params.id) ?? refuse('This bill doesn’t exist.');
+  const { since, until, merchant } = found.kept;
+  const payments = paymentsTo(member, merchant);
+  // Of a reported bill those that the bureau has heard of.
+  const shown = since ? payments.filter((one) => dayOf(one) >= since && dayOf(one) <= (until ?? '9')) : payments;
+  return {
+    bill: found.bill,
+    reported: !!since,
+    transactions: shown.map((one) => ({
+      id: one.id,
+      name: one.userDisplayMerchantName,
+      date: showDay(dayOf(one)),
+      amount: one.amount,
+    })),
+  };
+});

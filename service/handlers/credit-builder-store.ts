@@ -1,0 +1,54 @@
+import type { StoreItem } from '../../contract/credit-builder.ts';
+import { dayFromNow } from '../clock.ts';
+import { available, isDelinquent, planAutopay } from '../credit-account.ts';
+import { refuse } from '../errors.ts';
+import { pdfOf } from '../pdf.ts';
+import { on } from '../registry.ts';
+import { storeItems } from '../seed/store.ts';
+import type { Member } from '../state.ts';
+
+/** Without what is only for who has bought it. */
+function shown(sold: (typeof storeItems)[number]): StoreItem {
+  const { id, name, displayPrice, logoUrl, tag, type, description } = sold;
+  return { id, name, displayPrice, type, description, ...(logoUrl && { logoUrl }), ...(tag && { tag }) };
+}
+
+/** Also with an account that was closed since. */
+const bought = ({ creditBuilder: { account, closed } }: Member) =>
+  [account, ...closed]
+    .flatMap((one) => one?.purchases ?? [])
+    .sort((a, b) => b.day.localeCompare(a.day))
+    .flatMap(({ product }) => storeItems.find(({ id }) => id === product) ?? []);
+
+on('GET creditaccount/store', ({ member }) => {
+  const { account } = member.creditBuilder;
+  return {
+    products: storeItems.map(shown),
+    purchases_products: bought(member).map(shown),
+    delinquent: !!account && isDelinquent(account),
+    hasAccount: !!account,
+    affordable: Object.fromEntries(storeItems.map(({ id, cents }) => [id, !!account && cents <= available(account)])),
+  };
+});
+
+on(
+  'POST creditaccount/BuyProduct',
+  ({ member, data: { productId, requestId } }) => {
+    const { account } = member.creditBuilder;
+    const item = storeItems.find(({ id }) => id === productId) ?? refuse('This product isn’t sold any more.');
+    if (!account) refuse('You need a Quillfin Credit Account to buy in the store.');
+    if (isDelinquent(account)) refuse('A payment is overdue. Please make it first.');
+    if (member.signon.userPlan === 'QUILLFIN_BASIC') refuse('Accounts on the Basic plan aren’t allowed to buy.');
+    if (bought(member).includes(item)) refuse('You own this already. It is among your past purchases.');
+    if (item.cents > available(account)) refuse('Your available credit is insufficient to make this purchase.');
+    account.purchases.push({ id: requestId, day: dayFromNow(0), cents: item.cents, product: item.id, name: item.name });
+    planAutopay(account);
+    return {};
+  },
+  { edits: true },
+);
+
+on('POST creditaccount/DownloadProduct', ({ member, data: { productId } }) => {
+  const item = bought(member).find(({ id }) => id === productId) ?? refuse('Please buy this first.');
+  return { fileName: `${item.id}.pdf`, type: 'application/pdf', base64: pdfOf([item.name, '', item.content]) };
+});

@@ -1,0 +1,9 @@
+import type { ImportRequest } from '../../contract/import.ts';
+import { importFile } from '../import.ts';
+import { on } from '../registry.ts';
+
+on(
+  'POST budgeting/transactions/importFlow/:source',
+  ({ member, data: { file, request_json } }) => importFile(member, file, JSON.parse(request_json) as ImportRequest),
+  { edits: true },
+);

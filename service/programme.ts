@@ -1,0 +1,409 @@
+import { randomUUID } from 'node:crypto';
+import type {
+  AlertContent,
+  AlertStatus,
+  ImprovementAlertRecord,
+  ImprovementType,
+  NamedAccount,
+} from '../contract/programme.ts';
+import type { TradelineRecord } from '../contract/report.ts';
+import type { Scenario } from '../contract/simulator.ts';
+import { carLoanOffer } from './car-loans.ts';
+import { dayFromNow, now } from './clock.ts';
+import { send } from './codes.ts';
+import { centsOf, nameOf, showMoney } from './derive.ts';
+import { offerCards, partners } from './seed/programme.ts';
+import { estimate, limitOf } from './simulate.ts';
+import type { Member } from './state.ts';
+
+/** An alert as its rule finds it: the rest follows from the member. */
+interface Found {
+  type: ImprovementType;
+  title: string;
+  subtitle: string;
+  /** Points; below 0 where the alert warns. */
+  rise: number;
+  months: number;
+  content?: Partial<AlertContent>;
+  /** null: it asks for an answer, and can't be dismissed. */
+  reasons: string[] | null;
+}
+
+const wholeDollars = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
+
+/** Above this share of its limit a card's balance weighs on the score. */
+const healthy = 0.1;
+const callIssuer = '8005550137';
+
+export const improvementAlerts = (member: Member): ImprovementAlertRecord[] => alertsOf(member, improvements);
+export const savingsAlerts = (member: Member): ImprovementAlertRecord[] => alertsOf(member, savings);
+
+type Rule = (member: Member) => Found | undefined;
+
+function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
+  const score = member.signon.score;
+  const today = dayFromNow(0);
+  return rules
+    .flatMap((rule) => rule(member) ?? [])
+    .filter(({ rise }) => rise || rules === savings)
+    .sort((a, b) => urgency(b) - urgency(a) || b.rise - a.rise)
+    .map(({ type, title, subtitle, rise, months, content, reasons }): ImprovementAlertRecord => {
+      const uuid = `${member.privateId}-${type}`;
+      const { status = 'ACTIVE', until } = member.programme.said[uuid] ?? {};
+      const { extraInformation, ...more } = content ?? {};
+      return {
+        uuid,
+        alertType: type,
+        alertSource: 'CREDIT_IMPROVEMENT',
+        alertTitle: title,
+        alertSubtitle: subtitle,
+        alertReadStatus: uuid in member.programme.said ? 'READ' : 'UNREAD',
+        alertStatus: until && until <= today ? 'ACTIVE' : status,
+        alertContent: {
+          riseInScore: rise,
+          timeframe: months,
+          creditScoreFrom: score,
+          creditScoreTo: (score ?? firstScore) + rise,
+          creditStanding: score ? member.signon.standing : 'Thinfile',
+          newCreditStanding: member.signon.standing,
+          ...more,
+          extraInformation: {
+            ...extraInformation,
+            ...(reasons && { dismissOptions: reasons.map((text) => ({ text, value: text })) }),
+          },
+        },
+      };
+    })
+    .filter(({ alertStatus }) => alertStatus === 'ACTIVE' || alertStatus === 'UNCONFIRMED');
+}
+
+/** Where most first scores lie. */
+const firstScore = 640;
+
+/** What gets worse by waiting comes first, what needs nothing last. */
+const urgency = ({ type }: Found): number =>
+  type === 'recoverFromDelinquency' ? 1 : type === 'timeSimulation' ? -1 : 0;
+
+/** How many points the simulator gives such steps together. */
+const points = (member: Member, ...steps: Scenario[]): number => {
+  const score = member.signon.score ?? 0;
+  const change = steps.reduce((sum, step) => sum + estimate(member, step).reduce((a, b) => a + b) / 2 - score, 0);
+  return Math.round(change);
+};
+
+const openLoans = ({ report }: Member): TradelineRecord[] => Object.values(report.accounts.tradelines.opened).flat();
+const isForeign = ({ responsibility }: TradelineRecord): boolean => responsibility === 'Authorized User';
+const openCards = (member: Member): TradelineRecord[] =>
+  openLoans(member).filter((one) => one.Key === 'credit-card' && !isForeign(one));
+const share = (card: TradelineRecord): number => card.currentBalance / (limitOf(card) || Infinity);
+
+const named = (record: TradelineRecord): NamedAccount => ({
+  accountName: nameOf(record),
+  issuerName: record.creditorSubInfoName ?? record.accountName,
+  tradelineLogicalId: record.tradeLineLogicalId,
+});
+const theirs = (list: TradelineRecord[], noun: string): string =>
+  list.length === 1 && list[0] ? `your ${nameOf(list[0])}` : `${list.length} of your ${noun}`;
+
+/** What would have to go for the balance to be a healthy share of the limit. */
+const toPay = (card: TradelineRecord) => ({
+  ...named(card),
+  originalBalance: card.currentBalance,
+  amountToPay: (centsOf(card.currentBalance) - Math.round(centsOf(limitOf(card)) * healthy)) / 100,
+  phoneNumber: callIssuer,
+});
+const paidDown = (member: Member, cards: TradelineRecord[]): number =>
+  points(
+    member,
+    ...cards.map((card) => ({
+      changeBalance: { account: card.tradeLineLogicalId, amount: limitOf(card) * healthy },
+    })),
+  );
+
+const later = 'Remind me later';
+const other = 'Other';
+const offered = ({ programme }: Member) => offerCards.filter(({ id }) => !programme.disliked.includes(id));
+const offers = (member: Member): Partial<AlertContent> => {
+  const [first, ...more] = offered(member);
+  return { cardData: first ? [first] : [], cardIds: more.map(({ id }) => id) };
+};
+
+const improvements: Rule[] = [
+  (member) => {
+    const late = openLoans(member).filter(({ Key, amountPastDue }) => amountPastDue > 0 && Key !== 'collections');
+    if (!late.length || !member.signon.score) return undefined;
+    const delinquentAccounts = late.map((loan) => ({
+      ...named(loan),
+      daysPastDue: `${(Number(/[1-6]/.exec(loan.payStatusHistory)?.[0]) || 1) * 30} days`,
+      amountPastDue: loan.amountPastDue,
+    }));
+    return {
+      type: 'recoverFromDelinquency',
+      title: `Bring ${theirs(late, 'accounts')} into good standing`,
+      subtitle: 'Another missed payment could cost you points.',
+      rise: points(member, { missNextPayment: late.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }),
+      months: 1,
+      content: { extraInformation: { delinquentAccounts } },
+      reasons: null,
+    };
+  },
+
+  (member) => {
+    const { monthly } = member.programme;
+    const found = openLoans(member).filter(({ Key, currentBalance }) => Key === 'collections' && currentBalance > 0);
+    if (!found.length || !monthly) return undefined;
+    const plan = payments(
+      found.map((one) => settled(one)),
+      monthly,
+    );
+    const collectionsAccounts = found.map((one, i) => ({
+      creditorName: nameOf(one),
+      tradelineLogicalId: one.tradeLineLogicalId,
+      currentBalance: one.currentBalance,
+      discountedCurrentBalance: settled(one) / 100,
+      monthlyPayments: (plan[i] ?? []).map((cents) => cents / 100),
+    }));
+    return {
+      type: 'payoffCollectionsAccounts',
+      title: found.length === 1 ? 'Pay off your collections account' : 'Pay off your collections accounts',
+      subtitle: 'A monthly amount that you can afford is enough.',
+      rise: points(member, { payoffCollections: found.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }),
+      months: Math.max(...plan.map(({ length }) => length)),
+      content: {
+        discretionaryMonthlyIncome: monthly / 100,
+        moneyRequired: found.reduce((sum, one) => sum + settled(one), 0) / 100,
+        extraInformation: { collectionsAccounts },
+      },
+      reasons: ['My monthly payment is different', 'This debt is not mine', 'I already paid it', later, other],
+    };
+  },
+
+  (member) => {
+    const high = openCards(member).filter((card) => share(card) > healthy && card.tradeLineUserData.payInFull);
+    if (!high.length) return undefined;
+    return {
+      type: 'paidInFull',
+      title: `Keep a lower balance on ${theirs(high, 'cards')}`,
+      subtitle: 'You pay in full, but lenders see the balance in between.',
+      rise: paidDown(member, high),
+      months: 1,
+      content: { extraInformation: { creditCardsToTransfer: high.map(toPay) } },
+      reasons: ["I don't pay all of these cards in full", 'Not enough credit score improvement', later, other],
+    };
+  },
+
+  (member) => {
+    const high = carried(member).filter((card) => share(card) <= 0.6);
+    if (!high.length || !offered(member).length) return undefined;
+    return {
+      type: 'balanceTransfer',
+      title: `Move the balance of ${theirs(high, 'cards')}`,
+      subtitle: 'A new card with a better rate lowers what you pay, too.',
+      rise: points(
+        member,
+        ...high.map(({ tradeLineLogicalId: account }) => ({ changeBalance: { account, amount: 0 } })),
+      ),
+      months: 2,
+      content: {
+        ...offers(member),
+        extraInformation: {
+          creditCardsToTransfer: high.map((card) => ({ ...toPay(card), amountToPay: card.currentBalance })),
+        },
+      },
+      reasons: ['I already applied', "I don't like this card", 'I pay my cards in full each month', later, other],
+    };
+  },
+
+  // Too much for a new card, so a loan has to do it.
+  (member) => {
+    const high = carried(member).filter((card) => share(card) > 0.6);
+    if (!high.length) return undefined;
+    const cents = high.reduce((sum, card) => sum + centsOf(toPay(card).amountToPay), 0);
+    const loanAmount = Math.ceil(cents / 50_000) * 500;
+    return {
+      type: 'personalLoan',
+      title: `Pay down ${theirs(high, 'cards')} with a personal loan`,
+      subtitle: 'Loans usually cost less than cards, and end on a day that you know.',
+      rise: paidDown(member, high),
+      months: 2,
+      content: { extraInformation: { loanAmount, creditCardsToTransfer: high.map(toPay) } },
+      reasons: ['I pay my cards in full each month', "I don't want another loan", later, other],
+    };
+  },
+
+  (member) => {
+    const [card] = openCards(member).sort((a, b) => share(b) - share(a));
+    if (!card || share(card) <= healthy) return undefined;
+    const limitIncrease = Math.ceil(limitOf(card) / 2 / 500) * 500;
+    const changeLimit = { account: card.tradeLineLogicalId, amount: limitOf(card) + limitIncrease };
+    return {
+      type: 'creditLimitIncrease',
+      title: `Ask for a higher limit on your ${nameOf(card)}`,
+      subtitle: `With ${wholeDollars(limitIncrease * 100)} more you use a smaller share of it.`,
+      rise: points(member, { changeLimit }),
+      months: 2,
+      content: {
+        creditLimitAmount: limitOf(card),
+        extraInformation: { ...named(card), limitIncrease, phoneNumber: callIssuer, scoreRecoveryMonth: 3 },
+      },
+      reasons: ['I was denied a higher limit', "I don't want a higher limit", later, other],
+    };
+  },
+
+  (member) => {
+    if (openCards(member).length > 2 || !offered(member).length) return undefined;
+    return {
+      type: 'addCreditCard',
+      title: 'Open a new credit card',
+      subtitle: 'More credit that you don’t use speaks for you.',
+      rise: member.signon.score
+        ? points(member, { timeSimulation: 12 }, { addAccount: { accountType: 'Credit Card', amount: 3_000 } })
+        : 30,
+      months: 12,
+      content: { ...offers(member), creditLimitAmount: 3_000 },
+      reasons: ['I already applied', "I don't like this card", later, other],
+    };
+  },
+
+  (member) => {
+    const late = openLoans(member).filter((one) => isForeign(one) && /[1-6]/.test(one.payStatusHistory));
+    if (!late.length) return undefined;
+    const authorizedAccountsToRemove = late.map((one) => ({
+      ...named(one),
+      maxDelinquencyMOP: `${Math.max(...(one.payStatusHistory.match(/[1-6]/g) ?? []).map(Number)) * 30} days late`,
+    }));
+    return {
+      type: 'removeAuthorized',
+      title: late.length === 1 ? 'Leave an account that isn’t yours' : 'Leave accounts that aren’t yours',
+      subtitle: 'Late payments of somebody else weigh on your score.',
+      rise: points(member, { removeChargedOff: late.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }),
+      months: 2,
+      content: { extraInformation: { authorizedAccountsToRemove } },
+      reasons: ['I want to stay on this account', 'I am not an authorized user', later, other],
+    };
+  },
+
+  ({ signon }) => ({
+    type: 'reportRent6Months',
+    title: 'Let your rent build your credit',
+    subtitle: 'Payments that you make anyway can count.',
+    rise: signon.score ? 12 : 20,
+    months: 6,
+    reasons: ["I'm not interested", 'Not enough credit score improvement', 'I own my home', later, other],
+  }),
+  ({ signon }) => ({
+    type: 'reportUtility6Months',
+    title: 'Let your phone and utility bills build your credit',
+    subtitle: 'Payments that you make anyway can count.',
+    rise: signon.score ? 6 : 12,
+    months: 6,
+    reasons: ["I'm not interested", 'Not enough credit score improvement', later, other],
+  }),
+
+  (member) =>
+    member.signon.score
+      ? {
+          type: 'timeSimulation',
+          title: 'Keep going: your score is on its way up',
+          subtitle: 'All it takes is what you already do.',
+          rise: points(member, { timeSimulation: 6 }),
+          months: 6,
+          reasons: [],
+        }
+      : undefined,
+];
+
+const savings: Rule[] = [
+  (member) => {
+    const [loan] = member.report.accounts.tradelines.opened.auto ?? [];
+    const offer = loan && carLoanOffer(loan);
+    if (!loan || !offer) return undefined;
+    const payment = centsOf(Number(loan.monthlyPayment.replace(/[^\d.]/g, '')));
+    const months = loan.termMonths - monthsSince(loan.dateOpened);
+    const saved = payment * months - centsOf(offer.monthlyPayment) * offer.months;
+    if (saved <= 0) return undefined;
+    const { lender, rate, monthlyPayment } = offer;
+    return {
+      type: 'carLoanRefinance',
+      title: `Save ${wholeDollars(saved)} on your car loan`,
+      subtitle: `${lender} would take it over at a better rate.`,
+      rise: 0,
+      months: offer.months,
+      content: {
+        extraInformation: {
+          ...named(loan),
+          currentLoan: {
+            lender: nameOf(loan),
+            apr: rateOf(centsOf(loan.currentBalance), payment, months),
+            monthlyPayment: payment / 100,
+            months,
+          },
+          newLoan: { lender, apr: rate, monthlyPayment, months: offer.months },
+          applylink: `${partners}?loan=${offer.id}`,
+        },
+      },
+      reasons: ['I already applied', "I don't want to change the lender", later, other],
+    };
+  },
+];
+
+const monthsSince = (day: string): number => {
+  const [from, to] = [new Date(day), now()];
+  return (to.getFullYear() - from.getFullYear()) * 12 + to.getMonth() - from.getMonth();
+};
+
+/** Percent a year with which these payments pay off a debt, to a tenth. */
+export function rateOf(debt: number, payment: number, months: number): number {
+  let [low, high] = [0, 0.1];
+  for (let i = 0; i < 40; i += 1) {
+    const rate = (low + high) / 2;
+    const paid = rate ? (debt * rate) / (1 - (1 + rate) ** -months) : debt / months;
+    if (paid > payment) high = rate;
+    else low = rate;
+  }
+  return Math.round(low * 12_000) / 10;
+}
+
+/** Cards with a high balance on which interest is paid. */
+const carried = (member: Member): TradelineRecord[] =>
+  openCards(member).filter((card) => share(card) > healthy && !card.tradeLineUserData.payInFull);
+
+/** Agencies usually take a quarter less. In cents. */
+const settled = ({ currentBalance }: TradelineRecord): number => Math.round(centsOf(currentBalance) * 0.75);
+
+/** What each account gets every month: the smallest first, so that one after the other is done. Whole cents. */
+export function payments(debts: number[], monthly: number): number[][] {
+  const left = [...debts];
+  const plan: number[][] = debts.map(() => []);
+  const order = debts.map((_, i) => i).sort((a, b) => (debts[a] ?? 0) - (debts[b] ?? 0));
+  while (monthly > 0 && left.some((cents) => cents > 0)) {
+    let budget = monthly;
+    for (const i of order) {
+      const open = left[i] ?? 0;
+      if (!open) continue;
+      const paid = Math.min(open, budget);
+      plan[i]?.push(paid);
+      left[i] = open - paid;
+      budget -= paid;
+    }
+  }
+  return plan;
+}
+
+/** What the member said to one of them. Who is reminded later finds it again in a month. */
+export function say(member: Member, uuid: string, status: AlertStatus, postponed = false): void {
+  member.programme.said[uuid] = { status, at: Date.now(), ...(postponed && { until: dayFromNow(30) }) };
+}
+
+export const has = (member: Member, uuid: string): boolean =>
+  uuid in member.programme.said ||
+  [...improvementAlerts(member), ...savingsAlerts(member)].some((alert) => alert.uuid === uuid);
+
+/** The mail with the member's tasks, whose link shows them without signing in. Without such mails their links end too. */
+export function mailTasks(member: Member, wanted: boolean): void {
+  if (!wanted) return void (member.programme.mail = null);
+  const mail = { token: randomUUID(), at: Date.now() };
+  member.programme.mail = mail;
+  const link = `/tasks?token=${mail.token}&threshold=${mail.at}&email_type=SNAPSHOT&comm_id=m${mail.at}`;
+  send('mail', member.email, 'Your Quillstride Snapshot: see what could lift your score.', link);
+}

@@ -1,0 +1,125 @@
+import type { SavedCard } from '../../contract/checkout.ts';
+import { dayFromNow, monthsBefore } from '../clock.ts';
+import { centsOf } from '../derive.ts';
+import type { AccountSeed } from './people.ts';
+import { knownPrice, plansFor, type Sold } from './plans.ts';
+import type { ReportSeed } from './report.ts';
+
+/** What a member pays for. Days are those of a calendar, "YYYY-MM-DD". */
+export interface OwnPlan {
+  orderId: string;
+  /** Of its price. */
+  nickname: string;
+  /** The period that is paid for, or the trial. */
+  since: string;
+  until: string;
+  /** What the period is worth, in cents: leaving it early gives the rest back. */
+  worth: number;
+  trial: boolean;
+  cancelled: boolean;
+  in_store: boolean;
+  /** The price that follows at the end of the period. */
+  next: string | null;
+}
+
+export interface StoredCharge {
+  id: string;
+  day: string;
+  description: string;
+  cents: number;
+  status: 'paid' | 'declined';
+  /** Declined, and still to be paid. */
+  open?: boolean;
+  card: string | null;
+}
+
+/** What a price costs a member on one day, in cents. */
+export interface Quote {
+  /** "direct": when the period ends, without a payment. "none": this member can't have it. */
+  change: 'new' | 'upgrade' | 'interval' | 'direct' | 'none';
+  price: number;
+  due: number;
+  /** What unused days and earlier plans give back. */
+  credit: number;
+}
+
+export interface Order {
+  requestId: string;
+  nickname: string;
+  quote: Quote;
+}
+
+export interface Waiting {
+  order?: Order;
+  invoiceId?: string;
+  card: string;
+}
+
+export interface Billing {
+  plan: OwnPlan | null;
+  cards: SavedCard[];
+  default_card: string | null;
+  /** Those that were removed too, for the history: their last digits by id. */
+  digits: Record<string, string>;
+  /** The newest first. */
+  charges: StoredCharge[];
+  /** What earlier plans left over, in cents. It pays for the next ones first. */
+  credit: number;
+  /** The `requestId` of every order that was made. */
+  orders: string[];
+  /** Payments that the member's bank wants to be confirmed, by their secret. */
+  waiting: Record<string, Waiting>;
+  feedback: { reasons: string[]; more_reason: string }[];
+}
+
+/** Worked out when it is first asked for: until then only the name of the plan counts. */
+export interface BillingSeed {
+  billing?: Billing;
+}
+
+const card = (last4: string, brand: string, expMonth: number, years: number, holder: SavedCard): SavedCard => ({
+  ...holder,
+  payment_method_id: `pm_sample_${last4}`,
+  last4,
+  brand,
+  expMonth,
+  expYear: Number(dayFromNow(0).slice(0, 4)) + years,
+});
+
+export function seedBilling(person: AccountSeed & ReportSeed, holder: SavedCard): Billing {
+  const { userPlan, groupId } = person.signon;
+  const code: Sold = userPlan === 'QUILLFIN_PREMIUM_PLUS' ? userPlan : 'QUILLFIN_PREMIUM';
+  const none = { digits: {}, credit: 0, orders: [], waiting: {}, feedback: [] };
+  if (userPlan === 'QUILLFIN_BASIC') return { ...none, plan: null, cards: [], default_card: null, charges: [] };
+
+  const { price, title } = knownPrice(plansFor('', groupId)[code].price.nickname);
+  const months = price.recurringInterval === 'YEAR' ? 12 : 1;
+  const declined = person.email.startsWith('declined');
+  const in_store = person.email.startsWith('appstore');
+  const until = dayFromNow(declined ? -3 : months === 12 ? 147 : 11);
+  const cents = centsOf(Number(String(price.effectivePrice).replace('$', '')));
+  const cards = in_store
+    ? []
+    : [card('4242', 'visa', 8, 2, holder), ...(declined ? [] : [card('4444', 'mastercard', 11, 1, holder)])];
+  const charges = Array.from({ length: months === 12 ? 4 : 9 }, (_, i): StoredCharge => ({
+    id: `in_${person.privateId}_${i}`,
+    day: monthsBefore(months * (declined ? i : i + 1), until),
+    description: `${title}, ${months === 12 ? 'one year' : 'one month'}`,
+    cents,
+    ...(declined && i === 0 ? { status: 'declined', open: true } : { status: 'paid' }),
+    card: in_store ? null : 'pm_sample_4242',
+  }));
+  const plan: OwnPlan = {
+    orderId: `QF-${person.privateId}`,
+    nickname: price.nickname,
+    since: monthsBefore(months, until),
+    until,
+    worth: cents,
+    trial: false,
+    cancelled: false,
+    in_store,
+    next: null,
+  };
+  const digits = Object.fromEntries(cards.map(({ payment_method_id, last4 }) => [payment_method_id, last4]));
+  return { ...none, digits, plan, cards, default_card: cards[0]?.payment_method_id ?? null, charges };
+}

@@ -1,0 +1,131 @@
+import type { AutopayAmountType, BillKind } from '../../contract/credit-builder.ts';
+import { dayFromNow, monthsBefore } from '../clock.ts';
+import type { AccountSeed } from './people.ts';
+
+/** What was bought or paid with the credit account, in cents, on a day as "YYYY-MM-DD". */
+interface Entry {
+  id: string;
+  day: string;
+  cents: number;
+}
+
+export interface KeptPurchase extends Entry {
+  product: string;
+  name: string;
+}
+
+/** It is made at the end of its day, unless it was cancelled. */
+export interface KeptPayment extends Entry {
+  cancelled?: true;
+  /** The bank sent it back. */
+  failed?: true;
+  /** The service scheduled it, for who chose autopay. */
+  auto?: true;
+}
+
+/** The balance and the statements are worked out from what was bought and paid. */
+export interface KeptCreditAccount {
+  publicId: string;
+  openedOn: string;
+  closedOn: string | null;
+  limit: number;
+  /** The checking account that pays. */
+  payer: string;
+  autopay: { on: boolean; day: number; amountType: AutopayAmountType };
+  purchases: KeptPurchase[];
+  payments: KeptPayment[];
+}
+
+export interface KeptBill {
+  id: string;
+  merchant: string;
+  kind: BillKind;
+  state: 'enabled' | 'pending' | 'on_hold' | 'previous';
+  /** From when to when it was reported. */
+  since?: string;
+  until?: string;
+  status?: string;
+  tip?: string;
+}
+
+export interface CreditBuilderSeed {
+  creditBuilder: {
+    opening: { infoConfirmed: boolean; userAgreedToTerms: boolean; kycAmlFlagged: boolean; financialAccountId: string };
+    account: KeptCreditAccount | null;
+    closed: KeptCreditAccount[];
+    consented: boolean;
+    bills: KeptBill[];
+  };
+}
+
+export const notBegun = {
+  infoConfirmed: false,
+  userAgreedToTerms: false,
+  kycAmlFlagged: false,
+  financialAccountId: '',
+};
+export const startingLimit = 50_000;
+
+/** Only the first member has begun. Her account closes a statement ten days before today. */
+export function seedCreditBuilder({ email, privateId }: AccountSeed): CreditBuilderSeed {
+  if (!email.startsWith('member'))
+    return { creditBuilder: { opening: notBegun, account: null, closed: [], consented: false, bills: [] } };
+  const payer = `b${privateId}-checking`;
+  return {
+    creditBuilder: {
+      opening: { infoConfirmed: true, userAgreedToTerms: true, kycAmlFlagged: false, financialAccountId: payer },
+      account: current(payer),
+      closed: [former(payer)],
+      consented: true,
+      bills: [
+        { id: 'lakeline-power', merchant: 'Lakeline Power', kind: 'POWER', state: 'enabled', since: monthsBefore(7) },
+        { id: 'albany-water', merchant: 'Albany Water', kind: 'WATER', state: 'enabled', since: monthsBefore(5) },
+      ],
+    },
+  };
+}
+
+/** So many months and days after the account was opened. */
+const after = (openedOn: string, months: number, days: number): string => {
+  const day = new Date(monthsBefore(-months, openedOn));
+  day.setUTCDate(day.getUTCDate() + days);
+  return day.toISOString().slice(0, 10);
+};
+
+function current(payer: string): KeptCreditAccount {
+  const openedOn = monthsBefore(7, dayFromNow(-10));
+  const on = (months: number, days: number): string => after(openedOn, months, days);
+  return {
+    publicId: 'qca-20871',
+    openedOn,
+    closedOn: null,
+    limit: startingLimit,
+    payer,
+    autopay: { on: true, day: Math.min(28, Number(dayFromNow(6).slice(8))), amountType: 'AMOUNT_DUE' },
+    purchases: [
+      { id: 'c1', day: on(0, 5), cents: 1_200, product: 'budget-workbook', name: 'Budget Workbook' },
+      { id: 'c2', day: on(3, 8), cents: 950, product: 'quiet-kitchen', name: 'The Quiet Kitchen' },
+      { id: 'c3', day: on(6, 11), cents: 2_900, product: 'credit-basics', name: 'Credit Basics, a Course' },
+      { id: 'c4', day: on(7, 4), cents: 1_299, product: 'evening-walks', name: 'Evening Walks' },
+    ],
+    payments: [
+      { id: 'p1', day: on(1, 16), cents: 1_200, auto: true },
+      { id: 'p2', day: on(4, 14), cents: 950, failed: true },
+      { id: 'p3', day: on(4, 16), cents: 950 },
+    ],
+  };
+}
+
+function former(payer: string): KeptCreditAccount {
+  const openedOn = monthsBefore(30);
+  return {
+    publicId: 'qca-11302',
+    openedOn,
+    closedOn: monthsBefore(19),
+    limit: startingLimit,
+    payer,
+    autopay: { on: false, day: 1, amountType: 'AMOUNT_DUE' },
+    purchases: [{ id: 'f1', day: after(openedOn, 2, 3), cents: 1_800, product: '', name: 'Letters on Money' }],
+    payments: [{ id: 'g1', day: after(openedOn, 3, 9), cents: 1_800 }],
+  };
+}

@@ -1,0 +1,35 @@
+import type { TradelineUserData } from '../../contract/report.ts';
+import type { AccountSeed } from './people.ts';
+import type { ReportSeed } from './report.ts';
+
+export interface DebtSeed {
+  /** The cents that the member wants to pay on all debts each month. */
+  debtAmount?: number;
+}
+
+type Said = Omit<TradelineUserData, 'tradeLineLogicalId'>;
+
+const notMine: Said = {
+  skipForDebtPayoff: true,
+  reasonWhySkipped: "I'm not the one paying this account",
+  skipForDebtPayoffNote: 'My brother pays this one.',
+};
+
+/** What members have said about their loans, by name. One card is still missing, and others have said nothing. */
+const told: Record<string, Record<string, Said>> = {
+  'member@quill.test': {
+    'Quillfin Credit Builder': { interestRate: 0 },
+    'Beacon Home Lending': { interestRate: 5.9 },
+    'Northway Auto Finance': { interestRate: 6.4 },
+    'Meridian Student Loans': { interestRate: 4.5 },
+    'Summit Personal Loan': notMine,
+  },
+  'twostep@quill.test': { 'Summit Personal Loan': notMine },
+};
+
+export function seedDebts({ email }: AccountSeed, seeded: ReportSeed): ReportSeed {
+  const said = told[email] ?? {};
+  for (const loan of Object.values(seeded.report.accounts.tradelines.opened).flat())
+    Object.assign(loan.tradeLineUserData, said[loan.accountName]);
+  return seeded;
+}

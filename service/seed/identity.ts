@@ -1,0 +1,129 @@
+import type { AlertRule, AlertRules, MonitorType } from '../../contract/monitoring.ts';
+import type { TimelineEventRecord } from '../../contract/report.ts';
+import { dayFromNow, showDay } from '../clock.ts';
+import { fingerprint, locked } from '../vault.ts';
+import type { AccountSeed } from './people.ts';
+
+/** Nothing here tells a password or a number: they are known again by their print. */
+export interface MonitoredItem {
+  id: string;
+  type: MonitorType;
+  print: string;
+  shown: string;
+  /** A phone number, which its owner may read. */
+  number?: string;
+  exposedCount: number;
+  exposedAt: string | null;
+  /** Milliseconds of the real clock. */
+  addedAt: number;
+  onMainPage: boolean;
+}
+
+export interface IdentitySeed {
+  monitored: MonitoredItem[];
+  /** When the one free search was made. */
+  searchedAt: number | null;
+  /** Which address of the report is monitored. */
+  mailAddress: number;
+  alertRules: Record<string, AlertRules>;
+}
+
+/** What this member had watched from the beginning. */
+function firstItems({ email, moreEmails, phone, signon }: AccountSeed): MonitoredItem[] {
+  if (!signon.full) return [];
+  const emails = [email, ...moreEmails.filter(({ confirmed }) => confirmed).map(({ value }) => value)];
+  const items = [
+    ...emails.map((one) => monitored('email', one)),
+    ...(phone.verified ? [monitored('phone', phone.number)] : []),
+    ...(email.startsWith('member') ? [monitored('password', 'sunshine'), monitored('credit_card', '4242')] : []),
+  ];
+  return items.map((item) => ({ ...item, addedAt: 0 }));
+}
+
+export const seedIdentity = (person: AccountSeed): IdentitySeed => ({
+  monitored: firstItems(person),
+  searchedAt: null,
+  mailAddress: 0,
+  alertRules: alertRules(),
+});
+
+/** The alerts about them, which the member has seen to long ago. */
+export const seedFindings = (person: AccountSeed): TimelineEventRecord[] =>
+  firstItems(person)
+    .filter(({ exposedCount }) => exposedCount)
+    .map((item) => ({ ...foundEvent(item, Date.parse(`${item.exposedAt}T15:00:00Z`)), accurate: 'true' }));
+
+/** What the sample's dark web holds. Whoever tries it out finds "found@…" there, and passwords that many people have. */
+const found: Partial<Record<MonitorType, Record<string, number>>> = {
+  email: { 'maya@quill.test': 3 },
+  password: { sunshine: 408_215, password: 9_545_824, '123456': 37_359_195, qwerty: 10_556_095 },
+};
+const breaches = (type: MonitorType, value: string): number =>
+  found[type]?.[value] ?? (type === 'email' && value.startsWith('found') ? 1 : 0);
+
+let made = 0;
+
+export function monitored(type: MonitorType, value: string): MonitoredItem {
+  const exposedCount = breaches(type, value);
+  return {
+    id: `i${(made += 1)}`,
+    type,
+    print: fingerprint(`${type}:${value}`),
+    shown: type === 'email' ? value : type === 'password' ? '••••••••' : `•••• ${value.slice(-4)}`,
+    ...(type === 'phone' && { number: locked(value) }),
+    exposedCount,
+    exposedAt: exposedCount ? dayFromNow(-41) : null,
+    addedAt: Date.now(),
+    onMainPage: true,
+  };
+}
+
+/** What the member hears when something of theirs is found. */
+export function foundEvent({ id, type, shown, exposedAt }: MonitoredItem, time: number): TimelineEventRecord {
+  const what = type === 'email' ? shown : 'One of your passwords';
+  return {
+    id: `d${id}`,
+    eventId: `d${id}`,
+    category: 'personal_info',
+    eventType: 'DARK_WEB',
+    title: type === 'email' ? 'Email address found' : 'Password found',
+    description: `${what} was found on the dark web.`,
+    accurate: '',
+    insertionTs: time,
+    isStarred: false,
+    details: exposedAt ? [{ name: 'Newest breach', value: showDay(exposedAt) }] : [],
+    nextSteps: 'Change the password wherever you use it, and choose another one for each place.',
+    mainButton1Text: 'Got It',
+    mainButton1Action: 'got it',
+  };
+}
+
+const rule = (more: Partial<AlertRule> = {}): AlertRule => ({
+  isActive: true,
+  comparisonValue: null,
+  dateSnoozeUntil: null,
+  enabledPush: false,
+  ...more,
+});
+
+const alertRules = (): Record<string, AlertRules> => ({
+  ACCOUNT_BALANCE_ALERT: {
+    ccRule: rule({ comparisonValue: 2500 }),
+    chkgRule: rule({ comparisonValue: 500 }),
+    svgRule: rule({ comparisonValue: 1000 }),
+    invstgRule: rule({ comparisonValue: 5000 }),
+  },
+  AVAILABLE_SPENDING_ALERT: { ccRule: rule({ comparisonValue: 300 }), chkgRule: rule({ comparisonValue: 200 }) },
+  CREDIT_UTILIZATION_ALERT: { ccRule: rule({ comparisonValue: 30 }) },
+  NEW_MERCHANT_ALERT: { ccRule: rule(), chkgRule: rule() },
+  INCOME_ALERT: { chkgRule: rule() },
+  LARGE_PURCHASE_ALERT: { ccRule: rule(), chkgRule: rule() },
+  SUSPICIOUS_TRANSACTION_ALERT: { ccRule: rule(), chkgRule: rule() },
+  BANK_FEE_ALERT: { ccRule: rule(), chkgRule: rule() },
+  SUBSCRIPTION_ALERT: { ccRule: rule({ isActive: false }), chkgRule: rule({ isActive: false }) },
+  NEW_TRANSACTION_ALERT: {
+    ccRule: rule({ isActive: false }),
+    chkgRule: rule({ isActive: false }),
+    accountIds: null,
+  },
+});

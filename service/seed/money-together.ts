@@ -1,0 +1,23 @@
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { transaction } from './money-transaction.ts';
+
+/** Some of the transactions belong to others: each transfer to the savings is known on both accounts, and one lunch was written down before the bank knew it. */
+export function joinTransactions(transactions: TransactionRecord[]): void {
+  for (const one of transactions) if (one.userDisplayMerchantName === 'Monthly savings') one.paired = true;
+
+  const lunch = transactions.find((one) => one.userDisplayMerchantName === 'Taqueria Sol' && !one.needsConfirmation);
+  if (!lunch) return;
+  const { id, transactionDatetime, amount, accountId } = lunch;
+  const { userSubcategoryId, userSubcategoryName, userCategoryId, userCategoryName } = lunch;
+  const written = transaction('Lunch with Sam', {
+    id: `${id}-by-hand`,
+    transactionDatetime,
+    amount,
+    accountId,
+    ...{ userSubcategoryId, userSubcategoryName, userCategoryId, userCategoryName },
+    qfDisplaySubcategoryId: userSubcategoryId,
+    priority: 'NICE_TO_HAVE',
+    userCreated: true,
+  });
+  Object.assign(lunch, { merged: true, mergedTransaction: written });
+}

@@ -1,0 +1,171 @@
+import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { AccountRule, AlertAccount, AlertRules } from '../../../../contract/monitoring.ts';
+import { HttpFailure } from '../../../shared/api/api';
+import { alertTypes } from '../../../shared/data/account-data';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { NumberField } from '../../../shared/forms/number/number-field';
+import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { Toggle } from '../../../shared/forms/toggles/toggle';
+import { nativeApp } from '../../../shared/native-app';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { today } from '../../../shared/util/dates';
+import { isNativeApp } from '../../../shared/util/platform';
+import {
+  accountRulesFrom,
+  isOn,
+  type Kind,
+  kinds,
+  merchantStatus,
+  type MerchantStatus,
+  rulesOf,
+  snoozeEnd,
+  withAll,
+  withStatus,
+} from './rules';
+import { saveRules } from './save-rules';
+
+export interface AlertChoice {
+  alertType: string;
+  /** Those that it can be about. */
+  accounts: AlertAccount[];
+  rules: AlertRules;
+}
+
+const explained: Record<string, string> = {
+  ACCOUNT_BALANCE_ALERT: 'Hear of it when a balance goes past a threshold: a card’s above it, any other below it.',
+  AVAILABLE_SPENDING_ALERT: 'Hear of it when little is left to spend.',
+  CREDIT_UTILIZATION_ALERT: 'Using little of your credit is good for your score.',
+  NEW_MERCHANT_ALERT: 'Hear of it when money goes to somebody for the first time.',
+  INCOME_ALERT: 'Hear of it when money comes in.',
+  LARGE_PURCHASE_ALERT: 'Hear of purchases that are much larger than your usual ones.',
+  SUSPICIOUS_TRANSACTION_ALERT: 'Hear of transactions that look as if somebody else had made them.',
+  BANK_FEE_ALERT: 'Hear of fees that your bank charges.',
+  SUBSCRIPTION_ALERT: 'Hear of it when a subscription costs another amount than before.',
+  NEW_TRANSACTION_ALERT: 'Get a notification for every transaction you make on your synced accounts.',
+};
+
+/** Changes what one type of alert goes by. The result is what was saved. */
+@Component({
+  selector: 'monitoring-alert-ov',
+  imports: [Checkbox, DropDown, MatButton, NumberField, Toggle, ToolTipComponent],
+  templateUrl: 'monitoring-alert-ov.html',
+  styleUrl: 'monitoring-alert-ov.scss',
+})
+export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
+  protected readonly is_native = isNativeApp();
+  protected readonly nativePushTip = 'Configure them on your phone or tablet via the Quillfin app.';
+  protected readonly accountsPaneItems = [
+    'By Type of Account <span class="qf-muted">(recommended)</span>',
+    'On Individual Accounts',
+  ];
+  protected readonly accountsPaneItemsMap = ['type-of-account', 'account-level'];
+  protected readonly statuses: MerchantStatus[] = ['Active', 'Snoozed', 'Inactive'];
+  protected readonly accountChoices = ['All Accounts', 'Selected Accounts'];
+  protected readonly thresholdOptions = { decimalPlaces: 2, selectOnFocus: true, emptyNull: false };
+  protected readonly today = today();
+
+  protected readonly title = computed(() => alertTypes[this.data().alertType] ?? '');
+  protected readonly explanation = computed(() => explained[this.data().alertType] ?? '');
+  protected readonly type = computed(() => this.data().alertType);
+  protected readonly has_thresholds = computed(() =>
+    ['ACCOUNT_BALANCE_ALERT', 'AVAILABLE_SPENDING_ALERT'].includes(this.type()),
+  );
+
+  protected readonly rules = linkedSignal(() => this.data().rules);
+  protected readonly kind_rules = computed(() => kinds.filter(({ key }) => this.rules()[key]));
+  protected readonly alertOn = computed(() => isOn(this.rules()));
+  protected readonly enabledPush = linkedSignal(() => rulesOf(this.data().rules).some((rule) => rule.enabledPush));
+  protected readonly accountsPaneValue = linkedSignal<string>(() =>
+    this.data().rules.accountRules?.length ? 'account-level' : 'type-of-account',
+  );
+  protected readonly account_rules = linkedSignal(() => accountRulesFrom(this.data().rules, this.data().accounts));
+  protected readonly newMerchantAlertStatus = linkedSignal(() => merchantStatus(this.data().rules));
+  protected readonly snooze_day = linkedSignal(() => this.data().rules.ccRule?.dateSnoozeUntil?.slice(0, 10) ?? '');
+  protected readonly newMerchantSnoozeError = signal(false);
+  protected readonly selected_accounts_drp = linkedSignal<string>(() =>
+    this.data().rules.accountIds ? 'Selected Accounts' : 'All Accounts',
+  );
+  protected readonly selected_accounts = linkedSignal(
+    () => this.data().rules.accountIds ?? this.data().accounts.map(({ id }) => id),
+  );
+  protected readonly saving = signal(false);
+  protected readonly problem = signal('');
+
+  /** Only the phone can say yes. An alert that is nothing but a notification is off without one. */
+  protected async ToggleNotif(on: boolean, kind: 'enabledPush' | 'enableNotifications'): Promise<void> {
+    this.enabledPush.set(on);
+    if (on) this.enabledPush.set(await nativeApp.EnablePushNotifications().catch(() => false));
+    if (kind === 'enableNotifications') this.rules.update((rules) => withAll(rules, { isActive: this.enabledPush() }));
+  }
+
+  protected SetThreshold(key: Kind, value: number | null): void {
+    this.rules.update((rules) => {
+      const rule = rules[key];
+      return rule ? { ...rules, [key]: { ...rule, comparisonValue: value ?? 0 } } : rules;
+    });
+  }
+
+  protected SetAccountThreshold({ accountId }: AccountRule, value: number | null): void {
+    this.account_rules.update((all) =>
+      all.map((rule) => (rule.accountId === accountId ? { ...rule, comparisonValue: value ?? 0 } : rule)),
+    );
+  }
+
+  protected nameOf({ accountId }: AccountRule): string {
+    return this.data().accounts.find(({ id }) => id === accountId)?.name ?? '';
+  }
+
+  protected SwitchAccountPane(value: string): void {
+    this.accountsPaneValue.set(value);
+  }
+
+  protected NewMerchantAlertStatusChange(status: string): void {
+    this.newMerchantAlertStatus.set(status as MerchantStatus);
+    this.newMerchantSnoozeError.set(false);
+    this.rules.update((rules) => withStatus(rules, status as MerchantStatus));
+  }
+
+  protected NewMerchantSnoozeUntil(day: string): void {
+    this.snooze_day.set(day);
+    this.newMerchantSnoozeError.set(false);
+    if (!day) return;
+    const is_test = new URLSearchParams(location.search).get('test') === '1';
+    const dateSnoozeUntil = snoozeEnd(day, Date.now(), is_test);
+    if (!dateSnoozeUntil) this.newMerchantAlertStatus.set('Active');
+    this.rules.update((rules) => withAll(rules, {}, { dateSnoozeUntil }));
+  }
+
+  protected ChangeAccount(choice: string): void {
+    if (choice === this.selected_accounts_drp()) return;
+    this.selected_accounts_drp.set(choice);
+    this.selected_accounts.set(choice === 'All Accounts' ? this.data().accounts.map(({ id }) => id) : []);
+  }
+
+  protected ChangeSelectedAccounts(on: boolean, id: string): void {
+    this.selected_accounts.update((all) => (on ? [...all, id] : all.filter((one) => one !== id)));
+  }
+
+  protected async Save(): Promise<void> {
+    if (this.saving()) return;
+    this.problem.set('');
+    const is_snoozed = this.type() === 'NEW_MERCHANT_ALERT' && this.newMerchantAlertStatus() === 'Snoozed';
+    if (is_snoozed && !this.rules().ccRule?.dateSnoozeUntil) return this.newMerchantSnoozeError.set(true);
+    const by_account = this.has_thresholds() && this.accountsPaneValue() === 'account-level';
+    const chosen = this.selected_accounts_drp() === 'All Accounts' ? null : this.selected_accounts();
+    if (this.type() === 'NEW_TRANSACTION_ALERT' && this.alertOn() && chosen?.length === 0)
+      return this.problem.set('Please select at least one account.');
+    this.saving.set(true);
+    try {
+      const accountRules = by_account ? this.account_rules() : undefined;
+      const changed = { ...this.rules(), accountRules, accountIds: chosen };
+      this.closeDialog?.(await saveRules(this.type(), withAll(changed, { enabledPush: this.enabledPush() })));
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.message);
+    } finally {
+      this.saving.set(false);
+    }
+  }
+}

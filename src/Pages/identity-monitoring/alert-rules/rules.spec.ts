@@ -1,0 +1,48 @@
+import { expect, it } from 'vitest';
+import type { AlertRule, AlertRules } from '../../../../contract/monitoring.ts';
+import { accountRulesFrom, GetAccounts, merchantStatus, snoozeEnd, withAll, withStatus } from './rules';
+
+const rule: AlertRule = {
+  isActive: true,
+  comparisonValue: 5,
+  dateSnoozeUntil: '2026-12-24T00:00:00.000',
+  enabledPush: true,
+};
+const rules: AlertRules = { ccRule: rule, chkgRule: rule };
+
+const types = ['Checking', 'Savings', 'Credit Card', 'Loans', 'Car Loan', 'Other', 'Cash_In_Hand', 'Line of Credit'];
+const accounts = types.map((type) => ({ id: type, name: type, type }));
+it.each([
+  ['ACCOUNT_BALANCE_ALERT', ['Checking', 'Savings', 'Credit Card']],
+  ['AVAILABLE_SPENDING_ALERT', ['Checking', 'Credit Card']],
+  ['INCOME_ALERT', ['Checking']],
+  ['BANK_FEE_ALERT', types],
+])('%s offers its accounts', (type, offered) =>
+  expect(GetAccounts(accounts, type).map(({ id }) => id)).toEqual(offered),
+);
+
+const now = Date.parse('2026-12-23T22:30:00Z');
+it.each([
+  ['2026-12-22', false, null],
+  ['2026-12-23', false, '2026-12-23T00:00:00.000'],
+  ['2027-01-04', false, '2027-01-04T00:00:00.000'],
+  ['2026-12-22', true, '2026-12-23T22:34:00.000'],
+])('a pause until %s (test: %s) ends at %s', (day, is_test, end) => expect(snoozeEnd(day, now, is_test)).toBe(end));
+
+it.each([
+  ['Inactive', false, null],
+  ['Active', true, null],
+  ['Snoozed', true, rule.dateSnoozeUntil],
+] as const)('%s: for all kinds of accounts', (status, isActive, dateSnoozeUntil) => {
+  const changed = withStatus(rules, status);
+  expect(changed).toEqual({ ccRule: { ...rule, isActive, dateSnoozeUntil }, chkgRule: changed.ccRule });
+  expect(merchantStatus(changed)).toBe(status);
+});
+
+it('single accounts follow what holds for all, and start with the rule of their kind', () => {
+  const [checking, savings] = accountRulesFrom({ chkgRule: rule }, accounts);
+  expect([checking?.comparisonValue, savings?.comparisonValue]).toEqual([5, 0]);
+  const changed = withAll({ ...rules, accountRules: [{ accountId: 'a', ...rule }] }, { enabledPush: false });
+  expect([changed.ccRule?.enabledPush, changed.accountRules?.[0]?.enabledPush]).toEqual([false, false]);
+  expect(rules.ccRule?.enabledPush).toBe(true);
+});

@@ -1,0 +1,63 @@
+import type { AccountRule, AlertAccount, AlertRule, AlertRules } from '../../../../contract/monitoring.ts';
+
+export type Kind = 'ccRule' | 'chkgRule' | 'svgRule' | 'invstgRule';
+export const kinds: { key: Kind; title: string }[] = [
+  { key: 'ccRule', title: 'Credit cards' },
+  { key: 'chkgRule', title: 'Checking accounts' },
+  { key: 'svgRule', title: 'Savings accounts' },
+  { key: 'invstgRule', title: 'Investment accounts' },
+];
+
+const without_balance = ['Line of Credit', 'Cash_In_Hand', 'Loans', 'Car Loan', 'Home Loan', 'Student Loan', 'Other'];
+const offered: Record<string, (type: string) => boolean> = {
+  ACCOUNT_BALANCE_ALERT: (type) => !without_balance.includes(type),
+  AVAILABLE_SPENDING_ALERT: (type) => type === 'Credit Card' || type === 'Checking',
+  INCOME_ALERT: (type) => type === 'Checking',
+};
+
+/** Those that a type of alert can be about. */
+export const GetAccounts = (accounts: readonly AlertAccount[], alertType: string): AlertAccount[] =>
+  accounts.filter(({ type }) => offered[alertType]?.(type) ?? true);
+
+export const rulesOf = (rules: AlertRules): AlertRule[] => kinds.flatMap(({ key }) => rules[key] ?? []);
+export const isOn = (rules: AlertRules): boolean => rulesOf(rules).some(({ isActive }) => isActive);
+
+/** The same change for every kind of account, and for single ones. */
+export function withAll(
+  rules: AlertRules,
+  change: Partial<Pick<AlertRule, 'isActive' | 'enabledPush'>>,
+  snooze?: { dateSnoozeUntil: string | null },
+): AlertRules {
+  const changed = kinds.flatMap(({ key }) => (rules[key] ? [[key, { ...rules[key], ...change, ...snooze }]] : []));
+  const accountRules = rules.accountRules?.map((rule) => ({ ...rule, ...change }));
+  return { ...rules, ...Object.fromEntries(changed), ...(accountRules && { accountRules }) };
+}
+
+export type MerchantStatus = 'Active' | 'Snoozed' | 'Inactive';
+
+export function merchantStatus(rules: AlertRules): MerchantStatus {
+  if (!isOn(rules)) return 'Inactive';
+  return rulesOf(rules).some(({ dateSnoozeUntil }) => dateSnoozeUntil) ? 'Snoozed' : 'Active';
+}
+
+/** A pause lasts only while the status says so. */
+export const withStatus = (rules: AlertRules, status: MerchantStatus): AlertRules =>
+  withAll(rules, { isActive: status !== 'Inactive' }, status === 'Snoozed' ? undefined : { dateSnoozeUntil: null });
+
+const test_pause = 240_000;
+const inUTC = (time: number): string => new Date(time).toISOString().slice(0, 23);
+
+/** Until the beginning of a day in UTC; null for one that is over. Tests have a pause that they can wait for. */
+export function snoozeEnd(day: string, now: number, is_test = false): string | null {
+  if (is_test) return inUTC(now + test_pause);
+  return day < inUTC(now).slice(0, 10) ? null : `${day}T00:00:00.000`;
+}
+
+/** Where no account has a rule of its own yet, it starts with that of its kind. */
+export const accountRulesFrom = (rules: AlertRules, accounts: readonly AlertAccount[]): AccountRule[] =>
+  accounts.map(({ id, type }) => {
+    const known = rules.accountRules?.find(({ accountId }) => accountId === id);
+    const kind: Record<string, Kind> = { 'Credit Card': 'ccRule', Checking: 'chkgRule', Savings: 'svgRule' };
+    const { isActive = true, comparisonValue = 0, enabledPush = false } = rules[kind[type] ?? 'invstgRule'] ?? {};
+    return known ?? { accountId: id, isActive, comparisonValue, enabledPush };
+  });

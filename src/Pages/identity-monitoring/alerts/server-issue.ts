@@ -1,0 +1,11 @@
+import { HttpFailure } from '../../../shared/api/api';
+import { events } from '../../../shared/core/events';
+
+/** For more alerts that couldn't be had: the lists stay as they are. */
+export function sayServerIssue(failure: unknown): void {
+  if (!(failure instanceof HttpFailure)) throw failure;
+  events.emit('$app:error', {
+    title: "Sorry, it's not you. It's us.",
+    content: 'Apologies, but our engineers are working to resolve a server issue. Please try again.',
+  });
+}

@@ -1,0 +1,90 @@
+import { Component, computed, linkedSignal, signal } from '@angular/core';
+import type { TimelineEventRecord, TimelineEvents } from '../../../contract/report.ts';
+import { TimelineEvent } from '../../shared/alerts/timeline-event';
+import { API } from '../../shared/api/api';
+import { accepted } from '../../shared/data/data-module';
+import { ClearTimelineEvents, GetTimelineEventsByCategory } from '../../shared/data/report-data';
+import { Plume } from '../../shared/display/plume';
+import { PageHead } from '../../shared/page/page-head';
+import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { type ListedAlert, withAlerts, withoutSettled, withVerdict } from './alerts/alert-lists';
+import { sayServerIssue } from './alerts/server-issue';
+
+interface Archive {
+  first: TimelineEvents;
+  /** The title of the family of categories, and its key. */
+  type: string;
+  real_type: string;
+}
+
+const families: Record<string, string> = {
+  dark_web: 'Dark Web Alerts',
+  financial: 'Accounts and Inquiries',
+  public_records: 'Public Records',
+  personal_info: 'Personal Information',
+};
+
+export class BreachesPageResolver extends RouteGuard<Archive> {
+  override readonly access = 'enhanced';
+
+  async onEnter({ query }: Address): Promise<Archive> {
+    const wanted = String(query['category']);
+    const real_type = Object.hasOwn(families, wanted) ? wanted : 'identity';
+    const first = await GetTimelineEventsByCategory(real_type);
+    return { first, type: families[real_type] ?? 'All Identity', real_type };
+  }
+}
+
+/** All alerts about the member's identity: what waits for them, and what they have seen to. */
+@Component({
+  selector: 'breaches-page',
+  imports: [PageHead, Plume, TimelineEvent],
+  templateUrl: 'breaches-page.html',
+  styleUrl: 'breaches-page.scss',
+})
+export class BreachesPage extends VelmoraPage<Archive> {
+  protected readonly lists = linkedSignal(() =>
+    withAlerts({ unreadStack: [], readStack: [] }, this.data().first.events),
+  );
+  protected readonly total_all_events = linkedSignal(() => this.data().first.total);
+  protected readonly total_visible_events = linkedSignal(() => this.data().first.events.length);
+  protected readonly has_more = computed(() => this.total_visible_events() < this.total_all_events());
+  protected readonly loading_show_more = signal(false);
+
+  protected async ShowMoreEvents(): Promise<void> {
+    if (this.loading_show_more()) return;
+    this.loading_show_more.set(true);
+    const { real_type } = this.data();
+    const newcategories = real_type === 'identity' ? ['financial', 'public_records', 'personal_info'] : [real_type];
+    try {
+      const offset = this.total_visible_events();
+      const more = accepted(
+        await API.fetch({
+          data: { action: 'get-timeline-events', limit: 50, offset, newcategories },
+          silent: true,
+          events: false,
+        }),
+      );
+      this.lists.update((lists) => withAlerts(lists, more.events));
+      this.total_visible_events.update((count) => count + more.events.length);
+      this.total_all_events.set(more.total);
+    } catch (failure) {
+      sayServerIssue(failure);
+    } finally {
+      this.loading_show_more.set(false);
+    }
+  }
+
+  /** The service has taken what the member said, or took back. */
+  protected EventUpdate(event: TimelineEventRecord): void {
+    this.lists.update((lists) => withVerdict(lists, event));
+  }
+
+  protected EventAction(event: ListedAlert): void {
+    this.lists.update((lists) => withoutSettled(lists, event));
+    ClearTimelineEvents();
+  }
+}
+
+export const RoutePageModule = pageRoutes(BreachesPage, BreachesPageResolver);

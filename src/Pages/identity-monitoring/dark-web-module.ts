@@ -1,0 +1,44 @@
+import { Component, computed } from '@angular/core';
+import type { MonitorData } from '../../../contract/monitoring.ts';
+import { GetMonitorData } from '../../shared/data/account-data';
+import { planKey } from '../../shared/data/plan-names';
+import { PageHead } from '../../shared/page/page-head';
+import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { getSignOn, isEvilGroup } from '../../shared/session/user-session';
+import { DarkWebMonitoring } from './dark-web/dark-web-monitoring';
+
+export class DarkWebPageResolver extends RouteGuard<MonitorData> {
+  override readonly access = 'full';
+
+  onEnter(): Promise<MonitorData> {
+    if (isEvilGroup()) redirectTo('dashboard');
+    return GetMonitorData();
+  }
+}
+
+/** All that is looked for on the dark web. */
+@Component({
+  selector: 'dark-web-page',
+  imports: [DarkWebMonitoring, PageHead],
+  template: `
+    <page-head with_back title="Dark Web Monitoring" />
+    <div class="qf-main">
+      <p class="qf-muted">
+        We are actively monitoring the dark web for the items listed below. The more items you provide, the more robust
+        your monitoring and protection will be.
+      </p>
+      <dark-web-monitoring [monitor-item-list]="data()" [user-plan]="plan()" />
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 0 4px;
+    }
+  `,
+})
+export class DarkWebPage extends VelmoraPage<MonitorData> {
+  protected readonly plan = computed(() => planKey(getSignOn()));
+}
+
+export const RoutePageModule = pageRoutes(DarkWebPage, DarkWebPageResolver);

@@ -1,0 +1,245 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  Injector,
+  type OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import shown from '@phosphor-icons/core/regular/eye.svg';
+import hidden from '@phosphor-icons/core/regular/eye-slash.svg';
+import type { Answer } from '../../../../contract/calls.ts';
+import type { MonitorData, MonitorType } from '../../../../contract/monitoring.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import type { PlanKey } from '../../../shared/data/plan-names';
+import { Icon } from '../../../shared/display/icon';
+import { CodeField } from '../../../shared/forms/code/code-field';
+import { ResendButton } from '../../../shared/forms/code/resend-button';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { phoneDigits } from '../../../shared/util/phone-number';
+import { breachesText, checkOutcome } from './dark-web-check';
+import { inputRule, itemProblem, monitor_types, nameOf, needsCode } from './monitor-types';
+
+export interface AddToMonitoring {
+  is_edit: boolean;
+  edit_content?: string;
+  type: MonitorType;
+  plan: PlanKey;
+  /** What can be chosen; all when absent. */
+  types?: readonly MonitorType[];
+  submitData: (item: {
+    monitor_item: string;
+    monitor_type: MonitorType;
+    verificationCode: string | null;
+  }) => Promise<Answer<MonitorData>>;
+  updateData?: (item: { monitor_item: string; monitor_type: MonitorType; api_data?: MonitorData }) => void;
+  getMonitorData?: () => Promise<MonitorData>;
+  isNewItemExposed?: () => boolean;
+  getNewItemExposedCount?: () => number;
+}
+
+const wrong = 'Something went wrong.';
+
+/** Takes one more thing to look for, has the member prove that it is theirs, and tells what the first search found. */
+@Component({
+  selector: 'add-to-monitoring-ov',
+  imports: [CodeField, DropDown, FieldMessage, Icon, MatButton, ResendButton],
+  templateUrl: 'add-to-monitoring-ov.html',
+  styleUrl: 'add-to-monitoring-ov.scss',
+})
+export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-details'> implements OnInit {
+  protected readonly shown = shown;
+  protected readonly hidden = hidden;
+
+  protected readonly screen = signal<'initial' | 'verify-code' | 'check-darkweb' | 'monitoring'>('initial');
+  protected readonly monitor_type = signal<MonitorType>('email');
+  protected readonly monitor_item = signal('');
+  protected readonly verification_code = signal('');
+  protected readonly errors = signal({ monitor_item: '', verification_code: '' });
+  /** A request that the member waits for on this screen. */
+  protected readonly is_loading = signal(false);
+  protected readonly _password_input_type = signal(false);
+  protected readonly dark_web_checking = signal(false);
+  protected readonly dark_web_checking_timeout = signal(false);
+  protected readonly item_found_on_dark_web = signal(false);
+  protected readonly item_found_on_dark_web_count = signal(0);
+  private _started: number | null = null;
+
+  protected readonly rule = computed(() => inputRule(this.monitor_type()));
+  protected readonly monitor_type_name = computed(() => nameOf(this.monitor_type()).title);
+  protected readonly monitor_type_name_lower = computed(() => nameOf(this.monitor_type()).lower);
+  protected readonly found_text = computed(() => breachesText(this.item_found_on_dark_web_count()));
+  protected readonly choices = computed(() =>
+    monitor_types.filter(({ value }) => this.data().types?.includes(value) ?? true),
+  );
+  protected readonly type_names = computed(() => this.choices().map(({ name }) => name));
+  protected readonly type_values = computed(() => this.choices().map(({ value }) => value as string));
+
+  private readonly _input = viewChild<ElementRef<HTMLInputElement>>('item');
+  private readonly _code = viewChild(CodeField);
+  private readonly _injector = inject(Injector);
+  private _gone = false;
+
+  constructor() {
+    super();
+    inject(DestroyRef).onDestroy(() => (this._gone = true));
+  }
+
+  ngOnInit(): void {
+    const { type, is_edit, edit_content } = this.data();
+    this.changeMonitorType(type);
+    if (is_edit && edit_content) this.monitor_item.set(this.rule().format?.(edit_content) ?? edit_content);
+  }
+
+  protected changeMonitorType(type: string, reset_item = true): void {
+    this.monitor_type.set(type as MonitorType);
+    if (reset_item) this.monitor_item.set('');
+    this._password_input_type.set(type === 'password');
+    this._Clear();
+  }
+
+  /** Signs that are put between the digits move the caret along. */
+  protected ItemInput(input: HTMLInputElement): void {
+    this._Clear();
+    const typed = input.value;
+    const { format } = this.rule();
+    const item = format?.(typed) ?? typed;
+    const caret = input.selectionStart ?? typed.length;
+    this.monitor_item.set(item);
+    if (item === typed) return;
+    input.value = item;
+    const place = caret + Math.max(0, item.length - typed.length);
+    input.setSelectionRange(place, place);
+  }
+
+  protected CodeInput(code: string): void {
+    this._Clear();
+    this.verification_code.set(code);
+  }
+
+  protected togglePasswordInputType(): void {
+    this._password_input_type.update((hides) => !hides);
+  }
+
+  protected async next(): Promise<void> {
+    if (this.is_loading()) return;
+    const type = this.monitor_type();
+    if (this.screen() === 'initial') {
+      const problem = itemProblem(type, this.monitor_item());
+      if (problem) return this._Wrong('monitor_item', problem);
+      if (needsCode(type)) return void (await this.sendVerificationCode());
+      return this._sendUpdateData(null, true);
+    }
+    if (this.verification_code().length < 6)
+      return this._Wrong('verification_code', 'Please enter the 6 digits of the code.');
+    await this._sendUpdateData(this.verification_code(), type === 'email' && !!this.data().getMonitorData);
+  }
+
+  /** False when it couldn't be sent. */
+  protected readonly sendVerificationCode = async (): Promise<boolean> => {
+    if (this.is_loading()) return false;
+    this.is_loading.set(true);
+    const item = this.monitor_item();
+    const to = this.monitor_type() === 'phone' ? { phoneNumber: phoneDigits(item) } : { email: item.trim() };
+    const answer = await API.fetch({
+      data: { action: 'send_verification_code', ...to, sendToPrimaryEmail: false },
+      encryptprops: Object.keys(to),
+      silent: true,
+      events: false,
+    }).catch((failure: unknown) => {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      return { error: true as const };
+    });
+    this.is_loading.set(false);
+    if (answer.error) {
+      this._Wrong(this.screen() === 'initial' ? 'monitor_item' : 'verification_code', wrong);
+      return false;
+    }
+    this.screen.set('verify-code');
+    afterNextRender(() => this._code()?.focus(), { injector: this._injector });
+    return true;
+  };
+
+  protected finish(result?: 'view-details'): void {
+    this.closeDialog?.(result);
+  }
+
+  /** `waits`: what the first search finds is worth waiting for. */
+  private async _sendUpdateData(verificationCode: string | null, waits: boolean): Promise<void> {
+    const from = this.screen();
+    const item = { monitor_item: this.monitor_item(), monitor_type: this.monitor_type() };
+    this._started = Date.now();
+    this.is_loading.set(true);
+    if (waits) {
+      this.dark_web_checking.set(true);
+      this.screen.set('check-darkweb');
+    }
+    const problem = await this.data()
+      .submitData({ ...item, verificationCode })
+      .then((answer) => (answer.error ? (answer.message ?? wrong) : ''))
+      .catch((failure: unknown) => {
+        if (!(failure instanceof HttpFailure)) throw failure;
+        return failure.message;
+      });
+    this.is_loading.set(false);
+    if (problem) return this._NotSaved(from, problem);
+    if (waits && this.data().getMonitorData) return this._Check(item);
+    this.dark_web_checking.set(false);
+    this.data().updateData?.(item);
+    this.screen.set('monitoring');
+  }
+
+  /** The member goes on where they were. */
+  private _NotSaved(from: 'initial' | 'verify-code' | 'check-darkweb' | 'monitoring', problem: string): void {
+    this.dark_web_checking.set(false);
+    this.verification_code.set('');
+    const is_code = from === 'verify-code' && /code|limit/.test(problem);
+    this.screen.set(is_code ? 'verify-code' : 'initial');
+    const texts: Record<string, string> = {
+      'invalid code': 'This code isn’t right. Please check it, or ask for another.',
+      'limit exceeded': 'Too many wrong codes. Please try again later.',
+    };
+    this._Wrong(is_code ? 'verification_code' : 'monitor_item', texts[problem] ?? problem);
+  }
+
+  private async _Check(item: { monitor_item: string; monitor_type: MonitorType }): Promise<void> {
+    const { getMonitorData, updateData, isNewItemExposed, getNewItemExposedCount } = this.data();
+    let processed: number | null = null;
+    let outcome: ReturnType<typeof checkOutcome> = 'again';
+    while (outcome === 'again' && !this._gone) {
+      const api_data = await getMonitorData?.().catch((failure: unknown) => {
+        if (!(failure instanceof HttpFailure)) throw failure;
+        return undefined;
+      });
+      if (!api_data) {
+        this.dark_web_checking.set(false);
+        this.screen.set('initial');
+        return this._Wrong('monitor_item', wrong);
+      }
+      processed = api_data.alertsProcessedTimestamp ?? processed;
+      updateData?.({ ...item, api_data });
+      outcome = checkOutcome(isNewItemExposed?.() ?? false, processed, this._started, Date.now());
+    }
+    this.item_found_on_dark_web.set(outcome === 'found');
+    this.item_found_on_dark_web_count.set(outcome === 'found' ? (getNewItemExposedCount?.() ?? 0) : 0);
+    this.dark_web_checking_timeout.set(outcome === 'timeout');
+    this.dark_web_checking.set(false);
+  }
+
+  private _Clear(): void {
+    this.errors.set({ monitor_item: '', verification_code: '' });
+  }
+
+  private _Wrong(name: 'monitor_item' | 'verification_code', message: string): void {
+    this.errors.update((errors) => ({ ...errors, [name]: message }));
+    const focus = () => (name === 'monitor_item' ? this._input()?.nativeElement.focus() : this._code()?.focus());
+    afterNextRender(focus, { injector: this._injector });
+  }
+}

@@ -1,0 +1,226 @@
+import { booleanAttribute, Component, computed, inject, input, linkedSignal, output, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import found from '@phosphor-icons/core/fill/warning-fill.svg';
+import safe from '@phosphor-icons/core/fill/check-circle-fill.svg';
+import unknown from '@phosphor-icons/core/regular/question.svg';
+import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
+import trash from '@phosphor-icons/core/regular/trash.svg';
+import type { MonitorData, MonitoredRecord, MonitorType } from '../../../../contract/monitoring.ts';
+import { HttpFailure } from '../../../shared/api/api';
+import { Encryption } from '../../../shared/api/encryption';
+import { navigateTo } from '../../../shared/core/navigate';
+import { ClearMonitorData, GetMonitorData } from '../../../shared/data/account-data';
+import { accepted } from '../../../shared/data/data-module';
+import type { PlanKey } from '../../../shared/data/plan-names';
+import { Icon } from '../../../shared/display/icon';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import type { Confirmation } from '../../../shared/overlay/delete-confirm-ov';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { Toast } from '../../../shared/overlay/toast';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { openUpsell } from '../../../shared/premium/open-upsell';
+import { DateToText } from '../../../shared/util/dates';
+import type { AddToMonitoring } from './add-to-monitoring-ov';
+import { breachesText } from './dark-web-check';
+import { monitor_types, nameOf } from './monitor-types';
+import { type MonitorEdit, searchOnce, submitData, submitEditData } from './monitoring-calls';
+
+interface MonitoredItem {
+  title: string;
+  is_exposed: boolean;
+  exposed_count: number;
+  exposed_at_formatted: string;
+  can_edit: boolean;
+  can_remove: boolean;
+  raw_data: MonitoredRecord;
+}
+
+/** Between two looks at what the first search has found. */
+const pause = 500;
+const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+const day = (value: string | number | null): string => DateToText(value, { shortM: true });
+
+const itemOf = (raw_data: MonitoredRecord): MonitoredItem => ({
+  title: raw_data.shown,
+  is_exposed: raw_data.exposedCount > 0,
+  exposed_count: raw_data.exposedCount,
+  exposed_at_formatted: day(raw_data.exposedAt),
+  can_edit: raw_data.canRemove && (raw_data.type === 'email' || raw_data.type === 'phone'),
+  can_remove: raw_data.canRemove,
+  raw_data,
+});
+
+/** What we look for on the dark web, and what was found: the whole list, or a summary of addresses and passwords. */
+@Component({
+  selector: 'dark-web-monitoring',
+  imports: [AdPixelViewDirective, Icon, ngModalDialog, RouterLink, ToolTipComponent],
+  templateUrl: 'dark-web-monitoring.html',
+  styleUrl: 'dark-web-monitoring.scss',
+})
+export class DarkWebMonitoring {
+  readonly monitor_item_list = input.required<MonitorData>({ alias: 'monitor-item-list' });
+  readonly show_light_monitoring = input(false, { alias: 'show-light-monitoring', transform: booleanAttribute });
+  readonly plan = input.required<PlanKey>({ alias: 'user-plan' });
+  /** Of the price that is offered: purchases are tied to it. */
+  readonly nickname = input<string | undefined>('');
+  /** Something was added, changed or searched: there may be new alerts. */
+  readonly onFetchFreshTimelineEvents = output();
+
+  protected readonly pencil = pencil;
+  protected readonly trash = trash;
+  protected readonly breachesText = breachesText;
+  protected readonly password_tooltip =
+    'Many people have used this password, and it is on the lists that thieves try out first. Choose a long one that you use nowhere else.';
+
+  private readonly _data = linkedSignal(() => this.monitor_item_list());
+  protected readonly monitor_item_data = computed(() => {
+    const items = this._data().items.map(itemOf);
+    const of = (type: MonitorType): MonitoredItem[] => items.filter(({ raw_data }) => raw_data.type === type);
+    return { of, emails: of('email'), passwords: of('password').filter(({ raw_data }) => raw_data.onMainPage) };
+  });
+  protected readonly sections = computed(() =>
+    monitor_types.map(({ value: type }) => ({
+      type,
+      title: nameOf(type).title,
+      items: this.monitor_item_data().of(type),
+      is_open: this._data().openTypes.includes(type),
+    })),
+  );
+  protected readonly is_basic = computed(() => this.plan() === 'basic');
+  protected readonly is_eligibile_for_free_dark_web_search = computed(() => this._data().eligibleForFreeSearch);
+  /** What nobody has searched for yet isn't safe. */
+  protected readonly mark = ({ is_exposed }: MonitoredItem): { icon: string; look: string } => {
+    if (this.is_eligibile_for_free_dark_web_search()) return { icon: unknown, look: 'unknown' };
+    return is_exposed ? { icon: found, look: 'exposed' } : { icon: safe, look: 'success' };
+  };
+  protected readonly processed_at = computed(() => day(this._data().alertsProcessedTimestamp));
+
+  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _toast = inject(Toast);
+
+  protected async addToMonitoring(type: MonitorType): Promise<void> {
+    const before = new Set(this._data().items.map(({ id }) => id));
+    const added = (): MonitoredRecord | undefined => this._data().items.find(({ id }) => !before.has(id));
+    await this._Open({
+      is_edit: false,
+      type,
+      plan: this.plan(),
+      types: this.sections().flatMap((section) => (section.is_open ? [section.type] : [])),
+      submitData: async ({ monitor_item, monitor_type, verificationCode }) => {
+        const kept = this._Entries(monitor_type);
+        return this._Take(await submitData(monitor_type, [...kept, { value: monitor_item }], verificationCode));
+      },
+      getMonitorData: async () => {
+        await wait(pause);
+        ClearMonitorData();
+        return GetMonitorData();
+      },
+      updateData: ({ api_data }) => api_data && this._data.set(api_data),
+      isNewItemExposed: () => (added()?.exposedCount ?? 0) > 0,
+      getNewItemExposedCount: () => added()?.exposedCount ?? 0,
+    });
+  }
+
+  protected async edit({ title, raw_data }: MonitoredItem): Promise<void> {
+    const { type, phone } = raw_data;
+    const number = phone && Encryption.decrypt(phone);
+    await this._Open({
+      is_edit: true,
+      edit_content: number ?? title,
+      type,
+      plan: this.plan(),
+      submitData: async ({ monitor_item, verificationCode }) => {
+        const edit: MonitorEdit = number
+          ? { added_phone: monitor_item, removed_phone: [number] }
+          : { added_email: monitor_item, removed_email: [title] };
+        return this._Take(await submitEditData(edit, verificationCode));
+      },
+    });
+  }
+
+  protected async remove({ title, raw_data }: MonitoredItem): Promise<void> {
+    const { type, id } = raw_data;
+    const sure = await this._Say({
+      title: `Stop monitoring ${type === 'email' ? title : `this ${nameOf(type).lower}`}?`,
+      content: 'We will no longer tell you when it is found on the dark web.',
+      deleteBtnText: 'Remove',
+      keepBtnText: 'Keep it',
+      deleteBtnOrder: 1,
+    });
+    if (!sure) return;
+    try {
+      const kept = this._Entries(type).filter((entry) => entry.id !== id);
+      accepted(this._Take(await submitData(type, kept)));
+      this.onFetchFreshTimelineEvents.emit();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      void this._toast.Show(failure.message);
+    }
+  }
+
+  protected async runDarkWebSearch(): Promise<void> {
+    const { WaitNotice } = await import('./wait-notice');
+    const title = 'Please wait. Checking the Dark Web...';
+    this._host().Open(WaitNotice, { title }, { withclose: false });
+    try {
+      const answer = accepted(await searchOnce());
+      this._data.set(answer);
+      await this._checkDarkWebSearch();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      await this._Say({
+        title: 'Something went wrong. Please try again later.',
+        keepBtnText: 'Got It',
+        hideDeleteBtn: true,
+      });
+    }
+  }
+
+  private async _checkDarkWebSearch(): Promise<void> {
+    const count = this.monitor_item_data().emails.reduce((sum, { exposed_count }) => sum + exposed_count, 0);
+    this.onFetchFreshTimelineEvents.emit();
+    await this._Say({
+      title: 'Dark Web Scan Complete',
+      content: count
+        ? `We found your email in ${breachesText(count)}.`
+        : 'We didn’t find your email in any data breaches.',
+      keepBtnText: 'Got It',
+      hideDeleteBtn: true,
+    });
+  }
+
+  protected goToAlerts(category: string): void {
+    navigateTo(`/identity-protection/alerts?category=${category}`);
+  }
+
+  protected goToChangePassword(): void {
+    navigateTo('/settings/login');
+  }
+
+  protected showPremiumOverlay(ad: AdPixelViewDirective): Promise<void> {
+    return openUpsell(this._host(), 'Dark Web Monitoring', { ad, selected_plan: 'premium' });
+  }
+
+  private _Entries(type: MonitorType): { id: string }[] {
+    return this._data().items.flatMap((item) => (item.type === type ? [{ id: item.id }] : []));
+  }
+
+  /** What was refused has changed nothing. */
+  private _Take<T extends Awaited<ReturnType<typeof submitData>>>(answer: T): T {
+    if (!answer.error) this._data.set(answer);
+    return answer;
+  }
+
+  private async _Open(data: AddToMonitoring): Promise<void> {
+    const { AddToMonitoringOv } = await import('./add-to-monitoring-ov');
+    const before = this._data();
+    const result = await this._host().Ask(AddToMonitoringOv, data, { withclose: false });
+    if (this._data() !== before) this.onFetchFreshTimelineEvents.emit();
+    if (result === 'view-details') this.goToAlerts('dark_web');
+  }
+
+  private async _Say(confirmation: Confirmation): Promise<boolean> {
+    const { DeleteConfirmOv } = await import('../../../shared/overlay/delete-confirm-ov');
+    return (await this._host().Ask(DeleteConfirmOv, confirmation)) === true;
+  }
+}

@@ -1,0 +1,96 @@
+import type { MonitoredFields, MonitorType } from '../../../../contract/monitoring.ts';
+import { FormatCreditCard, FormatLicensePlate, FormatPhoneNumber } from '../../../shared/data/formatters';
+import { isPhoneNumber, phoneDigits } from '../../../shared/util/phone-number';
+import { Validators } from '../../../shared/util/validators';
+
+interface TypeNames {
+  /** Its title, and how sentences speak of it. */
+  title: string;
+  lower: string;
+}
+
+const names: Record<MonitorType, TypeNames> = {
+  email: { title: 'Email Address', lower: 'email' },
+  phone: { title: 'Phone Number', lower: 'phone number' },
+  credit_card: { title: 'Credit Card Number', lower: 'credit card' },
+  id: { title: 'ID', lower: 'ID' },
+  drivers_license: { title: "Driver's Licence", lower: "driver's license" },
+  bank_account: { title: 'Bank Account Number', lower: 'bank account' },
+  password: { title: 'Password', lower: 'password' },
+  passport: { title: 'Passport', lower: 'passport' },
+  ssn: { title: 'Social Security Number', lower: 'social security number' },
+};
+export const nameOf = (type: MonitorType): TypeNames => names[type];
+
+/** What can be added, as it is chosen. */
+export const monitor_types: { name: string; value: MonitorType }[] = [
+  { name: 'Email', value: 'email' },
+  { name: 'Phone Number', value: 'phone' },
+  { name: 'Credit Card', value: 'credit_card' },
+  { name: 'ID', value: 'id' },
+  { name: 'Driver’s License', value: 'drivers_license' },
+  { name: 'Bank Account', value: 'bank_account' },
+  { name: 'Password', value: 'password' },
+  { name: 'Passport', value: 'passport' },
+];
+
+interface InputRule {
+  format?: (text: string) => string;
+  placeholder: string;
+  maxlength: number;
+}
+const plain: InputRule = { placeholder: '', maxlength: 100 };
+const license: InputRule = { format: FormatLicensePlate, placeholder: 'NY-12578AD60F8', maxlength: 100 };
+const rules: Partial<Record<MonitorType, InputRule>> = {
+  phone: { format: FormatPhoneNumber, placeholder: '(XXX) XXX-XXXX', maxlength: 14 },
+  credit_card: { format: FormatCreditCard, placeholder: 'XXXX-XXXX-XXXX-XXXX', maxlength: 19 },
+  id: license,
+  drivers_license: license,
+  passport: { ...license, placeholder: 'US-12345678' },
+};
+export const inputRule = (type: MonitorType): InputRule => rules[type] ?? plain;
+
+/** Who has one of these watched proves first that it is theirs. */
+export const needsCode = (type: MonitorType): boolean => type === 'email' || type === 'phone';
+
+export function itemProblem(type: MonitorType, item: string): string {
+  const { lower } = nameOf(type);
+  if (!item.trim()) return `Please enter your ${lower}.`;
+  const right =
+    type === 'email'
+      ? Validators.email.test(item.trim())
+      : type === 'phone'
+        ? isPhoneNumber(phoneDigits(item))
+        : type === 'credit_card'
+          ? item.replace(/\D/g, '').length >= 15
+          : type === 'password' || item.trim().length >= 4;
+  return right ? '' : `Please enter your whole ${lower}.`;
+}
+
+/** The fields of a request by what they hold: the items of a type, or one side of a change. */
+export const typeCastingServerToLocal = {
+  emails: 'email',
+  phones: 'phone',
+  creditCards: 'credit_card',
+  ids: 'id',
+  driversLicenses: 'drivers_license',
+  bankAccounts: 'bank_account',
+  passwords: 'password',
+  passports: 'passport',
+  ssns: 'ssn',
+  addedEmail: 'added_email',
+  removedEmail: 'removed_email',
+  addedPhone: 'added_phone',
+  removedPhone: 'removed_phone',
+} as const satisfies Record<keyof MonitoredFields, string>;
+
+type LocalKey = (typeof typeCastingServerToLocal)[keyof MonitoredFields];
+
+/** The request fields for what is given under its local keys. */
+export function fieldsFor(given: Partial<Record<LocalKey, unknown>>): MonitoredFields {
+  const fields = Object.entries(typeCastingServerToLocal).flatMap(([field, key]) => {
+    const value = given[key];
+    return value === undefined ? [] : [[field, typeof value === 'string' ? value : JSON.stringify(value)]];
+  });
+  return Object.fromEntries(fields) as MonitoredFields;
+}

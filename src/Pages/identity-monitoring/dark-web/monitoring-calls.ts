@@ -1,0 +1,47 @@
+import type { Answer } from '../../../../contract/calls.ts';
+import type { MonitorData, MonitoredEntry, MonitoredFields, MonitorType } from '../../../../contract/monitoring.ts';
+import { API } from '../../../shared/api/api';
+import { ClearMonitorData } from '../../../shared/data/account-data';
+import { ClearTimelineEvents } from '../../../shared/data/report-data';
+import { fieldsFor } from './monitor-types';
+
+/** Refused or not: what the app holds may be old now. The answer says which. */
+async function save(fields: MonitoredFields, code: string | null): Promise<Answer<MonitorData>> {
+  const answer = await API.fetch({
+    data: { action: 'user_monitoring_data', update: true, ...(code && { verificationCode: code }), ...fields },
+    encryptprops: ['verificationCode', ...Object.keys(fields)],
+    silent: true,
+    events: false,
+  });
+  ClearMonitorData();
+  ClearTimelineEvents();
+  return answer;
+}
+
+/** Saves the whole list of one type: what isn't in it any more goes. */
+export const submitData = (
+  type: MonitorType,
+  items: readonly MonitoredEntry[],
+  verificationCode: string | null = null,
+): Promise<Answer<MonitorData>> => save(fieldsFor({ [type]: items }), verificationCode);
+
+export interface MonitorEdit {
+  added_email?: string;
+  removed_email?: string[];
+  added_phone?: string;
+  removed_phone?: string[];
+}
+
+/** Puts one item in the place of another. */
+export const submitEditData = (
+  edit: MonitorEdit,
+  verificationCode: string | null = null,
+): Promise<Answer<MonitorData>> => save(fieldsFor(edit), verificationCode);
+
+/** The one free search. */
+export async function searchOnce(): Promise<Answer<MonitorData>> {
+  const data = { action: 'user_monitoring_data', update: true, runOneTimeCheck: true } as const;
+  const answer = await API.fetch({ data, silent: true, events: false });
+  ClearMonitorData();
+  return answer;
+}

@@ -1,0 +1,20 @@
+import { Component } from '@angular/core';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+
+/** Nothing to answer: whoever opened it closes it. */
+@Component({
+  selector: 'wait-notice',
+  template: `
+    <div class="qf-dialog" role="status" aria-busy="true">
+      <h2>{{ data().title }}</h2>
+      <span class="loadactive" aria-hidden="true"></span>
+    </div>
+  `,
+  styles: `
+    span {
+      display: block;
+      height: 96px;
+    }
+  `,
+})
+export class WaitNotice extends OverlayContent<{ title: string }> {}

@@ -1,0 +1,140 @@
+import { Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
+import type { AlertRules, AlertSettings } from '../../../contract/monitoring.ts';
+import { API, HttpFailure } from '../../shared/api/api';
+import { alertTypes } from '../../shared/data/account-data';
+import { accepted } from '../../shared/data/data-module';
+import { Toggle } from '../../shared/forms/toggles/toggle';
+import { nativeApp } from '../../shared/native-app';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { Toast } from '../../shared/overlay/toast';
+import { PageHead } from '../../shared/page/page-head';
+import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { DateToText } from '../../shared/util/dates';
+import { isNativeApp } from '../../shared/util/platform';
+import { GetAccounts, isOn, merchantStatus, withAll } from './alert-rules/rules';
+import { saveRules } from './alert-rules/save-rules';
+
+class AlertSettingsGuard extends RouteGuard<AlertSettings> {
+  async onEnter(): Promise<AlertSettings> {
+    const answer = accepted(await API.fetch({ data: { action: 'get-alert-rules' }, silent: true }));
+    // Without an account there is nothing to watch; the overview says how that is changed.
+    return answer.accountsMonitored ? answer : redirectTo('identity-protection?jump_to=transactions');
+  }
+}
+
+/** What the member hears of when something happens on their accounts. */
+@Component({
+  selector: 'manage-monitoring-alerts-page',
+  imports: [ngModalDialog, PageHead, Toggle],
+  template: `
+    <page-head with_back back_to="/identity-protection" title="Transaction Alerts" />
+    <div class="qf-main">
+      <p class="qf-muted">
+        Monitor your synced transactions in order to budget more effectively and safeguard against fraud. Alerts are not
+        generated for manually added transactions.
+      </p>
+      <ul class="qf-card qf-rows">
+        @for (type of alert_types; track type.key) {
+          <li class="qf-row" [class.ar-status-snooze]="type.key === 'NEW_MERCHANT_ALERT' && new_merchant_snooze()">
+            <div class="what">
+              <b class="qf-name">{{ type.title }}</b>
+              @if (type.key === 'NEW_MERCHANT_ALERT' && new_merchant_snooze(); as until) {
+                <div class="qf-support qf-muted">Snoozed until {{ until }}</div>
+              }
+              @if (type.key === 'NEW_TRANSACTION_ALERT' && !is_native) {
+                <p class="qf-support qf-muted">Switch this on in the Quillfin app on your phone.</p>
+              }
+            </div>
+            @if (type.key !== 'NEW_TRANSACTION_ALERT' || is_native) {
+              <button
+                class="qf-link"
+                type="button"
+                [attr.aria-label]="'Edit ' + type.title"
+                (click)="editAlert(type.key)"
+              >
+                edit
+              </button>
+              <ng-toggle
+                [arialabel]="type.title"
+                [checked]="active_toggles()[type.key] ?? false"
+                (checkedChange)="activeToggle(type.key, $event)"
+              />
+            }
+          </li>
+        }
+      </ul>
+    </div>
+    <modal-dialog />
+  `,
+  styles: `
+    p {
+      margin: 0 4px;
+    }
+    ul {
+      margin: 0;
+      list-style: none;
+    }
+    li::before {
+      left: 20px !important;
+    }
+    .what {
+      flex: 1;
+      min-width: 0;
+    }
+    .what p {
+      margin: 0;
+    }
+  `,
+})
+export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
+  protected readonly is_native = isNativeApp();
+  protected readonly alert_types = Object.entries(alertTypes).map(([key, title]) => ({ key, title }));
+  protected readonly alert_rules = linkedSignal(() => this.data().rules);
+  protected readonly active_toggles = computed(() =>
+    Object.fromEntries(Object.entries(this.alert_rules()).map(([key, rules]) => [key, isOn(rules)])),
+  );
+  protected readonly new_merchant_snooze = computed(() => {
+    const rules = this.alert_rules()['NEW_MERCHANT_ALERT'];
+    if (!rules || merchantStatus(rules) !== 'Snoozed') return '';
+    // The day of the rule, wherever the phone is.
+    return DateToText(rules.ccRule?.dateSnoozeUntil?.slice(0, 10), { shortM: true });
+  });
+
+  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _toast = inject(Toast);
+
+  protected async editAlert(alertType: string): Promise<void> {
+    const rules = this.alert_rules()[alertType];
+    if (!rules) return;
+    const { MonitoringAlertOv } = await import('./alert-rules/monitoring-alert-ov');
+    const accounts = GetAccounts(this.data().accounts, alertType);
+    const saved = await this._host().Ask(MonitoringAlertOv, { alertType, accounts, rules });
+    if (saved) this._Set(alertType, saved);
+  }
+
+  protected async activeToggle(alertType: string, on: boolean): Promise<void> {
+    const before = this.alert_rules()[alertType];
+    if (!before) return;
+    // This one is nothing but a notification, and only the phone can say yes to it.
+    const is_push = alertType === 'NEW_TRANSACTION_ALERT';
+    const change = { isActive: on, ...(is_push && { enabledPush: on }) };
+    const rules = withAll(before, change, on ? undefined : { dateSnoozeUntil: null });
+    this._Set(alertType, rules);
+    if (is_push && on && !(await nativeApp.EnablePushNotifications().catch(() => false)))
+      return this._Set(alertType, before);
+    try {
+      await saveRules(alertType, rules);
+    } catch (failure) {
+      this._Set(alertType, before);
+      if (!(failure instanceof HttpFailure)) throw failure;
+      void this._toast.Show(failure.message);
+    }
+  }
+
+  private _Set(alertType: string, rules: AlertRules): void {
+    this.alert_rules.update((all) => ({ ...all, [alertType]: rules }));
+  }
+}
+
+export const RoutePageModule = pageRoutes(ManageMonitoringAlertsPage, AlertSettingsGuard);

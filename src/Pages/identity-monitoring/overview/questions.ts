@@ -1,0 +1,96 @@
+import { Component, input, signal, viewChild } from '@angular/core';
+import caret from '@phosphor-icons/core/regular/caret-down.svg';
+import { Icon } from '../../../shared/display/icon';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { openUpsell } from '../../../shared/premium/open-upsell';
+
+interface Question {
+  question: string;
+  answer: string;
+  /** What of Premium would help here. */
+  feature?: string;
+}
+
+const questions: Question[] = [
+  {
+    question: 'What is the dark web?',
+    answer:
+      'A part of the internet that search engines don’t show. Stolen addresses, passwords and card numbers are traded there.',
+  },
+  {
+    question: 'What do I do when something of mine is found?',
+    answer:
+      'Change the password wherever you use it, and choose another one for each place. For a card or an account, ask your bank for a new number.',
+  },
+  {
+    question: 'How can I keep others from borrowing in my name?',
+    answer: 'Lock your credit report: lenders can’t open it until you unlock it again.',
+    feature: 'TransUnion Credit Lock',
+  },
+  {
+    question: 'Can anybody at Quillfin read what I have monitored?',
+    answer: 'No. Passwords and numbers travel enciphered, and we keep only what it takes to know them again.',
+  },
+];
+
+/** What members ask about identity theft. */
+@Component({
+  selector: 'identity-questions',
+  imports: [AdPixelViewDirective, Icon, ngModalDialog],
+  template: `
+    <section class="qf-card" aria-labelledby="questions-title">
+      <div class="qf-card-head">
+        <h2 id="questions-title">Questions and Answers</h2>
+      </div>
+      <ul>
+        @for (one of questions; track one.question) {
+          <li class="question" [class.opened]="expanded().includes($index)">
+            <button type="button" [attr.aria-expanded]="expanded().includes($index)" (click)="toggleQna($index)">
+              <span>{{ one.question }}</span>
+              <qf-icon [src]="caret" />
+            </button>
+            @if (expanded().includes($index)) {
+              <div class="answer qf-support">
+                {{ one.answer }}
+                @if (one.feature && is_basic()) {
+                  <button
+                    class="text-link"
+                    type="button"
+                    ad-pixel
+                    #ad="adPixel"
+                    ad-type="upgrade"
+                    adview-section="identity-theft-answer"
+                    [addl-queries]="{ nickname: nickname() }"
+                    (click)="OnClickUpgradeLink(one.feature, ad)"
+                  >
+                    Upgrade to Premium
+                  </button>
+                }
+              </div>
+            }
+          </li>
+        }
+      </ul>
+    </section>
+    <modal-dialog />
+  `,
+  styleUrl: 'sections.scss',
+})
+export class IdentityQuestions {
+  readonly is_basic = input.required<boolean>();
+  readonly nickname = input<string | undefined>('');
+
+  protected readonly caret = caret;
+  protected readonly questions = questions;
+  protected readonly expanded = signal<number[]>([]);
+  private readonly _host = viewChild.required(ngModalDialog);
+
+  protected toggleQna(index: number): void {
+    this.expanded.update((all) => (all.includes(index) ? all.filter((one) => one !== index) : [...all, index]));
+  }
+
+  protected OnClickUpgradeLink(feature: string, ad: AdPixelViewDirective): Promise<void> {
+    return openUpsell(this._host(), feature, { ad, selected_plan: 'premium' });
+  }
+}

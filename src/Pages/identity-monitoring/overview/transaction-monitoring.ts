@@ -1,0 +1,79 @@
+import { Component, computed, input, output, viewChild } from '@angular/core';
+import next from '@phosphor-icons/core/regular/caret-right.svg';
+import type { IdentityProtection } from '../../../../contract/identity.ts';
+import { openLinking } from '../../../shared/accounts/open-linking';
+import { navigateTo } from '../../../shared/core/navigate';
+import type { PlanKey } from '../../../shared/data/plan-names';
+import { Icon } from '../../../shared/display/icon';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { openUpsell } from '../../../shared/premium/open-upsell';
+
+type Summary = IdentityProtection['transactions'];
+
+const pages: Record<keyof Summary, { label: string; address: string }> = {
+  unconfirmedAlerts: { label: 'Unconfirmed alerts', address: '/timeline?alerts=spending' },
+  accountsMonitored: { label: 'Accounts monitored', address: '/accounts' },
+  transactionsScanned: { label: 'Transactions scanned', address: '/transactions' },
+};
+
+/** What watches over the member's synced accounts. */
+@Component({
+  selector: 'transaction-monitoring',
+  imports: [AdPixelViewDirective, Icon, ngModalDialog],
+  templateUrl: 'transaction-monitoring.html',
+  styleUrl: 'sections.scss',
+})
+export class TransactionMonitoring {
+  readonly summary = input.required<Summary>();
+  readonly plan = input.required<PlanKey>();
+  readonly nickname = input<string | undefined>('');
+  /** An account was linked: there is something to watch now. */
+  readonly changed = output();
+
+  protected readonly next = next;
+  protected readonly is_basic = computed(() => this.plan() === 'basic');
+  protected readonly message = computed(() => {
+    if (this.is_basic())
+      return 'With Premium we look through every transaction, and tell you of large purchases, new merchants and low balances.';
+    return this.summary().accountsMonitored
+      ? 'We look through every new transaction of your synced accounts.'
+      : 'Sync an account, and we look through every new transaction.';
+  });
+  protected readonly counts = computed(() =>
+    Object.entries(pages).map(([type, { label }]) => {
+      const count = this.summary()[type as keyof Summary];
+      return { type: type as keyof Summary, label, count };
+    }),
+  );
+  protected readonly txn_btn_label = computed(() =>
+    this.is_basic()
+      ? 'Turn on Transaction Alerts'
+      : this.summary().accountsMonitored
+        ? 'View all transactions'
+        : 'Add an Account',
+  );
+
+  private readonly _host = viewChild.required(ngModalDialog);
+
+  protected GotoTransactionMonitoringPages(type: keyof Summary): void {
+    if (this.summary()[type]) navigateTo(pages[type].address);
+  }
+
+  protected async OpenTransactionsOv(ad: AdPixelViewDirective): Promise<void> {
+    if (this.is_basic()) return openUpsell(this._host(), 'Transaction Alerts', { ad, selected_plan: 'premium' });
+    if (this.summary().accountsMonitored) return navigateTo('/transactions');
+    await this._Link();
+  }
+
+  protected async goToManageAlerts(ad: AdPixelViewDirective): Promise<void> {
+    if (this.is_basic()) return openUpsell(this._host(), 'Transaction Alerts', { ad, selected_plan: 'premium' });
+    if (this.summary().accountsMonitored) return navigateTo('/identity-protection/manage-alerts');
+    const { SyncToMonitorOv } = await import('./sync-to-monitor-ov');
+    if (await this._host().Ask(SyncToMonitorOv)) await this._Link();
+  }
+
+  private async _Link(): Promise<void> {
+    if (await openLinking(this._host(), {}, { returnTo: '/identity-protection' })) this.changed.emit();
+  }
+}

@@ -1,0 +1,51 @@
+import { Component, computed, input, model } from '@angular/core';
+import type { BillingDetails } from '../../../../contract/checkout.ts';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+
+const street = ({ line1, line2 }: BillingDetails): string => [line1, line2].filter(Boolean).join(', ');
+const town = ({ city, state, postalCode }: BillingDetails): string => `${city}, ${state} ${postalCode}`;
+
+/** Whose a new card is. Who has several addresses chooses one. */
+@Component({
+  selector: 'billing-address',
+  imports: [DropDown],
+  template: `
+    @if (contact(); as chosen) {
+      <div>
+        <div class="qf-label">Cardholder name</div>
+        {{ chosen.name }}
+      </div>
+      <div>
+        <div class="qf-label" id="billing-address">Billing address</div>
+        @if (contacts().length > 1) {
+          <ng-dropdown
+            labelledby="billing-address"
+            [items]="addresses_text()"
+            [value]="addresses_text()[contacts().indexOf(chosen)]"
+            [disabled]="submitting()"
+            (selected)="contact.set(contacts()[$event.index])"
+          />
+        } @else {
+          {{ street(chosen) }}
+          <br />
+          {{ town(chosen) }}
+        }
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--qf-4);
+    }
+  `,
+})
+export class BillingAddress {
+  readonly contacts = input.required<readonly BillingDetails[]>();
+  readonly contact = model<BillingDetails>();
+  readonly submitting = input(false);
+
+  protected readonly street = street;
+  protected readonly town = town;
+  protected readonly addresses_text = computed(() => this.contacts().map((one) => `${street(one)}, ${town(one)}`));
+}

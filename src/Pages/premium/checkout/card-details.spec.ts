@@ -1,0 +1,26 @@
+import { expect, it } from 'vitest';
+import { checkDetails } from './card-details';
+
+const details = {
+  expDate: '08/2028',
+  name: '',
+  line1: '1 Main St',
+  line2: '',
+  city: '',
+  state: '',
+  postalCode: '12208',
+};
+
+it.each([
+  [{}, []],
+  [{ expDate: '1/26' }, []],
+  [{ expDate: '12/2100' }, []],
+  [{ expDate: '12/2025' }, ['expDate']],
+  [{ expDate: '12/2101' }, ['expDate']],
+  [{ expDate: '13/2028' }, ['expDate']],
+  [{ expDate: '' }, ['expDate']],
+  [{ line1: ' ', postalCode: '1220' }, ['line1', 'postalCode']],
+  [{ postalCode: '12208-1234' }, ['postalCode']],
+])('finds what is wrong with %j', (given, wrong) => {
+  expect(Object.keys(checkDetails({ ...details, ...given }, 2026))).toEqual(wrong);
+});

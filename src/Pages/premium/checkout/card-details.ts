@@ -1,0 +1,46 @@
+import type { SavedCard } from '../../../../contract/checkout.ts';
+
+/** A kept card as its fields show it. */
+export interface CardDetails {
+  expDate: string;
+  name: string;
+  line1: string;
+  line2: string;
+  city: string;
+  state: string;
+  postalCode: string;
+}
+
+export const detailsOf = ({ expMonth, expYear, name, line1, line2, city, state, postalCode }: SavedCard) =>
+  ({
+    expDate: `${String(expMonth).padStart(2, '0')}/${expYear}`,
+    name,
+    line1,
+    line2,
+    city,
+    state,
+    postalCode,
+  }) as const;
+
+/** "8/28" and "08/2028" are the same month. */
+export function parseExpiry(text: string): { expMonth: number; expYear: number } | null {
+  const [, month = '', year = ''] = /^(\d\d?)\s*\/\s*(\d{2}|\d{4})$/.exec(text.trim()) ?? [];
+  const expMonth = Number(month);
+  return expMonth >= 1 && expMonth <= 12 ? { expMonth, expYear: Number(year) + (year.length === 2 ? 2000 : 0) } : null;
+}
+
+export const texts = {
+  expDate: 'Enter the month and year on the card',
+  line1: 'Enter a valid street address',
+  postalCode: 'Enter the 5 digits of the ZIP code',
+};
+
+/** What is wrong, by field. */
+export function checkDetails({ expDate, line1, postalCode }: CardDetails, this_year: number): Partial<typeof texts> {
+  const year = parseExpiry(expDate)?.expYear ?? 0;
+  return {
+    ...((year < this_year || year > 2100) && { expDate: texts.expDate }),
+    ...(!line1.trim() && { line1: texts.line1 }),
+    ...(!/^\d{5}$/.test(postalCode) && { postalCode: texts.postalCode }),
+  };
+}

@@ -1,0 +1,120 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  type ElementRef,
+  inject,
+  input,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { openCards } from '../../../shared/outside/cards';
+import type { BillingAddress, CardOptions, Cards, PaymentKind } from '../../../shared/outside/interfaces';
+import { cardId } from './payments';
+
+/** Where a new card is typed. The form is the processor's own. */
+@Component({
+  selector: 'card-form',
+  imports: [MatButton],
+  template: `
+    @if (problem(); as text) {
+      <p class="qf-message bad" role="alert">{{ text }}</p>
+      <button matButton="tonal" type="button" (click)="Open()">Retry</button>
+    } @else if (!stripe_form_ready()) {
+      <div role="status" aria-busy="true" aria-label="Loading the card form">
+        <span class="qf-skeleton"></span>
+        <span class="qf-skeleton"></span>
+      </div>
+    }
+    <div #place [class.waiting]="!stripe_form_ready()"></div>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .qf-skeleton {
+      height: 56px;
+      margin-bottom: 12px;
+      border-radius: 14px;
+    }
+    p {
+      margin: 0 0 12px;
+    }
+    /* Not hidden: the processor's form has to know its width. */
+    .waiting {
+      height: 0;
+      overflow: hidden;
+    }
+  `,
+})
+export class CardForm {
+  readonly kind = input.required<CardOptions['kind']>();
+  /** In cents. */
+  readonly amount = input(0);
+  readonly first = input<PaymentKind>('card');
+  /** Whose card it is. Without it the form asks. */
+  readonly holder = input<BillingAddress>();
+
+  readonly stripe_form_ready = signal(false);
+  protected readonly problem = signal('');
+
+  private readonly _place = viewChild.required<ElementRef<HTMLElement>>('place');
+  private readonly _cards = signal<Cards | null>(null);
+  private readonly _asks = computed(() => !this.holder());
+  private _gone = false;
+
+  constructor() {
+    afterNextRender(() => void this.Open());
+    inject(DestroyRef).onDestroy(() => {
+      this._gone = true;
+      this._cards()?.destroy();
+    });
+    effect(() => {
+      const order: PaymentKind[] = this.first() === 'card' ? ['card', 'google_pay'] : ['google_pay', 'card'];
+      const options = { kind: this.kind(), order, ...(this._asks() && { address: {} }) };
+      const cards = this._cards();
+      if (!cards) return;
+      untracked(() => {
+        this.stripe_form_ready.set(false);
+        cards.mount({ ...options, amount: this.amount() });
+      });
+    });
+    // Another amount doesn't cost what was typed.
+    effect(() => this._cards()?.update({ amount: this.amount() }));
+  }
+
+  protected async Open(): Promise<void> {
+    this.problem.set('');
+    const failed = (message: string): void => this.problem.set(message || 'The card form can’t be loaded right now.');
+    try {
+      const cards = await openCards(this._place().nativeElement, {
+        ready: () => this.stripe_form_ready.set(true),
+        failed,
+      });
+      if (this._gone) cards.destroy();
+      else this._cards.set(cards);
+    } catch {
+      failed('');
+    }
+  }
+
+  /** The id of what was typed, for a payment that follows. */
+  async CreateMethod(): Promise<string> {
+    return cardId(await this._Ready().createMethod(this.holder()));
+  }
+
+  /** The same for a card that is only kept. */
+  async ConfirmSetup(secret: string): Promise<string> {
+    return cardId(await this._Ready().confirmSetup(secret, this.holder()));
+  }
+
+  private _Ready(): Cards {
+    const cards = this._cards();
+    if (!cards) throw new Error('There is no card form');
+    return cards;
+  }
+}

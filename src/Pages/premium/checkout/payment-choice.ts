@@ -1,0 +1,126 @@
+import { Component, computed, input, linkedSignal, signal, viewChild } from '@angular/core';
+import google from '@phosphor-icons/core/regular/google-logo.svg';
+import type { BillingDetails, PaymentMethods } from '../../../../contract/checkout.ts';
+import { Icon } from '../../../shared/display/icon';
+import { Radio } from '../../../shared/forms/toggles/radio';
+import type { BillingAddress as Holder, PaymentKind } from '../../../shared/outside/interfaces';
+import { BillingAddress } from './billing-address';
+import { CardForm } from './card-form';
+import { cardName, spokenCard } from './card-name';
+
+export const holderOf = (contact: BillingDetails | undefined): Holder | undefined =>
+  contact && {
+    name: contact.name,
+    line1: contact.line1,
+    ...(contact.line2 && { line2: contact.line2 }),
+    city: contact.city,
+    state: contact.state,
+    postal_code: contact.postalCode,
+  };
+
+/** What pays: a card that is kept, Google Pay, or a new card. */
+@Component({
+  selector: 'payment-choice',
+  imports: [BillingAddress, CardForm, Icon, Radio],
+  template: `
+    <fieldset class="qf-card" [disabled]="submitting()">
+      <legend class="cdk-visually-hidden">Pay with</legend>
+      <div class="qf-card-head">
+        <h2 aria-hidden="true">Pay with</h2>
+      </div>
+      @for (card of methods().methods; track card.payment_method_id) {
+        <ng-radio
+          name="selected_payment_method"
+          [value]="card.payment_method_id"
+          [label]="cardName(card)"
+          [arialabel]="spokenCard(card)"
+          [selected]="selectedPaymentMethodId()"
+          (selectedChange)="selectedPaymentMethodId.set($event)"
+        />
+      }
+      @if (form() !== 'none') {
+        <ng-radio
+          name="selected_payment_method"
+          value="google_pay"
+          arialabel="Google Pay"
+          [selected]="new_kind()"
+          (selectedChange)="changePaymentMethod('google_pay')"
+        >
+          <qf-icon [src]="google" />
+          Google Pay
+        </ng-radio>
+        <ng-radio
+          name="selected_payment_method"
+          value="card"
+          label="New credit card or debit card"
+          [selected]="new_kind()"
+          (selectedChange)="changePaymentMethod('card')"
+        />
+      }
+      @if (new_kind()) {
+        <div class="new">
+          <card-form
+            [kind]="form() === 'setup' ? 'setup' : 'payment'"
+            [amount]="amount()"
+            [first]="payment_method_selected()"
+            [holder]="holder()"
+          />
+          <billing-address [contacts]="methods().contacts" [submitting]="submitting()" [(contact)]="contact" />
+        </div>
+      }
+    </fieldset>
+  `,
+  styles: `
+    fieldset {
+      min-width: 0;
+      margin: 0;
+      border: 0;
+    }
+    .new {
+      display: grid;
+      gap: var(--qf-4);
+      margin-top: var(--qf-3);
+    }
+  `,
+})
+export class PaymentChoice {
+  readonly methods = input.required<PaymentMethods>();
+  /** "none": only a card that is kept can pay. */
+  readonly form = input.required<'payment' | 'setup' | 'none'>();
+  /** In cents. */
+  readonly amount = input(0);
+  readonly submitting = input(false);
+
+  protected readonly google = google;
+  protected readonly cardName = cardName;
+  protected readonly spokenCard = spokenCard;
+
+  /** null while a new card or Google Pay is chosen. */
+  protected readonly selectedPaymentMethodId = linkedSignal(() => {
+    const { methods, defaultPaymentMethodId } = this.methods();
+    return defaultPaymentMethodId ?? methods[0]?.payment_method_id ?? null;
+  });
+  protected readonly payment_method_selected = signal<PaymentKind>('card');
+  protected readonly new_kind = computed(() =>
+    this.selectedPaymentMethodId() === null ? this.payment_method_selected() : null,
+  );
+  protected readonly contact = linkedSignal(() => this.methods().contacts[0]);
+  protected readonly holder = computed(() => holderOf(this.contact()));
+
+  private readonly _form = viewChild(CardForm);
+  readonly stripe_ready = computed(() => !this.new_kind() || this._form()?.stripe_form_ready() === true);
+
+  protected changePaymentMethod(kind: PaymentKind): void {
+    this.payment_method_selected.set(kind);
+    this.selectedPaymentMethodId.set(null);
+  }
+
+  /** The card that pays. A new one is made known to the processor first; with a secret it is kept there. */
+  async Method(secret?: () => Promise<string>): Promise<{ id: string; is_new: boolean }> {
+    const saved = this.selectedPaymentMethodId();
+    if (saved) return { id: saved, is_new: false };
+    const form = this._form();
+    if (!form) throw new Error('There is no card form');
+    return { id: secret ? await form.ConfirmSetup(await secret()) : await form.CreateMethod(), is_new: true };
+  }
+}

@@ -1,0 +1,42 @@
+import type { ngModalDialog } from '../../shared/overlay/modal-dialog';
+
+/** Asks before a plan or a card changes. True for "Yes". */
+export async function confirmChange(host: ngModalDialog, title = 'Are you sure?', content = ''): Promise<boolean> {
+  const { DeleteConfirmOv } = await import('../../shared/overlay/delete-confirm-ov');
+  const answer = await host.Ask(
+    DeleteConfirmOv,
+    {
+      title,
+      content,
+      deleteBtnText: 'Yes',
+      keepBtnText: 'No',
+      deleteBtnClass: 'blue',
+      keepBtnClass: 'grey-dark',
+      deleteBtnOrder: 1,
+    },
+    { withclose: false },
+  );
+  return answer === true;
+}
+
+export const storeSteps = `<ol>
+  <li>Open the Settings app on your iPhone or iPad.</li>
+  <li>Tap your name, then tap Subscriptions.</li>
+  <li>Tap the name of the subscription that you want to change.</li>
+  <li>Tap See All Plans, then follow the onscreen instructions to complete your purchase.</li>
+</ol>`;
+
+/** A plan that the phone's own store sold can only be changed there. */
+export async function ShowiOSSubscriptionDialog(host: ngModalDialog): Promise<void> {
+  const { DeleteConfirmOv } = await import('../../shared/overlay/delete-confirm-ov');
+  await host.Ask(
+    DeleteConfirmOv,
+    {
+      title: 'Your subscription is managed via the Apple App Store',
+      content: storeSteps,
+      hideDeleteBtn: true,
+      keepBtnText: 'Got it',
+    },
+    { withclose: false, hostid: 'ios-plan-id' },
+  );
+}

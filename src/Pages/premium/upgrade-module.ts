@@ -1,0 +1,246 @@
+import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { inAppPath, navigateTo } from '../../shared/core/navigate';
+import { GetAvailablePlans } from '../../shared/data/account-data';
+import { accepted } from '../../shared/data/data-module';
+import { featureGroups } from '../../shared/data/plan-features';
+import { planKey, priceParam } from '../../shared/data/plan-names';
+import {
+  centsOf,
+  PopulateCurrentActivePlan,
+  priceText,
+  type ShownActivePlan,
+  type ShownPlans,
+} from '../../shared/data/plan-prices';
+import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
+import { Plume } from '../../shared/display/plume';
+import { Switch } from '../../shared/forms/toggles/switch';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { PageHead } from '../../shared/page/page-head';
+import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { RoutePage } from '../../shared/page/route-page';
+import { type AdPixelViewDirective, withQuery } from '../../shared/pixels';
+import { BuySubscription } from '../../shared/premium';
+import { EnrollmentIntercept } from '../../shared/premium/enrollment-intercept';
+import { UpgradeDisclouser } from '../../shared/premium/upgrade-disclouser';
+import { getSignOn, hasSession, isFullUser } from '../../shared/session/user-session';
+import { DateToText } from '../../shared/util/dates';
+import { isNativeIOS } from '../../shared/util/platform';
+import { confirmChange, ShowiOSSubscriptionDialog } from './confirm-change';
+import { CancelSubscription, DirectChangeToPlan } from './plan-changes';
+import { GetPlanPrices, type PlanPrices } from './plan-prices';
+import {
+  annualLabel,
+  choiceFor,
+  type Chooser,
+  getHolidayBanner,
+  type PaidPlan,
+  type Price,
+  priceLines,
+} from './upgrade/plan-choice';
+import { PlanCard, type ShownCard } from './upgrade/plan-card';
+
+interface UpgradeData {
+  prices: PlanPrices;
+  active_product: ShownActivePlan | null;
+  /** Where the member came from, and goes back to after a purchase. */
+  referrer: string | null;
+  /** Of the button that led here. */
+  upgview_id?: string;
+}
+
+class UpgradeGuard extends RouteGuard<UpgradeData> {
+  override readonly access = 'any';
+
+  async onEnter({ query }: Address): Promise<UpgradeData> {
+    // Nobody changes the plan of somebody else.
+    if (getSignOn()?.authUser) redirectTo('dashboard?account_sharing=true');
+    const [prices, plans] = await Promise.all([GetPlanPrices(), GetAvailablePlans()]);
+    const active = plans && accepted(plans).activeProduct;
+    return {
+      prices,
+      active_product: active ? PopulateCurrentActivePlan(active) : null,
+      referrer: inAppPath(query['ref'] as string | undefined),
+      upgview_id: query['upgview_id'] as string | undefined,
+    };
+  }
+}
+
+const codes = { premium: 'QUILLFIN_PREMIUM', premium_plus: 'QUILLFIN_PREMIUM_PLUS' } as const;
+const names = { premium: 'Premium', premium_plus: 'Premium+' };
+const best = {
+  basic: ['Credit score and report', 'Budget, goals and net worth', 'Accounts that you keep by hand'],
+  premium: ['Accounts that sync by themselves', 'Dark web monitoring', 'Credit lock and credit builder'],
+  premium_plus: ['Everything in Premium', 'Identity restoration', 'Priority support'],
+};
+
+/** What the plans cost and have, and the way from one to another. */
+@Component({
+  selector: 'upgrade-page',
+  imports: [
+    EnrollmentIntercept,
+    MatButton,
+    NGCarousel,
+    ngModalDialog,
+    PageHead,
+    PlanCard,
+    Plume,
+    Switch,
+    UpgradeDisclouser,
+  ],
+  templateUrl: 'upgrade/upgrade.html',
+  styleUrl: 'upgrade/upgrade.scss',
+})
+export class UpgradePage extends RoutePage<UpgradeData> {
+  protected readonly is_logged_in = hasSession();
+  protected readonly show_premium_express = !isFullUser();
+  protected readonly plan = computed(() => (this.data().active_product ? planKey(getSignOn()) : 'basic'));
+  protected readonly plan_info = computed((): ShownPlans => this.data().prices.upgradePlans);
+  protected readonly is_combined = computed(() => this.data().prices.is_combined);
+  protected readonly is_monthly = linkedSignal(
+    () => this.is_combined() && this.data().active_product?.recurringInterval === 'MONTH',
+  );
+
+  protected readonly annual_label = computed(() => {
+    const plan = this.plan() === 'premium_plus' ? 'QUILLFIN_PREMIUM_PLUS' : 'QUILLFIN_PREMIUM';
+    return annualLabel(this.plan_info()[plan].price2?.monthlySave);
+  });
+  protected readonly holidayBanner = computed(() => {
+    const savings = Object.values(this.plan_info()).map(({ price, price2 }) => (price2 ?? price).save ?? 0);
+    return this.plan() === 'basic' ? getHolidayBanner(Date.now(), Math.max(...savings)) : null;
+  });
+
+  private readonly _chooser = computed((): Chooser => {
+    const active = this.data().active_product;
+    return {
+      plan: this.plan(),
+      active_interval: active?.recurringInterval,
+      is_combined: this.is_combined(),
+      is_trial: active?.inTrial ?? false,
+      is_logged_in: this.is_logged_in,
+    };
+  });
+  protected readonly cards = computed(() => [this._Basic(), this._Paid('premium'), this._Paid('premium_plus')]);
+
+  protected readonly all_features = signal(false);
+  protected readonly submitting = signal<ShownCard['key'] | 'express' | null>(null);
+  /** Bought in the phone's own store, which doesn't leave the page. */
+  protected readonly upgraded_to = signal<PaidPlan | null>(null);
+  protected readonly codes = codes;
+  protected readonly names = names;
+
+  /** A phone shows one card after the other, beginning with the one in the middle. */
+  protected readonly is_narrow = innerWidth < 970;
+  protected readonly slides = { type: 'slide', autoWidth: true, focus: 'center', gap: 12, start: 1 } as const;
+
+  private readonly _ConfirmDialog = viewChild.required(ngModalDialog);
+
+  protected PriceOf(key: PaidPlan): Price {
+    const { price, price2 } = this.plan_info()[codes[key]];
+    return this.is_monthly() ? price : (price2 ?? price);
+  }
+
+  /** After a first year that costs less. */
+  protected yearly(key: PaidPlan): string {
+    return priceText(centsOf(this.PriceOf(key).realEffectivePrice));
+  }
+
+  private _Paid(key: PaidPlan): ShownCard {
+    const price = this.PriceOf(key);
+    const annual = price.recurringInterval === 'YEAR';
+    const active = this.data().active_product;
+    const own = this.plan() === key && active?.recurringInterval === price.recurringInterval;
+    // Members keep the price that they began with.
+    const shown = own && active ? { ...price, effectivePrice: active.effectivePrice } : price;
+    return {
+      key,
+      name: names[key],
+      price: priceLines(shown, annual, own),
+      choice: choiceFor(key, price, annual, this._chooser()),
+      best: best[key],
+      features: featureGroups(key),
+    };
+  }
+
+  private _Basic(): ShownCard {
+    const active = this.data().active_product;
+    const choice = (): ShownCard['choice'] => {
+      if (!this.is_logged_in) return { label: 'Sign Up', does: 'buy' };
+      if (!active) return { label: 'Current Plan', does: null };
+      if (active.cancelled)
+        return { label: `From ${DateToText(active.nextBillingDate, { shortM: true })}`, does: null };
+      return { label: 'Downgrade', does: 'change' };
+    };
+    const price = { amount: '$0', after: '', badge: '', terms: 'no card needed' };
+    return { key: 'basic', name: 'Basic', price, choice: choice(), best: best.basic, features: [] };
+  }
+
+  protected async Upgrade({ key, choice }: ShownCard, ad: AdPixelViewDirective): Promise<void> {
+    if (this.submitting()) return;
+    // On the iPhone, its store sells the change too.
+    const in_store = this.data().active_product?.isAppleOrder;
+    if (in_store && !(choice.does === 'buy' && isNativeIOS())) return ShowiOSSubscriptionDialog(this._ConfirmDialog());
+    this.submitting.set(key);
+    try {
+      if (choice.does === 'buy') await this._Buy(key, ad);
+      else if (key === 'basic') await this._CancelSubscriptionPlan();
+      else await this._HandleDowngrade(key);
+    } finally {
+      this.submitting.set(null);
+    }
+  }
+
+  /** Premium without a credit report: a quicker sign-up. */
+  protected Express(): void {
+    const { nickname = '' } = this.PriceOf('premium');
+    const path = this.is_logged_in ? '/settings/buy' : '/join';
+    navigateTo(withQuery(path, { plantype: 'premiumexpress', plan: priceParam(nickname), ...this._View() }));
+  }
+
+  protected OnRedirect(): void {
+    navigateTo(this.data().referrer ?? '/settings/billing', { method: 'replace' });
+  }
+
+  private _View(ad?: AdPixelViewDirective): { upgview_id?: string } {
+    const upgview_id = this.data().upgview_id ?? ad?.viewId;
+    return upgview_id ? { upgview_id } : {};
+  }
+
+  private async _Buy(key: ShownCard['key'], ad: AdPixelViewDirective): Promise<void> {
+    await ad.TriggerClickPixel({ should_return: true });
+    if (key === 'basic') return navigateTo(withQuery('/join', { plantype: 'basic' }));
+    const { nickname = '', appStoreProductId } = this.PriceOf(key);
+    const view = this._View(ad);
+    if (!this.is_logged_in) {
+      const plantype = key === 'premium' ? 'premium' : 'premiumplus';
+      return navigateTo(withQuery('/join', { plantype, plan: priceParam(nickname), ...view }));
+    }
+    const product = (isNativeIOS() && appStoreProductId) || nickname;
+    // The store has said itself why it didn't sell.
+    const status = await BuySubscription(product, this.data().referrer, true, null, false, view.upgview_id).catch(
+      () => 'failed',
+    );
+    if (status === 'completed') this.upgraded_to.set(key);
+  }
+
+  private async _HandleDowngrade(key: PaidPlan): Promise<void> {
+    const { nickname = '', recurringInterval } = this.PriceOf(key);
+    const billing = recurringInterval === 'YEAR' ? 'annual' : 'monthly';
+    const content = `${names[key]} with ${billing} billing begins on ${this._End()}. Until then nothing changes.`;
+    if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to change your plan?', content))) return;
+    if (await DirectChangeToPlan(nickname)) navigateTo('/settings/billing');
+  }
+
+  private async _CancelSubscriptionPlan(): Promise<void> {
+    const content = `You keep all your features until ${this._End()}.`;
+    const title = 'Are you sure you want to cancel your subscription?';
+    if (!(await confirmChange(this._ConfirmDialog(), title, content))) return;
+    if (await CancelSubscription(this.data().active_product?.orderId)) navigateTo('/settings/billing?cancelled=true');
+  }
+
+  private _End(): string {
+    return DateToText(this.data().active_product?.nextBillingDate, { shortM: true });
+  }
+}
+
+export const RoutePageModule = pageRoutes(UpgradePage, UpgradeGuard);

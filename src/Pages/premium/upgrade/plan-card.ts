@@ -1,0 +1,83 @@
+import { Component, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import check from '@phosphor-icons/core/regular/check.svg';
+import type { FeatureGroup } from '../../../shared/data/plan-features';
+import { Icon } from '../../../shared/display/icon';
+import { AdPixelViewDirective, type Pairs } from '../../../shared/pixels';
+import { FeatureBenefits } from '../../../shared/premium/premium-feature-ov/feature-benefits';
+import type { Choice, PriceLines } from './plan-choice';
+
+export interface ShownCard {
+  key: 'basic' | 'premium' | 'premium_plus';
+  name: string;
+  price: PriceLines;
+  choice: Choice;
+  /** The best of it, in a few words each. */
+  best: readonly string[];
+  /** All of it. */
+  features: FeatureGroup[];
+}
+
+/** One plan: its price, what it has, and what the member can do about it. */
+@Component({
+  selector: 'plan-card',
+  imports: [AdPixelViewDirective, FeatureBenefits, Icon, MatButton],
+  template: `
+    <section class="qf-card" [attr.aria-labelledby]="'plan-' + card().key">
+      <div class="head">
+        <h2 [id]="'plan-' + card().key">{{ card().name }}</h2>
+        @if (card().price.badge; as text) {
+          <span class="qf-tag good">{{ text }}</span>
+        }
+      </div>
+      <div class="price">
+        @if (card().price.list; as list) {
+          <s class="qf-muted">{{ list }}</s>
+        }
+        <span class="qf-figure-lg">{{ card().price.amount }}</span>
+        <span>{{ card().price.after }}{{ card().key === 'basic' ? '' : '†' }}</span>
+      </div>
+      <div class="qf-support qf-muted">{{ card().price.terms }}</div>
+      <button
+        #ad="adPixel"
+        ad-pixel
+        type="button"
+        ad-type="upgrade"
+        [matButton]="card().choice.does === 'change' ? 'tonal' : 'filled'"
+        [adview-section]="card().key + '-button'"
+        [addl-queries]="queries()"
+        [ad-disabled]="card().choice.does !== 'buy'"
+        [disabled]="!card().choice.does"
+        [class.loadactive]="submitting()"
+        [attr.aria-busy]="submitting()"
+        (click)="choose.emit(ad)"
+      >
+        {{ card().choice.label }}
+      </button>
+      @if (all()) {
+        <feature-benefits [groups]="card().features" />
+      } @else {
+        <ul>
+          @for (feature of card().best; track feature) {
+            <li><qf-icon [src]="check" />{{ feature }}</li>
+          }
+        </ul>
+        @if (card().features.length) {
+          <button class="qf-link" type="button" (click)="showAll.emit()">View all features</button>
+        }
+      }
+    </section>
+  `,
+  styleUrl: 'plan-card.scss',
+})
+export class PlanCard {
+  readonly card = input.required<ShownCard>();
+  readonly all = input(false);
+  readonly submitting = input(false);
+  /** For the pixels. */
+  readonly queries = input<Pairs>({});
+  readonly choose = output<AdPixelViewDirective>();
+  readonly showAll = output();
+
+  protected readonly check = check;
+}

@@ -1,0 +1,86 @@
+import { expect, it } from 'vitest';
+import type { Interval } from '../../../../contract/plans.ts';
+import type { PlanKey } from '../../../shared/data/plan-names';
+import { annualLabel, choiceFor, type Chooser, priceLines } from './plan-choice';
+
+const who = (plan: PlanKey, active_interval?: Interval, more: Partial<Chooser> = {}): Chooser => ({
+  plan,
+  active_interval,
+  is_combined: true,
+  is_trial: false,
+  is_logged_in: true,
+  ...more,
+});
+
+// By the month, then by the year.
+it.each([
+  ['basic', who('basic'), ['Upgrade Now', 'Upgrade Now'], ['Upgrade Now', 'Upgrade Now']],
+  [
+    'premium by the month',
+    who('premium', 'MONTH'),
+    ['Current Plan', 'Switch to Annual Billing'],
+    ['Upgrade Now', 'Upgrade & Switch Billing'],
+  ],
+  [
+    'premium by the year',
+    who('premium', 'YEAR'),
+    ['Switch to Monthly Billing', 'Current Plan'],
+    ['Upgrade & Switch Billing', 'Upgrade Now'],
+  ],
+  [
+    'premium plus by the month',
+    who('premium_plus', 'MONTH'),
+    ['Downgrade', 'Downgrade & Switch Billing'],
+    ['Current Plan', 'Switch to Annual Billing'],
+  ],
+  [
+    'premium plus by the year',
+    who('premium_plus', 'YEAR'),
+    ['Downgrade & Switch Billing', 'Downgrade'],
+    ['Switch to Monthly Billing', 'Current Plan'],
+  ],
+  [
+    'premium on trial',
+    who('premium', 'MONTH', { is_trial: true }),
+    ['Current Plan', 'Switch to Annual Billing'],
+    ['Unavailable During Free Trial', 'Unavailable During Free Trial'],
+  ],
+  [
+    'premium at its only price',
+    who('premium', 'YEAR', { is_combined: false }),
+    ['Current Plan', 'Current Plan'],
+    ['Upgrade Now', 'Upgrade Now'],
+  ],
+  ['a visitor', who('basic', undefined, { is_logged_in: false }), ['Sign Up', 'Sign Up'], ['Sign Up', 'Sign Up']],
+])('offers %s what they can do', (_, chooser, premium, plus) => {
+  const labels = (card: 'premium' | 'premium_plus') =>
+    [false, true].map((annual) => choiceFor(card, {}, annual, chooser).label);
+  expect([labels('premium'), labels('premium_plus')]).toEqual([premium, plus]);
+});
+
+it.each([
+  [28, 'Start Your Free 1 Month Trial'],
+  [7, 'Start Your Free 7-Day Trial'],
+])('offers a trial of %s days', (freeTrialDurationInDays, label) => {
+  const price = { freeTrial: true, freeTrialDurationInDays };
+  expect(choiceFor('premium', price, false, who('basic')).label).toBe(label);
+});
+
+const intro = { introOffer: true, introPrice: 0.99, introPriceCent: 99, introSave: 90, effectivePrice: '$9.99' };
+it.each([
+  [{ listPrice: '$9.99', effectivePrice: '$6.49', save: 35 }, false, ['$9.99', '$6.49', 'SAVE 35%']],
+  [{ listPrice: '$9.99', effectivePrice: '$6.49', save: 35 }, true, [undefined, '$6.49', 'YOU’RE SAVING 35%']],
+  [{ listPrice: '$9.99', effectivePrice: '$9.99', save: 0 }, false, [undefined, '$9.99', '']],
+  [{ ...intro, introDuration: 1 }, false, [undefined, '$9.99', 'First month for 99 cents']],
+  [{ ...intro, introDuration: 3 }, false, [undefined, '$0.99', '90% OFF']],
+])('shows what a price is: %j, own: %s', (price, own, wanted) => {
+  const { list, amount, badge } = priceLines(price, true, own);
+  expect([list, amount, badge]).toEqual(wanted);
+});
+
+it('names a saving of the year only where there is one', () => {
+  expect([annualLabel(0), annualLabel(35)]).toEqual([
+    'Annual',
+    'Annual <span class="save-plan qf-tag good">SAVE 35%</span>',
+  ]);
+});

@@ -1,0 +1,102 @@
+import type { Interval } from '../../../../contract/plans.ts';
+import type { PlanKey } from '../../../shared/data/plan-names';
+import { centsOf, priceText, type ShownPrice } from '../../../shared/data/plan-prices';
+
+export type PaidPlan = Exclude<PlanKey, 'basic'>;
+export type Price = Partial<ShownPrice>;
+
+/** Who chooses. */
+export interface Chooser {
+  plan: PlanKey;
+  /** Of what they pay for now. */
+  active_interval?: Interval;
+  /** Plans are sold by the month and by the year. */
+  is_combined: boolean;
+  /** Nothing has been paid yet. */
+  is_trial: boolean;
+  is_logged_in: boolean;
+}
+
+/** What a plan's button says, and whether it leads to the checkout, changes the plan at its end, or does nothing. */
+export interface Choice {
+  label: string;
+  does: 'buy' | 'change' | null;
+}
+
+const isMonth = ({ freeTrialDurationInDays = 0 }: Price): boolean => freeTrialDurationInDays >= 28;
+const trialLabel = (price: Price): string => `Start Your Free ${isMonth(price) ? '1 Month' : '7-Day'} Trial`;
+
+const buy = (label: string): Choice => ({ label, does: 'buy' });
+const change = (label: string): Choice => ({ label, does: 'change' });
+const nothing = (label: string): Choice => ({ label, does: null });
+
+export function choiceFor(card: PaidPlan, price: Price, annual: boolean, who: Chooser): Choice {
+  const { plan, active_interval, is_combined, is_trial, is_logged_in } = who;
+  if (!is_logged_in) return buy(price.freeTrial ? trialLabel(price) : 'Sign Up');
+  const switches = is_combined && active_interval !== (annual ? 'YEAR' : 'MONTH');
+  if (plan === card) {
+    if (!switches) return nothing('Current Plan');
+    // During a trial, the other interval begins when it ends.
+    if (annual) return { label: 'Switch to Annual Billing', does: is_trial ? 'change' : 'buy' };
+    return change('Switch to Monthly Billing');
+  }
+  if (plan === 'basic') return buy(price.freeTrial ? trialLabel(price) : 'Upgrade Now');
+  if (is_trial) return nothing('Unavailable During Free Trial');
+  if (card === 'premium') return change(switches ? 'Downgrade & Switch Billing' : 'Downgrade');
+  return buy(switches ? 'Upgrade & Switch Billing' : 'Upgrade Now');
+}
+
+/** What the price saves. `own`: the member has this plan at this price. */
+export function savingText({ introOffer, introSave, introOfferDiscounted, save }: Price, own: boolean): string {
+  const percent = (introOffer ? introSave : save) ?? 0;
+  if (percent <= 0) return '';
+  if (own) return `YOU’RE SAVING ${percent}%`;
+  return introOffer || introOfferDiscounted ? `${percent}% OFF` : `SAVE ${percent}%`;
+}
+
+export interface PriceLines {
+  /** The former price, struck out. */
+  list?: string;
+  amount: string;
+  after: string;
+  badge: string;
+  terms: string;
+}
+
+const shown = (amount: Price['listPrice']): string => priceText(centsOf(amount));
+
+/** All that a card says of its price. */
+export function priceLines(price: Price, annual: boolean, own: boolean): PriceLines {
+  const saving = savingText(price, own);
+  const { introOffer, introDuration = 1, introPriceCent = 0, freeTrial } = price;
+  const amount = shown(price.effectivePrice);
+  if (introOffer && !own) {
+    const intro = introPriceCent < 100 ? `${introPriceCent} cents` : shown(price.introPrice);
+    if (introDuration === 1)
+      return { amount, after: '/month after that', badge: `First month for ${intro}`, terms: 'cancel anytime' };
+    return {
+      amount: shown(price.introPrice),
+      after: `/mo for first ${introDuration} months`,
+      badge: saving,
+      terms: `${amount} after that • cancel anytime`,
+    };
+  }
+  const trial = freeTrial && !own;
+  return {
+    ...(saving && !own && { list: shown(price.listPrice) }),
+    amount,
+    after: trial ? '/month after trial' : '/month',
+    badge: trial ? (isMonth(price) ? '1 month free trial' : '7-day free trial') : saving,
+    terms: annual ? 'billed annually, cancel anytime' : 'cancel anytime',
+  };
+}
+
+/** With the saving of the year against the month, where there is one. The text is markup. */
+export const annualLabel = (saving = 0): string =>
+  saving > 0 ? `Annual <span class="save-plan qf-tag good">SAVE ${saving}%</span>` : 'Annual';
+
+const holidays = Date.parse('2025-12-15T00:00:00-05:00');
+
+/** The season's offer, for who has no plan yet. It isn't shown where the prices don't keep what it says. */
+export const getHolidayBanner = (now: number, best_saving: number): { title: string; discount: string } | null =>
+  now >= holidays && best_saving >= 50 ? { title: 'SPECIAL SAVINGS', discount: 'SAVE 50%' } : null;

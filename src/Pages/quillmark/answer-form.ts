@@ -1,0 +1,145 @@
+import { Component, computed, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { HttpFailure } from '../../shared/api/api';
+import { focusWrong } from '../../shared/goals/focus-wrong';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { QuestionList } from './question-list';
+import { type Answer, type Answers, problemsOf, type Question } from './questions';
+
+/** What a form asks, what it begins with, and what becomes of it. */
+export interface Editor {
+  /** They can depend on what was answered so far. */
+  questions: (answers: Answers) => readonly Question[];
+  answers: Answers;
+  /** What follows from the answer to `name`. */
+  follow?: (answers: Answers, name: string) => Answers;
+  /** Said above the button, and changes with the answers. */
+  note?: (answers: Answers) => string;
+  save: (answers: Answers) => Promise<unknown>;
+  remove?: {
+    /** Asked before. */
+    question: string;
+    run: () => Promise<unknown>;
+    /** Why it can't be removed now. */
+    refused?: string;
+  };
+}
+
+/** One form of the score, with its buttons. It says itself what is wrong, and tells when something was saved or removed. */
+@Component({
+  selector: 'answer-form',
+  imports: [MatButton, ngModalDialog, QuestionList],
+  template: `
+    <form novalidate (submit)="$event.preventDefault(); SaveInput()">
+      <question-list
+        [questions]="questions()"
+        [answers]="answers()"
+        [problems]="problems()"
+        (answered)="InputSet($event.value, $event.name)"
+      />
+      <ng-content />
+      @if (note(); as text) {
+        <p class="qf-support qf-muted" aria-live="polite">{{ text }}</p>
+      }
+      <div role="alert">
+        @if (failed()) {
+          <p class="qf-message bad">{{ failed() }}</p>
+        }
+      </div>
+      <button matButton="filled" [class.loadactive]="busy() === 'save'" [attr.aria-busy]="busy() === 'save'">
+        {{ submit_txt() }}
+      </button>
+      @if (editor().remove) {
+        <button
+          class="remove"
+          matButton
+          type="button"
+          [class.loadactive]="busy() === 'remove'"
+          [attr.aria-busy]="busy() === 'remove'"
+          (click)="DeleteInput()"
+        >
+          Remove
+        </button>
+      }
+    </form>
+    <modal-dialog />
+  `,
+  styles: `
+    form {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--qf-5);
+    }
+    p {
+      margin: 0;
+    }
+    [role='alert']:empty {
+      display: none;
+    }
+    .remove {
+      margin-top: -8px;
+      --mat-button-text-label-text-color: var(--qf-bad);
+    }
+  `,
+})
+export class AnswerForm {
+  readonly editor = input.required<Editor>();
+  readonly submit_txt = input('Save');
+  readonly saved = output();
+
+  protected readonly answers = linkedSignal(() => this.editor().answers);
+  protected readonly questions = computed(() => this.editor().questions(this.answers()));
+  protected readonly note = computed(() => this.editor().note?.(this.answers()) ?? '');
+  /** Nothing is said of what is still being typed for the first time. */
+  private readonly _checked = signal(false);
+  protected readonly problems = computed(() => (this._checked() ? problemsOf(this.questions(), this.answers()) : {}));
+  protected readonly busy = signal<'save' | 'remove' | null>(null);
+  protected readonly failed = signal('');
+
+  private readonly _FocusWrong = focusWrong();
+  private readonly _dialog = viewChild.required(ngModalDialog);
+
+  protected InputSet(value: Answer, name: string): void {
+    const { follow } = this.editor();
+    this.answers.update((before) => {
+      const answers = { ...before, [name]: value };
+      return follow ? follow(answers, name) : answers;
+    });
+  }
+
+  protected async SaveInput(): Promise<void> {
+    this._checked.set(true);
+    if (Object.keys(this.problems()).length) return this._FocusWrong();
+    await this._Run('save', () => this.editor().save(this.answers()));
+  }
+
+  protected async DeleteInput(): Promise<void> {
+    const { remove } = this.editor();
+    if (!remove || this.busy()) return;
+    if (remove.refused) return this.failed.set(remove.refused);
+    const { DeleteConfirmOv } = await import('../../shared/overlay/delete-confirm-ov');
+    const confirmed = await this._dialog().Ask(DeleteConfirmOv, {
+      title: remove.question,
+      deleteBtnText: 'Remove it',
+      keepBtnText: 'Keep it',
+      deleteBtnOrder: 1,
+    });
+    if (confirmed) await this._Run('remove', remove.run);
+  }
+
+  private async _Run(what: 'save' | 'remove', run: () => Promise<unknown>): Promise<void> {
+    if (this.busy()) return;
+    this.busy.set(what);
+    this.failed.set('');
+    try {
+      await run();
+      this.saved.emit();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      // The app has already said that the member may only look.
+      if (failure.data !== 'noaccess') this.failed.set(failure.message);
+    } finally {
+      this.busy.set(null);
+    }
+  }
+}

@@ -1,0 +1,43 @@
+import { Component, computed, input } from '@angular/core';
+import type { ScoreEntry } from '../../../contract/quillmark.ts';
+import { QuillBar } from '../../shared/display/quill-bar';
+import { ratingText } from './components';
+
+/** How one component of the score stands: the leading figure of its page. What stands inside comes below. */
+@Component({
+  selector: 'component-score',
+  imports: [QuillBar],
+  template: `
+    <p class="qf-muted">{{ label() }}</p>
+    <p class="figure">
+      <span class="qf-figure-hero">{{ entry().score ?? '—' }}</span>
+      <span>{{ rating() }}</span>
+    </p>
+    <qf-quill-bar [share]="(entry().score ?? 0) / 100" />
+    <p class="qf-support">{{ headline() }}</p>
+    <ng-content />
+  `,
+  styles: `
+    p {
+      margin: 0;
+    }
+    .figure {
+      display: flex;
+      align-items: baseline;
+      gap: 12px;
+      margin: 4px 0 8px;
+      font-weight: 580;
+    }
+    .qf-support {
+      margin-top: 12px;
+    }
+  `,
+  host: { class: 'qf-card qf-ink', role: 'region', '[attr.aria-label]': 'label()' },
+})
+export class ComponentScore {
+  readonly label = input.required<string>();
+  readonly entry = input.required<ScoreEntry>();
+  readonly headline = input('');
+
+  protected readonly rating = computed(() => ratingText(this.entry()));
+}

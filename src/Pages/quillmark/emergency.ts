@@ -1,0 +1,145 @@
+import type {
+  EmergencyAnswers,
+  EmergencyEntry,
+  QuillmarkRecord,
+  QuillmarkUpdate,
+} from '../../../contract/quillmark.ts';
+import { UpdateInfo } from '../../shared/data/quillmark-data';
+import type { Editor } from './answer-form';
+import type { Answers, Question } from './questions';
+import { dollars } from './sources';
+
+interface AmountRow {
+  label: string;
+  amount: (record: QuillmarkRecord) => string;
+  address: string;
+}
+
+/** Amounts that a part counts with, and where they are changed. */
+const expenses: AmountRow = {
+  label: 'Monthly expenses',
+  amount: ({ expensesInfo }) => dollars(expensesInfo?.totalExpenses),
+  address: '/quillmark/spending/expenses',
+};
+const balance: AmountRow = {
+  label: 'Bank Accounts balance (Savings, Checking, CDs, etc.)',
+  amount: ({ investmentInfo }) => dollars(investmentInfo?.totalBankBalance),
+  address: '/quillmark/retirement/income/bank',
+};
+const income: AmountRow = {
+  label: 'Income',
+  amount: ({ incomeInfo }) => `${dollars(incomeInfo?.totalCurrentMonthlyIncome)}/mo`,
+  address: '/quillmark/retirement/income/income',
+};
+
+export interface EmergencyPart {
+  entry: EmergencyEntry;
+  /** In addresses. */
+  segment: string;
+  title: string;
+  questions: (answers: Answers, record: QuillmarkRecord) => readonly Question[];
+  note?: (answers: Answers, record: QuillmarkRecord) => string;
+  rows: readonly AmountRow[];
+}
+
+const kids: Question = { kind: 'number', name: 'numOfKids', text: 'How many children do you have?', max: 100 };
+const yesNo = (name: keyof EmergencyAnswers | 'ownHome', text: string, hint?: string): Question => ({
+  kind: 'yes-no',
+  name,
+  text,
+  hint,
+});
+
+/** A year's income up to which somebody who lives alone, and each one more, can get Medicaid in most states. */
+const [medicaid_first, medicaid_each] = [21_597, 7_590];
+
+export const emergencyParts: readonly [EmergencyPart, ...EmergencyPart[]] = [
+  {
+    entry: 'emergencySavingsScore',
+    segment: 'savings',
+    title: 'Emergency Savings',
+    questions: () => [
+      yesNo('hasDependents', 'Does anybody depend on your income?', 'Children, a partner or parents, for example.'),
+    ],
+    rows: [expenses, balance, income],
+  },
+  {
+    entry: 'healthInsuranceScore',
+    segment: 'health-insurance',
+    title: 'Health Insurance',
+    questions: () => [yesNo('hasHealthInsurance', 'Do you have health insurance?'), kids],
+    note: (answers, { age, income: yearly }) => {
+      if (answers['hasHealthInsurance'] !== false) return '';
+      const medicaid = yearly <= medicaid_first + medicaid_each * Number(answers['numOfKids'] ?? 0);
+      const programs = [age >= 65 && 'Medicare', medicaid && 'Medicaid'].filter(Boolean).join(' and ');
+      return programs && `You may be eligible for ${programs}.`;
+    },
+    rows: [income],
+  },
+  {
+    entry: 'lifeInsuranceScore',
+    segment: 'life-insurance',
+    title: 'Life Insurance',
+    questions: () => [
+      kids,
+      {
+        kind: 'dollars',
+        name: 'currentLifeInsuranceCoverage',
+        text: 'How much life insurance coverage do you have?',
+        max: 100_000_000,
+        hint: 'Enter 0 if you have none.',
+      },
+    ],
+    rows: [expenses, income, balance],
+  },
+  {
+    entry: 'disabilityInsuranceScore',
+    segment: 'disability-insurance',
+    title: 'Disability Insurance',
+    questions: () => [
+      yesNo(
+        'hasDisabilityInsurance',
+        'Do you have disability insurance?',
+        'It pays part of your income when you can’t work. Yours may come with your job.',
+      ),
+    ],
+    rows: [],
+  },
+  {
+    entry: 'homeInsuranceScore',
+    segment: 'home-insurance',
+    title: 'Home Insurance',
+    questions: ({ ownHome }) => [
+      yesNo('ownHome', 'Do you own your home?'),
+      yesNo('hasHomeInsurance', `Do you have ${ownHome ? 'homeowners' : 'renters'} insurance?`),
+    ],
+    rows: [],
+  },
+  {
+    entry: 'estatePlanningScore',
+    segment: 'estate-planning',
+    title: 'Estate Planning',
+    questions: () => [
+      yesNo('hasWill', 'Do you have a will?'),
+      yesNo('hasPowerOfAttorney', 'Do you have a power of attorney?', 'Somebody who may act for you when you can’t.'),
+      yesNo('hasHealthDirective', 'Do you have a health care directive?', 'It says how you want to be treated.'),
+    ],
+    rows: [],
+  },
+];
+
+/** What is saved for a part. Who has nobody to care for may need less life insurance: that is asked again. */
+export function emergencyUpdate(part: EmergencyPart, answers: Answers, record: QuillmarkRecord): QuillmarkUpdate {
+  const told = Object.fromEntries(part.questions(answers, record).map(({ name }) => [name, answers[name]]));
+  if (part.entry !== 'emergencySavingsScore' || told['hasDependents'] !== false) return told;
+  return { ...told, quillMark: { emergencyPrepScore: { lifeInsuranceScore: { rating: 'InProgress' } } } };
+}
+
+export const emergencyEditor = (part: EmergencyPart, record: QuillmarkRecord): Editor => ({
+  answers: Object.fromEntries(
+    part.questions({}, record).map(({ name }) => [name, record[name as keyof EmergencyAnswers | 'ownHome']]),
+  ),
+  questions: (answers) => part.questions(answers, record),
+  note: (answers) => part.note?.(answers, record) ?? '',
+  save: (answers) => UpdateInfo(emergencyUpdate(part, answers, record), { events: false }),
+});

@@ -1,0 +1,132 @@
+import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { MatButton } from '@angular/material/button';
+import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
+import { openLinking } from '../../shared/accounts/open-linking';
+import { HttpFailure } from '../../shared/api/api';
+import { addressKind } from '../../shared/core/address-kind';
+import { planKey } from '../../shared/data/plan-names';
+import { ClearQMData, UpdateInfo } from '../../shared/data/quillmark-data';
+import { TuReportFetch } from '../../shared/data/report-data';
+import { NumberField } from '../../shared/forms/number/number-field';
+import { Toggle } from '../../shared/forms/toggles/toggle';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { CurrentPage } from '../../shared/page/current-page';
+import { getSignOn } from '../../shared/session/user-session';
+import { autoUpdated, type ExpenseFields, type ExpensesInfo, syncedAccounts } from './expense-rules';
+import { dollars } from './sources';
+
+/** What the member spends in a month: typed, or as the synced accounts tell. */
+@Component({
+  selector: 'monthly-expenses',
+  imports: [MatButton, ngModalDialog, NumberField, RouterLink, Toggle],
+  templateUrl: 'monthly-expenses.html',
+  styles: `
+    form {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--qf-5);
+    }
+    p {
+      margin: 0;
+    }
+    .follow {
+      display: grid;
+      gap: 8px;
+    }
+    [role='alert']:empty {
+      display: none;
+    }
+  `,
+})
+export class QMDebtMonthly {
+  readonly record = input.required<QuillmarkRecord>();
+  readonly saved = output();
+
+  protected readonly dollars = dollars;
+  protected readonly has_breakdown = addressKind('/reports/average-expenses') === 'page';
+  protected readonly is_paid = planKey(getSignOn()) !== 'basic';
+  private readonly _initial = computed((): ExpensesInfo => this.record().expensesInfo ?? {});
+
+  protected readonly accounts = signal({ has_any_synced: false, is_sync_broken: false });
+  /** A switch-on waits for a synced account. */
+  private readonly _waits = signal(false);
+  /** What was typed or chosen here, over what is known. */
+  private readonly _own = signal<Partial<ExpenseFields>>({});
+  protected readonly fields = computed<ExpenseFields>(() => {
+    const { monthlyHouseholdExpenses, autoUpdateMonthlyExpenses, expensesInfoNeeded = true } = this._initial();
+    const known = { monthlyHouseholdExpenses: expensesInfoNeeded ? null : (monthlyHouseholdExpenses ?? null) };
+    const fields = autoUpdated(
+      { ...known, autoUpdateMonthlyExpenses },
+      {
+        initial: this._initial(),
+        is_paid: this.is_paid,
+        has_any_synced: this.accounts().has_any_synced,
+        waits: this._waits(),
+      },
+    );
+    return { ...fields, ...this._own() };
+  });
+  protected readonly follows = computed(() => !!this.fields().autoUpdateMonthlyExpenses);
+  protected readonly amount = computed(() =>
+    this.follows()
+      ? (this._initial().autoDeterminedMonthlyExpenses ?? this.fields().monthlyHouseholdExpenses)
+      : this.fields().monthlyHouseholdExpenses,
+  );
+
+  protected readonly input_saving = signal(false);
+  protected readonly problem = signal('');
+  protected readonly failed = signal('');
+
+  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _page = inject(CurrentPage);
+
+  constructor() {
+    // Without the accounts, the amount can still be typed.
+    TuReportFetch().then(
+      (report) => this.accounts.set(syncedAccounts(report)),
+      () => undefined,
+    );
+  }
+
+  protected InputSet(monthlyHouseholdExpenses: number | null): void {
+    this.problem.set('');
+    this._own.update((before) => ({ ...before, monthlyHouseholdExpenses }));
+  }
+
+  protected async SetAutoUpdate(on: boolean): Promise<void> {
+    const possible = this.is_paid && this.accounts().has_any_synced;
+    if (!on || possible) return this._own.update((before) => ({ ...before, autoUpdateMonthlyExpenses: on }));
+    await this.TriggerSyncAccountLink();
+  }
+
+  protected async TriggerSyncAccountLink(): Promise<void> {
+    const { SyncQmExpense } = await import('./sync-qm-expense');
+    const answer = await this._dialog().Ask(SyncQmExpense);
+    if (answer?.type !== 'sync_now') return;
+    const changed = await openLinking(this._dialog(), {}, { returnTo: '/quillmark/spending' });
+    if (!changed) return;
+    ClearQMData();
+    this._waits.set(true);
+    this.accounts.set(syncedAccounts(await TuReportFetch()));
+    await this._page.DataRetry();
+  }
+
+  protected async SaveInput(): Promise<void> {
+    const amount = this.amount();
+    if (amount === null) return this.problem.set('Please enter an amount.');
+    if (this.input_saving()) return;
+    this.input_saving.set(true);
+    this.failed.set('');
+    try {
+      const expensesInfo = { monthlyHouseholdExpenses: amount, autoUpdateMonthlyExpenses: this.follows() };
+      await UpdateInfo({ expensesInfo }, { events: false });
+      this.saved.emit();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      if (failure.data !== 'noaccess') this.failed.set(failure.message);
+    } finally {
+      this.input_saving.set(false);
+    }
+  }
+}

@@ -1,0 +1,57 @@
+import { globalName, globalNameMessage } from '../../shared/util/validators';
+
+export type Answer = string | number | boolean | readonly string[] | null | undefined;
+export type Answers = Readonly<Record<string, Answer>>;
+export type Problems = Readonly<Partial<Record<string, string>>>;
+type Option = readonly [value: string, text: string];
+
+interface Common {
+  name: string;
+  text: string;
+  /** Stands below the field. */
+  hint?: string;
+  optional?: boolean;
+}
+
+export type Question = Common &
+  (
+    | { kind: 'yes-no' }
+    /** All of them in sight. */
+    | { kind: 'switch'; options: readonly Option[] }
+    | { kind: 'choice'; options: readonly Option[]; disabled?: boolean }
+    | { kind: 'several'; options: readonly Option[]; counted: string }
+    | { kind: 'text'; example?: string }
+    | { kind: 'dollars' | 'number' | 'percent'; max: number; min?: number; low?: string }
+  );
+
+const missing: Record<Question['kind'], string> = {
+  'yes-no': 'Please select an option',
+  switch: 'Please select an option',
+  choice: 'Please select an option',
+  several: 'Please select an option',
+  text: 'Please enter a name.',
+  dollars: 'Please enter an amount.',
+  number: 'Please enter a number.',
+  percent: 'Please enter a number.',
+};
+
+const isEmpty = (answer: Answer): boolean =>
+  answer === undefined || answer === null || (typeof answer === 'string' && !answer.trim());
+
+function problemOf(question: Question, answer: Answer): string {
+  if (isEmpty(answer)) return question.optional ? '' : missing[question.kind];
+  if (question.kind === 'text' && !globalName.test(String(answer))) return globalNameMessage;
+  const lowest = 'min' in question ? question.min : undefined;
+  return lowest !== undefined && Number(answer) < lowest
+    ? ('low' in question && question.low) || `Please enter ${lowest} or more.`
+    : '';
+}
+
+/** By the name of the question, the first one first. */
+export const problemsOf = (questions: readonly Question[], answers: Answers): Problems =>
+  Object.fromEntries(
+    questions.flatMap((one) => {
+      const problem = problemOf(one, answers[one.name]);
+      return problem ? [[one.name, problem]] : [];
+    }),
+  );

@@ -1,0 +1,65 @@
+import { Component, computed } from '@angular/core';
+import type { ImprovementAlertRecord } from '../../../contract/programme.ts';
+import type { QuillmarkData } from '../../../contract/quillmark.ts';
+import type { BureauReport } from '../../../contract/report.ts';
+import type { CreditAnalysis } from '../../shared/credit/analysis';
+import { AnalysisFetch } from '../../shared/credit/analysis-data';
+import { CreditFactors } from '../../shared/credit/credit-factors';
+import { SimulatorCard } from '../../shared/credit/simulator/simulator-card';
+import { GetData } from '../../shared/data/quillmark-data';
+import { TuReportFetch } from '../../shared/data/report-data';
+import { SuggestionsFetch } from '../../shared/improvement/fitness-data';
+import { QMImprove } from '../../shared/improvement/qm-improve';
+import { PageHead } from '../../shared/page/page-head';
+import { type Address, pageRoutes } from '../../shared/page/route-guard';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { webWorker } from '../../shared/web-worker';
+import { ComponentScore } from './component-score';
+import { componentsOf } from './components';
+import { ScoreGuard } from './qm-guard';
+
+interface CreditData extends QuillmarkData {
+  report: BureauReport;
+  analysis: CreditAnalysis;
+  fitness: ImprovementAlertRecord[];
+  /** The part of the page that the address asks for. */
+  jump_to: string;
+}
+
+class QMCreditGuard extends ScoreGuard<CreditData> {
+  async onEnter({ query }: Address): Promise<CreditData> {
+    const thread = webWorker.createThread('modules:/Pages/quillmark/quillmark-worker');
+    try {
+      const [data, report, analysis, fitness] = await Promise.all([
+        GetData(),
+        TuReportFetch(),
+        AnalysisFetch(thread),
+        SuggestionsFetch(),
+      ]);
+      return { ...data, report, analysis, fitness, jump_to: String(query['jump_to'] ?? '') };
+    } finally {
+      thread.terminate();
+    }
+  }
+}
+
+/** What makes the credit part of the score, factor by factor. */
+@Component({
+  selector: 'quillmark-credit',
+  imports: [ComponentScore, CreditFactors, PageHead, QMImprove, SimulatorCard],
+  template: `
+    <page-head with_back title="Credit" />
+    <div class="qf-main">
+      <component-score label="Your credit component" [entry]="component().entry" [headline]="component().headline" />
+      <credit-factors [analysis]="data().analysis" [report]="data().report" />
+      <qm-improve [data]="data().fitness" [report-cc-data]="cards()" [scroll-to]="data().jump_to === 'alerts'" />
+      <simulator-card [report]="data().report" [scroll_to]="data().jump_to === 'simulator'" />
+    </div>
+  `,
+})
+export class QMCredit extends VelmoraPage<CreditData> {
+  protected readonly cards = computed(() => this.data().report.accounts.tradelines.opened['credit-card'] ?? []);
+  protected readonly component = computed(() => componentsOf(this.data().wallet).credit);
+}
+
+export const RoutePageModule = pageRoutes(QMCredit, QMCreditGuard);

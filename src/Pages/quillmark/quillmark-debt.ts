@@ -1,0 +1,132 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import next from '@phosphor-icons/core/regular/caret-right.svg';
+import type { BureauReport } from '../../../contract/report.ts';
+import { addressKind } from '../../shared/core/address-kind';
+import { GetData } from '../../shared/data/quillmark-data';
+import { TuReportFetch } from '../../shared/data/report-data';
+import { Icon } from '../../shared/display/icon';
+import { Shares } from '../../shared/display/shares';
+import { CurrentPage } from '../../shared/page/current-page';
+import { PageHead } from '../../shared/page/page-head';
+import { type Address, pageRoutes, redirectTo } from '../../shared/page/route-guard';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { formatTotal } from '../../shared/util/money';
+import { AnswerForm } from './answer-form';
+import { ComponentScore } from './component-score';
+import { componentsOf } from './components';
+import { debtsOf } from './debts';
+import { QMDebtMonthly } from './monthly-expenses';
+import { ScoreGuard } from './qm-guard';
+import { sourceEditor } from './source-editors';
+import { dollars, needsExpenses, needsIncome, type SourceData } from './sources';
+import { StepPanel } from './step-panel';
+import { TipList } from './tip-list';
+import { tipsFor } from './tips';
+import { withoutBars } from './without-bars';
+
+interface DebtData extends SourceData {
+  report: BureauReport;
+  needIncome: boolean;
+  needExpenses: boolean;
+}
+
+class QMDebtGuard extends ScoreGuard<DebtData> {
+  async onEnter({ segments }: Address): Promise<DebtData> {
+    const [data, report] = await Promise.all([GetData(), TuReportFetch()]);
+    const needIncome = needsIncome(data.wallet);
+    // Without an income the member begins at the first step.
+    if (needIncome && segments.length > 2) redirectTo('quillmark/spending');
+    return { ...data, report, loans: [], glossary: {}, needIncome, needExpenses: needsExpenses(data.wallet) };
+  }
+}
+
+/** How expenses and debts weigh on the income, and before that the questions that it takes. */
+@Component({
+  selector: 'quillmark-debt',
+  imports: [AnswerForm, ComponentScore, Icon, PageHead, QMDebtMonthly, RouterLink, Shares, StepPanel, TipList],
+  templateUrl: 'quillmark-debt.html',
+  styleUrl: 'source-rows.scss',
+})
+export class QMDebt extends VelmoraPage<DebtData> {
+  protected readonly next = next;
+  protected readonly dollars = dollars;
+  protected readonly total = formatTotal;
+
+  /** Between the two questions, and before the results. */
+  protected readonly transition_step = signal(false);
+  protected readonly step = computed(() => {
+    const { needExpenses, needIncome } = this.data();
+    if (this.transition_step()) return 'transition';
+    if (needExpenses) return 'expenses';
+    return needIncome ? 'income' : 'results';
+  });
+  protected readonly title = computed(
+    () =>
+      ({ expenses: 'Monthly Expenses', income: 'Income', transition: 'Spending', results: 'Spending' })[this.step()],
+  );
+  protected readonly endContext = computed(() =>
+    this.data().needIncome
+      ? { title: "Your expenses has been added. Let's add your income information.", next: 'Income' }
+      : { title: "Your expenses has been added. Let's see your results!", next: 'See Results' },
+  );
+  protected readonly income_editor = computed(() => sourceEditor('income', 0, this.data()));
+
+  protected readonly component = computed(() => componentsOf(this.data().wallet).spending);
+  protected readonly tips = computed(() => tipsFor('spending', this.data().wallet));
+  protected readonly month = computed(() => {
+    const { incomeInfo, expensesInfo } = this.data().wallet;
+    const income = incomeInfo?.totalCurrentMonthlyIncome ?? 0;
+    const expenses = expensesInfo?.totalExpenses ?? 0;
+    return { income, expenses, left: (Math.round(income * 100) - Math.round(expenses * 100)) / 100 };
+  });
+  protected readonly groups = computed(() => debtsOf(this.data().report));
+  protected readonly debt_total = computed(() => this.groups().reduce((sum, { value }) => sum + value, 0));
+  private readonly _debts = computed(() =>
+    this.groups()
+      .flatMap(({ accounts }) => accounts)
+      .toSorted((a, b) => b.cents - a.cents),
+  );
+  protected readonly show_all_debt_accounts = signal(false);
+  protected readonly has_more_debt_accounts = computed(() => this._debts().length > 4);
+  protected readonly debts = computed(() =>
+    this.show_all_debt_accounts() ? this._debts() : this._debts().slice(0, 4),
+  );
+  protected readonly has_plan = addressKind('/debt-payoff-plan') === 'page';
+
+  constructor() {
+    super();
+    withoutBars(() => this.step() !== 'results');
+  }
+
+  protected ToggleDebtAccounts(): void {
+    this.show_all_debt_accounts.update((all) => !all);
+  }
+
+  protected async OnExpensesSave(): Promise<void> {
+    await this.DataRetry();
+    this.transition_step.set(true);
+  }
+
+  protected Next(): void {
+    this.transition_step.set(false);
+  }
+}
+
+/** The monthly expenses on their own, to change them. */
+@Component({
+  selector: 'quillmark-expenses',
+  imports: [PageHead, QMDebtMonthly],
+  template: `
+    <page-head with_back title="Monthly Expenses" />
+    <div class="qf-main">
+      <monthly-expenses [record]="data().wallet" (saved)="page.Back()" />
+    </div>
+  `,
+})
+export class QMDebtExpenses extends VelmoraPage<DebtData> {
+  protected readonly page = inject(CurrentPage);
+}
+
+export const RoutePageModule = pageRoutes(QMDebt, QMDebtGuard);
+export const ExpensesPageModule = pageRoutes(QMDebtExpenses, QMDebtGuard);

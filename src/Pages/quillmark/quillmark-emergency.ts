@@ -1,0 +1,140 @@
+import { Component, computed, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { MatButton } from '@angular/material/button';
+import next from '@phosphor-icons/core/regular/caret-right.svg';
+import type { QuillmarkData } from '../../../contract/quillmark.ts';
+import { navigateTo } from '../../shared/core/navigate';
+import { GetData } from '../../shared/data/quillmark-data';
+import { Icon } from '../../shared/display/icon';
+import { CurrentPage } from '../../shared/page/current-page';
+import { PageHead } from '../../shared/page/page-head';
+import { type Address, pageRoutes, redirectTo } from '../../shared/page/route-guard';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { ComponentScore } from './component-score';
+import { componentAddress, componentsOf, missingInput, ratingLook, ratingText } from './components';
+import { emergencyParts, type EmergencyPart } from './emergency';
+import { EmergencyPartForm } from './emergency-part';
+import { EmergencyWizard } from './emergency-wizard';
+import { QMGuard, ScoreGuard } from './qm-guard';
+import { StepPanel } from './step-panel';
+import { TipList } from './tip-list';
+import { tipsFor } from './tips';
+import { withoutBars } from './without-bars';
+
+const main_url = '/quillmark/emergency';
+
+/** How well the member is prepared for hard times, part by part. Who hasn't begun is led through the questions first. */
+@Component({
+  selector: 'quillmark-emergency',
+  imports: [ComponentScore, Icon, MatButton, PageHead, RouterLink, StepPanel, TipList],
+  template: `
+    <page-head with_back title="Emergency Preparedness" />
+    <div class="qf-main">
+      @if (data_set()) {
+        <component-score label="Your emergency component" [entry]="component().entry" [headline]="component().headline">
+          @if (missing()) {
+            <button class="go-on" matButton="filled" type="button" (click)="GoOn()">Answer what is missing</button>
+          }
+        </component-score>
+        <section class="qf-card qf-rows" aria-label="Parts">
+          @for (one of emergencyComponents(); track one.link) {
+            <a class="qf-row" [routerLink]="one.link">
+              <span class="qf-row-main">{{ one.title }}</span>
+              <span [class]="'qf-tag ' + one.scoreClass">{{ one.score }}</span>
+              <qf-icon [src]="next" />
+            </a>
+          }
+        </section>
+        @if (needs_retirement()) {
+          <section class="qf-card prompt">
+            <p>Let's add your retirement info and get your complete Quillmark.</p>
+            <a matButton="tonal" routerLink="/quillmark/retirement/income">Start Retirement</a>
+          </section>
+        }
+        <tip-list [tips]="tips()" />
+      } @else {
+        <step-panel
+          title="Let's get started by adding your emergency savings information."
+          button="Get Started"
+          (next)="GoOn()"
+        />
+      }
+    </div>
+  `,
+  styleUrl: 'source-rows.scss',
+  styles: `
+    .go-on {
+      width: 100%;
+      margin-top: 16px;
+    }
+  `,
+})
+export class QMEmergency extends VelmoraPage<QuillmarkData> {
+  protected readonly next = next;
+
+  protected readonly component = computed(() => componentsOf(this.data().wallet).emergency);
+  private readonly _scores = computed(() => this.data().wallet.quillMark.emergencyPrepScore);
+  protected readonly data_set = computed(() =>
+    emergencyParts.some(({ entry }) => this._scores()[entry]?.score !== undefined),
+  );
+  protected readonly missing = computed(() => missingInput(this.data().wallet.quillMark));
+  protected readonly emergencyComponents = computed(() =>
+    emergencyParts.map(({ entry, title, segment }) => {
+      const score = this._scores()[entry] ?? { rating: 'InProgress' };
+      return { title, link: `${main_url}/${segment}`, score: ratingText(score), scoreClass: ratingLook(score) };
+    }),
+  );
+  protected readonly needs_retirement = computed(
+    () => componentsOf(this.data().wallet).retirement.entry.rating === 'InProgress',
+  );
+  protected readonly tips = computed(() => tipsFor('emergency', this.data().wallet));
+
+  constructor() {
+    super();
+    withoutBars(() => !this.data_set());
+  }
+
+  protected GoOn(): void {
+    navigateTo(componentAddress('emergency', this.missing()));
+  }
+}
+
+interface PartData extends QuillmarkData {
+  part: EmergencyPart;
+  /** The member came to answer what is missing, not to change this one. */
+  transition: boolean;
+}
+
+class QMPartGuard extends ScoreGuard<PartData> {
+  async onEnter({ params, query }: Address): Promise<PartData> {
+    const part = emergencyParts.find(({ segment }) => segment === params['part']) ?? redirectTo(main_url);
+    return { ...(await GetData()), part, transition: query['transition'] === 'true' };
+  }
+}
+
+/** One part, to change its answers. Who came for missing ones is led on to the next. */
+@Component({
+  selector: 'quillmark-emergency-part',
+  imports: [EmergencyPartForm, EmergencyWizard, PageHead],
+  template: `
+    <page-head with_back [title]="data().transition ? 'Emergency Preparedness' : data().part.title" />
+    <div class="qf-main">
+      @if (data().transition) {
+        <emergency-wizard [record]="data().wallet" [part]="data().part" />
+      } @else {
+        <emergency-part submit_txt="Update" [part]="data().part" [record]="data().wallet" (saved)="page.Back()" />
+      }
+    </div>
+  `,
+})
+export class QMEmComponent extends VelmoraPage<PartData> {
+  protected readonly page = inject(CurrentPage);
+
+  constructor() {
+    super();
+    withoutBars(() => this.data().transition);
+  }
+}
+
+export const RoutePageModule = pageRoutes(QMEmergency, QMGuard);
+export const PartPageModule = pageRoutes(QMEmComponent, QMPartGuard);

@@ -1,0 +1,187 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { MatButton } from '@angular/material/button';
+import next from '@phosphor-icons/core/regular/caret-right.svg';
+import { navigateTo } from '../../shared/core/navigate';
+import { Chart } from '../../shared/display/chart/chart';
+import type { ChartPoint } from '../../shared/display/chart/plot';
+import { Icon } from '../../shared/display/icon';
+import { CurrentPage } from '../../shared/page/current-page';
+import { PageHead } from '../../shared/page/page-head';
+import { type Address, pageRoutes, redirectTo } from '../../shared/page/route-guard';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { AnswerForm } from './answer-form';
+import { ComponentScore } from './component-score';
+import { componentAddress, componentsOf, missingInput } from './components';
+import { IncomeWizard } from './income-wizard';
+import { pensionEditor, sourceEditor } from './source-editors';
+import { ScoreGuard } from './qm-guard';
+import { sourceData } from './source-data';
+import { SourceList } from './source-list';
+import {
+  accountsOf,
+  dollars,
+  isKind,
+  type Kind,
+  kinds,
+  kindTexts,
+  main_url,
+  rowsOf,
+  type SourceData,
+  totalsOf,
+} from './sources';
+import { TipList } from './tip-list';
+import { tipsFor } from './tips';
+import { withoutBars } from './without-bars';
+
+interface IncomeData extends SourceData {
+  /** Of the wizard, as the address names it. */
+  step: string;
+}
+
+class QMIncGuard extends ScoreGuard<IncomeData> {
+  async onEnter({ query }: Address): Promise<IncomeData> {
+    return { ...(await sourceData()), step: String(query['step'] ?? '') };
+  }
+}
+
+/** How well the member is prepared for life after work, and before that the questions that it takes. */
+@Component({
+  selector: 'quillmark-income',
+  imports: [Chart, ComponentScore, Icon, IncomeWizard, MatButton, PageHead, RouterLink, TipList],
+  templateUrl: 'quillmark-income.html',
+  styleUrls: ['source-rows.scss', 'quillmark-income.scss'],
+})
+export class QMIncome extends VelmoraPage<IncomeData> {
+  protected readonly next = next;
+  protected readonly main_url = main_url;
+  protected readonly dollars = dollars;
+
+  protected readonly component = computed(() => componentsOf(this.data().wallet).retirement);
+  /** Empty for the results. Who has none yet begins with the first step. */
+  protected readonly step = computed(() => {
+    const { step, wallet } = this.data();
+    return step || (wallet.retirementInfo?.retirementInfoNeeded === false ? '' : 'pension');
+  });
+  protected readonly tips = computed(() => tipsFor('retirement', this.data().wallet));
+
+  protected readonly plan = computed(() => {
+    const { retirementPlan, retirementInfo } = this.data().wallet;
+    if (!retirementPlan?.needed || !retirementInfo) return null;
+    const { needed, fromIncome, fromSavings } = retirementPlan;
+    return {
+      ...retirementPlan,
+      title: retirementInfo.retired ? 'Your retirement' : `When you retire at ${retirementInfo.retirementAge}`,
+      has: fromIncome + fromSavings,
+      share: Math.min(100, needed ? ((fromIncome + fromSavings) / needed) * 100 : 100),
+    };
+  });
+  protected readonly expand = signal(false);
+  protected readonly savings = computed((): ChartPoint[] => {
+    const year = new Date().getFullYear();
+    return (this.plan()?.savings ?? []).map(({ balance }, i) => ({ date: `${year + i}-01-01`, value: balance }));
+  });
+
+  protected readonly items = computed(() =>
+    kinds
+      .filter((kind) => rowsOf(this.data().wallet, kind).length)
+      .map((kind) => ({ kind, title: kindTexts[kind].title, amount: totalsOf(this.data().wallet, kind).now })),
+  );
+  protected readonly others = computed(() =>
+    kinds.filter((kind) => !this.items().some((one) => one.kind === kind)).map((kind) => [kind, kindTexts[kind].add]),
+  );
+  protected readonly retires = computed(() => {
+    const { retirementInfo } = this.data().wallet;
+    return retirementInfo?.retired ? 'Retired' : `At ${retirementInfo?.retirementAge ?? '—'}`;
+  });
+  protected readonly needs_emergency = computed(() => missingInput(this.data().wallet.quillMark));
+
+  constructor() {
+    super();
+    withoutBars(() => !!this.step());
+  }
+
+  protected MoveToEmergency(): void {
+    navigateTo(componentAddress('emergency', this.needs_emergency()));
+  }
+}
+
+interface KindData extends SourceData {
+  form_type: Kind | 'pension';
+  /** Of the source to be changed; null for their list. */
+  index: number | null;
+}
+
+class QMKindGuard extends ScoreGuard<KindData> {
+  async onEnter({ params }: Address): Promise<KindData> {
+    const { kind, index } = params;
+    if (kind !== 'pension' && !isKind(kind)) redirectTo(main_url);
+    return { ...(await sourceData()), form_type: kind, index: index === undefined ? null : Number(index) };
+  }
+}
+
+/** The sources of one kind, or the form of one of them. */
+@Component({
+  selector: 'quillmark-sources',
+  imports: [AnswerForm, PageHead, RouterLink, SourceList],
+  template: `
+    <page-head with_back [title]="title()" />
+    <div class="qf-main">
+      @if (editor(); as editor) {
+        @if (account(); as account) {
+          <p>
+            {{ dollars(account.balance) }} now.
+            <a class="qf-link plain" [routerLink]="'/accounts/' + account.financialAccountId">See this account</a>
+          </p>
+        }
+        <answer-form [editor]="editor" (saved)="OnSave()">
+          @if (data().form_type === 'pension') {
+            <p>
+              Monthly expenses:
+              <a class="qf-link plain" routerLink="/quillmark/spending/expenses">{{ expenses() }}</a>
+            </p>
+          }
+        </answer-form>
+      } @else {
+        <source-list [kind]="$any(data().form_type)" [record]="data().wallet" (edit)="EditInfo($event)" />
+      }
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 0;
+    }
+  `,
+})
+export class QMIncComponent extends VelmoraPage<KindData> {
+  protected readonly dollars = dollars;
+  private readonly _page = inject(CurrentPage);
+
+  protected readonly editor = computed(() => {
+    const { form_type, index } = this.data();
+    if (form_type === 'pension') return pensionEditor(this.data());
+    return index === null ? null : sourceEditor(form_type, index, this.data());
+  });
+  protected readonly account = computed(() => {
+    const { form_type, index, wallet } = this.data();
+    return form_type === 'investment' || form_type === 'bank' ? accountsOf(wallet, form_type)[index ?? -1] : undefined;
+  });
+  protected readonly title = computed(() => {
+    const { form_type, index, wallet } = this.data();
+    if (form_type === 'pension') return 'Retirement Details';
+    const { title, add } = kindTexts[form_type];
+    return index === null ? title : (rowsOf(wallet, form_type)[index]?.name ?? add);
+  });
+  protected readonly expenses = computed(() => dollars(this.data().wallet.expensesInfo?.totalExpenses));
+
+  protected EditInfo(index: number): void {
+    navigateTo(`${main_url}/${this.data().form_type}/${index}`);
+  }
+
+  protected OnSave(): void {
+    this._page.Back();
+  }
+}
+
+export const RoutePageModule = pageRoutes(QMIncome, QMIncGuard);
+export const SourcesPageModule = pageRoutes(QMIncComponent, QMKindGuard);

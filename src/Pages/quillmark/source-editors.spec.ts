@@ -1,0 +1,68 @@
+import { expect, it } from 'vitest';
+import type { IncomeSource, QuillmarkRecord } from '../../../contract/quillmark.ts';
+import type { Answers } from './questions';
+import { incomeFollows, incomeLimitText, propertyFollows } from './source-editors';
+import { checklistUpdate, needsExpenses, needsIncome, type SourceData } from './sources';
+
+const rent = (associatedPropertyName: string, annualIncome: number, uiAnnual = false): IncomeSource => ({
+  id: associatedPropertyName + annualIncome,
+  name: 'Rent',
+  type: 'RENTAL',
+  annualIncome,
+  uiAnnual,
+  associatedPropertyName,
+});
+const record = (parts: object): QuillmarkRecord => parts as QuillmarkRecord;
+
+it.each([
+  [9, 30, ''],
+  [10, 30, 'in 30 days'],
+  [12, 2, 'in 2 days'],
+  [12, 1, 'tomorrow'],
+  [12, 0, 'tomorrow'],
+])('after %i changes of income, with %i days to go, says "%s"', (incomeUpdateCount, daysUntilIncomeUnlocked, when) => {
+  const { incomeInfo } = record({ incomeInfo: { incomeUpdateCount, daysUntilIncomeUnlocked } });
+  const text = when && `Please try again ${when} or later.`;
+  expect(incomeLimitText(incomeInfo).endsWith(text)).toBe(true);
+  expect(!incomeLimitText(incomeInfo)).toBe(!when);
+});
+
+it.each<[string, Answers, string, IncomeSource[], Answers]>([
+  ['rent of a year', { name: 'Lake House' }, 'name', [rent('lake house', 600, true)], { monthlyRentalComp: 50 }],
+  ['rent of a month', { name: 'Lake House' }, 'name', [rent('lake house', 600)], { monthlyRentalComp: 600 }],
+  ['the next match', { name: 'Lake' }, 'name', [rent('lake', 0), rent('lake', 70)], { monthlyRentalComp: 70 }],
+  ['a home without a name', { name: '', primaryHome: true }, 'primaryHome', [], { name: 'Primary Home' }],
+  ['a home that is none', { name: 'Primary Home', primaryHome: false }, 'primaryHome', [], { name: '' }],
+  ['a typed name', { name: '12 Elm St', primaryHome: false }, 'primaryHome', [], { name: '12 Elm St' }],
+])('fills in for a property: %s', (_, answers, changed, incomeSources, expected) =>
+  expect(propertyFollows(answers, changed, record({ incomeInfo: { incomeSources } }))).toMatchObject(expected),
+);
+
+it('begins Social Security with what is known', () => {
+  const data = (defaultSsb: number) =>
+    ({ wallet: { retirementInfo: { retirementAge: 66 } }, inputs: { defaultSsb } }) as SourceData;
+  const follow = (defaultSsb: number, answers: Answers = {}) =>
+    incomeFollows({ ...answers, type: 'SSB' }, 'type', data(defaultSsb));
+  expect(follow(600)).toMatchObject({ name: 'Social Security', annualIncome: 50, starts: 'later', startAge: 66 });
+  expect(follow(0)['annualIncome']).toBeNull();
+  expect(follow(600, { annualIncome: 70, name: 'Mine' })).toMatchObject({ annualIncome: 70, name: 'Mine' });
+});
+
+it('knows what the spending component lacks', () => {
+  const income = (incomeInfo: object) => needsIncome(record({ incomeInfo }));
+  expect(needsIncome(record({}))).toBe(true);
+  expect(income({ incomeInfoNeeded: true, incomeSources: [] })).toBe(true);
+  expect(income({ incomeInfoNeeded: true, incomeSources: [rent('', 1)] })).toBe(false);
+  expect(income({ incomeInfoNeeded: false })).toBe(false);
+  expect(
+    [undefined, {}, { expensesInfoNeeded: false }].map((expensesInfo) => needsExpenses(record({ expensesInfo }))),
+  ).toEqual([true, true, false]);
+});
+
+it('wants what is ticked and missing, and keeps the kinds of one section apart', () => {
+  const told = record({ investmentInfo: { investmentSources: [{ type: 'BANK', balance: 1 }] } });
+  expect(checklistUpdate(told, ['bank', 'investment'])).toMatchObject({
+    investmentInfo: { bankSelected: true, bankInfoNeeded: false, investmentSelected: true, investmentInfoNeeded: true },
+    incomeInfo: { incomeSelected: false, incomeInfoNeeded: false },
+  });
+});

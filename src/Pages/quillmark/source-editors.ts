@@ -1,0 +1,347 @@
+import type {
+  IncomeLasts,
+  IncomeSource,
+  IncomeType,
+  PropertySource,
+  QuillmarkRecord,
+} from '../../../contract/quillmark.ts';
+import { AccountsChanged } from '../../shared/accounts/accounts-changed';
+import { API } from '../../shared/api/api';
+import { accepted } from '../../shared/data/data-module';
+import { ClearQMData, UpdateInfo } from '../../shared/data/quillmark-data';
+import type { Editor } from './answer-form';
+import type { Answers, Question } from './questions';
+import { accountsOf, assetsOf, dollars, incomeTypes, type Kind, type SourceData, worthAtRetirement } from './sources';
+
+const silent = { events: false } as const;
+const most = 999_999_999;
+const text = (answers: Answers, name: string): string => String(answers[name] ?? '').trim();
+const amount = (answers: Answers, name: string): number => Number(answers[name] ?? 0);
+
+/** The form of the source at `index`; at the end of the list it is for a new one. */
+export function sourceEditor(kind: Kind, index: number, data: SourceData): Editor {
+  if (kind === 'income') return incomeEditor(index, data);
+  if (kind === 'investment' || kind === 'bank') return accountEditor(kind, index, data);
+  return assetEditor(kind, index, data);
+}
+
+// Income
+
+const lastsOptions: IncomeLasts[] = ['Until I retire', 'For rest of my life', 'Other'];
+
+/** Why no income can be changed or removed now. */
+export function incomeLimitText(info: QuillmarkRecord['incomeInfo']): string {
+  if (!info || info.incomeUpdateCount <= 9) return '';
+  const days = info.daysUntilIncomeUnlocked;
+  const when = days < 2 ? 'tomorrow' : `in ${days} days`;
+  return `You’ve reached the limit for how many times you can update your income. Please try again ${when} or later.`;
+}
+
+/** Work ends with retirement, the rest lasts. Social Security is known well enough to begin with an estimate. */
+export function incomeFollows(answers: Answers, name: string, { wallet, inputs }: SourceData): Answers {
+  if (name !== 'type') return answers;
+  if (answers['type'] !== 'SSB') {
+    const usual: IncomeLasts = answers['type'] === 'WORK' ? 'Until I retire' : 'For rest of my life';
+    return { ...answers, incomeLastsOption: answers['incomeLastsOption'] ?? usual };
+  }
+  return {
+    ...answers,
+    name: text(answers, 'name') || 'Social Security',
+    annualIncome: answers['annualIncome'] ?? (Math.round((inputs.defaultSsb || 0) / 12) || null),
+    starts: wallet.retirementInfo?.retired ? 'now' : 'later',
+    startAge: answers['startAge'] ?? wallet.retirementInfo?.retirementAge,
+    incomeLastsOption: 'For rest of my life',
+  };
+}
+
+function incomeQuestions(answers: Answers, { wallet }: SourceData): Question[] {
+  const { retirementInfo, propertyInfo, age } = wallet;
+  const properties = propertyInfo?.propertySources ?? [];
+  const questions: (Question | false)[] = [
+    { kind: 'choice', name: 'type', text: 'Income source', options: incomeTypes },
+    { kind: 'text', name: 'name', text: 'Income name', example: 'Fieldstone Studio' },
+    answers['type'] === 'RENTAL' &&
+      properties.length > 0 && {
+        kind: 'choice',
+        name: 'associatedPropertyName',
+        text: 'Which property does it come from?',
+        options: properties.map(({ name }) => [name, name]),
+        optional: true,
+      },
+    { kind: 'dollars', name: 'annualIncome', text: 'How much is it?', max: most, min: 1 },
+    {
+      kind: 'switch',
+      name: 'period',
+      text: 'How often?',
+      options: [
+        ['month', 'Every month'],
+        ['year', 'Every year'],
+      ],
+    },
+    {
+      kind: 'switch',
+      name: 'starts',
+      text: 'When does it start?',
+      options: [
+        ['now', 'I have it now'],
+        ['later', 'It starts later'],
+      ],
+    },
+    answers['starts'] === 'later' && {
+      kind: 'number',
+      name: 'startAge',
+      text: 'At what age will this income start?',
+      max: 120,
+      min: age,
+      low: `You are ${age} now.`,
+    },
+    {
+      kind: 'choice',
+      name: 'incomeLastsOption',
+      text: 'Until what age will you receive income from this source?',
+      options: lastsOptions.map((one) => [one, one]),
+      disabled: answers['type'] === 'SSB',
+      hint:
+        retirementInfo && !retirementInfo.retired && answers['incomeLastsOption'] === 'Until I retire'
+          ? `Your expected retirement age is ${retirementInfo.retirementAge}.`
+          : '',
+    },
+    answers['incomeLastsOption'] === 'Other' && {
+      kind: 'number',
+      name: 'yearsIncomeLasts',
+      text: 'For how many years?',
+      max: 100,
+      min: 1,
+    },
+  ];
+  return questions.filter((one) => one !== false);
+}
+
+function incomeEditor(index: number, data: SourceData): Editor {
+  const { incomeInfo } = data.wallet;
+  const sources = incomeInfo?.incomeSources ?? [];
+  const source = sources[index];
+  const limit = incomeLimitText(incomeInfo);
+  const Save = (incomeSources: IncomeSource[]) =>
+    UpdateInfo(
+      { incomeInfo: { incomeSources, incomeSelected: incomeSources.length > 0, incomeInfoNeeded: false } },
+      silent,
+    );
+
+  return {
+    answers: {
+      ...source,
+      period: source?.uiAnnual ? 'year' : 'month',
+      starts: source?.futureIncome ? 'later' : 'now',
+      incomeLastsOption: source?.incomeLastsOption ?? (source?.type === 'WORK' ? 'Until I retire' : undefined),
+    },
+    questions: (answers) => incomeQuestions(answers, data),
+    follow: (answers, name) => incomeFollows(answers, name, data),
+    note: () => (source ? limit : ''),
+    save: (answers) => {
+      const starts_later = answers['starts'] === 'later';
+      const lasts = answers['incomeLastsOption'] as IncomeLasts;
+      const changed: IncomeSource = {
+        id: source?.id ?? crypto.randomUUID(),
+        name: text(answers, 'name'),
+        type: answers['type'] as IncomeType,
+        annualIncome: amount(answers, 'annualIncome'),
+        uiAnnual: answers['period'] === 'year',
+        futureIncome: starts_later,
+        startAge: starts_later ? amount(answers, 'startAge') : null,
+        incomeLastsOption: lasts,
+        yearsIncomeLasts: lasts === 'Other' ? amount(answers, 'yearsIncomeLasts') : null,
+        associatedPropertyName: answers['type'] === 'RENTAL' ? text(answers, 'associatedPropertyName') : '',
+      };
+      return Save(source ? sources.with(index, changed) : [...sources, changed]);
+    },
+    remove: source && {
+      question: `Do you want to remove this income source?`,
+      run: () => Save(sources.toSpliced(index, 1)),
+      refused: limit,
+    },
+  };
+}
+
+// Accounts: what they hold is theirs to say, what the member puts aside is asked here
+
+function accountEditor(kind: 'investment' | 'bank', index: number, { wallet, glossary }: SourceData): Editor {
+  const account = accountsOf(wallet, kind)[index];
+  const retires = account?.type === 'RETIREMENT';
+  const match = retires ? ' (including employer match)' : '';
+  const tip = retires ? 'monthly-contribution-including-employer-match' : 'monthly-contribution';
+  const works = !!wallet.retirementInfo && !wallet.retirementInfo.retired;
+  return {
+    answers: { monthlyContribution: account?.monthlyContribution },
+    questions: () => [
+      {
+        kind: 'dollars',
+        name: 'monthlyContribution',
+        text: `How much do you save in this account each month?${match}`,
+        max: 1_000_000,
+        hint: glossary[tip],
+      },
+    ],
+    note: (answers) => {
+      if (!account || !works) return '';
+      const monthlyContribution = amount(answers, 'monthlyContribution');
+      const worth = worthAtRetirement(wallet, { ...account, monthlyContribution });
+      return `Estimated to be worth ${dollars(Math.round(worth))} at retirement (in today's dollars)`;
+    },
+    save: (answers) =>
+      UpdateInfo(
+        {
+          investmentInfo: {
+            investmentSources: (wallet.investmentInfo?.investmentSources ?? []).map((one) =>
+              one.id === account?.id ? { ...one, monthlyContribution: amount(answers, 'monthlyContribution') } : one,
+            ),
+          },
+        },
+        silent,
+      ),
+  };
+}
+
+// Homes, vehicles and the rest: the same records as in the member's net worth
+
+const assetTexts = {
+  property: { name: 'Name or address', example: '12 Elm St' },
+  vehicle: { name: 'Name', example: 'Family car' },
+  other: { name: 'Name', example: 'Jewelry, antiques, etc.' },
+};
+
+/** A home without a name is called what it is. A name that the member typed stays. */
+export function propertyFollows(answers: Answers, name: string, { incomeInfo }: QuillmarkRecord): Answers {
+  const called = text(answers, 'name');
+  if (name === 'name' && called) {
+    const rent = incomeInfo?.incomeSources.find(
+      (one) => one.associatedPropertyName?.toLowerCase() === called.toLowerCase() && one.annualIncome,
+    );
+    if (!rent) return answers;
+    return { ...answers, monthlyRentalComp: rent.uiAnnual ? Math.round(rent.annualIncome / 12) : rent.annualIncome };
+  }
+  if (name !== 'primaryHome') return answers;
+  if (called === 'Primary Home') return { ...answers, name: '' };
+  return answers['primaryHome'] === true && !called ? { ...answers, name: 'Primary Home' } : answers;
+}
+
+function assetQuestions(kind: 'property' | 'vehicle' | 'other', answers: Answers, data: SourceData): Question[] {
+  const loans = data.loans.filter((one) => one.kind === kind);
+  const is_property = kind === 'property';
+  const rented = is_property && answers['primaryHome'] === false;
+  const questions: (Question | false)[] = [
+    is_property && { kind: 'yes-no', name: 'primaryHome', text: 'Is it your primary home?' },
+    { kind: 'text', name: 'name', text: assetTexts[kind].name, example: assetTexts[kind].example },
+    { kind: 'dollars', name: 'value', text: 'Current value', max: most },
+    loans.length > 0 && {
+      kind: 'several',
+      name: 'loanIds',
+      text: `Which loans are linked to this ${kind}?`,
+      options: loans.map(({ id, name }) => [id, name]),
+      counted: 'loans selected',
+      optional: true,
+    },
+    rented && {
+      kind: 'dollars',
+      name: 'monthlyRentalComp',
+      text: 'How much rent do you get each month?',
+      max: most,
+      optional: true,
+    },
+    rented && {
+      kind: 'percent',
+      name: 'propertyTaxRate',
+      text: 'Property tax rate',
+      max: 100,
+      optional: true,
+      hint: data.glossary['property-tax-rate'],
+    },
+  ];
+  return questions.filter((one) => one !== false);
+}
+
+function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data: SourceData): Editor {
+  const { wallet } = data;
+  const asset = assetsOf(wallet, kind)[index] as PropertySource | undefined;
+  /** Of what was typed: sent again after a lost answer, it is still the same asset. */
+  let request = { key: '', id: '' };
+
+  const SaveAsset = async (answers: Answers): Promise<string> => {
+    const loans = (answers['loanIds'] ?? []) as string[];
+    const input = { name: text(answers, 'name'), value: amount(answers, 'value'), loans };
+    const method = 'POST' as const;
+    if (!asset) {
+      const key = JSON.stringify(input);
+      if (key !== request.key) request = { key, id: crypto.randomUUID() };
+      const data = { ...input, kind, requestId: request.id };
+      return accepted(await API.fetchV3({ method, action: 'budgeting/assets', data, ...silent })).id;
+    }
+    const params = { id: asset.id };
+    accepted(await API.fetchV3({ method, action: 'budgeting/assets/:id', params, data: input, ...silent }));
+    return asset.id;
+  };
+  const changed = (): void => {
+    AccountsChanged();
+    ClearQMData();
+  };
+
+  return {
+    answers: { ...asset },
+    questions: (answers) => assetQuestions(kind, answers, data),
+    follow: kind === 'property' ? (answers, name) => propertyFollows(answers, name, wallet) : undefined,
+    save: async (answers) => {
+      try {
+        const id = await SaveAsset(answers);
+        if (kind !== 'property') return;
+        const { primaryHome, monthlyRentalComp, propertyTaxRate } = answers as Partial<PropertySource>;
+        const told = { primaryHome, ...(!primaryHome && { monthlyRentalComp, propertyTaxRate }) };
+        const others = (wallet.propertyInfo?.propertySources ?? []).filter((one) => one.id !== id);
+        const source = { id, name: '', type: '', value: 0, loanIds: [], ...told };
+        await UpdateInfo({ propertyInfo: { propertySources: [...others, source] } }, silent);
+      } finally {
+        changed();
+      }
+    },
+    remove: asset && {
+      question: `Do you want to remove this ${kind === 'other' ? 'asset' : kind}?`,
+      run: async () => {
+        const params = { id: asset.id };
+        accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/assets/:id', params, ...silent }));
+        changed();
+      },
+    },
+  };
+}
+
+// Retirement
+
+/** The details that everything else of the plan counts from. `first`: the member is asked for the rest after it. */
+export function pensionEditor({ wallet }: Pick<SourceData, 'wallet'>, first = false): Editor {
+  const { retirementInfo, age } = wallet;
+  return {
+    answers: { retired: retirementInfo?.retired, retirementAge: retirementInfo?.retirementAge },
+    questions: (answers) => [
+      { kind: 'yes-no', name: 'retired', text: 'Are you retired?' },
+      ...(answers['retired'] === false
+        ? [
+            {
+              kind: 'number' as const,
+              name: 'retirementAge',
+              text: 'At what age do you want to retire?',
+              max: 100,
+              min: age,
+              low: `You are ${age} now.`,
+            },
+          ]
+        : []),
+    ],
+    save: (answers) => {
+      const retired = answers['retired'] === true;
+      const retirementAge = retired
+        ? Math.min(age, retirementInfo?.retirementAge ?? age)
+        : amount(answers, 'retirementAge');
+      const again = { quillMark: { incomeAndAssetsScore: { rating: 'InProgress' } } };
+      return UpdateInfo({ retirementInfo: { retired, retirementAge }, ...(first && again) }, silent);
+    },
+  };
+}

@@ -1,0 +1,77 @@
+import { Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import next from '@phosphor-icons/core/regular/caret-right.svg';
+import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
+import { openLinking } from '../../shared/accounts/open-linking';
+import { ClearQMData } from '../../shared/data/quillmark-data';
+import { Icon } from '../../shared/display/icon';
+import { Plume } from '../../shared/display/plume';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { CurrentPage } from '../../shared/page/current-page';
+import { type Kind, kindTexts, rowsOf, totalsOf } from './sources';
+
+/** All sources of a kind with what they come to. A tap on one, or on the button for a new one, asks the host for its form. */
+@Component({
+  selector: 'source-list',
+  imports: [Icon, MatButton, ngModalDialog, Plume],
+  template: `
+    @if (rows().length) {
+      <section class="qf-card qf-rows" [attr.aria-label]="text().title">
+        @for (row of rows(); track row.id) {
+          <button class="qf-row" type="button" (click)="edit.emit($index)">
+            <span class="qf-row-main">
+              <span class="qf-name">{{ row.name }}</span>
+              <span class="qf-support qf-muted">{{ row.details }}</span>
+            </span>
+            <span class="qf-money">{{ row.amount }}</span>
+            <qf-icon [src]="next" />
+          </button>
+        }
+        @if (rows().length > 1 || is_account()) {
+          <div class="total">
+            <span>{{ text().total }}:</span> <b class="qf-money">{{ totals().now }}</b>
+            @if (totals().later; as later) {
+              <span class="qf-support qf-muted">{{ later }}</span>
+            }
+          </div>
+        }
+      </section>
+    } @else {
+      <div class="qf-state">
+        <qf-plume kind="begin" />
+        <h2>Nothing here yet</h2>
+        <p>{{ text().none }}</p>
+      </div>
+    }
+    <button [matButton]="rows().length ? 'tonal' : 'filled'" type="button" (click)="AddAcc()">{{ text().add }}</button>
+    <modal-dialog />
+  `,
+  styleUrl: 'source-rows.scss',
+})
+export class SourceList {
+  readonly kind = input.required<Kind>();
+  readonly record = input.required<QuillmarkRecord>();
+  /** The place of the one to be changed; after the last one, a new one is wanted. */
+  readonly edit = output<number>();
+
+  protected readonly next = next;
+  protected readonly text = computed(() => kindTexts[this.kind()]);
+  protected readonly rows = computed(() => rowsOf(this.record(), this.kind()));
+  protected readonly totals = computed(() => totalsOf(this.record(), this.kind()));
+
+  protected readonly is_account = computed(() => ['investment', 'bank'].includes(this.kind()));
+
+  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _page = inject(CurrentPage);
+
+  /** Accounts are linked or kept by hand as everywhere else. */
+  protected async AddAcc(): Promise<void> {
+    if (!this.is_account()) return this.edit.emit(this.rows().length);
+    const kind = this.kind();
+    const qfLoanType = kind === 'bank' ? 'Bank Account' : 'Investments';
+    const returnTo = `/quillmark/retirement/income/${kind}`;
+    if (!(await openLinking(this._dialog(), { qfLoanType }, { direct: false, returnTo }))) return;
+    ClearQMData();
+    await this._page.DataRetry();
+  }
+}

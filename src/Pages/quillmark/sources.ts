@@ -1,0 +1,223 @@
+import type {
+  AssetSource,
+  IncomeSource,
+  IncomeType,
+  InvestmentSource,
+  QuillmarkData,
+  QuillmarkRecord,
+  QuillmarkUpdate,
+} from '../../../contract/quillmark.ts';
+import { formatTotal } from '../../shared/util/money';
+
+export const main_url = '/quillmark/retirement/income';
+
+/** What somebody lives on after work, by kind. The order is that of the checklist. */
+export const kinds = ['income', 'investment', 'bank', 'property', 'vehicle', 'other'] as const;
+export type Kind = (typeof kinds)[number];
+export const isKind = (text: unknown): text is Kind => kinds.includes(text as Kind);
+
+interface KindTexts {
+  title: string;
+  /** In the checklist. */
+  check: string;
+  /** One of them. */
+  one: string;
+  add: string;
+  total: string;
+  none: string;
+}
+
+export const kindTexts: Record<Kind, KindTexts> = {
+  income: {
+    title: 'Income',
+    check: 'Income (work, pension, Social Security, rent)',
+    one: 'income source',
+    add: 'Add an income source',
+    total: 'Total Current Income',
+    none: 'Work, a pension, Social Security, rent: whatever you live on, now or later.',
+  },
+  investment: {
+    title: 'Investments',
+    check: 'Investment and retirement accounts',
+    one: 'investment account',
+    add: 'Add an investment account',
+    total: 'Total Current Balance',
+    none: 'A 401(k), an IRA or a brokerage account: whatever grows until you retire.',
+  },
+  bank: {
+    title: 'Bank Accounts',
+    check: 'Bank accounts (savings, checking, CDs)',
+    one: 'bank account',
+    add: 'Add a bank account',
+    total: 'Total Current Balance',
+    none: 'Savings, checking and CDs carry you through hard times.',
+  },
+  property: {
+    title: 'Real Estate',
+    check: 'Real estate',
+    one: 'property',
+    add: 'Add a property',
+    total: 'Total Current Value',
+    none: 'A home of your own, or one that you let.',
+  },
+  vehicle: {
+    title: 'Vehicles',
+    check: 'Vehicles',
+    one: 'vehicle',
+    add: 'Add a vehicle',
+    total: 'Total Current Value',
+    none: 'Cars, boats and whatever else takes you places.',
+  },
+  other: {
+    title: 'Other Assets',
+    check: 'Other assets (jewelry, antiques, etc.)',
+    one: 'asset',
+    add: 'Add an asset',
+    total: 'Total Current Value',
+    none: 'Jewelry, antiques and whatever else you could sell.',
+  },
+};
+
+export const incomeTypes: readonly (readonly [IncomeType, string])[] = [
+  ['WORK', 'Work'],
+  ['PENSION', 'Pension'],
+  ['SSB', 'Social Security'],
+  ['RENTAL', 'Rental'],
+  ['OTHER', 'Other'],
+];
+
+/** Dollars a month. */
+export const monthlyIncome = ({ annualIncome, uiAnnual }: IncomeSource): number =>
+  uiAnnual ? annualIncome / 12 : annualIncome;
+
+export const dollars = (amount: number | undefined): string => formatTotal(Math.round((amount ?? 0) * 100));
+
+export const accountsOf = ({ investmentInfo }: QuillmarkRecord, kind: 'investment' | 'bank'): InvestmentSource[] =>
+  (investmentInfo?.investmentSources ?? []).filter(({ type }) => (type === 'BANK') === (kind === 'bank'));
+
+export const assetsOf = (
+  { propertyInfo, vehicleInfo, otherInfo }: QuillmarkRecord,
+  kind: 'property' | 'vehicle' | 'other',
+): AssetSource[] =>
+  ({
+    property: propertyInfo?.propertySources,
+    vehicle: vehicleInfo?.vehicleSources,
+    other: otherInfo?.otherSources,
+  })[kind] ?? [];
+
+export interface SourceRow {
+  id: string;
+  name: string;
+  details: string;
+  amount: string;
+}
+
+function incomeDetails({ type, futureIncome, startAge }: IncomeSource): string {
+  const label = incomeTypes.find(([code]) => code === type)?.[1] ?? '';
+  return futureIncome && startAge ? `${label}, from age ${startAge}` : label;
+}
+
+const accountTypes = { BANK: 'Bank account', INVESTMENT: 'Investments', RETIREMENT: 'Retirement account' };
+
+/** In the order in which an index names them. */
+export function rowsOf(record: QuillmarkRecord, kind: Kind): SourceRow[] {
+  if (kind === 'income')
+    return (record.incomeInfo?.incomeSources ?? []).map((one) => ({
+      id: one.id,
+      name: one.name,
+      details: incomeDetails(one),
+      amount: `${dollars(monthlyIncome(one))}/mo`,
+    }));
+  if (kind === 'investment' || kind === 'bank')
+    return accountsOf(record, kind).map(({ id, name, type, balance, monthlyContribution }) => ({
+      id,
+      name,
+      details: monthlyContribution ? `${dollars(monthlyContribution)} saved each month` : accountTypes[type],
+      amount: dollars(balance),
+    }));
+  return assetsOf(record, kind).map(({ id, name, value, loanIds }) => ({
+    id,
+    name,
+    details: loanIds.length ? `${loanIds.length} ${loanIds.length === 1 ? 'loan' : 'loans'} on it` : 'No loans on it',
+    amount: dollars(value),
+  }));
+}
+
+const sum = (amounts: number[]): number => amounts.reduce((total, one) => total + Math.round(one * 100), 0) / 100;
+
+/** What all of a kind come to, now and, where that differs, at retirement. */
+export function totalsOf(record: QuillmarkRecord, kind: Kind): { now: string; later?: string } {
+  const { incomeInfo, retirementInfo } = record;
+  const works = !!retirementInfo && !retirementInfo.retired;
+  if (kind === 'income')
+    return {
+      now: `${dollars(incomeInfo?.totalCurrentMonthlyIncome)}/mo`,
+      later: works ? `${dollars(incomeInfo?.totalMonthlyIncomeAtRetirement)}/mo when you retire` : undefined,
+    };
+  if (kind === 'investment' || kind === 'bank') {
+    const accounts = accountsOf(record, kind);
+    const worth = accounts.reduce((total, one) => total + worthAtRetirement(record, one), 0);
+    return {
+      now: dollars(sum(accounts.map(({ balance }) => balance))),
+      later: works ? `${dollars(Math.round(worth))} when you retire` : undefined,
+    };
+  }
+  return { now: dollars(sum(assetsOf(record, kind).map(({ value }) => value))) };
+}
+
+/** In today's dollars. */
+export const worthAtRetirement = (
+  { retirementInfo }: QuillmarkRecord,
+  { balance, monthlyContribution = 0 }: Pick<InvestmentSource, 'balance' | 'monthlyContribution'>,
+): number => balance * (retirementInfo?.growth ?? 1) + monthlyContribution * (retirementInfo?.monthlyGrowth ?? 0);
+
+/** The flags that say whether the member has something of a kind, and whether it is still to be told. */
+export function kindUpdate(kind: Kind, selected: boolean, needed: boolean): QuillmarkUpdate {
+  return {
+    income: { incomeInfo: { incomeSelected: selected, incomeInfoNeeded: needed } },
+    investment: { investmentInfo: { investmentSelected: selected, investmentInfoNeeded: needed } },
+    bank: { investmentInfo: { bankSelected: selected, bankInfoNeeded: needed } },
+    property: { propertyInfo: { propertySelected: selected, propertyInfoNeeded: needed } },
+    vehicle: { vehicleInfo: { vehicleSelected: selected, vehicleInfoNeeded: needed } },
+    other: { otherInfo: { otherSelected: selected, otherInfoNeeded: needed } },
+  }[kind];
+}
+
+/** What the member said before, else whether there is something of it. Everybody lives on something. */
+export function isSelected(record: QuillmarkRecord, kind: Kind): boolean {
+  const { incomeInfo, investmentInfo, propertyInfo, vehicleInfo, otherInfo } = record;
+  const told = {
+    income: incomeInfo?.incomeSelected,
+    investment: investmentInfo?.investmentSelected,
+    bank: investmentInfo?.bankSelected,
+    property: propertyInfo?.propertySelected,
+    vehicle: vehicleInfo?.vehicleSelected,
+    other: otherInfo?.otherSelected,
+  }[kind];
+  return told ?? (kind === 'income' || rowsOf(record, kind).length > 0);
+}
+
+/** The score lacks what the member lives on. */
+export const needsIncome = ({ incomeInfo }: QuillmarkRecord): boolean =>
+  !incomeInfo || (!!incomeInfo.incomeInfoNeeded && !incomeInfo.incomeSources?.length);
+
+export const needsExpenses = ({ expensesInfo }: QuillmarkRecord): boolean => expensesInfo?.expensesInfoNeeded ?? true;
+
+/** What the editors of sources need to know. */
+export interface SourceData extends QuillmarkData {
+  /** Loans that a home or a vehicle can secure. */
+  loans: { id: string; name: string; kind: 'property' | 'vehicle' }[];
+  glossary: Partial<Record<string, string>>;
+}
+
+/** The whole checklist in one. What is ticked and still missing is wanted. */
+export function checklistUpdate(record: QuillmarkRecord, chosen: readonly Kind[]): QuillmarkUpdate {
+  const update: Record<string, object> = {};
+  for (const kind of kinds) {
+    const is_chosen = chosen.includes(kind);
+    const flags = kindUpdate(kind, is_chosen, is_chosen && !rowsOf(record, kind).length);
+    // Bank accounts and investments share a section.
+    for (const [section, one] of Object.entries(flags)) update[section] = { ...update[section], ...(one as object) };
+  }
+  return update;
+}

@@ -1,0 +1,34 @@
+import { Component, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { Plume } from '../../shared/display/plume';
+
+/** Between two steps: what was done, and what comes next. */
+@Component({
+  selector: 'step-panel',
+  imports: [MatButton, Plume],
+  template: `
+    <qf-plume [kind]="kind()" />
+    <h2 aria-live="polite">{{ title() }}</h2>
+    <ng-content />
+    <button matButton="filled" type="button" [class.loadactive]="busy()" (click)="next.emit()">{{ button() }}</button>
+  `,
+  styles: `
+    :host {
+      justify-items: stretch;
+    }
+    qf-plume {
+      justify-self: center;
+    }
+    h2 {
+      margin-bottom: 16px;
+    }
+  `,
+  host: { class: 'qf-state' },
+})
+export class StepPanel {
+  readonly kind = input<'begin' | 'whole'>('begin');
+  readonly title = input.required<string>();
+  readonly button = input.required<string>();
+  readonly busy = input(false);
+  readonly next = output();
+}

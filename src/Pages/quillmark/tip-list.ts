@@ -1,0 +1,57 @@
+import { Component, input, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { Tip } from './tips';
+
+/** How a component can be improved, for who wants to know. */
+@Component({
+  selector: 'tip-list',
+  imports: [RouterLink],
+  template: `
+    @if (tips().length) {
+      <section class="qf-card" aria-labelledby="tips">
+        <div class="qf-card-head">
+          <h2 id="tips">How to improve</h2>
+          <button class="qf-link" type="button" [attr.aria-expanded]="imp_toggle()" (click)="toggleImprove()">
+            {{ imp_toggle() ? 'Hide tips' : 'Show tips' }}
+          </button>
+        </div>
+        @if (imp_toggle()) {
+          <ul>
+            @for (tip of tips(); track tip.address) {
+              <li>
+                {{ tip.text }} <a class="qf-link" [routerLink]="tip.address">{{ tip.link }}</a>
+              </li>
+            }
+          </ul>
+        }
+      </section>
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .qf-card-head {
+      margin-bottom: 0;
+    }
+    ul {
+      display: grid;
+      gap: 16px;
+      margin: 12px 0 0;
+      padding: 0;
+      list-style: none;
+    }
+    a {
+      display: block;
+    }
+  `,
+})
+export class TipList {
+  readonly tips = input.required<readonly Tip[]>();
+
+  protected readonly imp_toggle = signal(false);
+
+  protected toggleImprove(): void {
+    this.imp_toggle.update((open) => !open);
+  }
+}

@@ -1,0 +1,79 @@
+import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
+import { addressKind } from '../../shared/core/address-kind';
+import { dollars } from './sources';
+
+export interface Tip {
+  text: string;
+  link: string;
+  address: string;
+}
+
+type Maybe = Tip | false | undefined;
+
+/** What would raise a component, the first one most. None leads to a page that isn't there. */
+const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRecord) => Maybe[]> = {
+  spending: ({ incomeInfo, expensesInfo }) => {
+    const income = incomeInfo?.totalCurrentMonthlyIncome ?? 0;
+    const share = income ? Math.round(((expensesInfo?.totalExpenses ?? 0) / income) * 100) : 0;
+    return [
+      share > 66 && {
+        text: `Your expenses take ${share}% of your income. With less than two thirds, this score is at its best.`,
+        link: 'Look through your budget',
+        address: '/budget',
+      },
+      {
+        text: 'Every dollar that you no longer owe counts here, and costs no more interest.',
+        link: 'Plan how to pay off your debt',
+        address: '/debt-payoff-plan',
+      },
+    ];
+  },
+  retirement: ({ retirementInfo, retirementPlan: plan, incomeInfo }) => {
+    const missing = plan ? plan.needed - plan.fromIncome - plan.fromSavings : 0;
+    return [
+      missing > 0 &&
+        !!retirementInfo?.monthlyGrowth && {
+          // Four percent of the savings are taken each year.
+          text: `${dollars(Math.ceil((missing * 12) / 0.04 / retirementInfo.monthlyGrowth))} more saved each month would close the gap.`,
+          link: 'Look at your investments',
+          address: '/quillmark/retirement/income/investment',
+        },
+      !incomeInfo?.incomeSources.length && {
+        text: 'Without an income nobody can say what you’ll need.',
+        link: 'Add your income',
+        address: '/quillmark/retirement/income/income',
+      },
+      !!incomeInfo?.incomeSources.length &&
+        !incomeInfo.incomeSources.some(({ type }) => type === 'SSB') && {
+          text: 'Social Security isn’t in your plan yet.',
+          link: 'Add it to your income',
+          address: '/quillmark/retirement/income/income',
+        },
+    ];
+  },
+  emergency: ({ quillMark: { emergencyPrepScore: scores }, expensesInfo, investmentInfo, hasDependents }) => {
+    const months = hasDependents ? 6 : 3;
+    const missing = (expensesInfo?.totalExpenses ?? 0) * months - (investmentInfo?.totalBankBalance ?? 0);
+    const low = (score: number | undefined): boolean => score !== undefined && score < 70;
+    return [
+      missing > 0 && {
+        text: `With ${dollars(Math.ceil(missing))} more in the bank you could live ${months} months without income.`,
+        link: 'Set a savings goal',
+        address: '/goals',
+      },
+      low(scores.disabilityInsuranceScore?.score) && {
+        text: 'Disability insurance pays when you can’t work. Many employers offer it for little.',
+        link: 'Update your answer',
+        address: '/quillmark/emergency/disability-insurance',
+      },
+      low(scores.estatePlanningScore?.score) && {
+        text: 'A will, a power of attorney and a health care directive let others act as you want.',
+        link: 'Update your answer',
+        address: '/quillmark/emergency/estate-planning',
+      },
+    ];
+  },
+};
+
+export const tipsFor = (component: keyof typeof tips, record: QuillmarkRecord): Tip[] =>
+  tips[component](record).filter((tip) => !!tip && addressKind(tip.address) === 'page') as Tip[];

@@ -1,0 +1,89 @@
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { PaymentMethods } from '../../../contract/checkout.ts';
+import { API } from '../../shared/api/api';
+import { navigateTo } from '../../shared/core/navigate';
+import { accepted } from '../../shared/data/data-module';
+import { FieldMessage } from '../../shared/forms/field-message';
+import { Checkbox } from '../../shared/forms/toggles/checkbox';
+import { Toast } from '../../shared/overlay/toast';
+import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { SettingsHead } from '../../shared/settings/settings-head';
+import { BillingAddress } from '../premium/checkout/billing-address';
+import { CardForm } from '../premium/checkout/card-form';
+import { holderOf } from '../premium/checkout/payment-choice';
+import { paymentProblem, setupSecret } from '../premium/checkout/payments';
+
+class DataGuard extends RouteGuard<PaymentMethods> {
+  override readonly own_account_only = true;
+
+  async onEnter(): Promise<PaymentMethods> {
+    return accepted(await API.fetchV2({ action: 'payments/GetPaymentMethods', retry: 2 }));
+  }
+}
+
+/** Keeps a card for plans to come. Nothing is charged. */
+@Component({
+  selector: 'settings-add-payment-method-page',
+  imports: [BillingAddress, CardForm, Checkbox, FieldMessage, MatButton, SettingsHead],
+  template: `
+    <settings-head title="Add Payment Method" to="Plan & Billing" address="/settings/billing" />
+    <form class="qf-main" novalidate (submit)="$event.preventDefault(); Save()">
+      <div class="qf-card">
+        <card-form kind="setup" [holder]="holder()" />
+        <billing-address [contacts]="data().contacts" [submitting]="submitting()" [(contact)]="contact" />
+      </div>
+      @if (data().methods.length) {
+        <ng-checkbox
+          label="Pay my plan with this card"
+          [checked]="as_primary()"
+          (checkedChange)="as_primary.set($event)"
+        />
+      }
+      @if (error_msg(); as text) {
+        <field-message role="alert" [text]="text" />
+      }
+      <button
+        matButton="filled"
+        type="submit"
+        [disabled]="!ready()"
+        [class.loadactive]="submitting()"
+        [attr.aria-busy]="submitting()"
+      >
+        Save
+      </button>
+    </form>
+  `,
+})
+export class SettingsAddPaymentMethodPage extends VelmoraPage<PaymentMethods> {
+  protected readonly contact = linkedSignal(() => this.data().contacts[0]);
+  protected readonly holder = computed(() => holderOf(this.contact()));
+  protected readonly as_primary = signal(false);
+  protected readonly submitting = signal(false);
+  protected readonly error_msg = signal('');
+
+  private readonly _form = viewChild.required(CardForm);
+  protected readonly ready = computed(() => this._form().stripe_form_ready());
+  private readonly _toast = inject(Toast);
+
+  protected async Save(): Promise<void> {
+    if (this.submitting() || !this.ready()) return;
+    this.submitting.set(true);
+    this.error_msg.set('');
+    try {
+      const paymentMethodId = await this._form().ConfirmSetup(await setupSecret());
+      const data = { paymentMethodId, primary: this.as_primary() };
+      const options = { data, encryptprops: ['paymentMethodId'], retry: 2, events: false };
+      accepted(await API.fetchV2({ action: 'payments/AddPaymentMethod', ...options }));
+      void this._toast.Show('Saved');
+      navigateTo('/settings/billing', { method: 'replace' });
+    } catch (failure) {
+      this.error_msg.set(paymentProblem(failure));
+    } finally {
+      this.submitting.set(false);
+    }
+  }
+}
+
+export const RoutePageModule = pageRoutes(SettingsAddPaymentMethodPage, DataGuard);

@@ -1,0 +1,42 @@
+import { expect, it } from 'vitest';
+import type { Subscription } from '../../../../contract/checkout.ts';
+import { priceText, statusLines } from './billing-texts';
+
+const plan: Subscription = {
+  orderId: 'QF-1',
+  productTitle: 'Premium',
+  recurring: true,
+  recurringInterval: 'MONTH',
+  effectivePrice: '$9.99',
+  nextPaymentDate: 'Jan 3, 2027',
+  currentPeriodEndDate: 'Jan 3, 2027',
+  isFreeTrial: false,
+  cancelled: false,
+  isAppleOrder: false,
+  isCombined: false,
+  hasFailedPayment: false,
+};
+
+it.each([
+  [{}, 'per month'],
+  [{ recurring: false }, ''],
+  [{ introOfferPrice: '$1', introOfferDurationInMonths: 1 }, 'for the first month, $9.99 per month after that.'],
+  [{ introOfferPrice: '$1', introOfferDurationInMonths: 12, recurring: false }, 'for the first year.'],
+  [{ introOfferPrice: '$1', introOfferDurationInMonths: 3, recurring: false }, 'for the first 3 months.'],
+])('says what is paid: %j', (given, text) => expect(priceText({ ...plan, ...given })).toBe(text));
+
+const combined = { isCombined: true, savingsAnnual: '$42.00' };
+it.each([
+  [{}, ['Your plan renews on Jan 3, 2027.']],
+  [combined, ['Your plan renews on Jan 3, 2027.', 'You save $42.00 a year with annual billing.']],
+  [{ ...combined, isAppleOrder: true }, []],
+  [{ isFreeTrial: true }, ['Free trial until Jan 3, 2027; $9.99/month after that.']],
+  [
+    { isFreeTrial: true, cancelled: true },
+    ['Your free trial is canceled. You will have free access to all premium features until Jan 3, 2027.'],
+  ],
+  [
+    { cancelled: true, pendingPlanChangeExpiresDate: 'Jan 3, 2027' },
+    ['Your Premium subscription is canceled. You will have access to all Premium features until Jan 3, 2027.'],
+  ],
+])('says how it stands: %j', (given, lines) => expect(statusLines({ ...plan, ...given })).toEqual(lines));

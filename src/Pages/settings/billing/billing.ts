@@ -1,0 +1,154 @@
+import { Component, computed, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import type { Charge, PaymentMethods, Subscription } from '../../../../contract/checkout.ts';
+import type { ReferralProgram } from '../../../../contract/settings.ts';
+import type { Reply } from '../../../../contract/calls.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { addressOf, navigateTo } from '../../../shared/core/navigate';
+import { ClearUpgradePlan, GetCancellationQuestionnaireData } from '../../../shared/data/account-data';
+import { accepted } from '../../../shared/data/data-module';
+import { priceParam } from '../../../shared/data/plan-names';
+import { centsOf } from '../../../shared/data/plan-prices';
+import { CleanHTML } from '../../../shared/directives/clean-html';
+import { Tippy } from '../../../shared/directives/tippy';
+import { MoneyFigure } from '../../../shared/display/money-figure';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { getSignOn, isVelmoraUser, setUserDetails } from '../../../shared/session/user-session';
+import { SettingsHead } from '../../../shared/settings/settings-head';
+import { isNativeIOS } from '../../../shared/util/platform';
+import { cardName, spokenCard } from '../../premium/checkout/card-name';
+import { confirmChange, ShowiOSSubscriptionDialog, storeSteps } from '../../premium/confirm-change';
+import { CancelSubscription } from '../../premium/plan-changes';
+import { GetPlanPrices, type PlanPrices } from '../../premium/plan-prices';
+import { priceText, statusLines } from './billing-texts';
+import { PremiumCancellationFeedbackComponent } from './cancellation-feedback';
+
+interface BillingData {
+  activeProducts: Subscription[];
+  history: Charge[];
+  methods: PaymentMethods;
+  /** Only their nicknames: without prices, the page shows all the same. */
+  prices: PlanPrices | null;
+  referral: ReferralProgram | null;
+  /** After a cancellation: what is asked about it. */
+  questionnaireData: Reply<'settings/getCancellationQuestionnaire'> | null;
+}
+
+class BillingGuard extends RouteGuard<BillingData> {
+  override readonly own_account_only = true;
+
+  async onEnter({ query }: Address): Promise<BillingData> {
+    const [{ activeProducts, history }, methods, prices, referral, questionnaireData] = await Promise.all([
+      API.fetchV2({ action: 'payments/GetBilling', retry: 2 }).then(accepted),
+      API.fetchV2({ action: 'payments/GetPaymentMethods', retry: 2 }).then(accepted),
+      GetPlanPrices().catch(() => null),
+      isVelmoraUser() ? API.fetchV2({ action: 'affiliateprograms/GetProgramInfo', retry: 2 }).then(accepted) : null,
+      query['cancelled'] === 'true' ? GetCancellationQuestionnaireData() : null,
+    ]);
+    // A plan can have run out since the member signed in.
+    if (!activeProducts.length && getSignOn()?.userPlan !== 'QUILLFIN_BASIC')
+      setUserDetails({ userPlan: 'QUILLFIN_BASIC' });
+    return { activeProducts, history, methods, prices, referral, questionnaireData };
+  }
+}
+
+const short_list = 3;
+
+/** What the member pays for, how, and what they have paid. */
+@Component({
+  selector: 'settings-billing-page',
+  imports: [
+    AdPixelViewDirective,
+    CleanHTML,
+    MatButton,
+    MoneyFigure,
+    ngModalDialog,
+    PremiumCancellationFeedbackComponent,
+    RouterLink,
+    SettingsHead,
+    Tippy,
+  ],
+  templateUrl: 'billing.html',
+  styleUrl: 'billing.scss',
+})
+export class SettingsBillingPage extends VelmoraPage<BillingData> {
+  protected readonly centsOf = centsOf;
+  protected readonly priceText = priceText;
+  protected readonly statusLines = statusLines;
+  protected readonly cardName = cardName;
+  protected readonly spokenCard = spokenCard;
+  protected readonly tipcontent = storeSteps;
+  protected readonly is_native_ios = isNativeIOS();
+  protected readonly publicId = getSignOn()?.id;
+
+  protected readonly hide_more_billing = signal(true);
+  protected readonly history = computed(() =>
+    this.hide_more_billing() ? this.data().history.slice(0, short_list) : this.data().history,
+  );
+  protected readonly has_more = computed(() => this.data().history.length > short_list);
+  protected readonly loading = signal<'cancel' | 'keep' | null>(null);
+
+  private readonly _ConfirmDialog = viewChild.required(ngModalDialog);
+
+  /** For the pixels: which price the button stands for. */
+  protected planId(code: 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS'): { upgview_plan_id?: string } {
+    const nickname = this.data().prices?.upgradePlans[code].nickname;
+    return nickname ? { upgview_plan_id: priceParam(nickname) } : {};
+  }
+
+  protected async GoToUpgradePage(ad: AdPixelViewDirective): Promise<void> {
+    if (!ad.is_clicked) await ad.TriggerClickPixel({ should_return: true });
+    navigateTo(addressOf`/upgrade?f=1&upgview_id=${ad.viewId}`);
+  }
+
+  protected GoToPayNow(invoiceId = ''): void {
+    navigateTo(addressOf`/settings/invoice?invoice=${invoiceId}`);
+  }
+
+  protected ToggleList(): void {
+    this.hide_more_billing.update((hidden) => !hidden);
+  }
+
+  protected async CancelSubscription(plan: Subscription): Promise<void> {
+    if (this.loading()) return;
+    if (plan.isAppleOrder) return ShowiOSSubscriptionDialog(this._ConfirmDialog());
+    const { productTitle: title, currentPeriodEndDate: end } = plan;
+    const then = plan.hasFailedPayment
+      ? `Your ${title} features end now.`
+      : `You will have access to all ${title} features until ${end}.`;
+    if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to cancel your subscription?', then)))
+      return;
+    await this._Busy('cancel', async () => {
+      if (await CancelSubscription(plan.orderId)) navigateTo('/settings/billing?cancelled=true', { method: 'replace' });
+    });
+  }
+
+  /** Whatever the answer says: the page then shows the subscription as it is. */
+  protected async KeepSubscription(orderId: string): Promise<void> {
+    if (this.loading()) return;
+    if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to re-activate the subscription?'))) return;
+    await this._Busy('keep', async () => {
+      await API.fetch({ data: { action: 'keep-subscription', orderId }, encryptprops: ['orderId'], retry: 2 });
+      ClearUpgradePlan();
+      await this.DataRetry();
+    });
+  }
+
+  private async _Busy(name: 'cancel' | 'keep', change: () => Promise<void>): Promise<void> {
+    this.loading.set(name);
+    try {
+      await change();
+    } catch (failure) {
+      // A failed request has been shown already.
+      if (!(failure instanceof HttpFailure)) throw failure;
+    } finally {
+      this.loading.set(null);
+    }
+  }
+}
+
+export const RoutePageModule = pageRoutes(SettingsBillingPage, BillingGuard);

@@ -1,0 +1,155 @@
+import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { Invoice, SavedCard } from '../../../contract/checkout.ts';
+import { API } from '../../shared/api/api';
+import { navigateTo } from '../../shared/core/navigate';
+import { accepted } from '../../shared/data/data-module';
+import { FieldMessage } from '../../shared/forms/field-message';
+import { TextField } from '../../shared/forms/text-field';
+import { Checkbox } from '../../shared/forms/toggles/checkbox';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { Toast } from '../../shared/overlay/toast';
+import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { messageForm } from '../../shared/settings/message-form';
+import { SettingsHead } from '../../shared/settings/settings-head';
+import { formatMoney } from '../../shared/util/money';
+import { checkDetails, detailsOf, parseExpiry, texts } from '../premium/checkout/card-details';
+import { cardName } from '../premium/checkout/card-name';
+import { InvoicePayment } from '../premium/checkout/invoice-payment';
+import { paymentProblem } from '../premium/checkout/payments';
+import { Processing } from '../premium/checkout/processing';
+import { confirmChange } from '../premium/confirm-change';
+
+interface CardData {
+  paymentMethod: SavedCard;
+  is_default: boolean;
+  /** A payment that was declined: it is made with this card. */
+  invoice: Invoice | null;
+}
+
+class DataGuard extends RouteGuard<CardData> {
+  override readonly own_account_only = true;
+
+  async onEnter({ params }: Address): Promise<CardData> {
+    const id = String(params['id']);
+    const [{ methods, defaultPaymentMethodId }, { invoice }] = await Promise.all([
+      API.fetchV2({ action: 'payments/GetPaymentMethods', retry: 2 }).then(accepted),
+      API.fetchV2({ action: 'payments/GetInvoice', data: { invoiceId: '' }, retry: 2 }).then(accepted),
+    ]);
+    const paymentMethod = methods.find(({ payment_method_id }) => payment_method_id === id);
+    return {
+      paymentMethod: paymentMethod ?? redirectTo('settings/billing'),
+      is_default: id === defaultPaymentMethodId,
+      invoice,
+    };
+  }
+}
+
+/** One kept card: its date, whose it is, and whether it pays for the plan. */
+@Component({
+  selector: 'settings-edit-payment-method-page',
+  imports: [Checkbox, FieldMessage, MatButton, ngModalDialog, Processing, SettingsHead, TextField],
+  templateUrl: 'edit-payment-method.html',
+  styles: `
+    .two {
+      display: grid;
+      grid-template-columns: repeat(2, minmax(0, 1fr));
+      gap: 12px;
+    }
+    p {
+      margin: 0 4px;
+    }
+  `,
+})
+export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> implements OnInit {
+  protected readonly form = messageForm({
+    expDate: '',
+    name: '',
+    line1: '',
+    line2: '',
+    city: '',
+    state: '',
+    postalCode: '',
+  });
+  protected readonly name = computed(() => cardName(this.data().paymentMethod));
+  protected readonly save_text = computed(() => {
+    const { invoice } = this.data();
+    return invoice ? `Save and Pay ${formatMoney(invoice.amountInCents)}` : 'Save';
+  });
+  protected readonly as_primary = signal(false);
+  protected readonly error_msg = signal('');
+  protected readonly loading = signal<'update' | 'remove' | null>(null);
+
+  private readonly _payment = new InvoicePayment();
+  private readonly _toast = inject(Toast);
+  private readonly _ConfirmDialog = viewChild.required(ngModalDialog);
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.form.input.set(detailsOf(this.data().paymentMethod));
+  }
+
+  protected async UpdatePaymentMethod(): Promise<void> {
+    if (this.loading() || this.form.tell(checkDetails(this.form.input(), new Date().getFullYear()))) return;
+    await this._Busy('update', async () => {
+      const { paymentMethod, invoice } = this.data();
+      if (!(await this._UpdatePaymentCall())) return;
+      const paymentMethodId = paymentMethod.payment_method_id;
+      if (this.as_primary()) await this._SetDefaultPaymentMethod(paymentMethodId);
+      if (invoice) await this._payment.Pay(invoice.invoiceId, () => Promise.resolve(paymentMethodId));
+      this._GoToBilling(invoice ? 'Paid' : 'Saved');
+    });
+  }
+
+  protected async RemovePaymentMethod(): Promise<void> {
+    if (this.loading()) return;
+    if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to remove this payment method?'))) return;
+    await this._Busy('remove', async () => {
+      const { payment_method_id: paymentMethodId } = this.data().paymentMethod;
+      const data = { action: 'remove-payment-method', paymentMethodId } as const;
+      accepted(await API.fetch({ data, encryptprops: ['paymentMethodId'], events: false }));
+      this._GoToBilling('Removed');
+    });
+  }
+
+  /** False when the service didn't take a field: then the field says so. */
+  private async _UpdatePaymentCall(): Promise<boolean> {
+    const { expDate, ...details } = this.form.input();
+    const expiry = parseExpiry(expDate);
+    if (!expiry) return false;
+    const data = { paymentMethodId: this.data().paymentMethod.payment_method_id, ...expiry, ...details };
+    const options = { data, encryptprops: ['paymentMethodId'], events: false };
+    const answer = await API.fetchV2({ action: 'payments/UpdatePaymentMethod', ...options });
+    if (!answer.error) return true;
+    const unknown = answer.messages?.includes('SMARTY_STREETS_VALIDATION_ERROR');
+    const field = unknown ? 'line1' : answer.field;
+    if (!field) accepted(answer);
+    else this.form.tell({ [field]: texts[field] });
+    return false;
+  }
+
+  private async _SetDefaultPaymentMethod(paymentMethodId: string): Promise<void> {
+    const data = { action: 'set-default-payment-method', paymentMethodId } as const;
+    accepted(await API.fetch({ data, encryptprops: ['paymentMethodId'], events: false }));
+  }
+
+  private async _Busy(name: 'update' | 'remove', change: () => Promise<void>): Promise<void> {
+    this.loading.set(name);
+    this.error_msg.set('');
+    try {
+      await change();
+    } catch (failure) {
+      this.error_msg.set(paymentProblem(failure));
+    } finally {
+      this.loading.set(null);
+    }
+  }
+
+  private _GoToBilling(done: string): void {
+    void this._toast.Show(done);
+    navigateTo('/settings/billing', { method: 'replace' });
+  }
+}
+
+export const RoutePageModule = pageRoutes(SettingsEditPaymentMethodPage, DataGuard);

@@ -1,0 +1,59 @@
+import { Component, computed } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import type { Invoice, PaymentMethods } from '../../../contract/checkout.ts';
+import { API } from '../../shared/api/api';
+import { accepted } from '../../shared/data/data-module';
+import { MoneyFigure } from '../../shared/display/money-figure';
+import { Plume } from '../../shared/display/plume';
+import { FieldMessage } from '../../shared/forms/field-message';
+import { Checkbox } from '../../shared/forms/toggles/checkbox';
+import { PageHead } from '../../shared/page/page-head';
+import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { CheckoutPage } from '../premium/checkout/checkout-page';
+import { InvoicePayment } from '../premium/checkout/invoice-payment';
+import { PaymentChoice } from '../premium/checkout/payment-choice';
+import { Processing } from '../premium/checkout/processing';
+
+interface InvoiceData {
+  /** null when nothing is owed. */
+  invoice: Invoice | null;
+  methods: PaymentMethods;
+}
+
+class InvoiceGuard extends RouteGuard<InvoiceData> {
+  override readonly own_account_only = true;
+
+  async onEnter({ query }: Address): Promise<InvoiceData> {
+    const data = { invoiceId: String(query['invoice'] ?? '') };
+    const [{ invoice }, methods] = await Promise.all([
+      API.fetchV2({ action: 'payments/GetInvoice', data, encryptprops: ['invoiceId'], retry: 2 }).then(accepted),
+      API.fetchV2({ action: 'payments/GetPaymentMethods', retry: 2 }).then(accepted),
+    ]);
+    return { invoice, methods };
+  }
+}
+
+/** Pays for a plan after the bank has said no. */
+@Component({
+  selector: 'invoice-page',
+  imports: [Checkbox, FieldMessage, MatButton, MoneyFigure, PageHead, PaymentChoice, Plume, Processing, RouterLink],
+  templateUrl: 'invoice.html',
+  styleUrl: '../premium/checkout/checkout.scss',
+})
+export class InvoicePage extends CheckoutPage<InvoiceData> {
+  protected readonly invoice = computed(() => this.data().invoice);
+  private readonly _payment = new InvoicePayment();
+
+  protected async _Pay(): Promise<void> {
+    const invoice = this.invoice();
+    if (!invoice) return;
+    await this._payment.Pay(invoice.invoiceId, async () => {
+      const method = await this._choice()?.Method();
+      if (!method) throw new Error('Nothing to pay with');
+      return method.id;
+    });
+  }
+}
+
+export const RoutePageModule = pageRoutes(InvoicePage, InvoiceGuard);

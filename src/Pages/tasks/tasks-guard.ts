@@ -1,0 +1,83 @@
+import type { ImprovementAlertRecord, ProgrammeAnswer } from '../../../contract/programme.ts';
+import type { TimelineEventRecord, TradelineRecord } from '../../../contract/report.ts';
+import { API, HttpFailure } from '../../shared/api/api';
+import { LocalStorage } from '../../shared/core/stored';
+import { accepted } from '../../shared/data/data-module';
+import { TuReportFetch } from '../../shared/data/report-data';
+import { AppData } from '../../shared/http/app-data';
+import { EventsFetch, type TaskLink } from '../../shared/improvement/fitness-data';
+import { type Address, RouteGuard } from '../../shared/page/route-guard';
+import { hasSession } from '../../shared/session/user-session';
+
+/** One step: a suggestion for a better score, or something new in the report. */
+export type Task = { id: string; alert: ImprovementAlertRecord } | { id: string; event: TimelineEventRecord };
+
+export interface Tasks extends Pick<ProgrammeAnswer, 'alreadyConfirmed' | 'loginRequired'> {
+  /** Why there is nothing to see. */
+  blocked?: 'access' | 'cookies';
+  /** From a programme mail, and not signed in. */
+  is_visitor: boolean;
+  /** What the mail's link says, for the way through the sign-in. */
+  link: TaskLink & { comm_id?: string };
+  tasks: Task[];
+  cards: TradelineRecord[];
+}
+
+const most_events = 20;
+
+export class TasksGuard extends RouteGuard<Tasks> {
+  /** The link of a mail brings a token in place of a session. */
+  override readonly access = 'any';
+
+  async onEnter({ query }: Address): Promise<Tasks> {
+    const { token, threshold, email_type, comm_id, key, alert_token } = query as Record<string, string | undefined>;
+    const is_visitor = Boolean(token) && !hasSession();
+    const link = { token: is_visitor ? token : undefined, threshold, email_type, comm_id };
+    AppData.setKey('apiAccessToken', link.token ?? '');
+    AppData.setKey('apiConfirmKey', key ?? '');
+    AppData.setKey('apiAlertToken', alert_token ?? '');
+
+    const empty = { is_visitor, link, tasks: [], cards: [] };
+    if (!navigator.cookieEnabled) return { ...empty, blocked: 'cookies' };
+    try {
+      const [answer, cards, events] = await Promise.all([
+        EventsFetch(true, link),
+        is_visitor ? [] : reportCards(),
+        is_visitor ? [] : newEvents(),
+      ]);
+      const tasks: Task[] = [
+        ...[...answer.creditImprovementAlerts, ...answer.ccSavingsAlerts].map((alert) => ({ id: alert.uuid, alert })),
+        ...events.map((event) => ({ id: event.eventId, event })),
+      ];
+      const skipped = query['remaining'] ? skippedTasks() : [];
+      return { ...answer, ...empty, tasks: tasks.filter(({ id }) => !skipped.includes(id)), cards };
+    } catch (failure) {
+      if (is_visitor && isRefused(failure)) return { ...empty, blocked: 'access' };
+      throw failure;
+    }
+  }
+}
+
+/** The link is over. A lost connection, or a service that wants to verify something first, can be tried again. */
+const isRefused = (failure: unknown): boolean =>
+  failure instanceof HttpFailure && failure.status === 200 && !failure.message.startsWith('REQUIRE_VERIFICATION');
+
+const reportCards = async (): Promise<TradelineRecord[]> =>
+  (await TuReportFetch()).accounts.tradelines.opened['credit-card'] ?? [];
+
+async function newEvents(): Promise<TimelineEventRecord[]> {
+  const data = { action: 'get-timeline-events', limit: most_events, offset: 0, unread: true } as const;
+  return accepted(await API.fetch({ data, silent: true, retry: 1 })).events;
+}
+
+/** Those that a visitor passed over before they signed in. */
+const skippedTasks = (): string[] =>
+  LocalStorage.withSession(() => {
+    const skipped = LocalStorage.get('skipped_tasks') ?? [];
+    LocalStorage.remove('skipped_tasks');
+    return skipped;
+  });
+
+export function keepSkipped(ids: string[]): void {
+  if (ids.length) LocalStorage.withSession(() => LocalStorage.set('skipped_tasks', ids));
+}

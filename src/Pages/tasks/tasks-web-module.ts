@@ -1,0 +1,135 @@
+import { Component, computed, type ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { TimelineEventRecord } from '../../../contract/report.ts';
+import { isDisputed } from '../../shared/alerts/event-texts';
+import { TimelineEvent } from '../../shared/alerts/timeline-event';
+import { HttpFailure } from '../../shared/api/api';
+import { navigateTo } from '../../shared/core/navigate';
+import { ngFocus } from '../../shared/directives/focus';
+import { ScrollerService } from '../../shared/directives/scroller-service';
+import { Plume } from '../../shared/display/plume';
+import { QuillBar } from '../../shared/display/quill-bar';
+import { AppData } from '../../shared/http/app-data';
+import { TurnSnapshotOff } from '../../shared/improvement/alert-calls';
+import type { AlertMark } from '../../shared/improvement/brain-alert';
+import { ImprovementAlert } from '../../shared/improvement/improvement-alert';
+import { Toast } from '../../shared/overlay/toast';
+import { PageHead } from '../../shared/page/page-head';
+import { pageRoutes } from '../../shared/page/route-guard';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { sendPixel } from '../../shared/pixels/pixel';
+import { objectSerialize } from '../../shared/util/query-text';
+import { keepSkipped, type Tasks, TasksGuard } from './tasks-guard';
+
+/** All that a member can do for their score, one task at a time. */
+@Component({
+  selector: 'tasks-page',
+  imports: [ImprovementAlert, ngFocus, PageHead, Plume, QuillBar, RouterLink, TimelineEvent],
+  templateUrl: 'tasks-page.html',
+  styleUrl: 'tasks-page.scss',
+})
+export class TasksComp extends VelmoraPage<Tasks> {
+  /** Visitors from a mail have none; all others were asked for it by the guard. */
+  protected override readonly _needs_session = false;
+
+  private readonly _scroller = inject(ScrollerService);
+  private readonly _toast = inject(Toast);
+  private readonly _disclosure = viewChild<ElementRef<HTMLElement>>('disclosure');
+
+  protected readonly total_events = computed(() => this.data().tasks.length);
+  /** The step-through has begun. */
+  protected readonly proceed = linkedSignal(() => (this.data(), false));
+  protected readonly aidx = linkedSignal(() => (this.data(), 0));
+  protected readonly task = computed(() => this.data().tasks[this.aidx()]);
+  protected readonly has_offer = computed(() => {
+    const task = this.task();
+    if (!task || !('alert' in task)) return false;
+    const { cardData, extraInformation } = task.alert.alertContent;
+    return Boolean(cardData?.length || extraInformation.applylink);
+  });
+  protected readonly finished = computed(() => this.proceed() && !this.task());
+  private readonly _skipped_events = linkedSignal<string[]>(() => (this.data(), []));
+  protected readonly skipped = computed(() => this._skipped_events().length);
+
+  /** What came of the last task. */
+  protected readonly live_status = signal('');
+  /** The member has answered, and goes on when they have read what there is. */
+  protected readonly can_continue = signal(false);
+
+  protected readonly opting_out = signal(false);
+  protected readonly opted_out = signal(false);
+  protected readonly optoutpop = signal(false);
+
+  protected Start(): void {
+    const { link, loginRequired } = this.data();
+    void sendPixel({ page: 'tasks', action_type: 'lets-get-started', comm_id: link.comm_id });
+    if (loginRequired) this._ToLogin('tasks');
+    else this.proceed.set(true);
+  }
+
+  protected OnAlertMark({ text, unconfirmed }: AlertMark): void {
+    if (unconfirmed) this.can_continue.set(true);
+    else this._Next(text);
+  }
+
+  protected OnEventUpdate(event: TimelineEventRecord): void {
+    this.can_continue.set(isDisputed(event));
+  }
+
+  protected Continue(): void {
+    this._Next('');
+  }
+
+  protected SkipEvent(): void {
+    const task = this.task();
+    if (task) this._skipped_events.update((ids) => [...ids, task.id]);
+    this._Next('');
+  }
+
+  protected _Next(text: string): void {
+    this.can_continue.set(false);
+    this.live_status.set(text);
+    this.aidx.update((place) => place + 1);
+    void this._scroller.scrollTo({ position: 0, timing: 0 });
+  }
+
+  /** Who came from a mail sees the rest when they are signed in. */
+  protected LoginContinue(): void {
+    keepSkipped(this._skipped_events());
+    this._ToLogin('remaining-tasks');
+  }
+
+  private _ToLogin(back_to: 'tasks' | 'remaining-tasks'): void {
+    const { threshold, email_type } = this.data().link;
+    const key = AppData.getKey('apiConfirmKey');
+    const query = {
+      session_expire: 1,
+      back_to,
+      ...(threshold && { threshold }),
+      ...(email_type && { email_type }),
+      ...(key && { key }),
+    };
+    navigateTo(`/join/login?${objectSerialize(query)}`);
+  }
+
+  protected ToDisclosure(): void {
+    const target = this._disclosure()?.nativeElement;
+    if (target) void this._scroller.scrollTo({ target, offset: 64 });
+  }
+
+  protected async OptOut(): Promise<void> {
+    if (this.opting_out()) return;
+    this.opting_out.set(true);
+    try {
+      await TurnSnapshotOff();
+      this.opted_out.set(true);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      void this._toast.Show(failure.message);
+    } finally {
+      this.opting_out.set(false);
+    }
+  }
+}
+
+export const RoutePageModule = pageRoutes(TasksComp, TasksGuard);

@@ -1,0 +1,113 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import type { BulkChanges } from '../../../../contract/transactions.ts';
+import { API } from '../../../shared/api/api';
+import type { CategoryPair } from '../../../shared/budget/queries';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { events } from '../../../shared/core/events';
+import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { type Confirmation, DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
+import { TransactionPages } from '../transaction-pages';
+import { CategorySelectPopup, LabelsSelectPopup, PrioritySelectPopup } from './select-popups';
+import { BulkSelection } from './selection';
+import { changeQuestion, deleteQuestion, failureText, ignoreQuestion } from './texts';
+
+type Action = 'reviewed' | 'categories' | 'labels' | 'priority' | 'ignore' | 'delete';
+
+/** What can be done with all rows that are ticked. */
+@Component({
+  selector: 'bulk-bar',
+  imports: [Checkbox, ngModalDialog],
+  templateUrl: 'bulk-bar.html',
+  styleUrl: 'bulk-bar.scss',
+  host: { role: 'region', 'aria-label': 'Selected transactions' },
+})
+export class BulkBar {
+  protected readonly selection = inject(BulkSelection);
+  private readonly _pages = inject(TransactionPages);
+  private readonly _service = inject(TransactionsService);
+  private readonly _modal = viewChild.required(ngModalDialog);
+
+  protected readonly bulk_total_selection = computed(() => this.selection.ids().size);
+  protected readonly bulk_active = signal<Action | null>(null);
+  protected readonly bulk_loading = signal(false);
+  /** Those that are ignored already can come back. */
+  protected readonly ignores = computed(() => !this.selection.selected().every(({ ignored }) => ignored));
+  protected readonly actions = computed((): { key: Action; text: string }[] => [
+    { key: 'reviewed', text: 'Reviewed' },
+    { key: 'categories', text: 'Category' },
+    { key: 'labels', text: 'Labels' },
+    { key: 'priority', text: 'Priority' },
+    { key: 'ignore', text: this.ignores() ? 'Ignore' : 'Remove Ignore' },
+    { key: 'delete', text: 'Delete' },
+  ]);
+
+  protected async BulkEdit(action: Action): Promise<void> {
+    if (this.bulk_active() || !this.bulk_total_selection()) return;
+    this.bulk_active.set(action);
+    const changes = await this._Changes(action);
+    if (changes) await this._BulkSave(changes);
+    this.bulk_active.set(null);
+  }
+
+  /** What the member wants; null when they think better of it. */
+  private async _Changes(action: Action): Promise<BulkChanges | null> {
+    const count = this.bulk_total_selection();
+    if (action === 'delete') {
+      const by_hand = this.selection.selected().filter(({ userCreated }) => userCreated).length;
+      return (await this._Sure(deleteQuestion(count, by_hand))) ? { delete: true } : null;
+    }
+    if (action === 'ignore') {
+      const ignored = this.ignores();
+      return (await this._Sure(ignoreQuestion(count, ignored))) ? { ignored } : null;
+    }
+    const changes = action === 'reviewed' ? { reviewed: true as const } : await this._Choice(action);
+    // Somebody who ticked the box for all may not know how many that are.
+    return changes && (!this.selection.bulk_selected() || (await this._Sure(changeQuestion(count)))) ? changes : null;
+  }
+
+  private async _Choice(action: 'categories' | 'labels' | 'priority'): Promise<BulkChanges | null> {
+    const host = this._modal();
+    if (action === 'labels') {
+      void this._service.LoadLabels();
+      const labels = await host.Ask(LabelsSelectPopup, {}, { withclose: false });
+      return labels && { labels };
+    }
+    if (action === 'priority') {
+      const priority = await host.Ask(PrioritySelectPopup, {}, { withclose: false });
+      return priority && { priority };
+    }
+    let selected: CategoryPair | undefined;
+    for (;;) {
+      const choice = await host.Ask(CategorySelectPopup, { selected }, { withclose: false });
+      if (choice?.type !== 'create') return choice && { userSubcategoryId: choice.id };
+      const made = await host.Ask(CategoryEditOv, { name: choice.name });
+      if (Array.isArray(made)) selected = made;
+    }
+  }
+
+  private async _BulkSave(changes: BulkChanges): Promise<void> {
+    const rows = this.selection.selected().filter(({ userCreated }) => userCreated || !changes.delete);
+    const data = { ...changes, transactionIds: rows.map(({ id }) => id) };
+    this.bulk_loading.set(true);
+    const answer = await API.fetchV3({
+      method: 'POST',
+      action: 'budgeting/transactions/bulk-edit',
+      data,
+      events: false,
+      timeout: 60_000,
+    }).catch(() => null);
+    if (!answer || answer.error) events.emit('$app:error', { content: failureText(answer?.message) });
+    else if (answer.failedCount) events.emit('$app:error', { content: failureText(answer.failedReason) });
+    await this._pages.Reload();
+    this.bulk_loading.set(false);
+    if (answer && !answer.error) this.selection.End();
+    void this._service.GetTransactionToReview(true);
+    if (changes.labels) void this._service.LoadLabels(false, true);
+  }
+
+  private async _Sure(question: Confirmation): Promise<boolean> {
+    return (await this._modal().Ask(DeleteConfirmOv, question, { withclose: false })) === true;
+  }
+}

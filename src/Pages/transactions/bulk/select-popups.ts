@@ -1,0 +1,117 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import type { Priority } from '../../../../contract/transactions.ts';
+import type { CategoryPair } from '../../../shared/budget/queries';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { DropDownCategory } from '../../../shared/categories/picker/dropdown-category';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { LabelField } from '../../../shared/transactions/editing/label-field';
+
+export type CategoryChoice = { type: 'apply'; id: number } | { type: 'create'; name: string };
+
+/** A category for all that are selected. */
+@Component({
+  selector: 'category-select-popup',
+  imports: [DropDownCategory],
+  template: `
+    <div class="qf-dialog">
+      <h2 id="bulk-category">Set Category</h2>
+      <ng-dropdown-category
+        labelledby="bulk-category"
+        [items]="items()"
+        [value]="value()?.[1]"
+        [value_ui]="value()?.[0] ?? ''"
+        (valueChange)="chosen.set($event)"
+        (createCategory)="closeDialog?.({ type: 'create', name: $event })"
+      />
+      <div class="qf-dialog-actions">
+        <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
+        @if (value(); as pair) {
+          <button class="blue" type="button" (click)="closeDialog?.({ type: 'apply', id: pair[1] })">Apply</button>
+        }
+      </div>
+    </div>
+  `,
+  styles: `
+    ng-dropdown-category {
+      display: block;
+      margin-top: 18px;
+    }
+  `,
+})
+export class CategorySelectPopup extends OverlayContent<{ selected?: CategoryPair }, CategoryChoice> {
+  private readonly _service = inject(TransactionsService);
+  protected readonly chosen = signal<CategoryPair | null | undefined>(undefined);
+  protected readonly value = computed(() => (this.chosen() === undefined ? this.data().selected : this.chosen()));
+  protected readonly items = computed(() => this._service.GetCategories(true));
+}
+
+/** Labels that all who are selected get, beside their own. */
+@Component({
+  selector: 'labels-select-popup',
+  imports: [LabelField],
+  template: `
+    <div class="qf-dialog">
+      <h2>Add Labels</h2>
+      <label class="cdk-visually-hidden" for="bulk-labels">Labels</label>
+      <label-field input_id="bulk-labels" [labels]="labels()" (labelsChange)="labels.set($event)" />
+      <div class="qf-dialog-actions">
+        <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
+        @if (labels().length) {
+          <button class="blue" type="button" (click)="closeDialog?.(labels())">Apply</button>
+        }
+      </div>
+    </div>
+  `,
+  styles: `
+    label-field {
+      display: block;
+      margin-top: 18px;
+    }
+  `,
+})
+export class LabelsSelectPopup extends OverlayContent<unknown, string[]> {
+  protected readonly labels = signal<string[]>([]);
+}
+
+@Component({
+  selector: 'priority-select-popup',
+  template: `
+    <div class="qf-dialog">
+      <h2 id="bulk-priority">Set Priority:</h2>
+      <div role="radiogroup" aria-labelledby="bulk-priority">
+        @for (one of priorities; track one.key) {
+          <label class="qf-check">
+            <input
+              type="radio"
+              name="bulk-priority"
+              [checked]="priority() === one.key"
+              (change)="priority.set(one.key)"
+            />
+            {{ one.text }}
+          </label>
+        }
+      </div>
+      <div class="qf-dialog-actions">
+        <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
+        @if (priority(); as chosen) {
+          <button class="blue" type="button" (click)="closeDialog?.(chosen)">Apply</button>
+        }
+      </div>
+    </div>
+  `,
+  styles: `
+    [role='radiogroup'] {
+      margin-top: 12px;
+    }
+    .qf-check {
+      display: flex;
+    }
+  `,
+})
+export class PrioritySelectPopup extends OverlayContent<unknown, Priority> {
+  protected readonly priorities = [
+    { key: 'MUST_HAVE', text: 'Must-have' },
+    { key: 'NICE_TO_HAVE', text: 'Nice-to-have' },
+  ] as const;
+  protected readonly priority = signal<Priority | null>(null);
+}

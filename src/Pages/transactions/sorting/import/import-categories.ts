@@ -1,0 +1,75 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { TransactionsService } from '../../../../shared/budget/transactions-service';
+import { DropDownCategory } from '../../../../shared/categories/picker/dropdown-category';
+import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
+import { CategoryEditOv } from '../../../../shared/categories/category-edit-ov';
+import { ImportFlow } from './import-flow';
+
+const few = 5;
+
+/** Which of the member's categories those of the file are. */
+@Component({
+  selector: 'import-categories',
+  imports: [DropDownCategory, ngModalDialog],
+  template: `
+    <section class="qf-card">
+      <h2>Let's Match Your Categories</h2>
+      <p class="qf-support qf-muted">
+        Match the categories on your uploaded file with the corresponding Quillfin categories.
+      </p>
+      @if (flow.unmappedCategories().length) {
+        <h3 class="qf-caption">CATEGORIES WE ARE UNSURE ABOUT</h3>
+        <div class="row head qf-caption" aria-hidden="true">
+          <span>Uploaded Category</span><span>Quillfin Category</span>
+        </div>
+        @for (name of flow.unmappedCategories(); track name; let index = $index) {
+          <div class="row">
+            <span [id]="'import-category-' + index">{{ name }}</span>
+            <ng-dropdown-category
+              [labelledby]="'import-category-' + index"
+              [items]="categoryItems()"
+              [value]="flow.category_map()[name]?.id"
+              (valueChange)="flow.SetCategory(name, $event)"
+              (createCategory)="CreateCategory($event, name)"
+            />
+          </div>
+        }
+      }
+      @if (mapped().length) {
+        <h3 class="qf-caption">CATEGORIES WE THINK WE'VE FIGURED OUT</h3>
+        <div class="row head qf-caption" aria-hidden="true">
+          <span>Uploaded Category</span><span>Quillfin Category</span>
+        </div>
+        @for (entry of showAll() ? mapped() : mapped().slice(0, few); track entry[0]) {
+          <div class="row">
+            <span>{{ entry[0] }}</span><span>{{ entry[1].category_display_name }}</span>
+          </div>
+        }
+        @if (mapped().length > few && !showAll()) {
+          <button class="qf-link" type="button" (click)="showAll.set(true)">Show more</button>
+        }
+      }
+    </section>
+    <modal-dialog />
+  `,
+  styleUrl: 'import-steps.scss',
+})
+export class ImportCategories {
+  protected readonly flow = inject(ImportFlow);
+  protected readonly few = few;
+  private readonly _service = inject(TransactionsService);
+  private readonly _modal = viewChild.required(ngModalDialog);
+
+  protected readonly showAll = signal(false);
+  protected readonly categoryItems = computed(() => this._service.GetCategories(true));
+  protected readonly mapped = computed(() =>
+    Object.entries(this.flow.answer()?.mappedCategories ?? {})
+      .filter(([name]) => !this.flow.unmappedCategories().includes(name))
+      .sort(([a], [b]) => a.localeCompare(b)),
+  );
+
+  protected async CreateCategory(typed: string, uploaded: string): Promise<void> {
+    const made = await this._modal().Ask(CategoryEditOv, { name: typed });
+    if (Array.isArray(made)) this.flow.SetCategory(uploaded, made);
+  }
+}

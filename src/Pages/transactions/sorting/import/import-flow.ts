@@ -1,0 +1,238 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import type { CategoryMapping, ImportAnswer, ImportField, ImportRequest } from '../../../../../contract/import.ts';
+import { API, HttpFailure } from '../../../../shared/api/api';
+import type { CategoryPair } from '../../../../shared/budget/queries';
+import { TransactionsService } from '../../../../shared/budget/transactions-service';
+import { captureException } from '../../../../shared/core/report';
+import { LocalStorage } from '../../../../shared/core/stored';
+import { accepted } from '../../../../shared/data/data-module';
+import {
+  chooseColumn,
+  type ColumnChoices,
+  columnChoices,
+  getColumnMap,
+  mayImport,
+  missingFields,
+  type Screen,
+  stepBefore,
+} from './import-rules';
+
+const source = 'file';
+const timeout = 30_000;
+
+/** One visit of the import wizard: the file, what was said of it, and what the service made of that. */
+@Injectable()
+export class ImportFlow {
+  private readonly _service = inject(TransactionsService);
+  /** Every step sends it whole. */
+  private readonly _form = new FormData();
+
+  readonly screen = signal<Screen>(1);
+  readonly loading = signal(false);
+  readonly fileName = signal('');
+  /** What is wrong with the step. */
+  readonly error = signal('');
+  readonly fieldMapBullets = signal<readonly string[]>([]);
+  readonly answer = signal<ImportAnswer | null>(null);
+
+  readonly columns = signal<ColumnChoices>({});
+  readonly has_headers = signal(true);
+  readonly dateFormat = signal('');
+  readonly unmappedCategories = signal<readonly string[]>([]);
+  readonly category_map = signal<Readonly<Record<string, CategoryMapping>>>({});
+  readonly account_map = signal<Readonly<Record<string, string>>>({});
+  /** A file that names none is for one account. */
+  readonly accountNames = computed(() => {
+    const names = this.answer()?.accountNames ?? [];
+    return names.length ? names : [''];
+  });
+  readonly existingDuplicatesBypass = signal(true);
+  readonly internalDuplicatesBypass = signal<Readonly<Record<string, boolean>>>({});
+
+  private _categoryMappingSkipped = false;
+
+  readonly showNextButton = computed(() => {
+    const answer = this.answer();
+    if (this.screen() === 6) return false;
+    return (
+      this.screen() < 5 || !answer || (mayImport(answer, this.internalDuplicatesBypass()) && !!answer.wouldBeImported)
+    );
+  });
+
+  SetFile(file: File): void {
+    this._form.set('file', file);
+    this.fileName.set(file.name);
+    this.answer.set(null);
+    this.error.set('');
+  }
+
+  RemoveFile(): void {
+    this._form.delete('file');
+    this.fileName.set('');
+  }
+
+  /** False at the first step: the page leads elsewhere. */
+  Back(): boolean {
+    if (this.loading()) return true;
+    this.error.set('');
+    this.fieldMapBullets.set([]);
+    const before = stepBefore(this.screen(), {
+      columnMappingSkipped: false,
+      categoryMappingSkipped: this._categoryMappingSkipped,
+    });
+    if (before) this.screen.set(before);
+    return before > 0;
+  }
+
+  async Next(): Promise<void> {
+    if (this.loading()) return;
+    this.error.set('');
+    const steps: Partial<Record<Screen, () => Promise<void>>> = {
+      1: () => this._UploadFile(),
+      2: () => this._SaveFieldMapping(),
+      3: () => this._SaveCategoryMapping(),
+      4: () => this._SaveAccount(),
+      5: () => this._ConfirmData(),
+    };
+    await steps[this.screen()]?.();
+  }
+
+  // What the member says of the file
+
+  async SetColumn(column: string, field: ImportField | ''): Promise<void> {
+    this.columns.update((columns) => chooseColumn(columns, column, field));
+    this.fieldMapBullets.set([]);
+    await this._adjustFieldMappingPreview();
+  }
+
+  async SetDateFormat(format: string): Promise<void> {
+    this.dateFormat.set(format);
+    await this._adjustFieldMappingPreview();
+  }
+
+  async SetHeaders(on: boolean): Promise<void> {
+    this.has_headers.set(on);
+    await this._adjustFieldMappingPreview();
+  }
+
+  SetCategory(name: string, pair: CategoryPair | null): void {
+    if (!pair) return;
+    this.category_map.update((map) => ({ ...map, [name]: this._getCategoryInput(pair) }));
+    this.error.set('');
+  }
+
+  SetAccount(name: string, id: string): void {
+    this.account_map.update((map) => ({ ...map, [name]: id }));
+    this.error.set('');
+  }
+
+  async SetExistingDuplicateBypass(skip: boolean): Promise<void> {
+    this.existingDuplicatesBypass.set(skip);
+    await this._Send(this._choices());
+  }
+
+  async SetInternalDuplicateBypass(line: number, skip: boolean): Promise<void> {
+    this.internalDuplicatesBypass.update((map) => ({ ...map, [line]: skip }));
+    await this._Send(this._choices());
+  }
+
+  // The steps
+
+  private async _UploadFile(): Promise<void> {
+    if (!this.fileName()) return this.error.set('Choose a file first.');
+    const answer = await this._Send({});
+    if (!answer) return;
+    this.columns.set(columnChoices(answer));
+    this.has_headers.set(answer.headersDetected);
+    this.dateFormat.set(answer.dateFormat);
+    this.internalDuplicatesBypass.set({});
+    this.screen.set(2);
+  }
+
+  private async _SaveFieldMapping(): Promise<void> {
+    this.fieldMapBullets.set(missingFields(getColumnMap(this.columns())));
+    if (this.fieldMapBullets().length) return;
+    const answer = await this._Send(this._fields());
+    if (!answer) return;
+    this._categoryMappingSkipped = answer.bypass_category_mapping_screen;
+    this.unmappedCategories.set(answer.unmappedCategories);
+    this.screen.set(this._categoryMappingSkipped ? 4 : 3);
+  }
+
+  private async _SaveCategoryMapping(): Promise<void> {
+    const chosen = this.category_map();
+    if (this.unmappedCategories().some((name) => !chosen[name]))
+      return this.error.set('Choose a category for each of them.');
+    if (await this._Send({ category_map: { ...chosen } })) this.screen.set(4);
+  }
+
+  private async _SaveAccount(): Promise<void> {
+    const chosen = this.account_map();
+    if (this.accountNames().some((name) => !chosen[name])) return this.error.set('Choose an account.');
+    if (await this._Send({ account_map: { ...chosen }, ...this._choices() })) this.screen.set(5);
+  }
+
+  private async _ConfirmData(): Promise<void> {
+    if (!this.showNextButton()) return;
+    if (!(await this._Send({ ...this._choices(), preview: false }))) return;
+    LocalStorage.remove('auto_suggestions');
+    this._service.ClearData();
+    this.screen.set(6);
+  }
+
+  private async _adjustFieldMappingPreview(): Promise<void> {
+    const before = this.answer();
+    const answer = await this._Send({ ...this._fields(), bypass_existing_duplicate_check: true });
+    // What can't be read shows nothing: the rows before say more.
+    if (before && answer && !answer.sample.length) this.answer.set({ ...answer, sample: before.sample });
+  }
+
+  private _fields(): Partial<ImportRequest> {
+    return {
+      has_headers: this.has_headers(),
+      date_format_string: this.dateFormat(),
+      column_map: getColumnMap(this.columns(), this.answer()?.suggestedFieldsMap),
+    };
+  }
+
+  private _choices(): Partial<ImportRequest> {
+    return {
+      existing_duplicates_bypass: this.existingDuplicatesBypass(),
+      internal_duplicates_bypass: { ...this.internalDuplicatesBypass() },
+    };
+  }
+
+  private _getCategoryInput([name, id]: CategoryPair): CategoryMapping {
+    const parentId = this._service.GetParentCategoryId(id) ?? id;
+    const parentName = this._service.GetCategoryNameById(parentId) ?? name;
+    return { id, name, parentId, parentName, category_display_name: name };
+  }
+
+  private async _Send(asked: Partial<ImportRequest>): Promise<ImportAnswer | null> {
+    const { import_id, use_polling_flow } = this.answer() ?? {};
+    this._form.set('request_json', JSON.stringify({ preview: true, use_polling_flow, import_id, ...asked }));
+    this.loading.set(true);
+    try {
+      const answer = accepted(
+        await API.fetchV3({
+          method: 'POST',
+          action: 'budgeting/transactions/importFlow/:source',
+          params: { source },
+          // The fields of a form have no types.
+          data: this._form as unknown as { file: string; request_json: string },
+          events: false,
+          timeout,
+        }),
+      );
+      this.answer.set(answer);
+      return answer;
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      if (failure.status !== 413 && failure.status !== 200) captureException(failure);
+      this.error.set(failure.status === 413 ? 'Max File Size: 2MB' : failure.message);
+      return null;
+    } finally {
+      this.loading.set(false);
+    }
+  }
+}

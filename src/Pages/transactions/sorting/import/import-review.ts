@@ -1,0 +1,116 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
+import { ImportFlow } from './import-flow';
+import { dateParsed, importAmount } from './import-rules';
+
+const few_errors = 5;
+const page = 10;
+
+/** What will be imported, and what won't. */
+@Component({
+  selector: 'import-review',
+  imports: [DropDown],
+  template: `
+    @if (flow.answer(); as found) {
+      <section class="qf-card">
+        <h2>
+          We were able to successfully match {{ count(found.wouldBeImported) }} of the
+          {{ count(found.dataRowCount) }} transactions included in your file.
+        </h2>
+        <p class="qf-muted">Please see details below. Click the back button to re-import the file.</p>
+        @if (found.errors.length) {
+          <ul class="qf-support">
+            @for (error of all_errors() ? found.errors : found.errors.slice(0, few_errors); track error.line) {
+              <li>
+                <b>Line {{ error.line }}</b> {{ error.message }}
+              </li>
+            }
+          </ul>
+          @if (found.errors.length > few_errors && !all_errors()) {
+            <button class="qf-link" type="button" (click)="all_errors.set(true)">Show more</button>
+          }
+        }
+      </section>
+      @if (found.existingMatches.length) {
+        <section class="qf-card">
+          <h2 id="import-existing">
+            {{ found.existingMatches.length }}
+            {{ found.existingMatches.length === 1 ? 'line matches' : 'lines match' }} data that you have already
+            uploaded.
+          </h2>
+          <ng-dropdown
+            second
+            labelledby="import-existing"
+            [items]="choices"
+            [value]="flow.existingDuplicatesBypass() ? choices[0] : choices[1]"
+            (valueChange)="flow.SetExistingDuplicateBypass($event === choices[0])"
+          />
+          @if (show_lines()) {
+            <p class="lines qf-support qf-muted">Matching lines: {{ found.existingMatches.join(', ') }}</p>
+          } @else {
+            <button class="details qf-link" type="button" (click)="show_lines.set(true)">Show details</button>
+          }
+        </section>
+      }
+      @for (group of found.internalDuplicates; track group.lines[0]) {
+        @let line = group.lines[0] ?? 0;
+        @let skip = flow.internalDuplicatesBypass()[line];
+        <section class="qf-card">
+          <h2 [id]="'import-double-' + line">
+            Lines {{ group.lines.join(', ') }} are the same: {{ group.userDisplayMerchantName }},
+            {{ dateParsed(group) }}, {{ importAmount(group) }}
+          </h2>
+          <ng-dropdown
+            second
+            placeholder="Select"
+            [labelledby]="'import-double-' + line"
+            [items]="double_choices"
+            [value]="skip === undefined ? null : double_choices[skip ? 0 : 1]"
+            (valueChange)="flow.SetInternalDuplicateBypass(line, $event === double_choices[0])"
+          />
+        </section>
+      }
+      @if (found.transactions.length) {
+        <section class="qf-card">
+          <table>
+            <thead>
+              <tr>
+                <th>Date</th>
+                <th>Merchant</th>
+                <th class="amount">Amount</th>
+              </tr>
+            </thead>
+            <tbody>
+              @for (row of rows(); track $index) {
+                <tr>
+                  <td>{{ dateParsed(row) }}</td>
+                  <td>{{ row.userDisplayMerchantName }}</td>
+                  <td class="amount qf-money">{{ importAmount(row) }}</td>
+                </tr>
+              }
+            </tbody>
+          </table>
+          @if (found.transactions.length > shown()) {
+            <button class="qf-link" type="button" (click)="shown.set(shown() + 5 * page)">Show more</button>
+          }
+        </section>
+      }
+    }
+  `,
+  styleUrl: 'import-steps.scss',
+})
+export class ImportReview {
+  protected readonly flow = inject(ImportFlow);
+  protected readonly dateParsed = dateParsed;
+  protected readonly importAmount = importAmount;
+  protected readonly few_errors = few_errors;
+  protected readonly page = page;
+  protected readonly choices = ['Leave them out', 'Import them again'];
+  protected readonly double_choices = ['Import one of them', 'Import all of them'];
+  protected readonly count = (value: number): string => value.toLocaleString('en-US');
+
+  protected readonly all_errors = signal(false);
+  protected readonly show_lines = signal(false);
+  protected readonly shown = signal(page);
+  protected readonly rows = computed(() => this.flow.answer()?.transactions.slice(0, this.shown()) ?? []);
+}

@@ -1,0 +1,34 @@
+import type { MerchantChange, MerchantDetails, MerchantKey } from '../../../../../contract/merchants.ts';
+import type { TransactionRecord } from '../../../../../contract/transactions.ts';
+import { API } from '../../../../shared/api/api';
+import { accepted } from '../../../../shared/data/data-module';
+
+const options = { method: 'POST', events: false } as const;
+
+export const MerchantFetch = async (data: MerchantKey): Promise<MerchantDetails> =>
+  accepted(await API.fetchV3({ ...options, action: 'budgetingsearch/merchant-details', data }));
+
+/** The category of payments to lenders. */
+const debts = '2000015000';
+
+export async function FetchTransactions(key: MerchantKey): Promise<TransactionRecord[]> {
+  const data = { ...key, ...(key.accountIdTo && { userCategoryId: debts }), inUniverse: true };
+  return accepted(await API.fetchV3({ ...options, action: 'budgetingsearch/filter', data })).transactions;
+}
+
+export const MerchantSave = async (key: MerchantKey, change: MerchantChange): Promise<MerchantDetails> =>
+  accepted(
+    await API.fetchV3({ ...options, action: 'budgetingsearch/merchant-details/update', data: { ...key, ...change } }),
+  );
+
+export const MerchantLink = async (key: MerchantKey): Promise<object> =>
+  accepted(await API.fetchV3({ ...options, action: 'budgeting/rules/link', data: { ...key, unlinked: false } }));
+
+export const MerchantUnlink = async (key: MerchantKey): Promise<MerchantDetails> =>
+  accepted(
+    await API.fetchV3({
+      ...options,
+      action: 'budgetingsearch/merchant-details/unlink',
+      data: { ...key, unlinked: true },
+    }),
+  );

@@ -1,0 +1,91 @@
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import type { MerchantChange, MerchantDetails } from '../../../../../contract/merchants.ts';
+import { HttpFailure } from '../../../../shared/api/api';
+import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
+import { FieldMessage } from '../../../../shared/forms/field-message';
+import { Toggle } from '../../../../shared/forms/toggles/toggle';
+import { focusWrong } from '../../../../shared/goals/focus-wrong';
+import { Toast } from '../../../../shared/overlay/toast';
+import { PhoneFormat } from '../../../../shared/pipes/phone-format';
+import { countryOptions } from './countries';
+import { type MerchantErrors, type MerchantInput, TextAsLink, Validate } from './merchant-rules';
+
+/** What a member can have to say about a merchant, or what its company does. */
+@Component({
+  selector: 'merchant-info',
+  imports: [DropDown, FieldMessage, PhoneFormat, Toggle],
+  templateUrl: 'merchant-info.html',
+  styleUrl: 'merchant-info.scss',
+})
+export class MerchantInfoForm {
+  readonly details = input.required<MerchantDetails>();
+  readonly save = input.required<(change: MerchantChange) => Promise<MerchantDetails>>();
+  readonly saved = output<MerchantDetails>();
+
+  protected readonly countryOptions = countryOptions;
+  protected readonly TextAsLink = TextAsLink;
+  protected readonly contacts = [
+    { key: 'website', text: 'Website', type: 'url' },
+    { key: 'phone', text: 'Phone', type: 'tel' },
+    { key: 'mapsUrl', text: 'Maps URL', type: 'url' },
+  ] as const;
+  protected readonly addresses = [
+    { key: 'street', text: 'Street Address' },
+    { key: 'city_state', text: 'City, State' },
+  ] as const;
+
+  private readonly _toast = inject(Toast);
+  private readonly _Focus = focusWrong();
+
+  /** Another rating brings another record, but nothing new for these fields: what was typed stays. */
+  private readonly _known = computed(
+    (): MerchantInput => {
+      const { website, phone, mapsUrl, notes, street, city_state, country } = this.details();
+      return { website, phone, mapsUrl, notes, street, city_state, country };
+    },
+    { equal: (a, b) => JSON.stringify(a) === JSON.stringify(b) },
+  );
+  protected readonly input = linkedSignal(() => this._known());
+  /** Its editor is open, although it has a value. */
+  protected readonly editing = linkedSignal<MerchantInput, readonly string[]>({
+    source: this._known,
+    computation: () => [],
+  });
+  protected readonly has_changes = computed(() => JSON.stringify(this.input()) !== JSON.stringify(this._known()));
+  protected readonly errors = signal<MerchantErrors>({});
+  protected readonly failed = signal('');
+  protected readonly saving = signal(false);
+  protected readonly dontRemberMerchant = signal(false);
+
+  protected readonly linked = computed(() => this.details().merchantLinked);
+
+  protected EditField(key: string): void {
+    this.editing.update((open) => [...open, key]);
+  }
+
+  protected SetInput(key: keyof MerchantInput, value: string): void {
+    this.input.update((input) => ({ ...input, [key]: value }));
+    this.errors.update((errors) => ({ ...errors, [key]: undefined }));
+    this.failed.set('');
+  }
+
+  protected async Save(): Promise<void> {
+    if (this.saving()) return;
+    const input = this.input();
+    this.errors.set(Validate(input));
+    if (Object.keys(this.errors()).length) return this._Focus();
+    const known = this._known();
+    const changed = (Object.keys(input) as (keyof MerchantInput)[]).filter((key) => input[key] !== known[key]);
+    this.saving.set(true);
+    try {
+      const change = Object.fromEntries(changed.map((key) => [key, input[key].trim()]));
+      this.saved.emit(await this.save()(change));
+      void this._toast.Show('Saved');
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failed.set(failure.message);
+    } finally {
+      this.saving.set(false);
+    }
+  }
+}

@@ -1,0 +1,48 @@
+import { booleanAttribute, Component, input, linkedSignal, output } from '@angular/core';
+import { DropDownHead } from '../../../../shared/forms/dropdown/dropdown-head';
+import { type Choice, DropDownMultiple } from '../../../../shared/forms/dropdown/dropdown-multiple';
+import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
+
+/** What a rule does beside naming and sorting. */
+@Component({
+  selector: 'ng-dropdown-actions',
+  imports: [Checkbox, DropDownHead],
+  template: `
+    <dropdown-head [dropdown]="this" />
+    <ng-template #list>
+      <ul class="qf-options" [id]="optionid">
+        @for (choice of choices(); track trackByFn($index, choice)) {
+          <li>
+            <ng-checkbox
+              [label]="choice.text"
+              [checked]="choice.checked"
+              (checkedChange)="SelectItem($event, $index)"
+            />
+          </li>
+        }
+      </ul>
+    </ng-template>
+  `,
+})
+export class DropDownActions extends DropDownMultiple {
+  readonly ignored = input(false, { transform: booleanAttribute });
+  readonly recurring = input(false, { transform: booleanAttribute });
+  readonly onIgnoreChange = output<boolean>();
+  readonly onRecurringChange = output<boolean>();
+
+  override readonly choices = linkedSignal<Choice[]>(() => [
+    { checked: this.ignored(), text: 'Ignore Transaction' },
+    { checked: this.recurring(), text: 'Mark as Recurring' },
+  ]);
+
+  override SelectItem(checked: boolean, index: number): void {
+    super.SelectItem(checked, index);
+    const [ignored, recurring] = this.choices();
+    this.onIgnoreChange.emit(ignored?.checked === true);
+    this.onRecurringChange.emit(recurring?.checked === true);
+  }
+
+  protected override _DisplayValue(): string {
+    return ['Ignore', 'Recurring'].filter((_, i) => this.choices()[i]?.checked).join(', ');
+  }
+}

@@ -1,0 +1,79 @@
+import { booleanAttribute, Component, computed, input, output, signal } from '@angular/core';
+import less from '@phosphor-icons/core/regular/caret-up.svg';
+import more from '@phosphor-icons/core/regular/caret-down.svg';
+import type { Frequency, RuleSchedule } from '../../../../../contract/rules.ts';
+import { HasNotificationPermissions } from '../../../../native/app-notifications';
+import { captureException } from '../../../../shared/core/report';
+import { Icon } from '../../../../shared/display/icon';
+import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
+import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
+import { Toggle } from '../../../../shared/forms/toggles/toggle';
+import { nativeApp } from '../../../../shared/native-app';
+import { isNativeApp } from '../../../../shared/util/platform';
+import { alertDays, type DueDays, dueDays, frequencies, recurringTypes } from './schedule-choices';
+
+/** When a payment comes back, and who is reminded of it. */
+@Component({
+  selector: 'rule-schedule',
+  imports: [Checkbox, DropDown, Icon, Toggle],
+  templateUrl: 'rule-schedule.html',
+  styleUrl: 'rule-schedule.scss',
+})
+export class RuleScheduleForm {
+  readonly schedule = input.required<RuleSchedule>();
+  /** Nobody is reminded of what has ended. */
+  readonly inactive = input(false, { transform: booleanAttribute });
+  /** The member takes no e-mails from us. */
+  readonly unsubscribed = input(false, { transform: booleanAttribute });
+  /** Reminders come with a paid plan. */
+  readonly basic = input(false, { transform: booleanAttribute });
+  readonly scheduleChange = output<RuleSchedule>();
+  readonly upsell = output();
+
+  protected readonly icons = { less, more };
+  protected readonly frequencies = frequencies;
+  protected readonly recurringTypes = recurringTypes;
+  protected readonly alertDays = alertDays;
+  protected readonly is_native = isNativeApp();
+  protected readonly nativePushTip = 'Messages on your phone come with the Quillfin app.';
+
+  protected readonly show_more = signal(false);
+  protected readonly due = computed(() => dueDays(this.schedule().subscriptionFrequency));
+  protected readonly reminds = computed(() => !this.basic() && this.schedule().subscriptionSendReminder === true);
+
+  protected Set(change: RuleSchedule): void {
+    this.scheduleChange.emit(change);
+  }
+
+  protected SetFrequency(value: string): void {
+    this.Set({ subscriptionFrequency: (value || undefined) as Frequency | undefined });
+  }
+
+  protected SetDue(field: DueDays['field'], days: string): void {
+    this.Set({ [field]: days });
+  }
+
+  protected SetType(value: string): void {
+    this.Set({ subscriptionType: value as RuleSchedule['subscriptionType'] });
+  }
+
+  protected async SetReminder(on: boolean): Promise<void> {
+    if (this.basic()) return this.upsell.emit();
+    const pushes = this.is_native && (await HasNotificationPermissions()) === 'active';
+    this.Set({
+      subscriptionSendReminder: on,
+      subscriptionAlertEmail: on && !this.unsubscribed(),
+      ...(pushes && { subscriptionAlertPush: on }),
+    });
+  }
+
+  /** The phone may have to ask the member first. */
+  protected async SetPush(on: boolean): Promise<void> {
+    try {
+      this.Set({ subscriptionAlertPush: on && (await nativeApp.EnablePushNotifications()) });
+    } catch (failure) {
+      captureException(failure);
+      this.Set({ subscriptionAlertPush: this.schedule().subscriptionAlertPush });
+    }
+  }
+}

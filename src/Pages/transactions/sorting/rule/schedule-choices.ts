@@ -1,0 +1,58 @@
+import type { Frequency, RuleRecord } from '../../../../../contract/rules.ts';
+import { numberSuffix } from '../../../../shared/util/numbers';
+
+interface Choices {
+  labels: readonly string[];
+  values: readonly string[];
+}
+
+const choices = (all: Record<string, string>): Choices => ({ labels: Object.values(all), values: Object.keys(all) });
+
+export const frequencies = choices({
+  WEEKLY: 'Weekly',
+  EVERY_TWO_WEEKS: 'Every two weeks',
+  TWICE_A_MONTH: 'Twice a month',
+  MONTHLY: 'Monthly',
+  QUARTERLY: 'Quarterly',
+  YEARLY: 'Yearly',
+} satisfies Record<Frequency, string>);
+
+export const recurringTypes = choices({
+  SUBSCRIPTION: 'Subscription',
+  BILL: 'Bill',
+  INCOME: 'Income',
+} satisfies Record<NonNullable<RuleRecord['subscriptionType']>, string>);
+
+const weekdays = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+const month_days = Array.from({ length: 31 }, (_, i) => i + 1);
+
+/** Where a rule keeps on which days it is due, and what there is to choose. */
+export interface DueDays extends Choices {
+  field: 'subscriptionDay' | 'subscriptionWeekDay' | 'subscriptionSemiMonthDays';
+}
+
+const by_week = { field: 'subscriptionWeekDay', values: weekdays.map((_, i) => String(i)) } as const;
+const weekly: DueDays = { ...by_week, labels: weekdays };
+const two_weeks: DueDays = { ...by_week, labels: weekdays.map((day) => `Every other ${day}`) };
+const semi_monthly: DueDays = {
+  field: 'subscriptionSemiMonthDays',
+  values: ['1,15', '15,31', '5,20'],
+  labels: ['1st and 15th of each month', '15th and last day of each month', '5th and 20th of each month'],
+};
+const monthly: DueDays = {
+  field: 'subscriptionDay',
+  values: month_days.map(String),
+  labels: month_days.map((day) => (day === 31 ? 'Last day' : numberSuffix(day))),
+};
+
+export function dueDays(frequency?: Frequency): DueDays | null {
+  if (!frequency) return null;
+  if (frequency === 'WEEKLY') return weekly;
+  if (frequency === 'EVERY_TWO_WEEKS') return two_weeks;
+  return frequency === 'TWICE_A_MONTH' ? semi_monthly : monthly;
+}
+
+export const alertDays: Choices = {
+  values: ['1', '2', '3', '5', '7'],
+  labels: ['1 day before', '2 days before', '3 days before', '5 days before', '7 days before'],
+};

@@ -1,0 +1,123 @@
+import { Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
+import less from '@phosphor-icons/core/regular/caret-up.svg';
+import more from '@phosphor-icons/core/regular/caret-down.svg';
+import type { RuleSelection } from '../../../../../contract/rules.ts';
+import type { TransactionRecord } from '../../../../../contract/transactions.ts';
+import { API } from '../../../../shared/api/api';
+import { TransactionsService } from '../../../../shared/budget/transactions-service';
+import { accepted } from '../../../../shared/data/data-module';
+import { Icon } from '../../../../shared/display/icon';
+import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
+import { comesIn } from '../../../../shared/transactions/row/row-texts';
+import { formatDay, today } from '../../../../shared/util/dates';
+import { formatMoney } from '../../../../shared/util/money';
+import { type Groups, type GroupType, payloadOf, tickedBy } from './selection';
+
+export interface SelectionChange {
+  payload: RuleSelection;
+  has_edited: boolean;
+}
+
+/** Rows of a group before it is expanded, and after each "show more". */
+const few = 3;
+const many = 50;
+
+const none: Groups<TransactionRecord> = { unedited: [], edited: [] };
+
+/** The transactions that a rule for a merchant can change, and which of them it is to change. */
+@Component({
+  selector: 'transactions-selection-list',
+  imports: [Checkbox, Icon],
+  templateUrl: 'transactions-selection-list.html',
+  styleUrl: 'transactions-selection-list.scss',
+  host: { '[attr.aria-busy]': 'loading()' },
+})
+export class TransactionsSelectionListComp {
+  readonly merchant = input.required<string>();
+  /** What the rule has now. */
+  readonly selection = input<Partial<RuleSelection>>({});
+  readonly selectionChange = output<SelectionChange>();
+
+  protected readonly icons = { less, more };
+  protected readonly types: readonly GroupType[] = ['unedited', 'edited'];
+  protected readonly few = few;
+
+  protected readonly data = signal(none);
+  protected readonly loading = signal(false);
+  protected readonly failed = signal(false);
+  protected readonly ticked = signal<ReadonlySet<string>>(new Set());
+  protected readonly transactions_showed = signal<Record<GroupType, number>>({ unedited: few, edited: few });
+  protected readonly all_expanded = signal<Record<GroupType, boolean>>({ unedited: false, edited: false });
+  protected readonly is_empty = computed(() => !this.data().unedited.length && !this.data().edited.length);
+
+  private readonly _service = inject(TransactionsService);
+
+  constructor() {
+    effect(() => {
+      const merchant = this.merchant();
+      untracked(() => void this.Load(merchant));
+    });
+  }
+
+  protected async Load(merchant = this.merchant()): Promise<void> {
+    this.loading.set(true);
+    this.failed.set(false);
+    const data = await this._Fetch(merchant).catch(() => null);
+    // Another one was typed meanwhile.
+    if (merchant !== this.merchant()) return;
+    this.loading.set(false);
+    this.failed.set(!data);
+    this.data.set(data ?? none);
+    this.ticked.set(tickedBy(this.data(), this.selection()));
+    if (data) this._Tell();
+  }
+
+  protected Tick(ids: readonly string[], on: boolean): void {
+    const ticked = new Set(this.ticked());
+    for (const id of ids) {
+      if (on) ticked.add(id);
+      else ticked.delete(id);
+    }
+    this.ticked.set(ticked);
+    this._Tell();
+  }
+
+  protected TickAll(type: GroupType, on: boolean): void {
+    this.Tick(
+      this.data()[type].map(({ id }) => id),
+      on,
+    );
+  }
+
+  protected IsAllTicked(type: GroupType): boolean {
+    return this.data()[type].every(({ id }) => this.ticked().has(id));
+  }
+
+  protected ExpandAll(type: GroupType, on = true): void {
+    this.all_expanded.update((all) => ({ ...all, [type]: on }));
+  }
+
+  protected ShowMore(type: GroupType): void {
+    this.transactions_showed.update((all) => ({ ...all, [type]: all[type] + many }));
+  }
+
+  protected ShowLess(type: GroupType): void {
+    this.transactions_showed.update((all) => ({ ...all, [type]: few }));
+  }
+
+  protected day = ({ transactionDatetime }: TransactionRecord): string =>
+    formatDay(transactionDatetime.slice(0, 10), today());
+  protected amount = (one: TransactionRecord): string =>
+    (comesIn(one) ? '+' : '') + formatMoney(Math.round(one.amount * 100));
+  protected account = ({ accountId }: TransactionRecord): string => this._service.GetAccountName(accountId);
+
+  private _Tell(): void {
+    const data = this.data();
+    this.selectionChange.emit({ payload: payloadOf(data, this.ticked()), has_edited: data.edited.length > 0 });
+  }
+
+  private async _Fetch(qfDisplayMerchantName: string): Promise<Groups<TransactionRecord>> {
+    const action = 'budgeting/rules/transactions';
+    return accepted(await API.fetchV3({ method: 'POST', action, data: { qfDisplayMerchantName }, events: false }));
+  }
+}

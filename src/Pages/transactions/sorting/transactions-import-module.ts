@@ -1,0 +1,89 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import back from '@phosphor-icons/core/regular/arrow-left.svg';
+import upload from '@phosphor-icons/core/regular/upload-simple.svg';
+import remove from '@phosphor-icons/core/regular/x.svg';
+import { HttpFailure } from '../../../shared/api/api';
+import type { BudgetAccount } from '../../../shared/budget/budget-store';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { events } from '../../../shared/core/events';
+import { navigateTo } from '../../../shared/core/navigate';
+import { Icon } from '../../../shared/display/icon';
+import { Plume } from '../../../shared/display/plume';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { AppData } from '../../../shared/http/app-data';
+import { CurrentPage } from '../../../shared/page/current-page';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { ImportCategories } from './import/import-categories';
+import { ImportColumns } from './import/import-columns';
+import { ImportFlow } from './import/import-flow';
+import { ImportReview } from './import/import-review';
+
+class ImportPageResolver extends RouteGuard<BudgetAccount[]> {
+  override readonly access = 'enhanced';
+  private readonly _service = inject(TransactionsService);
+
+  async onEnter(): Promise<BudgetAccount[]> {
+    const [accounts] = await Promise.all([this._service.LoadAccounts(), this._service.LoadCategories()]);
+    if (!accounts) throw new HttpFailure(0);
+    return accounts;
+  }
+}
+
+/** Transactions from a file, step by step. */
+@Component({
+  selector: 'transactions-import-page',
+  imports: [DropDown, FieldMessage, Icon, ImportCategories, ImportColumns, ImportReview, Plume],
+  providers: [ImportFlow],
+  templateUrl: 'transactions-import-page.html',
+  styleUrl: 'transactions-import-page.scss',
+})
+export class TransactionImport extends VelmoraPage<BudgetAccount[]> {
+  protected readonly icons = { back, remove, upload };
+  protected readonly acceptedFileTypes = '.csv,.tsv,.txt,text/csv';
+
+  protected readonly flow = inject(ImportFlow);
+  private readonly _page = inject(CurrentPage);
+  private readonly _query = inject(ActivatedRoute).snapshot.queryParams;
+  protected readonly from_budget = this._query['from'] === 'budget';
+
+  protected readonly names = (): string[] => this.data().map(({ name }) => name);
+  protected readonly ids = (): string[] => this.data().map(({ id }) => id);
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    setTimeout(() => {
+      events.emit('$page:vlm:tabs', false);
+      events.emit('$page:vlm:leftnav', false);
+    });
+    const handed_over = AppData.getKey('transactionsFile');
+    AppData.clearKey('transactionsFile');
+    if (handed_over && this._query['auto']) this.flow.SetFile(handed_over);
+  }
+
+  protected Choose(files: FileList | null | undefined): void {
+    const [file] = files ?? [];
+    if (file) this.flow.SetFile(file);
+  }
+
+  protected Drop(event: DragEvent): void {
+    event.preventDefault();
+    this.Choose(event.dataTransfer?.files);
+  }
+
+  protected Back(): void {
+    if (this.flow.Back()) return;
+    if (this.from_budget) navigateTo('/budget?from=import-back');
+    else this._page.Back();
+  }
+
+  protected ViewTransactions(): void {
+    navigateTo(this.from_budget ? '/budget' : '/transactions?dateText=all-time', { method: 'replace' });
+  }
+}
+
+export const RoutePageModule = pageRoutes(TransactionImport, ImportPageResolver, {
+  failure: 'There was an error in trying to retrieve your data',
+});

@@ -1,0 +1,234 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import more from '@phosphor-icons/core/regular/caret-down.svg';
+import less from '@phosphor-icons/core/regular/caret-up.svg';
+import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
+import type { MerchantChange, MerchantDetails, MerchantKey } from '../../../../contract/merchants.ts';
+import type { RuleRecord } from '../../../../contract/rules.ts';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { HttpFailure } from '../../../shared/api/api';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { categoryIcon } from '../../../shared/categories/category-icon';
+import { addressKind } from '../../../shared/core/address-kind';
+import { baseUrl } from '../../../shared/core/addresses';
+import { events } from '../../../shared/core/events';
+import { addressOf } from '../../../shared/core/navigate';
+import { LocalStorage } from '../../../shared/core/stored';
+import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
+import { Icon } from '../../../shared/display/icon';
+import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { Toast } from '../../../shared/overlay/toast';
+import { CurrentPage } from '../../../shared/page/current-page';
+import { PageHead } from '../../../shared/page/page-head';
+import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { ReviewStar } from '../../../shared/reviews/review-star';
+import { TransactionsList } from '../../../shared/transactions/list/transactions-list';
+import type { TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
+import { cleanInput } from '../../../shared/util/validators';
+import { FetchTransactions, MerchantFetch, MerchantLink, MerchantSave, MerchantUnlink } from './merchant/merchant-data';
+import { MerchantInfoForm } from './merchant/merchant-info';
+import { MerchantName } from './merchant/merchant-name';
+import { has_chart } from './merchant/merchant-rules';
+import { namedRule, RuleOutput } from './rule-output';
+import { TransactionRuleOv } from './transaction-rule-ov';
+
+interface Merchant {
+  details: MerchantDetails;
+  transactions: TransactionRecord[];
+}
+
+class TransactionMerchantPageResolver extends RouteGuard<Merchant> {
+  override readonly access = 'enhanced';
+  private readonly _service = inject(TransactionsService);
+
+  async onEnter({ params }: Address): Promise<Merchant> {
+    const key: MerchantKey = params['id'] ? { accountIdTo: params['id'] } : { userDisplayMerchantName: params['name'] };
+    const [details, transactions] = await Promise.all([
+      MerchantFetch(key),
+      FetchTransactions(key),
+      this._service.LoadRules(),
+      this._service.LoadCategories(),
+      this._service.LoadAccounts(),
+      this._service.LoadLabels(),
+      this._service.LoadMerchantAutoSuggestions(),
+    ]);
+    return { details, transactions };
+  }
+}
+
+/** Rows before the list is expanded. */
+const limit = 5;
+
+/** What the member's money says about one merchant, or about one lender. */
+@Component({
+  selector: 'transactions-merchant-page',
+  imports: [
+    HistoryChartComp,
+    Icon,
+    MerchantInfoForm,
+    MerchantName,
+    ngModalDialog,
+    NgTemplateOutlet,
+    PageHead,
+    ReviewStar,
+    RuleOutput,
+    TransactionsList,
+  ],
+  templateUrl: 'transactions-merchant-page.html',
+  styleUrl: 'transactions-merchant-page.scss',
+})
+export class TransactionMerchant extends VelmoraPage<Merchant> {
+  protected readonly icons = { less, more, pencil };
+  protected readonly limit = limit;
+
+  private readonly _service = inject(TransactionsService);
+  private readonly _router = inject(Router);
+  private readonly _route = inject(ActivatedRoute);
+  private readonly _page = inject(CurrentPage);
+  private readonly _toast = inject(Toast);
+  private readonly _overlay = viewChild.required(ngModalDialog);
+
+  protected readonly details = linkedSignal(() => this.data().details);
+  protected readonly name = computed(() => this.details().userDisplayMerchantName);
+  protected readonly is_debt = computed(() => !!this.details().accountIdTo);
+  private readonly _key = computed((): MerchantKey => {
+    const { accountIdTo, userDisplayMerchantName } = this.details();
+    return accountIdTo ? { accountIdTo } : { userDisplayMerchantName };
+  });
+
+  /** null once it couldn't be loaded. */
+  protected readonly logo = linkedSignal(() => this.details().logo);
+  protected readonly categoryIcon = computed(() =>
+    categoryIcon(this._service.GetCategoryById(this.details().userSubcategoryId)?.icon),
+  );
+  /** Of the company; null while there are no such pages. */
+  protected readonly profile = computed(() => {
+    const path = `/profile/${this.details().qfInstitutionUid}i`;
+    return addressKind(path) === 'none' ? null : baseUrl() + path;
+  });
+  protected readonly chartdata = computed(() => {
+    const { spending } = this.details();
+    return has_chart(spending) ? Object.entries(spending).map(([date, value]) => ({ date, value })) : null;
+  });
+  protected readonly showMoreTransaction = signal(false);
+  protected readonly transactionData = computed(() => {
+    const { transactions } = this.data();
+    return this.showMoreTransaction() ? transactions : transactions.slice(0, limit);
+  });
+  protected readonly rules = computed(() => {
+    const { accountIdTo } = this.details();
+    const rules = accountIdTo
+      ? this._service.GetRules().filter((rule) => rule.accountIdTo === accountIdTo)
+      : this._service.GetRulesByMerchantName(this._merchant(), true);
+    return rules.map((rule) => namedRule(rule, this._service));
+  });
+  /** As rules know it. */
+  private readonly _merchant = computed(() => this.data().transactions[0]?.qfDisplayMerchantName ?? this.name());
+
+  protected readonly saving = signal(false);
+  protected readonly editing_name = signal(false);
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    events.emit('$page:vlm:tabs', false);
+  }
+
+  protected readonly SaveInfo = (change: MerchantChange): Promise<MerchantDetails> => MerchantSave(this._key(), change);
+
+  protected readonly SaveName = async (name: string): Promise<void> => {
+    await MerchantSave(this._key(), { name });
+    await this._Reload(name);
+  };
+
+  /** Shown at once, and taken back when it can't be saved. */
+  protected async SetRating(rating: number): Promise<void> {
+    const before = this.details().rating;
+    const show = (stars: number): void => this.details.update((details) => ({ ...details, rating: stars }));
+    show(rating);
+    try {
+      await this.SaveInfo({ rating });
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      show(before);
+      void this._toast.Show(failure.message);
+    }
+  }
+
+  protected async StartEditName(): Promise<void> {
+    if (this.saving()) return;
+    if (this.details().merchantLinked) {
+      const name = cleanInput(this.name());
+      const question = {
+        title: '',
+        content:
+          'Editing this merchant will unlink it from its Quillfin page. After it’s unlinked, your rating will no longer ' +
+          `appear on ${name}’s Quillfin page.<br><br>Are you sure you want to proceed?`,
+        deleteBtnText: 'Yes',
+        keepBtnText: 'No',
+        deleteBtnOrder: 1,
+      } as const;
+      if (!(await this._overlay().Ask(DeleteConfirmOv, question))) return;
+      await this.ToggleMerchantLinking();
+      if (this.details().merchantLinked) return;
+    }
+    this.editing_name.set(true);
+  }
+
+  protected async ToggleMerchantLinking(): Promise<void> {
+    if (this.saving()) return;
+    const { merchantLinked, linkedName } = this.details();
+    this.saving.set(true);
+    try {
+      if (merchantLinked) this.details.set(await MerchantUnlink(this._key()));
+      else {
+        await MerchantLink(this._key());
+        await this._Reload(linkedName ?? this.name());
+      }
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      void this._toast.Show(failure.message);
+    } finally {
+      this.saving.set(false);
+    }
+  }
+
+  protected async onTransactionEdit({ item, is_update, is_delete }: TransactionRowEvent): Promise<void> {
+    if (!is_update) return;
+    // It was the only one: the merchant goes with it, or has another name now.
+    const is_last = this.data().transactions.length === 1;
+    if (is_last && is_delete) return this._page.Back();
+    await this._Reload(is_last ? item.userDisplayMerchantName : this.name());
+  }
+
+  protected async OpenRuleOv(rule?: RuleRecord): Promise<void> {
+    const merchant = this._merchant();
+    const result = await this._overlay().Ask(TransactionRuleOv, { rule, selected_merchant_name: merchant });
+    if (!result) return;
+    // A rule can have renamed the merchant.
+    const found = await this._service.GetTransactionsByMerchants(merchant, true).catch(() => null);
+    const names = found && !found.error ? found.transactions.map((one) => one.userDisplayMerchantName) : [];
+    await this._Reload(names.includes(this.name()) ? this.name() : (names[0] ?? this.name()));
+  }
+
+  /** Names stand in rules, suggestions and the address too. */
+  private async _Reload(name: string): Promise<void> {
+    LocalStorage.remove('auto_suggestions');
+    await Promise.all([
+      this._service.LoadRules(false, true),
+      this._service.LoadLabels(false, true),
+      this._service.LoadMerchantAutoSuggestions(false, true),
+    ]);
+    const { accountIdTo } = this.details();
+    const path = accountIdTo
+      ? addressOf`/transactions/lender/${accountIdTo}`
+      : addressOf`/transactions/merchants/${name}`;
+    const address = this._router.parseUrl(path);
+    address.queryParams = this._route.snapshot.queryParams;
+    await this._router.navigateByUrl(address, { replaceUrl: true, onSameUrlNavigation: 'reload' });
+  }
+}
+
+export const RoutePageModule = pageRoutes(TransactionMerchant, TransactionMerchantPageResolver);

@@ -1,0 +1,12 @@
+import { events } from '../../../shared/core/events';
+import { LocalStorage } from '../../../shared/core/stored';
+
+/** The member looks at an account that somebody shares with them: they change nothing there. */
+export const isUnauthorized = (): boolean => Boolean(LocalStorage.get('auth-user'));
+
+export const ShowAuthorizationError = (): void =>
+  events.emit('$app:error', {
+    title: 'Missing Permission',
+    content: "Oops. You don't have permission to make edits on this account.",
+    btnText: 'Got it',
+  });

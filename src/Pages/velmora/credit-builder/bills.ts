@@ -1,0 +1,67 @@
+import gas from '@phosphor-icons/core/regular/flame.svg';
+import house from '@phosphor-icons/core/regular/house.svg';
+import power from '@phosphor-icons/core/regular/lightning.svg';
+import phone from '@phosphor-icons/core/regular/phone.svg';
+import water from '@phosphor-icons/core/regular/drop.svg';
+import type { BillAccount, BillKind } from '../../../../contract/credit-builder.ts';
+import { DateToText } from '../../../shared/util/dates';
+import { numberToCurrency } from '../../../shared/util/numbers';
+
+const icons: Record<BillKind, string> = { RENT: house, TELCO: phone, WATER: water, POWER: power, GAS: gas };
+
+/** The kinds that can be added, as the member reads them. */
+export const billKinds: readonly [label: string, kind: BillKind][] = [
+  ['Rent', 'RENT'],
+  ['Phone', 'TELCO'],
+  ['Water', 'WATER'],
+  ['Electric', 'POWER'],
+  ['Gas', 'GAS'],
+];
+
+/** Of a name as the list of other bills has it, "rent" for example. */
+export const kindOf = (name: unknown): BillKind | null =>
+  billKinds.find(([label, kind]) =>
+    [label.toLowerCase(), kind.toLowerCase()].includes(String(name).toLowerCase()),
+  )?.[1] ?? null;
+
+export const getIconClassName = (accountType: string): string => icons[accountType as BillKind] ?? house;
+export const billLabel = (name: string): string => (name === 'rent' ? 'Rent' : `${name} bill`);
+
+export const billName = ({
+  approvedDisplayName,
+  qfDisplayMerchantNames,
+}: Pick<BillAccount, 'approvedDisplayName' | 'qfDisplayMerchantNames'>): string =>
+  approvedDisplayName || qfDisplayMerchantNames?.[0] || '';
+
+const money = (amount: number): string => numberToCurrency(amount, 2, '$', ',', '.', true);
+
+export function lastPayment({
+  lastPaymentAmount: amount,
+  lastPaymentDate: date,
+}: Pick<BillAccount, 'lastPaymentAmount' | 'lastPaymentDate'>): string {
+  if (!amount) return date ? `Paid on ${date}` : '';
+  return [money(amount), date].filter(Boolean).join(' • ');
+}
+
+export function reportedTime({
+  firstReportedPaymentTs: first,
+  lastReportedTs: last,
+}: Pick<BillAccount, 'firstReportedPaymentTs' | 'lastReportedTs'>): string {
+  const month = (time: number): string => DateToText(time, { shortM: true, noDate: true });
+  if (first && last) return `Reported from ${month(first)} to ${month(last)}`;
+  if (last) return `Last reported in ${month(last)}`;
+  return first ? `First reported in ${month(first)}` : '';
+}
+
+export const onTimeText = ({ totalOnTimePayments: count }: Pick<BillAccount, 'totalOnTimePayments'>): string =>
+  count ? `${count} on-time ${count === 1 ? 'payment' : 'payments'} reported` : '';
+
+/** Only where the service says so: what nobody knows can be a rent. */
+export const isIneligibleForRent = (
+  candidate: { eligibleForRent?: boolean | null } | null,
+  kind: BillKind | null,
+): boolean => kind === 'RENT' && candidate?.eligibleForRent != null && !candidate.eligibleForRent;
+
+/** The first five, or all. Without the newest where that stands by itself. */
+export const shownTransactions = <T>(transactions: readonly T[], prior: boolean, whole: boolean): readonly T[] =>
+  transactions.slice(prior ? 1 : 0, whole ? undefined : 5);

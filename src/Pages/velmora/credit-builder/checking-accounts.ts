@@ -1,0 +1,80 @@
+import { booleanAttribute, Component, input, output, signal } from '@angular/core';
+import bank from '@phosphor-icons/core/regular/bank.svg';
+import type { CheckingAccount } from '../../../../contract/credit-builder.ts';
+import { Icon } from '../../../shared/display/icon';
+
+/** Checking accounts with the logos of their banks. One that stopped syncing can be repaired. */
+@Component({
+  selector: 'checking-accounts',
+  imports: [Icon],
+  template: `
+    @for (account of accounts(); track account.id) {
+      <div class="qf-row" role="listitem">
+        <span class="qf-tile" [class.logo]="_Logo(account)">
+          @if (_Logo(account)) {
+            <img [src]="account.avatar" [alt]="account.display_name + ' logo'" (error)="_Drop(account)" />
+          } @else {
+            <qf-icon [src]="bank" />
+          }
+        </span>
+        <div class="main">
+          <div class="qf-name">{{ account.display_name }}</div>
+          @if (account.syncStopped) {
+            <p class="qf-support">
+              Your checking account has stopped syncing. Please fix the issue to resume reporting.
+            </p>
+            <button class="blue-brds" type="button" (click)="fix.emit(account)">Fix Syncings</button>
+          }
+        </div>
+        @if (removable()) {
+          <button
+            class="qf-link"
+            type="button"
+            [attr.aria-label]="'Remove ' + account.display_name"
+            [class.loadactive]="deleting() === account.id"
+            [attr.aria-busy]="deleting() === account.id"
+            (click)="remove.emit(account)"
+          >
+            Remove
+          </button>
+        }
+      </div>
+    }
+  `,
+  styles: `
+    .main {
+      flex: 1;
+      min-width: 0;
+    }
+    p {
+      margin: 2px 0 8px;
+      color: var(--qf-muted);
+    }
+    img {
+      width: 100%;
+      height: 100%;
+      border-radius: inherit;
+      object-fit: contain;
+    }
+  `,
+  host: { role: 'list' },
+})
+export class CheckingAccounts {
+  readonly accounts = input.required<readonly CheckingAccount[]>();
+  readonly removable = input(false, { transform: booleanAttribute });
+  readonly deleting = input<string | null>(null);
+  readonly fix = output<CheckingAccount>();
+  readonly remove = output<CheckingAccount>();
+
+  protected readonly bank = bank;
+  /** Pictures that couldn't be loaded. */
+  private readonly _broken = signal<readonly string[]>([]);
+
+  protected _Logo({ avatar }: CheckingAccount): boolean {
+    return !!avatar && !this._broken().includes(avatar);
+  }
+
+  protected _Drop({ avatar }: CheckingAccount): void {
+    this._broken.update((broken) => [...broken, avatar]);
+  }
+}

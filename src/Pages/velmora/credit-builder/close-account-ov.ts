@@ -1,0 +1,102 @@
+import { Component, signal } from '@angular/core';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { accepted } from '../../../shared/data/data-module';
+import { CleanHTML } from '../../../shared/directives/clean-html';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { toNumber } from '../../../shared/util/numbers';
+import { ClearCreditAccountMainPageData } from './credit-builder-data';
+
+export interface CloseAccountData {
+  currentBalanceStr: string;
+  button?: string;
+  button_cancel?: string;
+}
+
+/** Closes the credit account, once nothing is owed any more. It ends with "payment" for who wants to pay first. */
+@Component({
+  selector: 'credit-builder-close-account',
+  imports: [CleanHTML, FieldMessage],
+  template: `
+    <div class="qf-dialog">
+      @if (owes) {
+        <h2>Please pay your balance first</h2>
+        <p>You can close your Quillfin Credit Account once your balance of {{ data().currentBalanceStr }} is paid.</p>
+        <div class="qf-dialog-actions">
+          <button
+            class="blue"
+            type="button"
+            [cleanHTML]="data().button ?? 'Make Payment'"
+            (click)="MakePayment()"
+          ></button>
+        </div>
+      } @else if (closed()) {
+        <h2>Your account is closed</h2>
+        <p>Its statements stay here, under “Previous Accounts”.</p>
+        <div class="qf-dialog-actions">
+          <button class="blue" type="button" (click)="GotIt()">Got It</button>
+        </div>
+      } @else {
+        <h2>Close your Quillfin Credit Account?</h2>
+        <p>We will stop reporting it to TransUnion, and you can no longer buy in the e-store with it.</p>
+        @if (problem(); as text) {
+          <field-message role="alert" [text]="text" />
+        }
+        <div class="qf-dialog-actions">
+          <button class="blue" type="button" (click)="Close()">{{ data().button_cancel ?? 'Keep it' }}</button>
+          <button
+            class="red"
+            type="button"
+            [class.loadactive]="loading()"
+            [attr.aria-busy]="loading()"
+            [cleanHTML]="data().button ?? 'Confirm'"
+            (click)="Confirm()"
+          ></button>
+        </div>
+      }
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 12px 0 0;
+      color: var(--qf-muted);
+    }
+  `,
+})
+export class CreditBuilderCloseAccount extends OverlayContent<CloseAccountData, 'payment' | 'closed'> {
+  protected readonly loading = signal(false);
+  protected readonly closed = signal(false);
+  protected readonly problem = signal('');
+
+  protected get owes(): boolean {
+    return toNumber(this.data().currentBalanceStr) > 0;
+  }
+
+  protected MakePayment(): void {
+    this.closeDialog?.('payment');
+  }
+
+  protected GotIt(): void {
+    this.closeDialog?.('closed');
+  }
+
+  protected Close(): void {
+    this.closeDialog?.();
+  }
+
+  protected async Confirm(): Promise<void> {
+    if (this.loading()) return;
+    this.loading.set(true);
+    this.problem.set('');
+    try {
+      accepted(await API.fetchV3({ method: 'POST', action: 'creditaccount/CloseAccount', events: false }));
+      ClearCreditAccountMainPageData();
+      this.closed.set(true);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.message);
+    } finally {
+      this.loading.set(false);
+    }
+  }
+}

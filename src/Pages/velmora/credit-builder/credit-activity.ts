@@ -1,0 +1,66 @@
+import { Component, input, output } from '@angular/core';
+import type { StatementTransaction } from '../../../../contract/credit-builder.ts';
+import { FormatTransactionAmount, IsFailedPaymentTransaction, IsPaymentTransaction } from './statements';
+
+/** What was bought and paid with the credit account. A payment that is still to come can be cancelled here. */
+@Component({
+  selector: 'credit-activity',
+  template: `
+    @for (row of rows(); track $index) {
+      <div class="qf-row" role="listitem" [class.cb-trx-payment-failed-row]="IsFailedPaymentTransaction(row)">
+        <div class="qf-row-main">
+          <div class="qf-name">{{ row.display_name }}</div>
+          <div class="qf-support qf-muted">
+            {{ row.effectiveDateStr }}
+            @if (row.schedPaymentPublicId; as id) {
+              •
+              <button
+                class="qf-link"
+                type="button"
+                [attr.aria-label]="'Cancel the payment of ' + row.amountStr"
+                [class.loadactive]="canceling() === id"
+                [attr.aria-busy]="canceling() === id"
+                (click)="onCancel.emit(row)"
+              >
+                cancel
+              </button>
+            }
+          </div>
+        </div>
+        <div
+          class="qf-row-end qf-money"
+          [class.cb-trx-payment]="IsPaymentTransaction(row)"
+          [class.cb-trx-payment-failed]="IsFailedPaymentTransaction(row)"
+        >
+          {{ FormatTransactionAmount(row) }}
+        </div>
+      </div>
+    }
+  `,
+  styles: `
+    .qf-row::before {
+      left: 20px !important;
+    }
+    .cb-trx-payment {
+      color: var(--qf-good);
+    }
+    .cb-trx-payment-failed {
+      color: var(--qf-muted);
+      text-decoration: line-through;
+    }
+    .cb-trx-payment-failed-row .qf-name {
+      color: var(--qf-bad);
+    }
+  `,
+  host: { role: 'list' },
+})
+export class CreditActivity {
+  readonly rows = input.required<readonly StatementTransaction[]>();
+  /** The payment whose cancellation is under way. */
+  readonly canceling = input<string | null>(null);
+  readonly onCancel = output<StatementTransaction>();
+
+  protected readonly FormatTransactionAmount = FormatTransactionAmount;
+  protected readonly IsPaymentTransaction = IsPaymentTransaction;
+  protected readonly IsFailedPaymentTransaction = IsFailedPaymentTransaction;
+}

@@ -1,0 +1,150 @@
+import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { AddBillPage, BillKind } from '../../../../contract/credit-builder.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { navigateTo } from '../../../shared/core/navigate';
+import { accepted } from '../../../shared/data/data-module';
+import { CleanHTML } from '../../../shared/directives/clean-html';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { Radio } from '../../../shared/forms/toggles/radio';
+import { AppData } from '../../../shared/http/app-data';
+import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { PageHead } from '../../../shared/page/page-head';
+import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { MoneyFormat } from '../../../shared/pipes/money-format';
+import { plainText } from '../../../shared/util/sanitize';
+import { isUnauthorized, ShowAuthorizationError } from './access';
+import { billKinds, isIneligibleForRent, kindOf } from './bills';
+import { CreditBuilderBillAdded } from './credit-builder-overlay';
+
+interface AddBill extends AddBillPage {
+  type: BillKind | null;
+}
+
+export class CreditBuilderAddGuard extends RouteGuard<AddBill> {
+  override readonly access = 'full';
+
+  async onEnter({ query }: Address): Promise<AddBill> {
+    const action = 'creditaccount/bill-candidates';
+    const answer = accepted(await API.fetchV3({ method: 'GET', action, retry: 1, silent: true }));
+    // Nothing is reported without the member's consent.
+    if (!answer.consented) redirectTo('credit-builder/confirm');
+    return { ...answer, type: kindOf(query['type']) };
+  }
+}
+
+const few = 2;
+
+/** Finds the payments of one more bill, and asks for it to be reported. */
+@Component({
+  selector: 'credit-builder-add-page',
+  imports: [Checkbox, CleanHTML, DropDown, FieldMessage, MatButton, MoneyFormat, ngModalDialog, PageHead, Radio],
+  templateUrl: 'credit-builder-add-page.html',
+  styleUrls: ['forms.scss', 'credit-builder-add-page.scss'],
+})
+export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
+  protected readonly typeLabels = billKinds.map(([label]) => label);
+  protected readonly typeValues = billKinds.map(([, kind]) => kind);
+  protected readonly typeSelected = linkedSignal<BillKind | null>(() => this.data().type);
+  protected readonly selecion_error = signal(false);
+
+  protected readonly keyword = signal('');
+  protected readonly results = computed(() => {
+    const wanted = this.keyword().trim().toLowerCase();
+    return this.data().results.filter(({ description }) => plainText(description).toLowerCase().includes(wanted));
+  });
+  protected readonly selected = signal<string | null>(null);
+  protected readonly chosen = computed(() => this.data().results.find(({ id }) => id === this.selected()) ?? null);
+  protected readonly show_more_transactions = signal(false);
+  protected readonly blocked_by_mortgage = computed(() => this.data().has_mortgage && this.typeSelected() === 'RENT');
+
+  /** The member has chosen, and certifies what was chosen. */
+  protected readonly selectType = signal(false);
+  protected readonly bill_confirmed = signal(false);
+  protected readonly bill_confirmed_error = signal(false);
+  protected readonly saving = signal(false);
+  protected readonly problem = signal('');
+  protected readonly certification = computed(() =>
+    this.typeSelected() === 'RENT'
+      ? 'I certify that this rent payment is for my primary residence, isn’t already reported on my TransUnion credit report, and that I have no active mortgages.'
+      : 'I certify that I am not already reporting this account on my TransUnion credit report.',
+  );
+
+  private readonly _confirmation = viewChild.required(ngModalDialog);
+  /** Of what was chosen: asked again, it is the same request. */
+  private readonly _request = computed(() => ({
+    accountType: this.typeSelected(),
+    candidate: this.selected(),
+    requestId: crypto.randomUUID(),
+  }));
+
+  protected readonly lines = <T>(payments: readonly T[]): readonly T[] =>
+    this.show_more_transactions() ? payments : payments.slice(0, few);
+  protected readonly has_more = computed(() =>
+    this.results().some(({ transactions_ui }) => transactions_ui.length > few),
+  );
+
+  protected SelectType(kind: string): void {
+    this.typeSelected.set(kindOf(kind));
+    this.selecion_error.set(false);
+  }
+
+  protected SearchTransaction(text: string | null): void {
+    this.keyword.set(text ?? '');
+  }
+
+  protected async ShowSelection(force = false): Promise<void> {
+    const kind = this.typeSelected();
+    if (!force && isIneligibleForRent(this.chosen(), kind)) {
+      const confirmed = await this._confirmation().Ask(CreditBuilderBillAdded, {
+        title: 'Warning',
+        content: 'Are you sure this is a rent payment?',
+        button: 'Yes, this is my rent',
+        button_cancel: 'Cancel',
+        is_confirm: true,
+        confirm_blue_btn: true,
+      });
+      return confirmed ? this.ShowSelection(true) : undefined;
+    }
+    if (this.blocked_by_mortgage()) return;
+    if (!kind) return this.selecion_error.set(true);
+    this.selectType.set(true);
+    AppContainer()?.scrollTo({ top: 0 });
+  }
+
+  protected ToggleConfirm(confirmed: boolean): void {
+    this.bill_confirmed.set(confirmed);
+    this.bill_confirmed_error.set(false);
+  }
+
+  protected ChangeSelection(): void {
+    this.selectType.set(false);
+    this.problem.set('');
+    this.ToggleConfirm(false);
+  }
+
+  protected async AddBill(): Promise<void> {
+    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!this.bill_confirmed()) return this.bill_confirmed_error.set(true);
+    const { accountType, candidate, requestId } = this._request();
+    if (this.saving() || !accountType || !candidate) return;
+    this.saving.set(true);
+    this.problem.set('');
+    try {
+      const data = { accountType, candidate, requestId };
+      accepted(await API.fetchV3({ method: 'POST', action: 'creditaccount/AddBill', data, retry: 1, events: false }));
+      AppData.group('credit-builder', { bill_added: true });
+      navigateTo('/credit-builder?tab=credit_reporting', { method: 'replace' });
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.message);
+    } finally {
+      this.saving.set(false);
+    }
+  }
+}
+
+export const RoutePageModule = pageRoutes(CreditBuilderAddPage, CreditBuilderAddGuard);

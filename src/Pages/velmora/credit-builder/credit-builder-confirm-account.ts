@@ -1,0 +1,279 @@
+import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import back from '@phosphor-icons/core/regular/arrow-left.svg';
+import type { CheckingAccount, CreditAccountOpening } from '../../../../contract/credit-builder.ts';
+import type { Reply } from '../../../../contract/calls.ts';
+import { openLinking } from '../../../shared/accounts/open-linking';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { events } from '../../../shared/core/events';
+import { navigateTo } from '../../../shared/core/navigate';
+import { settings } from '../../../shared/core/settings';
+import { accepted } from '../../../shared/data/data-module';
+import { planKey } from '../../../shared/data/plan-names';
+import { ProfileClear } from '../../../shared/data/profile-data';
+import { ClearQMData } from '../../../shared/data/quillmark-data';
+import { TuReportClear } from '../../../shared/data/report-data';
+import { Icon } from '../../../shared/display/icon';
+import { Plume } from '../../../shared/display/plume';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { Radio } from '../../../shared/forms/toggles/radio';
+import { Toggle } from '../../../shared/forms/toggles/toggle';
+import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { getSignOn } from '../../../shared/session/user-session';
+import { isUnauthorized } from './access';
+import { CheckingAccounts } from './checking-accounts';
+import { ClearCreditAccountMainPageData } from './credit-builder-data';
+import { phoneDisplay, ResolveScreenFromCreditAccountStatus, type Screen } from './opening';
+import { deciphered, tellRefused } from './payment-actions';
+import { AutopayDayValues } from './payment-calendar';
+import { WaitingOv } from './waiting-ov';
+
+class CreditBuilderConfirmAccountGuard extends RouteGuard<CreditAccountOpening> {
+  override readonly access = 'full';
+
+  async onEnter(): Promise<CreditAccountOpening> {
+    const action = 'creditaccount/opening';
+    const opening = accepted(await API.fetchV3({ method: 'GET', action, retry: 1, silent: true }));
+    // There is one already, or it isn't for this member.
+    if (opening.hasAccount || planKey(getSignOn()) === 'basic' || isUnauthorized()) redirectTo('credit-builder');
+    const { phoneNumber } = opening.payload;
+    return { ...opening, payload: { ...opening.payload, phoneNumber: phoneNumber && (await deciphered(phoneNumber)) } };
+  }
+}
+
+const titles: Record<Screen, string> = {
+  confirm: 'Confirm your information',
+  terms: 'Account terms',
+  account: 'Checking account',
+  payment: 'Payments',
+  success: 'You’re all set',
+  money: 'Credit Account',
+};
+
+const animation = 300;
+/** The account is ready a moment after it was opened. */
+const preparing = 5_000;
+const wait = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
+
+/** Opens the Quillfin Credit Account, one screen after the other. Who left half-way comes back to the first that isn't done. */
+@Component({
+  selector: 'credit-builder-confirm-account-page',
+  imports: [Checkbox, CheckingAccounts, DropDown, FieldMessage, Icon, MatButton, ngModalDialog, Plume, Radio, Toggle],
+  templateUrl: 'credit-builder-confirm-account.html',
+  styleUrls: ['forms.scss', 'credit-builder-confirm-account.scss'],
+})
+export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOpening> {
+  protected readonly back = back;
+  protected readonly support = settings.support;
+
+  /** Decided once: a renewed page stays on its screen. */
+  protected readonly screen = linkedSignal<CreditAccountOpening, Screen>({
+    source: this.data,
+    computation: ({ status }, before) => before?.value ?? ResolveScreenFromCreditAccountStatus(status),
+  });
+  protected readonly title = computed(() => titles[this.screen()]);
+  protected readonly prev_screens = signal<Screen[]>([]);
+  protected readonly should_animate = signal(false);
+  protected readonly reverse_anim = signal(false);
+  protected readonly submitting = signal(false);
+  protected readonly back_title = signal('Back');
+
+  protected readonly payload = computed(() => this.data().payload);
+  protected readonly cell_phone = linkedSignal(() => this.payload().phoneNumber);
+  protected readonly phone_display = computed(() => phoneDisplay(this.cell_phone()));
+  protected readonly phone_unverified = linkedSignal(() => !this.data().phoneVerified);
+  protected readonly error_phone = signal('');
+  protected readonly ineligible_for_account = computed(() => (this.data().age ?? 0) < this.data().minimumAge);
+
+  protected readonly terms_aggreed = signal(false);
+  protected readonly error_terms = signal(false);
+  protected readonly payment_terms_agreed = signal(false);
+  protected readonly payment_terms_error = signal(false);
+
+  protected readonly accounts = computed(() => this.data().accounts);
+  protected readonly synced_checking_accounts = computed(() => this.accounts().filter((one) => !one.syncStopped));
+  protected readonly stop_synced_checking_accounts = computed(() => this.accounts().filter((one) => one.syncStopped));
+  /** None of them can pay. */
+  protected readonly sync_issue = computed(() => !!this.accounts().length && !this.synced_checking_accounts().length);
+  protected readonly selected_account = linkedSignal(
+    () => this.data().status.financialAccountId || (this.synced_checking_accounts()[0]?.id ?? ''),
+  );
+  protected readonly selected = computed(() => this.accounts().filter(({ id }) => id === this.selected_account()));
+
+  protected readonly auto_pay = signal(true);
+  protected readonly days = computed(() => AutopayDayValues(this.data().autopayDays));
+  protected readonly typeSelected = linkedSignal(() => this.days().values[0] ?? '');
+
+  protected readonly next_label = computed(() => {
+    const screen = this.screen();
+    if (screen === 'payment') return 'Open My Account';
+    if (screen === 'account') return this.synced_checking_accounts().length ? 'Continue' : '';
+    return screen === 'terms' || (screen === 'confirm' && !this.ineligible_for_account()) ? 'Continue' : '';
+  });
+
+  private readonly _accountLinking = viewChild.required<ngModalDialog>('accountLinking');
+  private readonly _loadingTransaction = viewChild.required<ngModalDialog>('loadingTransaction');
+  private readonly _destroy = inject(DestroyRef);
+
+  protected onBack(force_to_main = false): void {
+    if (this.submitting()) return;
+    if (force_to_main || ['success', 'money'].includes(this.screen())) return this._GoToCreditAccount();
+    // A second tap while a screen slides in was meant for the one before.
+    if (this.should_animate()) return;
+    const before = this.prev_screens().at(-1);
+    if (!before) return navigateTo('/credit-builder', { method: 'replace' });
+    this.prev_screens.update((screens) => screens.slice(0, -1));
+    this._Show(before, true);
+  }
+
+  protected Next(): Promise<void> | void {
+    const screen = this.screen();
+    if (screen === 'confirm') return this.ConfirmInfo();
+    if (screen === 'terms') return this.ConfirmTerms();
+    if (screen === 'account') return this.ConfirmAccount();
+    if (screen === 'payment') return this.ConfirmPayment();
+  }
+
+  protected async EditPhone(): Promise<void> {
+    const { TwoStepsVerification } = await import('../../../shared/settings/two-steps-verification');
+    const result = await this._accountLinking().Ask(
+      TwoStepsVerification,
+      {
+        phone: { number: this.cell_phone(), code: '' },
+        confirm: false,
+        noremove: true,
+        failed: () => undefined,
+        type: 'settings',
+      },
+      { withclose: true },
+    );
+    const phone = result?.phone.trim();
+    if (!phone) return;
+    ProfileClear();
+    this.cell_phone.set(phone);
+    this.phone_unverified.set(false);
+    this.error_phone.set('');
+  }
+
+  protected async ConfirmInfo(): Promise<void> {
+    if (this.submitting() || this.ineligible_for_account()) return;
+    if (!this.cell_phone()) return this.error_phone.set('Please add your phone number.');
+    if (this.phone_unverified()) return this.error_phone.set('Please verify your phone number.');
+    const action = 'creditaccount/ConfirmInfo';
+    if (await this._Submit(() => API.fetchV3({ method: 'POST', action }))) this._Forward('terms');
+  }
+
+  protected async ConfirmTerms(): Promise<void> {
+    if (this.submitting() || this.ineligible_for_account()) return;
+    if (!this.terms_aggreed()) return this.error_terms.set(true);
+    const action = 'creditaccount/StoreUserAgreement';
+    if (await this._Submit(() => API.fetchV3({ method: 'POST', action }))) this._Forward('account');
+  }
+
+  protected async ConfirmAccount(): Promise<void> {
+    const financialAccountId = this.selected_account();
+    if (this.submitting() || !financialAccountId) return;
+    const action = 'creditaccount/ChooseAccount';
+    const data = { financialAccountId };
+    if (await this._Submit(() => API.fetchV3({ method: 'POST', action, data }))) this._Forward('payment');
+  }
+
+  protected async ConfirmPayment(): Promise<void> {
+    if (this.submitting() || this.ineligible_for_account()) return;
+    if (!this.payment_terms_agreed()) return this.payment_terms_error.set(true);
+    const autopayOptIn = this.auto_pay();
+    const data = { autopayOptIn, ...(autopayOptIn && { autopayDay: Number(this.typeSelected()) }) };
+    const action = 'creditaccount/StorePaymentInfo';
+    this.OpenSyncOverlay();
+    const opened = await this._Submit(async () => {
+      const answer = await API.fetchV3({ method: 'POST', action, data });
+      if (!answer.error) await wait(preparing);
+      return answer;
+    });
+    await this._loadingTransaction().Close();
+    if (!opened || this._destroy.destroyed) return;
+    this._Forward('success');
+    this.back_title.set('Credit Account Dashboard');
+  }
+
+  protected OpenSyncOverlay(): void {
+    const data = { title: 'Opening your account', text: 'This takes a few seconds.' };
+    this._loadingTransaction().Open(WaitingOv, data, { withclose: false });
+  }
+
+  protected SelectAccount(id: string): void {
+    this.selected_account.set(id);
+  }
+
+  protected SyncCheckingAccount(): Promise<void> {
+    return this.LinkAccount();
+  }
+
+  protected async LinkAccount(account?: CheckingAccount, fix = false): Promise<void> {
+    const from = account
+      ? {
+          budgetingId: account.id,
+          tradelineLogicalId: account.tradeLineLogicalId,
+          qfLoanType: account.tradeLineUserData.qfLoanType,
+        }
+      : { qfLoanType: 'Bank Account' };
+    const options = { fix, returnTo: '/credit-builder/confirm-account' };
+    if (await openLinking(this._accountLinking(), from, options)) await this.RefreshPage();
+  }
+
+  protected async RefreshPage(): Promise<void> {
+    ClearQMData();
+    TuReportClear();
+    ClearCreditAccountMainPageData();
+    ProfileClear();
+    events.emit('$page:vlm:transition', true);
+    try {
+      await this.DataRetry();
+      AppContainer()?.scrollTo({ top: 0 });
+    } finally {
+      events.emit('$page:vlm:transition', false);
+    }
+  }
+
+  private _GoToCreditAccount(): void {
+    navigateTo('/credit-builder', { method: 'replace' });
+  }
+
+  /** True once the service has taken it. A refusal leaves the screen as it is. */
+  private async _Submit(ask: () => Promise<Reply<'POST creditaccount/ConfirmInfo'>>): Promise<boolean> {
+    this.submitting.set(true);
+    try {
+      const answer = await ask();
+      if (answer.error) tellRefused(answer, 'This was not saved');
+      else ClearCreditAccountMainPageData();
+      return !answer.error;
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      return false;
+    } finally {
+      this.submitting.set(false);
+    }
+  }
+
+  private _Forward(next: Screen): void {
+    this.prev_screens.update((screens) => [...screens, this.screen()]);
+    this._Show(next, false);
+  }
+
+  private _Show(screen: Screen, back: boolean): void {
+    this.reverse_anim.set(back);
+    this.should_animate.set(true);
+    this.screen.set(screen);
+    AppContainer()?.scrollTo({ top: 0 });
+    setTimeout(() => {
+      this.should_animate.set(false);
+      this.reverse_anim.set(false);
+    }, animation);
+  }
+}
+
+export const RoutePageModule = pageRoutes(CreditBuilderConfirmAccountPage, CreditBuilderConfirmAccountGuard);

@@ -1,0 +1,92 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { ReportingPage } from '../../../../contract/credit-builder.ts';
+import { openLinking } from '../../../shared/accounts/open-linking';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { navigateTo } from '../../../shared/core/navigate';
+import { accepted } from '../../../shared/data/data-module';
+import { CleanHTML } from '../../../shared/directives/clean-html';
+import { Icon } from '../../../shared/display/icon';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { Toast } from '../../../shared/overlay/toast';
+import { PageHead } from '../../../shared/page/page-head';
+import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { isUnauthorized, ShowAuthorizationError } from './access';
+import { billName, getIconClassName, lastPayment } from './bills';
+
+interface Consent {
+  reporting: ReportingPage;
+  /** One bill, or "all". */
+  account: string;
+}
+
+class CreditBuilderConfirmGuard extends RouteGuard<Consent> {
+  override readonly access = 'full';
+
+  async onEnter({ query }: Address): Promise<Consent> {
+    const answer = await API.fetchV3({ method: 'GET', action: 'creditaccount/reporting', retry: 1, silent: true });
+    return { reporting: accepted(answer), account: String(query['account'] ?? 'all') };
+  }
+}
+
+/** The member agrees that payments of their bills are reported. */
+@Component({
+  selector: 'credit-builder-confirm-page',
+  imports: [Checkbox, CleanHTML, FieldMessage, Icon, MatButton, ngModalDialog, PageHead],
+  templateUrl: 'credit-builder-confirm.html',
+  styleUrls: ['tabs.scss', 'forms.scss'],
+})
+export class CreditBuilderConfirmPage extends VelmoraPage<Consent> {
+  protected readonly billName = billName;
+  protected readonly lastPayment = lastPayment;
+  protected readonly getIconClassName = getIconClassName;
+
+  protected readonly has_account = computed(() => this.data().reporting.synced_checking_accounts.length > 0);
+  protected readonly bills = computed(() => {
+    const { account, reporting } = this.data();
+    return reporting.eligible_accounts.filter(({ id }) => account === 'all' || id === account);
+  });
+  protected readonly consent = signal(false);
+  protected readonly consent_error = signal(false);
+  protected readonly enabling = signal(false);
+  protected readonly problem = signal('');
+
+  private readonly _toast = inject(Toast);
+  private readonly _linking = viewChild.required(ngModalDialog);
+
+  protected ToggleConsent(given: boolean): void {
+    this.consent.set(given);
+    this.consent_error.set(false);
+  }
+
+  protected async SyncCheckingAccount(): Promise<void> {
+    if (isUnauthorized()) return ShowAuthorizationError();
+    const from = { qfLoanType: 'Bank Account' };
+    if (await openLinking(this._linking(), from, { returnTo: '/credit-builder/confirm' })) await this.DataRetry();
+  }
+
+  protected async Enable(): Promise<void> {
+    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!this.consent()) return this.consent_error.set(true);
+    if (this.enabling()) return;
+    this.enabling.set(true);
+    this.problem.set('');
+    try {
+      const { account } = this.data();
+      const action = 'creditaccount/EnableReporting';
+      accepted(await API.fetchV3({ method: 'POST', action, data: { account }, events: false }));
+      void this._toast.Show('Credit Builder is enabled');
+      navigateTo('/credit-builder?tab=credit_reporting', { method: 'replace' });
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.message);
+    } finally {
+      this.enabling.set(false);
+    }
+  }
+}
+
+export const RoutePageModule = pageRoutes(CreditBuilderConfirmPage, CreditBuilderConfirmGuard);

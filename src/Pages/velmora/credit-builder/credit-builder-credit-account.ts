@@ -1,0 +1,108 @@
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import download from '@phosphor-icons/core/regular/download-simple.svg';
+import type { CreditAccountStatements, StatementTransaction } from '../../../../contract/credit-builder.ts';
+import { navigateTo } from '../../../shared/core/navigate';
+import { Icon } from '../../../shared/display/icon';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { Toast } from '../../../shared/overlay/toast';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { CreditActivity } from './credit-activity';
+import { downloadStatement } from './download';
+import { PaymentActions } from './payment-actions';
+import { type Fact, StatementFacts } from './statement-facts';
+import { GetSelectedPeriod, GetShortStatementMonth, paymentLines, ShouldShowPaymentDates } from './statements';
+import { StatementsGuard } from './statements-guard';
+
+/** The monthly statements of the credit account, one at a time. */
+@Component({
+  selector: 'credit-builder-credit-account-page',
+  imports: [CreditActivity, DropDown, Icon, MatButton, ngModalDialog, PageHead, StatementFacts],
+  templateUrl: 'credit-builder-credit-account.html',
+  styleUrls: ['tabs.scss', 'credit-builder-payment.scss'],
+})
+export class CreditBuilderCreditAccountPage extends VelmoraPage<CreditAccountStatements> {
+  protected readonly download = download;
+
+  protected readonly statements = computed(() => this.data().statements);
+  protected readonly typeLabels = computed(() => this.statements().map(GetShortStatementMonth));
+  protected readonly typeValues = computed(() => this.statements().map(({ statementDate }) => statementDate));
+  /** The newest first; after a change the one that was chosen. */
+  protected readonly typeSelected = linkedSignal<readonly string[], string>({
+    source: this.typeValues,
+    computation: (dates, before) => (before && dates.includes(before.value) ? before.value : (dates[0] ?? '')),
+  });
+  protected readonly selectedStatement = computed(
+    () => this.statements().find(({ statementDate }) => statementDate === this.typeSelected()) ?? null,
+  );
+  /** The first of the account, which has no other before it. */
+  protected readonly isSingleStatement = computed(
+    () => !!this.selectedStatement() && this.selectedStatement() === this.statements().at(-1),
+  );
+  /** Without a statement it is what was done so far. */
+  protected readonly selectedStatementTransactions = computed(() => {
+    const wanted = this.selectedStatement()?.statementDate ?? '';
+    // What came after the newest statement is on none yet, and belongs to it: there payments can be cancelled.
+    const newest = wanted === this.typeValues()[0];
+    return this.data().transactions.filter(
+      ({ statementDate }) => statementDate === wanted || (newest && !statementDate),
+    );
+  });
+  protected readonly ShouldShowPaymentDates = computed(() =>
+    ShouldShowPaymentDates(this.selectedStatement() ?? {}, this.data().creditAccountMainPageData.currentBalanceStr),
+  );
+
+  protected readonly facts = computed<Fact[]>(() => {
+    const account = this.data().creditAccountMainPageData;
+    const statement = this.selectedStatement();
+    if (!statement) return [{ label: 'Credit Limit', value: account.creditLimitStr }];
+    const lines = account.accountStatus === 'CLOSED' ? [] : paymentLines(statement);
+    const due = statement.paymentDueDateStr || (this.ShouldShowPaymentDates() ? account.paymentDueDateStr : '');
+    return [
+      this.isSingleStatement()
+        ? { label: 'Opened Date', value: statement.periodStartDate || statement.statementDateStr }
+        : { label: 'Period', value: GetSelectedPeriod(statement) },
+      { label: 'Status', value: statement.inGoodStanding ? 'In good standing' : 'Past due' },
+      { label: 'Credit Limit', value: statement.creditLimitStr || account.creditLimitStr },
+      { label: 'Minimum Amount Due', value: statement.minimumAmountDueStr || account.currentMinAmountDueStr },
+      ...(due || lines.length ? [{ label: 'Payment Due Date', value: due || '—', lines }] : []),
+    ];
+  });
+
+  private readonly _confirmation = viewChild.required(ngModalDialog);
+  private readonly _actions = new PaymentActions(() => this._confirmation());
+  protected readonly canceling_payment_id = this._actions.canceling_payment_id;
+  protected readonly downloading_statement = signal(false);
+  private readonly _toast = inject(Toast);
+
+  protected SelectStatement(value: string): void {
+    this.typeSelected.set(value);
+  }
+
+  protected async CancelScheduledPayment(row: StatementTransaction): Promise<void> {
+    if (await this._actions.Cancel(row)) await this.DataRetry();
+  }
+
+  protected async DownloadStatement(): Promise<void> {
+    const { accountPublicId } = this.data().creditAccountMainPageData;
+    const date = this.selectedStatement()?.statementDate;
+    if (this.downloading_statement() || !date) return;
+    this.downloading_statement.set(true);
+    const saved = await downloadStatement(accountPublicId, date);
+    this.downloading_statement.set(false);
+    void this._toast.Show(
+      saved === true
+        ? 'Statement downloaded. Please check your Download folder.'
+        : saved || 'The statement could not be downloaded. Please try again.',
+    );
+  }
+
+  protected GoToPayment(): void {
+    navigateTo('/credit-builder/payment');
+  }
+}
+
+export const RoutePageModule = pageRoutes(CreditBuilderCreditAccountPage, StatementsGuard);

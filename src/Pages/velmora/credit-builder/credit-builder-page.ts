@@ -1,0 +1,174 @@
+import { Location } from '@angular/common';
+import { afterNextRender, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButtonToggleModule } from '@angular/material/button-toggle';
+import { ActivatedRoute } from '@angular/router';
+import type { CreditAccountPage, ReportingPage } from '../../../../contract/credit-builder.ts';
+import { ClearBankAccounts } from '../../../shared/accounts/linking/bank-accounts';
+import { openLinking } from '../../../shared/accounts/open-linking';
+import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
+import {
+  type BannerStatus,
+  type KnownStatus,
+  TradelineSyncing,
+} from '../../../shared/accounts/syncing/tradeline-syncing';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { events } from '../../../shared/core/events';
+import { navigateTo } from '../../../shared/core/navigate';
+import { GetUpgradePrices } from '../../../shared/data/account-data';
+import { accepted } from '../../../shared/data/data-module';
+import { planKey } from '../../../shared/data/plan-names';
+import { ClearQMData } from '../../../shared/data/quillmark-data';
+import { TuReportClear } from '../../../shared/data/report-data';
+import { AppData } from '../../../shared/http/app-data';
+import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { openUpsell } from '../../../shared/premium/open-upsell';
+import { getSignOn, isTestGroup } from '../../../shared/session/user-session';
+import { toNumber } from '../../../shared/util/numbers';
+import { CreditAccountTab } from './credit-account-tab';
+import { GetCreditAccountMainPageData } from './credit-builder-data';
+import { CreditBuilderBillAdded } from './credit-builder-overlay';
+import { type LinkWish, ReportingTab } from './reporting-tab';
+import { WaitingOv } from './waiting-ov';
+
+type Tab = 'credit_account' | 'credit_reporting';
+
+interface CreditBuilder {
+  /** null when it couldn't be had: the other tab works all the same. */
+  account: CreditAccountPage | null;
+  reporting: ReportingPage;
+  /** Of the offer that a member of the free plan sees. */
+  plan_name: string | null;
+  bill_added: boolean;
+}
+
+function orNone<T>(failure: unknown): T | null {
+  if (failure instanceof HttpFailure && failure.type !== 'session') return null;
+  throw failure;
+}
+
+export class CreditBuilderGuard extends RouteGuard<CreditBuilder> {
+  override readonly access = 'full';
+
+  async onEnter(): Promise<CreditBuilder> {
+    const basic = planKey(getSignOn()) === 'basic';
+    const [account, reporting, prices] = await Promise.all([
+      GetCreditAccountMainPageData().catch(orNone<CreditAccountPage>),
+      API.fetchV3({ method: 'GET', action: 'creditaccount/reporting', retry: 1, silent: true }).then(accepted),
+      basic ? GetUpgradePrices().catch(() => null) : null,
+    ]);
+    const { bill_added = false } = (AppData.take('credit-builder') ?? {}) as { bill_added?: boolean };
+    return { account, reporting, bill_added, plan_name: prices?.upgradePlans.QUILLFIN_PREMIUM.nickname ?? null };
+  }
+}
+
+/** Two ways to build credit: an account whose payments are reported, and bills that are paid anyway. */
+@Component({
+  selector: 'credit-builder-page',
+  imports: [CreditAccountTab, MatButtonToggleModule, ngModalDialog, PageHead, ReportingTab, TradelineSyncing],
+  templateUrl: 'credit-builder-page.html',
+})
+export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
+  private readonly _route = inject(ActivatedRoute);
+  private readonly _location = inject(Location);
+
+  protected readonly active_tab = signal<Tab>(
+    this._route.snapshot.queryParams['tab'] === 'credit_reporting' ? 'credit_reporting' : 'credit_account',
+  );
+  protected readonly basic_user = computed(() => planKey(getSignOn()) === 'basic');
+
+  protected readonly syncAccData = signal<KnownStatus | null>(null);
+  protected readonly showTestTradelineSyncingMessage = signal(false);
+  protected readonly testTradelineSyncingMessageNumber = signal(1);
+
+  private readonly _linking = viewChild.required<ngModalDialog>('accountLinking');
+  private readonly _loadingTransaction = viewChild.required<ngModalDialog>('loadingTransaction');
+  private readonly _notificationModal = viewChild.required<ngModalDialog>('notificationModal');
+  private readonly _confirmation = viewChild.required<ngModalDialog>('confirmation');
+
+  constructor() {
+    super();
+    this._route.queryParams.pipe(takeUntilDestroyed()).subscribe((query) => {
+      if (!isTestGroup() || query['show-tradeline-sync-status'] !== 'true') return;
+      this.showTestTradelineSyncingMessage.set(true);
+      const number = toNumber(query['tradeline-sync-message']);
+      if (number > 0) this.testTradelineSyncingMessageNumber.set(number);
+    });
+    afterNextRender(() => {
+      if (this.data().bill_added) this._confirmation().Open(CreditBuilderBillAdded, { button: 'Got It' });
+    });
+  }
+
+  protected ChangeTab(tab: Tab): void {
+    this.active_tab.set(tab);
+    // Who comes back finds the same tab.
+    this._location.replaceState('/credit-builder', `tab=${tab}`, history.state);
+  }
+
+  protected SyncAccountStatus(status: BannerStatus): void {
+    if (status === 'fix-sync-issue') navigateTo('/accounts');
+    if (status === 'finished') {
+      this._EndSync();
+      void this.RefreshPage();
+    }
+    if (status === 'finished-without-transactions') {
+      void this._loadingTransaction().Close();
+      setTimeout(() => this._EndSync(), 5_000);
+    }
+  }
+
+  /** The line about an issue stays when the rest goes. */
+  private _EndSync(): void {
+    const { syncIssue } = this.syncAccData() ?? {};
+    this.syncAccData.set(null);
+    if (syncIssue) setTimeout(() => this.syncAccData.set({ syncIssue: true }), 100);
+  }
+
+  protected async RefreshPage(): Promise<void> {
+    await this._loadingTransaction().Close();
+    ClearQMData();
+    TuReportClear();
+    ClearBankAccounts();
+    events.emit('$page:vlm:transition', true);
+    try {
+      await this.DataRetry();
+      AppContainer()?.scrollTo({ top: 0 });
+    } finally {
+      events.emit('$page:vlm:transition', false);
+    }
+  }
+
+  protected OpenSyncOverlay(): void {
+    const text = 'We are looking for bills among the payments of your checking account. This can take a moment.';
+    this._loadingTransaction().Open(WaitingOv, { title: 'Syncing your account', text });
+  }
+
+  protected showPremiumOverlay(
+    feature = 'Credit Builder',
+    plan: 'premium' | 'premium_plus' = 'premium',
+    view_id?: string,
+  ): void {
+    void openUpsell(this._notificationModal(), feature, { selected_plan: plan, view_id });
+  }
+
+  protected async Link({ account, fix = false }: LinkWish): Promise<void> {
+    const from = account && {
+      budgetingId: account.id,
+      tradelineLogicalId: account.tradeLineLogicalId,
+      qfLoanType: account.tradeLineUserData.qfLoanType,
+    };
+    const wish = from ?? { qfLoanType: 'Bank Account' };
+    if (!(await openLinking(this._linking(), wish, { fix, returnTo: '/credit-builder' }))) return;
+    await this.RefreshPage();
+    // Without an answer there is nothing to wait for.
+    const status = await FetchTradelineSyncStatus().catch(() => null);
+    if (!status || !isSyncing(status)) return;
+    this.syncAccData.set(status);
+    this.OpenSyncOverlay();
+  }
+}
+
+export const RoutePageModule = pageRoutes(CreditBuilderPage, CreditBuilderGuard);

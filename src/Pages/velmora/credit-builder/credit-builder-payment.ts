@@ -1,0 +1,160 @@
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { CheckingAccount, PaymentPage, ScheduledPayment } from '../../../../contract/credit-builder.ts';
+import { openLinking } from '../../../shared/accounts/open-linking';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { events } from '../../../shared/core/events';
+import { navigateTo } from '../../../shared/core/navigate';
+import { accepted } from '../../../shared/data/data-module';
+import { ClearQMData } from '../../../shared/data/quillmark-data';
+import { TuReportClear } from '../../../shared/data/report-data';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { Toast } from '../../../shared/overlay/toast';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { readDate } from '../../../shared/util/dates';
+import { formatMoney, parseMoney } from '../../../shared/util/money';
+import { isUnauthorized, ShowAuthorizationError } from './access';
+import { enterAmount, noAmount } from './amount';
+import { CheckingAccounts } from './checking-accounts';
+import { ClearCreditAccountMainPageData } from './credit-builder-data';
+import { PaymentActions } from './payment-actions';
+import {
+  ApplyCutoffToPayOnDate,
+  FormatDateKey,
+  GetNextValidPayOnDate,
+  HolidayKeys,
+  PayOnDisclosure,
+  ReadAppClock,
+  ReferenceNow,
+} from './payment-calendar';
+import { PaymentGuard } from './payment-guard';
+import { ScheduledPayments } from './scheduled-payments';
+
+/** Pays the credit account once, on a chosen day. */
+@Component({
+  selector: 'credit-builder-payment-page',
+  imports: [CheckingAccounts, FieldMessage, MatButton, ngModalDialog, PageHead, ScheduledPayments],
+  templateUrl: 'credit-builder-payment.html',
+  styleUrls: ['forms.scss', 'tabs.scss', 'credit-builder-payment.scss'],
+})
+export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
+  protected readonly currentBalanceDisplay = computed(() => this.data().currentBalanceStr);
+  protected readonly entry = signal(noAmount);
+  protected readonly amount_required_error = signal(false);
+  protected readonly saving = signal(false);
+  protected readonly problem = signal('');
+
+  protected readonly now = computed(() => ReferenceNow(ReadAppClock(this.data().appClockDate)));
+  protected readonly today = computed(() => FormatDateKey(this.now()));
+  private readonly _rules = computed(() => ({
+    holidays: HolidayKeys(this.data().upcomingHolidayDates),
+    days: this.data().payDays,
+  }));
+  protected readonly raw_payment_date = linkedSignal(() => this._PayOn(this.now()));
+  protected readonly pay_on = computed(() => FormatDateKey(this.raw_payment_date()));
+  protected readonly pay_on_disclosure_text = computed(() =>
+    PayOnDisclosure(this.raw_payment_date(), this.now(), this._rules().holidays),
+  );
+
+  /** The one that pays; none when it isn't there any more. */
+  protected readonly payer = computed(() =>
+    this.data()
+      .accounts.filter(({ tradeLineUserData: { qfLoanType, qfAccountType, financialAccountUserData } }) => {
+        const id = String(financialAccountUserData.budgetingId);
+        return (
+          qfLoanType === 'Bank Account' && qfAccountType === 'Checking' && id === String(this.data().financialAccountId)
+        );
+      })
+      .slice(0, 1),
+  );
+
+  private readonly _confirmation = viewChild.required<ngModalDialog>('confirmation');
+  private readonly _accountLinking = viewChild.required<ngModalDialog>('accountLinking');
+  private readonly _actions = new PaymentActions(() => this._confirmation());
+  private readonly _toast = inject(Toast);
+  protected readonly canceling_payment_id = this._actions.canceling_payment_id;
+  /** The same payment, asked for again after a lost connection, is made once. */
+  private _request = { text: '', id: '' };
+
+  protected SetAmount(field: HTMLInputElement): void {
+    this.amount_required_error.set(false);
+    this.problem.set('');
+    this.entry.set(enterAmount(field.value, this.data().currentBalanceStr, this.entry()));
+    if (field.value !== this.entry().amount) field.value = this.entry().amount;
+  }
+
+  /** The chosen day, or the next on which payments are made. */
+  protected SetPayOn(field: HTMLInputElement): void {
+    const date = readDate(field.value);
+    if (date) this.raw_payment_date.set(this._PayOn(date < this.now() ? this.now() : date));
+    field.value = this.pay_on();
+  }
+
+  protected async Pay(): Promise<void> {
+    if (isUnauthorized()) return ShowAuthorizationError();
+    const amountCents = parseMoney(this.entry().amount);
+    if (!amountCents) return this.amount_required_error.set(true);
+    if (this.saving()) return;
+    this.saving.set(true);
+    this.problem.set('');
+    const text = `${amountCents} ${this.pay_on()}`;
+    if (text !== this._request.text) this._request = { text, id: crypto.randomUUID() };
+    const data = { amountCents, payOnDate: this.pay_on(), requestId: this._request.id };
+    try {
+      const action = 'creditaccount/SchedulePayment';
+      const { payment } = accepted(await API.fetchV3({ method: 'POST', action, data, retry: 2, events: false }));
+      this._request = { text: '', id: '' };
+      this.entry.set(noAmount);
+      void this._toast.Show(`${formatMoney(payment.amountCents)} will be paid on ${payment.effectiveDateStr}`);
+      await this.RefreshPage();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.message);
+    } finally {
+      this.saving.set(false);
+    }
+  }
+
+  protected async CancelScheduledPayment(row: ScheduledPayment): Promise<void> {
+    if (await this._actions.Cancel(row)) await this.DataRetry();
+  }
+
+  protected async EnableScheduledPayment(row: ScheduledPayment): Promise<void> {
+    if (await this._actions.Enable(row)) await this.DataRetry();
+  }
+
+  protected GoToAutopaySettings(): void {
+    navigateTo('/credit-builder/autopay-settings');
+  }
+
+  protected async LinkAccount(account?: CheckingAccount): Promise<void> {
+    if (isUnauthorized()) return ShowAuthorizationError();
+    const from = account
+      ? { budgetingId: account.id, tradelineLogicalId: account.tradeLineLogicalId, qfLoanType: 'Bank Account' }
+      : { qfLoanType: 'Bank Account' };
+    const options = { fix: !!account, returnTo: '/credit-builder/payment' };
+    if (await openLinking(this._accountLinking(), from, options)) await this.RefreshPage();
+  }
+
+  protected async RefreshPage(): Promise<void> {
+    ClearQMData();
+    TuReportClear();
+    ClearCreditAccountMainPageData();
+    events.emit('$page:vlm:transition', true);
+    try {
+      await this.DataRetry();
+      AppContainer()?.scrollTo({ top: 0 });
+    } finally {
+      events.emit('$page:vlm:transition', false);
+    }
+  }
+
+  private _PayOn(date: Date): Date {
+    return ApplyCutoffToPayOnDate(GetNextValidPayOnDate(date, this._rules()), this._rules());
+  }
+}
+
+export const RoutePageModule = pageRoutes(CreditBuilderPaymentPage, PaymentGuard);

@@ -1,0 +1,68 @@
+import { API, HttpFailure } from '../../../shared/api/api';
+import { captureException, captureMessage } from '../../../shared/core/report';
+import { isNativeApp } from '../../../shared/util/platform';
+
+export interface StatementFile {
+  base64EncodedPdf: string;
+}
+
+function asRecord(value: unknown): Record<string, unknown> | null {
+  let found = value;
+  if (typeof value === 'string') {
+    try {
+      found = JSON.parse(value);
+    } catch {
+      return null;
+    }
+  }
+  return found && typeof found === 'object' ? (found as Record<string, unknown>) : null;
+}
+
+/** The file in an answer, which may come as text, or within one; null when there is none, or it was refused. */
+export function GetStatementDownloadPayload(answer: unknown): StatementFile | null {
+  const outer = asRecord(answer);
+  const payload = (typeof outer?.['data'] === 'string' && asRecord(outer['data'])) || outer;
+  const file = payload?.['base64EncodedPdf'];
+  return typeof file === 'string' && file && !payload?.['error'] ? { base64EncodedPdf: file } : null;
+}
+
+export const GetStatementFilename = (statement_date: string): string =>
+  `quillfin-statement-${statement_date.replace(/[^\w-]/g, '-')}.pdf`;
+
+/** A file in Base64. On the phone it is saved and opened, in a browser it goes where downloads go. */
+export async function saveFile(content: string, name: string, type: string): Promise<void> {
+  if (!isNativeApp()) {
+    const link = document.createElement('a');
+    link.href = URL.createObjectURL(new Blob([Uint8Array.from(atob(content), (sign) => sign.charCodeAt(0))], { type }));
+    link.download = name;
+    link.click();
+    setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+    return;
+  }
+  const { OpenSavedFile, SaveBase64File } = await import('../../../native/app-utilities');
+  const { path, uri } = await SaveBase64File(content, name, type);
+  // Without a viewer it is saved all the same.
+  await OpenSavedFile(path, uri, type).catch(() => undefined);
+}
+
+/** True once the statement is saved; otherwise why it isn't, where the service says so. */
+export async function downloadStatement(accountPublicId: string, statement_date: string): Promise<true | string> {
+  try {
+    const answer = await API.fetch({
+      method: 'POST',
+      data: { action: 'credit-builder-download-statement', accountPublicId, statement_date, return_type: null },
+      encryptprops: ['accountPublicId'],
+      events: false,
+    });
+    const file = GetStatementDownloadPayload(answer);
+    if (file) {
+      await saveFile(file.base64EncodedPdf, GetStatementFilename(statement_date), 'application/pdf');
+      return true;
+    }
+    if (answer.error && answer.message) captureMessage(answer.message, { extra: { statement_date } });
+    return (answer.error && answer.message) || '';
+  } catch (failure) {
+    if (!(failure instanceof HttpFailure)) captureException(failure);
+    return '';
+  }
+}

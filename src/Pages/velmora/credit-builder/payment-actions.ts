@@ -1,0 +1,86 @@
+import { signal } from '@angular/core';
+import type { ScheduledPayment } from '../../../../contract/credit-builder.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { events } from '../../../shared/core/events';
+import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { ShowAuthorizationError } from './access';
+import { ClearCreditAccountMainPageData } from './credit-builder-data';
+import { CreditBuilderBillAdded } from './credit-builder-overlay';
+
+type Row = Pick<ScheduledPayment, 'amountStr' | 'effectiveDateStr'> & { schedPaymentPublicId?: string };
+
+/** A refusal is reported, and the member hears the service's words where it has some. */
+export function tellRefused(answer: { message?: string; validationError?: string }, title: string): void {
+  const content = answer.message ?? answer.validationError;
+  events.emit('$server:error', { status: 200, data: answer, nooverlay: !!content });
+  if (content) events.emit('$app:error', { title, content, btnText: 'Got it', generic: false });
+}
+
+/** As it came when it can't be deciphered. */
+export async function deciphered(value: string): Promise<string> {
+  try {
+    const { Encryption } = await import('../../../shared/api/encryption');
+    return Encryption.decrypt(value) || value;
+  } catch {
+    return value;
+  }
+}
+
+/** Cancels scheduled payments of the credit account and enables them again, one at a time. Both tell whether it was done. */
+export class PaymentActions {
+  /** Whose request is under way. */
+  readonly canceling_payment_id = signal<string | null>(null);
+
+  constructor(private readonly _confirmation: () => ngModalDialog) {}
+
+  async Cancel({ schedPaymentPublicId: id, amountStr, effectiveDateStr }: Row): Promise<boolean> {
+    if (this.canceling_payment_id() || !id) return false;
+    const date = effectiveDateStr.trim();
+    const confirmed = await this._confirmation().Ask(CreditBuilderBillAdded, {
+      title: 'Payment Cancellation',
+      content: `Are you sure you want to cancel your scheduled payment of ${amountStr}${date && ` on ${date}`}?`,
+      button: 'Cancel',
+      button_cancel: 'Keep it',
+      is_confirm: true,
+      cancel_blue_btn: true,
+      reverse_buttons: true,
+      suppress_loading: true,
+    });
+    return confirmed ? this._Send('creditaccount/CancelScheduledPayment', id) : false;
+  }
+
+  async Enable({ schedPaymentPublicId: id }: Row): Promise<boolean> {
+    if (this.canceling_payment_id() || !id) return false;
+    return this._Send('creditaccount/EnableScheduledPayment', id);
+  }
+
+  private async _Send(
+    action: 'creditaccount/CancelScheduledPayment' | 'creditaccount/EnableScheduledPayment',
+    id: string,
+  ): Promise<boolean> {
+    if (this.canceling_payment_id()) return false;
+    this.canceling_payment_id.set(id);
+    try {
+      const answer = await API.fetchV3({
+        method: 'POST',
+        action,
+        data: { schedPaymentPublicId: await deciphered(id) },
+        encryptprops: ['schedPaymentPublicId'],
+        // Who may not do it hears so below.
+        headers: { 'X-Read-Only': 'true' },
+      });
+      if (answer.error) {
+        tellRefused(answer, 'This payment was not changed');
+        return false;
+      }
+      ClearCreditAccountMainPageData();
+      return true;
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      if (failure.data === 'noaccess') ShowAuthorizationError();
+      return false;
+    } finally {
+      this.canceling_payment_id.set(null);
+    }
+  }
+}

@@ -1,0 +1,175 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import down from '@phosphor-icons/core/regular/caret-down.svg';
+import up from '@phosphor-icons/core/regular/caret-up.svg';
+import type { CheckingAccount, ReportingPage } from '../../../../contract/credit-builder.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { addressOf, navigateTo } from '../../../shared/core/navigate';
+import { accepted } from '../../../shared/data/data-module';
+import { CleanHTML } from '../../../shared/directives/clean-html';
+import { Icon } from '../../../shared/display/icon';
+import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { Toast } from '../../../shared/overlay/toast';
+import { CurrentPage } from '../../../shared/page/current-page';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { isUnauthorized, ShowAuthorizationError } from './access';
+import { billLabel, billName, getIconClassName, kindOf, lastPayment, onTimeText, reportedTime } from './bills';
+import { CheckingAccounts } from './checking-accounts';
+import { CreditBuilderBillAdded } from './credit-builder-overlay';
+import { HowItWorks } from './how-it-works';
+
+export interface LinkWish {
+  account?: CheckingAccount;
+  fix?: boolean;
+}
+
+/** Rent and utility bills: what is reported, what could be, and from which checking accounts. */
+@Component({
+  selector: 'reporting-tab',
+  imports: [AdPixelViewDirective, CheckingAccounts, CleanHTML, HowItWorks, Icon, MatButton, RouterLink],
+  templateUrl: 'reporting-tab.html',
+  styleUrls: ['tabs.scss', 'reporting-tab.scss'],
+})
+export class ReportingTab {
+  readonly data = input.required<ReportingPage>();
+  readonly basic_user = input(false);
+  readonly plan_name = input<string | null>(null);
+  readonly confirmation = input.required<ngModalDialog>();
+  /** A member of the free plan reached for it. */
+  readonly premium = output<string | undefined>();
+  /** A checking account is to be linked, or its link repaired. */
+  readonly link = output<LinkWish>();
+  /** Accounts have changed. */
+  readonly changed = output();
+
+  protected readonly up = up;
+  protected readonly down = down;
+  protected readonly billName = billName;
+  protected readonly billLabel = billLabel;
+  protected readonly _KindIcon = (name: string): string => getIconClassName(kindOf(name) ?? '');
+  protected readonly lastPayment = lastPayment;
+  protected readonly onTimeText = onTimeText;
+  protected readonly reportedTime = reportedTime;
+  protected readonly getIconClassName = getIconClassName;
+  protected readonly steps = [
+    'Sync your checking account.',
+    'Identify bills that you want added to your transUnion credit report.',
+    'Quillfin will help you build your credit by reporting only positive information, monthly.',
+  ];
+
+  protected readonly how_it_works_expanded = signal(false);
+  protected readonly previous_expanded = signal(false);
+  protected readonly deleting_data = signal(false);
+  protected readonly deleting = signal<string | null>(null);
+  protected readonly loading = signal({ enable: false, disable: false });
+
+  protected readonly synced = computed(() => this.data().synced_checking_accounts);
+  /** Nothing is reported and nothing asked for: the tab explains itself. */
+  protected readonly begun = computed(() => {
+    const { enabledAccounts, pausedAccounts, pending_review_accounts, on_hold_accounts, consented } = this.data();
+    return (
+      consented ||
+      [enabledAccounts, pausedAccounts, pending_review_accounts, on_hold_accounts].some((one) => one.length)
+    );
+  });
+  protected readonly bills_heading = computed(() => {
+    const { enabledAccounts, consented } = this.data();
+    if (!enabledAccounts.length) return 'Bills that build credit';
+    return consented ? 'Add more bills' : '';
+  });
+
+  private readonly _current = inject(CurrentPage);
+  private readonly _toast = inject(Toast);
+
+  protected ToggleHowItWorks(): void {
+    this.how_it_works_expanded.update((open) => !open);
+  }
+
+  protected TogglePreviousReported(): void {
+    this.previous_expanded.update((open) => !open);
+  }
+
+  protected EnableMerchant(id?: string): void {
+    if (isUnauthorized()) return ShowAuthorizationError();
+    if (this.deleting_data()) return;
+    if (this.basic_user()) return this.premium.emit(id);
+    const query = new URLSearchParams({ ...(id && { account: id }), ...(this.synced().length && { consent: 'true' }) });
+    navigateTo(`/credit-builder/confirm${query.size ? `?${query}` : ''}`);
+  }
+
+  protected AddAnotherBill(kind?: string): void {
+    if (isUnauthorized()) return ShowAuthorizationError();
+    if (this.deleting_data()) return;
+    if (this.basic_user()) return this.premium.emit(undefined);
+    if (!this.synced().length || !this.data().consented) return this.EnableMerchant();
+    navigateTo(kind ? addressOf`/credit-builder/add?type=${kind}` : '/credit-builder/add');
+  }
+
+  protected SyncCheckingAccount(): void {
+    if (isUnauthorized()) return ShowAuthorizationError();
+    this.link.emit({});
+  }
+
+  /** By its entry, or by the id that a bill knows it by. */
+  protected LinkAccount(account: CheckingAccount | null, fix = false, financialAccountId?: string): void {
+    if (isUnauthorized()) return ShowAuthorizationError();
+    const found = account ?? this.synced().find(({ id }) => id === financialAccountId);
+    this.link.emit({ account: found, fix: fix && !!found });
+  }
+
+  protected async DeleteCheckingAccount({ display_name, tradeLineUserData }: CheckingAccount): Promise<void> {
+    if (isUnauthorized()) return ShowAuthorizationError();
+    const id = tradeLineUserData.financialAccountUserData.budgetingId;
+    if (this.deleting_data() || !id) return;
+    const confirmed = await this._Ask(
+      'Remove this account?',
+      `${display_name} and its transactions will be removed from Quillfin, not only from the credit builder.`,
+      'Remove',
+    );
+    if (!confirmed || this.deleting_data()) return;
+    this.deleting_data.set(true);
+    this.deleting.set(id);
+    try {
+      const answer = await API.fetchV3({ method: 'DELETE', action: 'budgeting/accounts/:id', params: { id } });
+      if (answer.error && answer.message) void this._toast.Show(answer.message);
+      this.changed.emit();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+    } finally {
+      this.deleting_data.set(false);
+      this.deleting.set(null);
+    }
+  }
+
+  protected async DisableCreditBuilder(): Promise<void> {
+    if (isUnauthorized()) return ShowAuthorizationError();
+    if (this.loading().disable) return;
+    const text =
+      'Disabling your Credit Builder will stop reporting your current and upcoming eligible bills to your TransUnion credit report.<br/><br/>Are you sure you want to disable it?';
+    if (await this._Ask('Confirmation', text, 'Disable')) await this._DisableCreditBuilder();
+  }
+
+  private async _DisableCreditBuilder(): Promise<void> {
+    this.loading.update((busy) => ({ ...busy, disable: true }));
+    try {
+      accepted(await API.fetchV3({ method: 'POST', action: 'creditaccount/DisableReporting', events: false }));
+      await this._current.DataRetry();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      void this._toast.Show(failure.message);
+    } finally {
+      this.loading.update((busy) => ({ ...busy, disable: false }));
+    }
+  }
+
+  private _Ask(title: string, content: string, button: string): Promise<boolean | null> {
+    return this.confirmation().Ask(CreditBuilderBillAdded, {
+      title,
+      content,
+      button,
+      button_cancel: 'Cancel',
+      is_confirm: true,
+    });
+  }
+}

@@ -1,0 +1,34 @@
+import { Component, input } from '@angular/core';
+import { CleanHTML } from '../../../shared/directives/clean-html';
+
+export interface Fact {
+  label: string;
+  /** May hold markup. */
+  value: string;
+  /** More about it, line by line. */
+  lines?: readonly string[];
+}
+
+@Component({
+  selector: 'statement-facts',
+  imports: [CleanHTML],
+  template: `
+    <dl>
+      @for (fact of facts(); track fact.label) {
+        <div>
+          <dt>{{ fact.label }}</dt>
+          <dd>
+            <span [cleanHTML]="fact.value"></span>
+            @for (line of fact.lines; track line) {
+              <div class="line">{{ line }}</div>
+            }
+          </dd>
+        </div>
+      }
+    </dl>
+  `,
+  styleUrl: 'forms.scss',
+})
+export class StatementFacts {
+  readonly facts = input.required<readonly Fact[]>();
+}

@@ -1,0 +1,81 @@
+import type { CreditStatement, ScheduledPayment, StatementTransaction } from '../../../../contract/credit-builder.ts';
+import { DateToText } from '../../../shared/util/dates';
+import { numberToCurrency, toNumber } from '../../../shared/util/numbers';
+
+type PaymentStatus = Pick<
+  CreditStatement,
+  | 'lastScheduledPaymentDone'
+  | 'lastScheduledPaymentEffectiveDateStr'
+  | 'nextScheduledPaymentEffectiveDateStr'
+  | 'minimumAmountDueCents'
+>;
+
+export function GetPaymentStatusText(statement: PaymentStatus | null): string {
+  if (!statement) return '';
+  const {
+    lastScheduledPaymentDone: done,
+    lastScheduledPaymentEffectiveDateStr: last,
+    nextScheduledPaymentEffectiveDateStr: next,
+  } = statement;
+  if (done && last) return `Payment made on ${last}`;
+  if (next) return `Payment scheduled for ${next}`;
+  return done || statement.minimumAmountDueCents ? '' : 'No payment needed';
+}
+
+type Line = Pick<ScheduledPayment, 'amountCents' | 'effectiveDateStr' | 'status' | 'done'>;
+
+/** What is scheduled, then what was paid; a payment that stands in both lists is one. */
+export function paymentLines({
+  scheduledPayments = [],
+  donePayments = [],
+}: {
+  scheduledPayments?: Line[];
+  donePayments?: Line[];
+}): string[] {
+  const lines = (payments: Line[], done: boolean): string[] =>
+    payments
+      .filter((one) => one.done === done && one.effectiveDateStr && one.status !== 'CANCELLED')
+      .map(({ amountCents, effectiveDateStr }) => {
+        const amount = numberToCurrency(Math.abs(amountCents || 0) / 100, 2, '$', ',', '.', amountCents % 100 !== 0);
+        return `${amount} payment ${done ? 'made' : 'scheduled'} on ${effectiveDateStr}`;
+      });
+  return [...lines(scheduledPayments, false), ...new Set(lines([...scheduledPayments, ...donePayments], true))];
+}
+
+type Dates = Partial<Pick<CreditStatement, 'statementDate' | 'statementDateStr' | 'periodStartDate' | 'periodEndDate'>>;
+
+export function GetSelectedPeriod({ periodStartDate, periodEndDate, statementDate, statementDateStr }: Dates): string {
+  const generated = statementDate || statementDateStr;
+  return periodStartDate && periodEndDate && generated
+    ? `${periodStartDate} - ${periodEndDate}`
+    : (periodStartDate ?? '');
+}
+
+/** "Dec 2026". */
+export function GetShortStatementMonth({ statementDate, periodEndDate, statementDateStr }: Dates): string {
+  const month = DateToText(statementDate || periodEndDate || statementDateStr, { shortM: true, noDate: true });
+  return month || statementDateStr?.trim() || 'Statement';
+}
+
+/** Whether a statement has something to pay; without its own balance the account's decides. */
+export function ShouldShowPaymentDates(
+  { newBalanceCents, balanceStr }: Partial<Pick<CreditStatement, 'newBalanceCents' | 'balanceStr'>>,
+  currentBalanceStr: string,
+): boolean {
+  if (typeof newBalanceCents === 'number') return newBalanceCents > 0;
+  const balance = toNumber(balanceStr);
+  return (Number.isNaN(balance) ? toNumber(currentBalanceStr) : balance) > 0;
+}
+
+export const IsPaymentTransaction = ({ type }: StatementTransaction): boolean => type === 'PAYMENT';
+export const IsFailedPaymentTransaction = ({ type }: StatementTransaction): boolean => type === 'FAILED_PAYMENT';
+/** What was paid comes with a plus, as money that is received does elsewhere. */
+export const FormatTransactionAmount = (row: StatementTransaction): string =>
+  (IsPaymentTransaction(row) ? '+' : '') + row.amountStr;
+
+/** "1 year, 2 months". */
+export function standingTime(months: number): string {
+  const count = (number: number, name: string): string[] =>
+    number ? [`${number} ${name}${number > 1 ? 's' : ''}`] : [];
+  return [...count(Math.floor(months / 12), 'year'), ...count(months % 12, 'month')].join(', ') || 'Less than a month';
+}

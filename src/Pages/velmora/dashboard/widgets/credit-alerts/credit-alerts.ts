@@ -1,0 +1,42 @@
+import { Component, computed } from '@angular/core';
+import type { CreditAlertValues } from '../../../../../../contract/dashboard.ts';
+import { TimelineEvent } from '../../../../../shared/alerts/timeline-event';
+import { isUsable } from '../../../../../shared/improvement/fitness-data';
+import { ImprovementAlert } from '../../../../../shared/improvement/improvement-alert';
+import { FitnessEventMarkAnimation } from '../../../../../shared/improvement/qfstride-mark';
+import { AlertsWidget } from '../parts/alerts-widget';
+import { WidgetCard } from '../parts/widget-card';
+
+/** So many suggestions stand beside the news; the tasks page has all of them. */
+const most_improvements = 2;
+
+/** What is new in the member's credit report, and what could lift their score. */
+@Component({
+  selector: 'credit-alerts',
+  imports: [FitnessEventMarkAnimation, ImprovementAlert, TimelineEvent, WidgetCard],
+  templateUrl: 'credit-alerts.html',
+  styleUrl: 'credit-alerts.scss',
+})
+export class CreditAlerts extends AlertsWidget<'#CREDIT_ALERTS'> {
+  protected readonly final_message = 'Hooray! You’re all caught up.';
+  /** Those on the card that "confirm" is about. */
+  protected readonly visible = computed(() =>
+    this.alerts().flatMap(({ eventId }) => (this.waiting().includes(eventId) ? [eventId] : [])),
+  );
+  protected readonly creditImprovementAlerts = computed(
+    () => this.values()?.creditImprovementAlerts.slice(0, most_improvements) ?? [],
+  );
+  protected readonly has_alerts = computed(() => this.alerts().length + this.creditImprovementAlerts().length > 0);
+
+  protected override _SetData({ data }: { data: CreditAlertValues }): void {
+    super._SetData({ data: { ...data, creditImprovementAlerts: data.creditImprovementAlerts.filter(isUsable) } });
+  }
+
+  /** Those on the card, or all that wait. */
+  protected ConfirmAllEvents(only_visible = true): Promise<void> {
+    return this._Confirm(only_visible ? this.visible() : this.waiting());
+  }
+
+  protected ViewMore = (): void => this._Open('timeline');
+  protected ViewTasks = (): void => this._Open('tasks');
+}

@@ -1,0 +1,67 @@
+import { computed, Directive, inject, signal } from '@angular/core';
+import { API, HttpFailure } from '../../../../../shared/api/api';
+import { events } from '../../../../../shared/core/events';
+import { accepted } from '../../../../../shared/data/data-module';
+import { ClearTimelineEvents } from '../../../../../shared/data/report-data';
+import { Toast } from '../../../../../shared/overlay/toast';
+import { WidgetBase } from '../widget-base';
+
+const silent = { silent: true, events: false };
+
+/** A card with news of the credit report, which are confirmed one by one or together. */
+@Directive()
+export abstract class AlertsWidget<T extends '#CREDIT_ALERTS' | '#IDENTITY_ALERTS'> extends WidgetBase<T> {
+  private readonly _toast = inject(Toast);
+
+  protected readonly alerts = computed(() => this.values()?.alerts ?? []);
+  /** Who said that one is wrong hasn't changed their mind: "confirm all" isn't about it. */
+  protected readonly waiting = computed(() => this.values()?.waiting ?? []);
+
+  protected readonly confirming_all_alerts = signal(false);
+  /** Just confirmed together: they can come back. */
+  protected readonly confirmed = signal<string[]>([]);
+  protected readonly confirmed_alerts_text = computed(() => {
+    const count = this.confirmed().length;
+    return `${count} ${count === 1 ? 'alert' : 'alerts'} confirmed.`;
+  });
+
+  protected async _Confirm(ids: string[]): Promise<void> {
+    await this._Changing(async () => {
+      const { unread } = accepted(await API.fetch({ data: { action: 'timeline_confirm_all', ids }, ...silent }));
+      events.emit('$app:alerts', unread);
+      this.confirmed.set(ids);
+    });
+  }
+
+  /** Those that couldn't be taken back stay confirmed; the card then shows what is. */
+  protected async UndoConfirmedAlerts(): Promise<void> {
+    await this._Changing(async () => {
+      for (const eventID of this.confirmed()) {
+        const data = { action: 'timeline_confirm', params: { eventID, value: null } } as const;
+        const { unread } = accepted(await API.fetch({ data, ...silent }));
+        events.emit('$app:alerts', unread);
+      }
+    });
+    this.AfterConfirm();
+  }
+
+  /** The next ones take their places. */
+  protected AfterConfirm(): void {
+    this.confirmed.set([]);
+    void this._GetData();
+  }
+
+  private async _Changing(change: () => Promise<void>): Promise<void> {
+    if (this.confirming_all_alerts()) return;
+    this.confirming_all_alerts.set(true);
+    try {
+      await change();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      void this._toast.Show(failure.message);
+    } finally {
+      ClearTimelineEvents();
+      this.confirming_all_alerts.set(false);
+    }
+  }
+}

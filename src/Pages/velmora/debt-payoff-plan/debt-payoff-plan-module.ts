@@ -1,0 +1,158 @@
+import { afterNextRender, Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
+import warning from '@phosphor-icons/core/regular/warning-circle.svg';
+import type { DebtRole } from '../../../../contract/debt-payoff.ts';
+import { HttpFailure } from '../../../shared/api/api';
+import { events } from '../../../shared/core/events';
+import { Chart } from '../../../shared/display/chart/chart';
+import { Delta } from '../../../shared/display/delta';
+import { Icon } from '../../../shared/display/icon';
+import { MoneyFigure } from '../../../shared/display/money-figure';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { NumberField } from '../../../shared/forms/number/number-field';
+import { DebtCacheService, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
+import { debtCategories, monthsText, pointsOf, timeOptions } from '../../../shared/goals/debt/debt-rules';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { getSignOn } from '../../../shared/session/user-session';
+import { DateToText } from '../../../shared/util/dates';
+import { formatTotal } from '../../../shared/util/money';
+import { DebtRow } from './debt-row';
+
+export class DebtPayoffPlanGuard extends RouteGuard<object> {
+  override readonly access = 'full';
+  private readonly _status = inject(DebtStatusService);
+
+  async onEnter(): Promise<object> {
+    await this._status.Load();
+    return {};
+  }
+}
+
+const cents = (dollars: number): number => Math.round(dollars * 100);
+const praised = 20_000;
+
+/** What the member owes, and how soon it is paid off. */
+@Component({
+  selector: 'debt-payoff-plan',
+  imports: [Chart, DebtRow, Delta, Icon, MoneyFigure, ngModalDialog, NumberField, PageHead, ToolTipComponent],
+  templateUrl: 'debt-payoff-plan-page.html',
+  styleUrl: 'debt-payoff-plan-page.scss',
+})
+export class DebtPayoffPlan extends VelmoraPage<object> {
+  private readonly _cache = inject(DebtCacheService);
+  private readonly _status = inject(DebtStatusService);
+  private readonly _dialog = viewChild.required(ngModalDialog);
+  protected readonly pencil = pencil;
+  protected readonly warning = warning;
+  protected readonly monthsText = monthsText;
+  protected readonly may_edit = !getSignOn()?.authUser;
+  protected readonly tips = {
+    savings:
+      'The interest that you save against paying only the minimum of each loan, and less in total with every loan that ends.',
+    debt: 'Your plan pays the same total each month until all debts are gone, and puts what it can toward the most expensive one. Paying only the minimums takes this much longer.',
+  };
+
+  protected readonly newUser = computed(() => this._cache.userType() === 'New');
+  protected readonly missingInfo = computed(() => this._cache.userType() === 'MissingInfo');
+  protected readonly debtFreeUser = computed(() => this._cache.userType() === 'DebtFree');
+  protected readonly user_delinq = computed(() => this._cache.userType() === 'PastDue');
+
+  protected readonly payoffTrades = computed(() =>
+    this.user_delinq() ? this._cache.Rows('pastDue') : this._cache.Rows('plan', 'collection', 'deferred'),
+  );
+  protected readonly lowBalTrades = computed(() => this._cache.Rows('low'));
+  protected readonly excludedTrades = computed(() => this._cache.Rows('excluded'));
+
+  constructor() {
+    super();
+    // Its address isn't among those that have bars by themselves.
+    afterNextRender(() => {
+      events.emit('$page:vlm:tabs', true);
+      events.emit('$page:vlm:leftnav', true);
+    });
+  }
+
+  // What is owed, and how it came to be
+
+  protected readonly dropdownOptions = computed(() => {
+    const categories = Object.keys(this._cache.graph());
+    return categories.length > 2 ? categories.map((key) => ({ key, label: debtCategories[key] ?? key })) : [];
+  });
+  /** The last choice holds as long as there is such a debt. */
+  protected readonly activeTab = linkedSignal<string[], string>({
+    source: () => Object.keys(this._cache.graph()),
+    computation: (keys, before) => (before && keys.includes(before.value) ? before.value : 'TOTAL'),
+  });
+  protected readonly title = computed(() => {
+    const category = this.activeTab();
+    return category === 'TOTAL' ? 'Total Debt' : (debtCategories[category] ?? category);
+  });
+  protected readonly timeOptions = computed(() =>
+    this.debtFreeUser() || this.user_delinq() || this.newUser() ? [] : timeOptions(this._cache.graph()),
+  );
+  /** Half a year, or all that is known. */
+  protected readonly activeTime = linkedSignal<number[], number>({
+    source: () => this.timeOptions().map(({ value }) => value),
+    computation: (offered, before) => [before?.value, 6].find((one) => one !== undefined && offered.includes(one)) ?? 0,
+  });
+  protected readonly points = computed(() => pointsOf(this._cache.graph(), this.activeTab(), this.activeTime()));
+  protected readonly totalDebt = computed(() => cents(this.points().at(-1)?.value ?? 0) || this._owed());
+  protected readonly debtDiff = computed(() => this.totalDebt() - cents(this.points()[0]?.value ?? 0));
+  protected readonly debtDiffGood = computed(() => this.debtDiff() < -praised);
+  protected readonly debtDiffDate = computed(
+    () => `since ${DateToText(this.points()[0]?.date, { shortM: true, noCurrentYear: true })}`,
+  );
+  protected readonly total = formatTotal;
+  protected readonly amount = (dollars: number): string => formatTotal(cents(dollars));
+  /** Without linked accounts nothing is known of earlier days. */
+  private readonly _owed = computed(() => this._Sum((role) => role !== 'excluded'));
+  protected readonly left_out = computed(() => this._Sum((role) => role === 'excluded'));
+
+  // The calculator
+
+  protected readonly calculator = this._cache.values;
+  protected readonly payamount = linkedSignal(() => this.calculator()?.payamount ?? null);
+  protected readonly problem = signal('');
+  protected readonly quesSaving = signal(false);
+
+  protected async DebtCalculate(): Promise<void> {
+    const [amount, least] = [this.payamount() ?? 0, this.calculator()?.min ?? 0];
+    if (this.quesSaving()) return;
+    this.problem.set(amount < least ? `Your debts need at least ${this.amount(Math.ceil(least))} a month.` : '');
+    if (this.problem()) return;
+    this.quesSaving.set(true);
+    try {
+      await this._status.Calculate(amount);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.message);
+    } finally {
+      this.quesSaving.set(false);
+    }
+  }
+
+  /** In cents. */
+  private _Sum(counts: (role: DebtRole) => boolean): number {
+    const debts = this._cache.debts().filter(({ standing }) => counts(standing.role));
+    return debts.reduce((sum, { standing }) => sum + cents(standing.balance), 0);
+  }
+
+  /** Asks for what the plan lacks; the page follows by itself. */
+  protected async NewUserStart(): Promise<void> {
+    const { DebtQuestions } = await import('./debt-questions');
+    await this._dialog().Ask(DebtQuestions, { debts: this._cache.debts() }, { classes: 'debt-questions-modal' });
+  }
+
+  protected async OpenOverlay(id: string): Promise<void> {
+    const debt = this._cache.debts().find(({ standing }) => standing.logicalId === id);
+    if (!debt) return;
+    const payoff = this._cache.known()?.plan.accounts.find(({ logicalId }) => logicalId === id);
+    const { DebtPayoffCalOv } = await import('../../../shared/goals/debt/debt-payoff-cal-ov');
+    await this._dialog().Ask(DebtPayoffCalOv, { ...debt, payoff }, { classes: 'debt-payoff-modal' });
+  }
+}
+
+export const RoutePageModule = pageRoutes(DebtPayoffPlan, DebtPayoffPlanGuard);

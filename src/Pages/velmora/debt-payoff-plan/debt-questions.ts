@@ -1,0 +1,122 @@
+import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
+import { HttpFailure } from '../../../shared/api/api';
+import { SaveTradelineInput } from '../../../shared/data/report-data';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { NumberField } from '../../../shared/forms/number/number-field';
+import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { Radio } from '../../../shared/forms/toggles/radio';
+import { debtName } from '../../../shared/goals/debt-account-drop-down';
+import { type Debt, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
+import { loanTypes, rateInput } from '../../../shared/goals/debt/debt-rules';
+import { DebtRateFields } from '../../../shared/goals/debt/rate-fields';
+import { focusWrong } from '../../../shared/goals/focus-wrong';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { numberToCurrency } from '../../../shared/util/numbers';
+import { type Answers, factsOf, noAnswers, problemsOf, questionsFor } from './questions';
+
+/** Asks for what the payoff plan lacks, one question at a time. It gives true once the plan is worked out anew. */
+@Component({
+  selector: 'debt-questions',
+  imports: [Checkbox, DebtRateFields, FieldMessage, NumberField, Radio],
+  templateUrl: 'debt-questions.html',
+  styleUrl: 'debt-questions.scss',
+})
+export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
+  private readonly _status = inject(DebtStatusService);
+  private readonly _FocusWrong = focusWrong();
+  private readonly _injector = inject(Injector);
+  private readonly _title = viewChild<ElementRef<HTMLElement>>('title');
+  protected readonly loanTypes = loanTypes;
+  protected readonly name = ({ record }: Debt): string => debtName(record);
+
+  protected readonly answers = signal<Answers>(noAnswers);
+  protected readonly questions = computed(() => questionsFor(this.data().debts, this.answers()));
+  protected readonly ques_pos = signal(0);
+  protected readonly question = computed(() => this.questions()[this.ques_pos()]);
+  protected readonly is_last = computed(() => this.ques_pos() >= this.questions().length - 1);
+
+  /** The debt that is asked about. */
+  private readonly _debt = computed(() => this.question()?.debts[0] ?? this.data().debts[0]);
+  protected readonly standing = computed(() => this._debt()?.standing ?? { logicalId: '', esmonthly: 0, esrate: 0 });
+  protected readonly id = computed(() => this.standing().logicalId);
+  /** So that the member knows which account is meant. */
+  protected readonly tip = computed(() => {
+    const debt = this._debt();
+    return debt && `Opened on ${debt.record.dateOpened} • ${numberToCurrency(debt.standing.balance)} balance`;
+  });
+  protected readonly esmonthly = computed(() => numberToCurrency(this.standing().esmonthly));
+  protected readonly rate = computed(
+    () => this.answers().apr[this.id()] ?? rateInput({ tradeLineLogicalId: this.id() }),
+  );
+  protected readonly heading = computed(() => {
+    const debt = this._debt();
+    const name = debt ? this.name(debt) : '';
+    return {
+      payInFull: 'Which of these cards do you pay in full every month?',
+      type: `What kind of loan is ${name}?`,
+      monthly: `What do you pay on ${name} each month?`,
+      apr: `What is the interest rate of ${name}?`,
+    }[this.question()?.fact ?? 'apr'];
+  });
+
+  private readonly _checked = signal(false);
+  protected readonly problems = computed(() => {
+    const question = this.question();
+    return question && this._checked() ? problemsOf(question, this.answers()) : {};
+  });
+  protected readonly ques_saving = signal(false);
+  protected readonly ques_error_msg = signal('');
+
+  protected Set<K extends 'type' | 'monthly' | 'apr'>(fact: K, value: Answers[K][string]): void {
+    this.answers.update((before) => ({ ...before, [fact]: { ...before[fact], [this.id()]: value } }));
+  }
+
+  protected SetPif(id: string, on: boolean): void {
+    this.answers.update((before) => {
+      const others = before.payInFull.filter((one) => one !== id);
+      return { ...before, payInFull: on ? [...others, id] : others };
+    });
+  }
+
+  protected UseEstimate(): void {
+    const { esmonthly, esrate } = this.standing();
+    if (this.question()?.fact === 'monthly') this.Set('monthly', esmonthly);
+    else this.Set('apr', { ...this.rate(), interestRate: esrate });
+  }
+
+  protected PreviousQues(): void {
+    if (this.ques_saving()) return;
+    if (this.ques_pos()) this._Show(this.ques_pos() - 1);
+    else this.closeDialog?.(false);
+  }
+
+  protected async Next(): Promise<void> {
+    if (this.ques_saving()) return;
+    this._checked.set(true);
+    if (Object.keys(this.problems()).length) this._FocusWrong();
+    else if (this.is_last()) await this._Save();
+    else this._Show(this.ques_pos() + 1);
+  }
+
+  private _Show(position: number): void {
+    this._checked.set(false);
+    this.ques_error_msg.set('');
+    this.ques_pos.set(position);
+    afterNextRender(() => this._title()?.nativeElement.focus(), { injector: this._injector });
+  }
+
+  private async _Save(): Promise<void> {
+    this.ques_saving.set(true);
+    this.ques_error_msg.set('');
+    try {
+      await SaveTradelineInput(factsOf(this.questions(), this.answers()));
+      await this._status.Load();
+      this.closeDialog?.(true);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.ques_error_msg.set(failure.message);
+    } finally {
+      this.ques_saving.set(false);
+    }
+  }
+}

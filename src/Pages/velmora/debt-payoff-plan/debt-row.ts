@@ -1,0 +1,61 @@
+import { Component, input, output } from '@angular/core';
+import next from '@phosphor-icons/core/regular/caret-right.svg';
+import { Icon } from '../../../shared/display/icon';
+import type { PayoffPlanRow } from '../../../shared/goals/debt/debt-rules';
+
+/** One debt of the plan, with how soon it is paid off. A tap opens what the plan knows of it. */
+@Component({
+  selector: 'debt-row',
+  imports: [Icon],
+  template: `
+    <button type="button" aria-haspopup="dialog" [disabled]="!may_edit()" (click)="edit.emit()">
+      <span class="line">
+        <span class="qf-name">{{ row().name }}</span>
+        <span class="qf-money">{{ row().balance }}</span>
+        @if (may_edit()) {
+          <qf-icon [src]="next" />
+        }
+      </span>
+      @if (row().negotiate) {
+        <span class="qf-support qf-muted">Need to negotiate payment plan.</span>
+      } @else if (row().pastdue) {
+        <span class="facts">
+          <span
+            ><small>Past due</small><b class="qf-bad">{{ row().pastdue }}</b></span
+          >
+          <span
+            ><small>{{ row().late }}</small
+            >as of {{ row().latedate }}</span
+          >
+        </span>
+      } @else {
+        @if (row().rate) {
+          <span class="qf-support qf-muted">{{ row().rate }}</span>
+        }
+        @if (row().progress !== null) {
+          <span class="qf-bar"><i [style.width.%]="100 * row().progress!"></i></span>
+          <span class="qf-caption qf-muted">{{ row().progressinfo }}</span>
+        }
+        <span class="facts">
+          <span><small>Next Payment</small>{{ row().deferred ? '$0 deferred' : row().nextpay }}</span>
+          @if (row().paydate) {
+            <span>
+              <small>Payoff Date</small>{{ row().paydate }}
+              @if (row().fasterby) {
+                <span class="qf-good faster">{{ row().fasterby }}</span>
+              }
+            </span>
+          }
+        </span>
+      }
+    </button>
+  `,
+  styleUrl: 'debt-row.scss',
+})
+export class DebtRow {
+  readonly row = input.required<PayoffPlanRow>();
+  readonly may_edit = input(true);
+  readonly edit = output();
+
+  protected readonly next = next;
+}

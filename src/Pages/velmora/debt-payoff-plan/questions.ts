@@ -1,0 +1,67 @@
+import type { DebtFact } from '../../../../contract/debt-payoff.ts';
+import type { LoanGroup, TradelineUserData } from '../../../../contract/report.ts';
+import type { Debt } from '../../../shared/goals/debt/debt-cache-service';
+import { type RateInput, rateFacts, rateInput, rateProblems, reasons } from '../../../shared/goals/debt/debt-rules';
+
+/** One screen: a question about one debt, or about several cards at once. */
+export interface Question {
+  fact: DebtFact;
+  debts: Debt[];
+}
+
+/** What was answered, by debt. */
+export interface Answers {
+  /** Cards that are paid in full every month. */
+  payInFull: string[];
+  type: Record<string, LoanGroup>;
+  monthly: Record<string, number | null>;
+  apr: Record<string, RateInput>;
+}
+
+export const noAnswers: Answers = { payInFull: [], type: {}, monthly: {}, apr: {} };
+
+/** In the order in which they are asked. A card that is paid in full leaves the plan: nothing more is asked of it. */
+export function questionsFor(debts: readonly Debt[], { payInFull }: Answers): Question[] {
+  const lacking = (fact: DebtFact): Debt[] => debts.filter(({ standing }) => standing.lacks.includes(fact));
+  const each = (fact: DebtFact): Question[] =>
+    lacking(fact)
+      .filter(({ standing }) => !payInFull.includes(standing.logicalId))
+      .map((debt) => ({ fact, debts: [debt] }));
+  const cards = lacking('payInFull');
+  return [
+    ...(cards.length ? [{ fact: 'payInFull' as const, debts: cards }] : []),
+    ...each('type'),
+    ...each('monthly'),
+    ...each('apr'),
+  ];
+}
+
+/** What is wrong with the answer to a question, by field; nothing where it is fine. */
+export function problemsOf(
+  { fact, debts }: Question,
+  answers: Answers,
+): { answer?: string; rate?: string; period?: string } {
+  const id = debts[0]?.standing.logicalId ?? '';
+  if (fact === 'type' && !answers.type[id]) return { answer: 'Please choose one.' };
+  if (fact === 'monthly' && !answers.monthly[id]) return { answer: 'Please enter your monthly payment.' };
+  return fact === 'apr' ? rateProblems(answers.apr[id] ?? rateInput({ tradeLineLogicalId: id })) : {};
+}
+
+/** All answers as they are saved. */
+export function factsOf(questions: readonly Question[], answers: Answers): TradelineUserData[] {
+  const facts = new Map<string, TradelineUserData>();
+  for (const { fact, debts } of questions)
+    for (const { standing } of debts) {
+      const id = standing.logicalId;
+      const in_full = answers.payInFull.includes(id);
+      const rate = answers.apr[id];
+      const said: Record<DebtFact, Partial<TradelineUserData>> = {
+        payInFull: { payInFull: in_full, ...(in_full && { skipForDebtPayoff: true, reasonWhySkipped: reasons[0] }) },
+        type: { loanGroup: answers.type[id] },
+        monthly: { monthlyPayment: answers.monthly[id] },
+        apr: rate ? rateFacts(rate) : {},
+      };
+      facts.set(id, { tradeLineLogicalId: id, ...facts.get(id), ...said[fact] });
+    }
+  return [...facts.values()];
+}

@@ -1,0 +1,86 @@
+import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
+import { MatButtonToggleModule } from '@angular/material/button-toggle';
+import type { StoreItem, StorePageData } from '../../../../contract/credit-builder.ts';
+import { API } from '../../../shared/api/api';
+import { navigateTo } from '../../../shared/core/navigate';
+import { accepted } from '../../../shared/data/data-module';
+import { planKey } from '../../../shared/data/plan-names';
+import { CleanHTML } from '../../../shared/directives/clean-html';
+import { Plume } from '../../../shared/display/plume';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { openUpsell } from '../../../shared/premium/open-upsell';
+import { getSignOn } from '../../../shared/session/user-session';
+import { plainText } from '../../../shared/util/sanitize';
+import { isUnauthorized, ShowAuthorizationError } from '../credit-builder/access';
+
+class StoreGuard extends RouteGuard<StorePageData> {
+  override readonly access = 'full';
+
+  async onEnter(): Promise<StorePageData> {
+    return accepted(await API.fetchV3({ method: 'GET', action: 'creditaccount/store', retry: 1, silent: true }));
+  }
+}
+
+const all = 'All';
+
+/** Digital content that is bought on the credit account. */
+@Component({
+  selector: 'store-page',
+  imports: [CleanHTML, DropDown, MatButtonToggleModule, ngModalDialog, PageHead, Plume],
+  templateUrl: 'store-page.html',
+  styleUrl: 'store-page.scss',
+})
+export class StorePage extends VelmoraPage<StorePageData> {
+  protected readonly active_tab = signal<'store' | 'past_purchases'>('store');
+  protected readonly typeValues = computed(() => [all, ...new Set(this.data().products.map(({ type }) => type))]);
+  protected readonly typeSelected = linkedSignal<readonly string[], string>({
+    source: this.typeValues,
+    computation: (types, before) => (before && types.includes(before.value) ? before.value : all),
+  });
+  protected readonly products = computed(() =>
+    this.data().products.filter(({ type }) => [all, type].includes(this.typeSelected())),
+  );
+  protected readonly purchases_products = computed(() => this.data().purchases_products);
+  protected readonly shown = computed(() =>
+    this.active_tab() === 'store' ? this.products() : this.purchases_products(),
+  );
+  protected readonly plain = plainText;
+
+  private readonly _dialog = viewChild.required(ngModalDialog);
+
+  protected ChangeTab(tab: 'store' | 'past_purchases'): void {
+    this.active_tab.set(tab);
+  }
+
+  protected SelectType(type: string): void {
+    this.typeSelected.set(type);
+  }
+
+  protected async ShowDetails(
+    product: StoreItem,
+    purchased = this.purchases_products().some(({ id }) => id === product.id),
+  ): Promise<void> {
+    if (isUnauthorized()) return ShowAuthorizationError();
+    const { delinquent, hasAccount, affordable } = this.data();
+    const { StoreProductDetailsComponent } = await import('./store-product-details');
+    const result = await this._dialog().Ask(StoreProductDetailsComponent, {
+      product,
+      purchased,
+      delinquent,
+      basic: planKey(getSignOn()) === 'basic',
+      no_account: !hasAccount,
+      insufficient: !affordable[product.id],
+    });
+    if (result === 'payment') navigateTo('/credit-builder/payment');
+    else if (result === 'account') navigateTo('/credit-builder');
+    else if (result === 'upgrade') await openUpsell(this._dialog(), 'Store', { selected_plan: 'premium' });
+    // It may have been bought, whichever way the dialog was left.
+    else if (!purchased) await this.DataRetry();
+  }
+}
+
+export const RoutePageModule = pageRoutes(StorePage, StoreGuard);

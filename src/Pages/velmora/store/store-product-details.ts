@@ -1,0 +1,120 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, signal } from '@angular/core';
+import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
+import type { StoreItem } from '../../../../contract/credit-builder.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { accepted } from '../../../shared/data/data-module';
+import { CleanHTML } from '../../../shared/directives/clean-html';
+import { Icon } from '../../../shared/display/icon';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { plainText } from '../../../shared/util/sanitize';
+import { ClearCreditAccountMainPageData } from '../credit-builder/credit-builder-data';
+import { saveFile } from '../credit-builder/download';
+
+export interface ProductDetails {
+  product: StoreItem;
+  /** It is the member's already. */
+  purchased: boolean;
+  /** Why it can't be bought, the first of them counts. */
+  delinquent?: boolean;
+  basic?: boolean;
+  no_account?: boolean;
+  insufficient?: boolean;
+}
+
+/** Where the member goes from here; "store" after a purchase. */
+export type ProductResult = 'store' | 'payment' | 'upgrade' | 'account';
+
+/** A product of the store: what it is, and how it becomes the member's. */
+@Component({
+  selector: 'store-product-details',
+  imports: [CleanHTML, FieldMessage, Icon, NgTemplateOutlet],
+  templateUrl: 'store-product-details.html',
+  styles: `
+    p {
+      margin: 12px 0 0;
+      color: var(--qf-muted);
+    }
+    img {
+      display: block;
+      width: 100%;
+      max-height: 240px;
+      margin-bottom: 16px;
+      border-radius: var(--qf-r-control);
+      object-fit: cover;
+    }
+    .check {
+      width: 48px;
+      height: 48px;
+      margin-bottom: 12px;
+      color: var(--qf-good);
+    }
+  `,
+})
+export class StoreProductDetailsComponent extends OverlayContent<ProductDetails, ProductResult> {
+  protected readonly check = check;
+  protected readonly name = computed(() => plainText(this.data().product.name));
+  protected readonly price = computed(() => plainText(this.data().product.displayPrice));
+
+  private readonly _may_ask = computed(() => !this.data().purchased);
+  protected readonly show_delinquent_message = computed(() => this._may_ask() && !!this.data().delinquent);
+  protected readonly show_not_subscriber_message = computed(() => this._may_ask() && !!this.data().basic);
+  protected readonly show_no_account_message = computed(() => this._may_ask() && !!this.data().no_account);
+  protected readonly insufficient_balance = computed(() => this._may_ask() && !!this.data().insufficient);
+
+  protected readonly loading = signal(false);
+  protected readonly bought = signal(false);
+  protected readonly problem = signal('');
+  /** However often the button is tapped, it is bought once. */
+  private readonly _request_id = crypto.randomUUID();
+
+  protected async BuyProduct(): Promise<void> {
+    const data = { productId: this.data().product.id, requestId: this._request_id };
+    await this._Run(async () => {
+      const action = 'creditaccount/BuyProduct';
+      accepted(await API.fetchV3({ method: 'POST', action, data, retry: 2, events: false }));
+      ClearCreditAccountMainPageData();
+      this.bought.set(true);
+    });
+  }
+
+  protected async DownloadProduct(): Promise<void> {
+    const data = { productId: this.data().product.id };
+    await this._Run(async () => {
+      const action = 'creditaccount/DownloadProduct';
+      const file = accepted(await API.fetchV3({ method: 'POST', action, data, events: false }));
+      await saveFile(file.base64, file.fileName, file.type);
+    });
+  }
+
+  protected ViewContent(): Promise<void> {
+    return this.DownloadProduct();
+  }
+
+  protected MakePayment(): void {
+    this.closeDialog?.('payment');
+  }
+
+  protected GoToUpgrade(): void {
+    this.closeDialog?.('upgrade');
+  }
+
+  protected CloseChargedOff(): void {
+    this.closeDialog?.();
+  }
+
+  private async _Run(work: () => Promise<void>): Promise<void> {
+    if (this.loading()) return;
+    this.loading.set(true);
+    this.problem.set('');
+    try {
+      await work();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.message);
+    } finally {
+      this.loading.set(false);
+    }
+  }
+}

@@ -1,0 +1,95 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { HttpFailure } from '../api/api';
+import { planKey } from '../data/plan-names';
+import { ngModalDialog } from '../overlay/modal-dialog';
+import { Toast } from '../overlay/toast';
+import type { AdPixelViewDirective } from '../pixels/ad-pixel-view';
+import { openUpsell } from '../premium/open-upsell';
+import { getSignOn } from '../session/user-session';
+import { creditLock, isFrozen, loadCreditLock, setCreditLock } from './credit-lock';
+
+/**
+ * Locks and unlocks the credit report for the page that it stands on.
+ *
+ *     <div (click)="lock.OnClickDataLink($event)">… alerts, whose texts may link to the lock …</div>
+ *     <manage-credit-lock #lock />
+ */
+@Component({ selector: 'manage-credit-lock', imports: [ngModalDialog], template: '<modal-dialog />' })
+export class ManageCreditLock {
+  readonly credit_is_lock = computed(() => creditLock() === 'locked');
+  readonly credit_is_frozen = computed(() => isFrozen(creditLock()));
+  readonly plan = computed(() => planKey(getSignOn()));
+  /** A change is on its way. */
+  readonly loading = signal(false);
+
+  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _toast = inject(Toast);
+
+  /** Texts of alerts mark the link to the lock; all other taps are none of its business. */
+  OnClickDataLink({ target }: Event): void {
+    if ((target as HTMLElement).dataset['link'] === 'SHOW_CREDIT_LOCK_STATUS') void this.lockUnlockToggle();
+  }
+
+  async OpenTransunionCreditReportOv(): Promise<void> {
+    if (this.loading() || !(await this._Known())) return;
+    const { TransunionCreditReportOv } = await import('./transunion-credit-report-ov');
+    const toggles = await this._host().Ask(TransunionCreditReportOv, {
+      is_lock: this.credit_is_lock(),
+      is_frozen: this.credit_is_frozen(),
+      plan: this.plan(),
+      lockUnlockToggle: () => void this._host().Close(true),
+    });
+    if (toggles) await this.lockUnlockToggle();
+  }
+
+  async lockUnlockToggle(): Promise<void> {
+    if (this.loading()) return;
+    if (this.plan() === 'basic') return this.showPremiumOverlay('TransUnion Credit Lock');
+    if (!(await this._Known())) return;
+    if (this.credit_is_frozen()) return this._SayFrozen();
+    const locks = !this.credit_is_lock();
+    this.loading.set(true);
+    try {
+      await setCreditLock(locks);
+      void this._toast.Show(`Your TransUnion credit report is now ${locks ? 'locked' : 'unlocked'}.`);
+    } catch (failure) {
+      this._Failed(failure);
+    } finally {
+      this.loading.set(false);
+    }
+  }
+
+  showPremiumOverlay(feature_name = 'Dark Web Monitoring', ad?: AdPixelViewDirective): Promise<void> {
+    return openUpsell(this._host(), feature_name, { ad, selected_plan: 'premium' });
+  }
+
+  /** Nothing is locked on a guess. */
+  private async _Known(): Promise<boolean> {
+    if (creditLock()) return true;
+    this.loading.set(true);
+    try {
+      await loadCreditLock();
+      return true;
+    } catch (failure) {
+      this._Failed(failure);
+      return false;
+    } finally {
+      this.loading.set(false);
+    }
+  }
+
+  private _Failed(failure: unknown): void {
+    if (!(failure instanceof HttpFailure)) throw failure;
+    void this._toast.Show(failure.message);
+  }
+
+  private async _SayFrozen(): Promise<void> {
+    const { DeleteConfirmOv } = await import('../overlay/delete-confirm-ov');
+    await this._host().Ask(DeleteConfirmOv, {
+      title: 'Your report is frozen',
+      content: 'You froze it at TransUnion itself. Unfreeze it there first; then you can lock and unlock it here.',
+      keepBtnText: 'Got It',
+      hideDeleteBtn: true,
+    });
+  }
+}

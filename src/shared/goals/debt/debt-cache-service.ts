@@ -1,0 +1,96 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import type { DebtGraph, DebtPlan, DebtRole, DebtStanding, DebtToolStatus } from '../../../../contract/debt-payoff.ts';
+import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
+import { API, HttpFailure } from '../../api/api';
+import { onForget } from '../../core/forget';
+import { accepted, DataModule } from '../../data/data-module';
+import { FetchDebtToolEligibility } from '../../data/profile-data';
+import { TuReportFetch } from '../../data/report-data';
+import { payoffValues, type PayoffPlanRow, planRow } from './debt-rules';
+
+interface Known {
+  report: BureauReport;
+  status: DebtToolStatus;
+  plan: DebtPlan;
+  graph: DebtGraph;
+}
+
+export interface Debt {
+  record: TradelineRecord;
+  standing: DebtStanding;
+}
+
+const calculator = 'debt-tool:/calculator';
+
+/** The member's debts and the plan for them. Whatever changes it, the pages that show it follow. */
+@Injectable({ providedIn: 'root' })
+export class DebtCacheService {
+  readonly known = signal<Known | null>(null);
+
+  readonly userType = computed(() => this.known()?.status.userType ?? 'New');
+  readonly graph = computed(() => this.known()?.graph ?? {});
+  readonly values = computed(() => {
+    const plan = this.known()?.plan;
+    return plan ? payoffValues(plan) : null;
+  });
+  readonly debts = computed((): Debt[] => {
+    const { report, status } = this.known() ?? {};
+    const opened = Object.values(report?.accounts.tradelines.opened ?? {}).flat();
+    return (status?.accounts ?? []).flatMap((standing) => {
+      const record = opened.find(({ tradeLineLogicalId }) => tradeLineLogicalId === standing.logicalId);
+      return record ? { record, standing } : [];
+    });
+  });
+
+  constructor() {
+    onForget(() => this.known.set(null));
+  }
+
+  /** The dearest debts aren't first: the report's order is the one that the member knows. */
+  Rows(...roles: DebtRole[]): PayoffPlanRow[] {
+    const payoffs = this.known()?.plan.accounts ?? [];
+    return this.debts()
+      .filter(({ standing }) => roles.includes(standing.role))
+      .map(({ record, standing }) =>
+        planRow(
+          record,
+          standing,
+          payoffs.find(({ logicalId }) => logicalId === standing.logicalId),
+        ),
+      );
+  }
+}
+
+/** Fills the service above. */
+@Injectable({ providedIn: 'root' })
+export class DebtStatusService {
+  private readonly _cache = inject(DebtCacheService);
+
+  async Load(): Promise<void> {
+    const [report, status, { graph }] = await Promise.all([
+      TuReportFetch(),
+      FetchDebtToolEligibility(),
+      DataModule.ResponseAsk<{ graph: DebtGraph }>('debt-tool:/graph', () =>
+        API.fetch({ data: { action: 'get-debt-graph' }, retry: 1, silent: true }),
+      ),
+    ]);
+    if (!status) throw new HttpFailure(0);
+    const plan = await DataModule.ResponseAsk<DebtPlan>(calculator, () => this._Ask(0, status));
+    this._cache.known.set({ report, status, plan, graph });
+  }
+
+  /** For another sum each month. A refusal changes nothing. */
+  async Calculate(amount: number): Promise<DebtPlan> {
+    const known = this._cache.known();
+    if (!known) throw new HttpFailure(0);
+    const plan = accepted(await this._Ask(amount, known.status));
+    DataModule.ResponseSet(calculator, plan);
+    this._cache.known.set({ ...known, plan });
+    return plan;
+  }
+
+  private _Ask(monthlyAmount: number, { userType }: DebtToolStatus) {
+    const data = { monthlyAmount, missingInfo: userType === 'MissingInfo', Experience: userType };
+    return API.fetch({ data: { action: 'calculate-debt', ...data }, events: false });
+  }
+}

@@ -1,0 +1,147 @@
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import type { DebtPayoff } from '../../../../contract/debt-payoff.ts';
+import type { TradelineUserData } from '../../../../contract/report.ts';
+import { API, HttpFailure } from '../../api/api';
+import { accepted } from '../../data/data-module';
+import { SaveTradelineInput } from '../../data/report-data';
+import { DropDown } from '../../forms/dropdown/dropdown';
+import { FieldMessage } from '../../forms/field-message';
+import { NumberField } from '../../forms/number/number-field';
+import { Checkbox } from '../../forms/toggles/checkbox';
+import { OverlayContent } from '../../overlay/overlay-content';
+import { formatMoney } from '../../util/money';
+import { numberToCurrency } from '../../util/numbers';
+import { debtName } from '../debt-account-drop-down';
+import { focusWrong } from '../focus-wrong';
+import { type Debt, DebtStatusService } from './debt-cache-service';
+import { buildAccountExcludeList, isCard, progressOf, rateFacts, rateInput, rateProblems, reasons } from './debt-rules';
+import { DebtRateFields } from './rate-fields';
+
+export type DebtPayoffCalData = Debt & { payoff?: DebtPayoff };
+
+interface Problems {
+  reason?: string;
+  amount?: string;
+  months?: string;
+  rate?: string;
+  period?: string;
+}
+
+/** What the payoff plan should know of one debt. It gives true once the plan is worked out anew. */
+@Component({
+  selector: 'debt-payoff-cal-ov',
+  imports: [Checkbox, DebtRateFields, DropDown, FieldMessage, NumberField],
+  templateUrl: 'debt-payoff-cal-ov.html',
+  styleUrl: 'debt-payoff-cal-ov.scss',
+})
+export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> {
+  private readonly _status = inject(DebtStatusService);
+  private readonly _FocusWrong = focusWrong();
+
+  protected readonly trade = computed(() => this.data().record);
+  private readonly _said = computed(() => this.trade().tradeLineUserData);
+  protected readonly name = computed(() => debtName(this.trade()));
+  protected readonly is_card = computed(() => isCard(this.trade().Key));
+  protected readonly is_collection = computed(() => this.trade().Key === 'collections');
+  protected readonly progress = computed(() => progressOf(this.trade(), this.data().standing.balance).progressinfo);
+  protected readonly negotiateAmount = computed(() =>
+    numberToCurrency(this.data().payoff?.negotiateAmount || this.data().standing.balance / 2),
+  );
+  protected readonly accountExcludeList = computed(() =>
+    buildAccountExcludeList(this.trade().Key, this.data().standing.balance, this._said().reasonWhySkipped),
+  );
+
+  protected readonly included = linkedSignal(() => this.data().standing.role !== 'excluded');
+  protected readonly reason = linkedSignal(() => this._said().reasonWhySkipped ?? '');
+  protected readonly skip_note = linkedSignal(() => this._said().skipForDebtPayoffNote ?? '');
+  protected readonly rate = linkedSignal(() => rateInput(this._said()));
+  protected readonly monthly = linkedSignal(() => this._said().monthlyPayment ?? null);
+  protected readonly amount = linkedSignal(() => this._said().negotiatedAmount ?? null);
+  protected readonly months = linkedSignal(() => this._said().negotiatedMonths ?? null);
+
+  /** The question that stands in for a rate that the member doesn't know. */
+  protected readonly show_monthly = signal(false);
+  protected readonly monthlyPayment = signal<number | null>(null);
+  protected readonly minError = signal('');
+  protected readonly monthly_saving = signal(false);
+  protected readonly display_monthly_results = signal('');
+
+  private readonly _checked = signal(false);
+  protected readonly problems = computed((): Problems => (this._checked() ? this._Problems() : {}));
+  protected readonly trade_saving = signal(false);
+  protected readonly failure = signal('');
+
+  protected async TradeMonthlySave(): Promise<void> {
+    const payment = this.monthlyPayment();
+    if (this.monthly_saving()) return;
+    if (!payment) {
+      this.minError.set('Please enter a valid payment');
+      return;
+    }
+    this.monthly_saving.set(true);
+    try {
+      const data = { action: 'get_intr_rate', id: this.trade().tradeLineLogicalId, payment } as const;
+      const answer = accepted(await API.fetch({ data, events: false }));
+      if ('invalid' in answer) {
+        this.minError.set(answer.message);
+        return;
+      }
+      this.rate.update((before) => ({ ...before, interestRate: answer.interest }));
+      const paid = formatMoney(Math.round(payment * 100));
+      this.display_monthly_results.set(
+        `Based on a minimum payment of ${paid} we estimate your interest rate to be ${answer.interest}%.`,
+      );
+      this.show_monthly.set(false);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.minError.set(failure.message);
+    } finally {
+      this.monthly_saving.set(false);
+    }
+  }
+
+  protected async TradeSave(): Promise<void> {
+    if (this.trade_saving()) return;
+    this._checked.set(true);
+    if (Object.keys(this.problems()).length) {
+      this._FocusWrong();
+      return;
+    }
+    this.trade_saving.set(true);
+    this.failure.set('');
+    try {
+      await SaveTradelineInput([{ tradeLineLogicalId: this.trade().tradeLineLogicalId, ...this._Facts() }]);
+      await this._status.Load();
+      this.closeDialog?.(true);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failure.set(failure.message);
+    } finally {
+      this.trade_saving.set(false);
+    }
+  }
+
+  /** Terms of a collector count together or not at all; a rate may stay open, then the plan goes on with its estimate. */
+  private _Problems(): Problems {
+    if (!this.included()) return this.reason() ? {} : { reason: 'Please choose a reason.' };
+    if (this.is_collection()) {
+      const [amount, months] = [this.amount(), this.months()];
+      if (Boolean(amount) === Boolean(months)) return {};
+      return amount ? { months: 'Please enter the number of payments.' } : { amount: 'Please enter the amount.' };
+    }
+    return this.rate().promotionalRate ? rateProblems(this.rate()) : {};
+  }
+
+  private _Facts(): Omit<TradelineUserData, 'tradeLineLogicalId'> {
+    if (!this.included())
+      return {
+        skipForDebtPayoff: true,
+        reasonWhySkipped: this.reason(),
+        skipForDebtPayoffNote: this.skip_note().trim(),
+        ...(this.is_card() && { payInFull: this.reason() === reasons[0] }),
+      };
+    const back = { skipForDebtPayoff: false, ...(this._said().payInFull && { payInFull: false }) };
+    if (this.is_collection()) return { ...back, negotiatedAmount: this.amount(), negotiatedMonths: this.months() };
+    return { ...back, ...rateFacts(this.rate()), monthlyPayment: this.monthly() };
+  }
+}

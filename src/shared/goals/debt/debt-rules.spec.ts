@@ -1,0 +1,97 @@
+import { expect, test } from 'vitest';
+import type { DebtPayoff, DebtRole } from '../../../../contract/debt-payoff.ts';
+import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
+import {
+  buildAccountExcludeList,
+  planRow,
+  pointsOf,
+  rateFacts,
+  rateInput,
+  rateText,
+  reasons,
+  SwitchInterest,
+  timeOptions,
+} from './debt-rules';
+
+const id = { tradeLineLogicalId: 't1' };
+const record = (more: Partial<TradelineRecord>): TradelineRecord =>
+  ({
+    ...id,
+    Key: 'credit-card',
+    accountName: 'Harbor',
+    creditLimit: '$1,000.00',
+    amountPastDue: 40,
+    payStatusHistory: '2C',
+    payStatusStartDate: '2026-11-01',
+    tradeLineUserData: id,
+    ...more,
+  }) as TradelineRecord;
+const payoff: DebtPayoff = {
+  logicalId: 't1',
+  monthsFaster: 1,
+  diveZirezir_Ade: 25.5,
+  reveRu_Zar: 'Mar 2029',
+  estimated: true,
+  apr: 21.5,
+  negotiateAmount: 0,
+};
+
+const [in_full, , , low] = reasons;
+test.each([
+  ['credit-card', 100, undefined, reasons],
+  ['credit-card', 100.01, undefined, reasons.filter((one) => one !== low)],
+  ['install', 50, undefined, reasons.filter((one) => one !== in_full)],
+  ['install', 500, 'Sold it', ['Sold it', reasons[1], reasons[2], 'Other']],
+  ['install', 500, 'OTHER', [reasons[1], reasons[2], 'Other']],
+])('%s with $%d, stored reason %s', (group, balance, stored, offered) => {
+  expect(buildAccountExcludeList(group, balance, stored)).toEqual(offered);
+});
+
+test.each<[DebtRole, number, Partial<TradelineRecord>, object]>([
+  ['plan', 250, {}, { nextpay: '$25.50', paydate: 'Mar 2029', fasterby: '1 month faster', rate: '21.5% (estimate)' }],
+  ['plan', 1200, {}, { progress: 0, progressinfo: '$0 available (0%)' }],
+  ['plan', 250, { Key: 'auto' }, { progress: 0.75, progressinfo: '$750 paid off (75%)' }],
+  ['plan', 250, { creditLimit: '' }, { progress: null, progressinfo: '' }],
+  ['pastDue', 250, {}, { pastdue: '$40.00', late: '60 days late', latedate: 'Nov 2026', paydate: '' }],
+  ['deferred', 250, {}, { deferred: true, nextpay: '', rate: '' }],
+  ['collection', 250, { Key: 'collections' }, { negotiate: true, progress: null }],
+])('a row for "%s" with $%d and %j', (role, balance, more, shown) => {
+  const standing = { logicalId: 't1', role, balance, lacks: [], esmonthly: 0, esrate: 0 };
+  expect(planRow(record(more), standing, payoff)).toMatchObject(shown);
+});
+
+test('an intro rate is told while it lasts', () => {
+  const now = new Date();
+  const end = (months: number) => new Date(now.getFullYear(), now.getMonth() + months, 15).getTime();
+  const said = (months: number): TradelineUserData => ({
+    ...id,
+    promotionalRate: true,
+    promotionalInterestRate: 0,
+    promotionalPeriodEndDate: end(months),
+    interestRate: 21.5,
+  });
+  const known = { apr: 21.5, estimated: false };
+  expect(rateText(said(3), known)).toMatch(/^0% till \w{3} \d{4}, then 21.5%$/);
+  expect(rateText({ ...said(3), interestRate: null }, known)).toMatch(/^0% till \w{3} \d{4}$/);
+  expect(rateText(said(-1), known)).toBe('21.5%');
+  expect(rateInput(said(3))).toMatchObject({ promotionalRate: true, promotionalPeriod: 3 });
+  expect(rateInput(said(-1))).toMatchObject({ promotionalRate: false, interestRate: 21.5 });
+});
+
+test('the typed rate moves with the switch, once', () => {
+  const typed = { ...rateInput(id), interestRate: 3.9 };
+  const intro = SwitchInterest(typed, true);
+  expect(intro).toMatchObject({ interestRate: null, promotionalInterestRate: 3.9 });
+  expect(SwitchInterest(intro, true)).toBe(intro);
+  expect(SwitchInterest(intro, false)).toEqual(typed);
+  expect(rateFacts(typed).promotionalPeriodEndDate).toBeNull();
+});
+
+test('ranges are offered as far as the history goes', () => {
+  const months = (count: number) =>
+    Object.fromEntries(Array.from({ length: count }, (_, i) => [`2026-${String(i + 1).padStart(2, '0')}-28`, i]));
+  const labels = (count: number) => timeOptions({ TOTAL: months(count) }).map(({ label }) => label);
+  expect([0, 1, 3, 5, 12].map(labels)).toEqual([[], [], ['All'], ['3M', 'All'], ['3M', '6M', 'All']]);
+  expect(pointsOf({ TOTAL: months(12) }, 'TOTAL', 3).map(({ value }) => value)).toEqual([8, 9, 10, 11]);
+  expect(pointsOf({}, 'auto', 3)).toEqual([]);
+});

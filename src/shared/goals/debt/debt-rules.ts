@@ -1,0 +1,208 @@
+import type { DebtGraph, DebtPayoff, DebtPlan, DebtStanding } from '../../../../contract/debt-payoff.ts';
+import type { LoanGroup, TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
+import type { ChartPoint } from '../../display/chart/plot';
+import { DateToText, dayOf, readDate } from '../../util/dates';
+import { formatMoney } from '../../util/money';
+import { numberToCurrency, toNumber } from '../../util/numbers';
+import { debtName } from '../debt-account-drop-down';
+
+/** A debt as the plan lists it. What is a text here is shown as it comes. */
+export interface PayoffPlanRow {
+  id: string;
+  name: string;
+  balance: string;
+  nextpay: string;
+  paydate: string;
+  fasterby: string;
+  /** The collector's terms have to be agreed on first. */
+  negotiate: boolean;
+  deferred: boolean;
+  pastdue: string;
+  /** "30 days late", and the month of that figure. */
+  late: string;
+  latedate: string;
+  rate: string;
+  /** Why it is left out of the plan. */
+  reason: string;
+  /** How much of a loan is paid off, or of a limit is free, from 0 to 1; null where that isn't known. */
+  progress: number | null;
+  progressinfo: string;
+}
+
+export const debtCategories: Partial<Record<string, string>> = {
+  TOTAL: 'All debt',
+  'credit-card': 'Credit cards',
+  revolv: 'Revolving',
+  loc: 'Credit lines',
+  home: 'Home loans',
+  heloc: 'Home equity',
+  auto: 'Car loans',
+  student: 'Student loans',
+  install: 'Personal loans',
+  unknown: 'Other',
+  collections: 'Collections',
+};
+
+export const monthsText = (months: number): string => `${months} month${months === 1 ? '' : 's'}`;
+export const isCard = (group: string): boolean => group === 'credit-card' || group === 'credit-cards';
+
+/** "May 2027". */
+export const monthOf = (end: TradelineUserData['promotionalPeriodEndDate']): string =>
+  DateToText(end, { shortM: true, noDate: true });
+
+/** So many months from today, in milliseconds. */
+export function endPeriod(months: number, from = new Date()): number {
+  const end = new Date(from);
+  end.setMonth(end.getMonth() + months);
+  return end.getTime();
+}
+
+/** "3.9% till May 2027, then 22.9%"; a rate that the service has guessed says so. */
+export function rateText(said: TradelineUserData, { apr, estimated }: Pick<DebtPayoff, 'apr' | 'estimated'>): string {
+  const { promotionalRate, promotionalInterestRate: intro, promotionalPeriodEndDate: end } = said;
+  const until_day = readDate(end);
+  const lasts = promotionalRate && typeof intro === 'number' && until_day && until_day > new Date();
+  const rate = `${apr}%${estimated ? ' (estimate)' : ''}`;
+  if (!lasts) return rate;
+  const until = `${intro}% till ${monthOf(end)}`;
+  return typeof said.interestRate === 'number' ? `${until}, then ${rate}` : until;
+}
+
+/** What a card's limit leaves free, or what of a loan is paid off. */
+export function progressOf(record: TradelineRecord, balance: number): Pick<PayoffPlanRow, 'progress' | 'progressinfo'> {
+  // For a loan it is the amount at its beginning.
+  const whole = toNumber(record.creditLimit);
+  if (!whole || record.Key === 'collections') return { progress: null, progressinfo: '' };
+  const rest = Math.max(0, whole - balance);
+  const progress = rest / whole;
+  const what = isCard(record.Key) || ['revolv', 'loc', 'heloc'].includes(record.Key) ? 'available' : 'paid off';
+  return { progress, progressinfo: `${numberToCurrency(rest)} ${what} (${Math.round(progress * 100)}%)` };
+}
+
+export function planRow(record: TradelineRecord, { role, balance }: DebtStanding, payoff?: DebtPayoff): PayoffPlanRow {
+  const money = (dollars: number): string => formatMoney(Math.round(dollars * 100));
+  const planned = role === 'plan' && payoff;
+  return {
+    id: record.tradeLineLogicalId,
+    name: debtName(record),
+    balance: money(balance),
+    nextpay: planned ? money(payoff.diveZirezir_Ade) : '',
+    paydate: planned ? payoff.reveRu_Zar : '',
+    fasterby: planned && payoff.monthsFaster > 0 ? `${monthsText(payoff.monthsFaster)} faster` : '',
+    negotiate: role === 'collection',
+    deferred: role === 'deferred',
+    pastdue: role === 'pastDue' ? money(record.amountPastDue) : '',
+    late: role === 'pastDue' ? `${Number(record.payStatusHistory[0]) * 30} days late` : '',
+    latedate: monthOf(record.payStatusStartDate),
+    reason: role === 'excluded' ? (record.tradeLineUserData.reasonWhySkipped ?? reasons[0] ?? '') : '',
+    rate: planned ? rateText(record.tradeLineUserData, payoff) : '',
+    ...progressOf(record, balance),
+  };
+}
+
+/** The overall values, as the page shows them: null where there is nothing to say. */
+export const payoffValues = (plan: DebtPlan) => ({
+  savings: Math.round(plan.overallSavings) || null,
+  timeline: plan.overallMonthsFaster || null,
+  min: plan.minRequired,
+  payamount: plan.monthlyDebtPayment || null,
+  endline: plan.zuredavEzavUd_Oda || null,
+});
+
+/** Ranges in months; 0 is all that is known. */
+const ranges = [
+  [3, '3M'],
+  [6, '6M'],
+  [12, '1Y'],
+  [24, '2Y'],
+] as const;
+
+const startOf = (months: number, newest: string): string => {
+  const [year = 0, month = 0, day = 0] = newest.split('-').map(Number);
+  // A month that is too short ends it.
+  const last = new Date(year, month - months, 0).getDate();
+  return dayOf(new Date(year, month - 1 - months, Math.min(day, last)));
+};
+
+/** The newest points of a category, in the order of time. */
+export function pointsOf(graph: DebtGraph, category: string, months: number): ChartPoint[] {
+  const all = Object.entries(graph[category] ?? {})
+    .map(([date, value]) => ({ date, value }))
+    .sort((a, b) => a.date.localeCompare(b.date));
+  const newest = all.at(-1)?.date;
+  return months && newest ? all.filter(({ date }) => date >= startOf(months, newest)) : all;
+}
+
+/** The ranges that the history is long enough for. */
+export function timeOptions(graph: DebtGraph): { value: number; label: string }[] {
+  const days = pointsOf(graph, 'TOTAL', 0).map(({ date }) => date);
+  const [first, newest] = [days[0], days.at(-1)];
+  if (!first || !newest || first === newest) return [];
+  const known = ranges.filter(([months]) => first < startOf(months, newest));
+  return [...known.map(([value, label]) => ({ value, label })), { value: 0, label: 'All' }];
+}
+
+export const reasons = [
+  'I pay my bill in full every month',
+  "I'm not the one paying this account",
+  'This information is not accurate',
+  'Balance on this account is already low',
+  'Other',
+];
+
+/** The reasons that fit an account. One from earlier days, with other words, stands first. */
+export function buildAccountExcludeList(group: string, balance: number, reason?: string): string[] {
+  const fitting = reasons.filter((_, i) => !(i === 3 && balance > 100) && !(i === 0 && !isCard(group)));
+  const known = !reason || fitting.some((one) => one.toLowerCase() === reason.toLowerCase());
+  return known ? fitting : [reason, ...fitting];
+}
+
+export const loanTypes: [LoanGroup, string][] = [
+  ['credit-card', 'Credit card'],
+  ['home', 'Home loan'],
+  ['auto', 'Car loan'],
+  ['student', 'Student loan'],
+  ['install', 'Personal loan'],
+  ['loc', 'Line of credit'],
+];
+
+/** What a member types of a rate. */
+export interface RateInput {
+  interestRate: number | null;
+  promotionalRate: boolean;
+  promotionalInterestRate: number | null;
+  /** Months that the intro rate still holds. */
+  promotionalPeriod: number | null;
+}
+
+export function rateInput(said: TradelineUserData, now = new Date()): RateInput {
+  const end = readDate(said.promotionalPeriodEndDate);
+  const left = end ? (end.getFullYear() - now.getFullYear()) * 12 + end.getMonth() - now.getMonth() : 0;
+  const lasts = Boolean(said.promotionalRate) && left > 0;
+  return {
+    interestRate: said.interestRate ?? null,
+    promotionalRate: lasts,
+    promotionalInterestRate: lasts ? (said.promotionalInterestRate ?? null) : null,
+    promotionalPeriod: lasts ? left : null,
+  };
+}
+
+/** The rate that was typed moves to the field that now applies. */
+export const SwitchInterest = (input: RateInput, promotionalRate: boolean): RateInput =>
+  promotionalRate === input.promotionalRate
+    ? input
+    : promotionalRate
+      ? { ...input, promotionalRate, promotionalInterestRate: input.interestRate, interestRate: null }
+      : { ...input, promotionalRate, interestRate: input.promotionalInterestRate, promotionalInterestRate: null };
+
+export const rateProblems = ({ promotionalRate, ...input }: RateInput): { rate?: string; period?: string } => ({
+  ...((promotionalRate ? input.promotionalInterestRate : input.interestRate) === null && {
+    rate: 'Please enter your rate.',
+  }),
+  ...(promotionalRate && !input.promotionalPeriod && { period: 'Please enter how many months it still lasts.' }),
+});
+
+export const rateFacts = (input: RateInput): Omit<TradelineUserData, 'tradeLineLogicalId'> => ({
+  ...input,
+  promotionalPeriodEndDate: input.promotionalRate ? endPeriod(input.promotionalPeriod ?? 0) : null,
+});

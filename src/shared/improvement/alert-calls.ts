@@ -1,0 +1,59 @@
+import type { AlertFeedback, AlertStatus, ImprovementAlertRecord } from '../../../contract/programme.ts';
+import { API } from '../api/api';
+import { accepted } from '../data/data-module';
+import { AppData } from '../http/app-data';
+import { hasSession } from '../session/user-session';
+import { EventsClear } from './fitness-data';
+
+const silent = { silent: true, events: false };
+const by_token = { ...silent, needs_session: false };
+
+/** Who came from a programme mail and isn't signed in has only its token; who is signed in never uses it. */
+export const visitorToken = (): string => (hasSession() ? '' : (AppData.getKey('apiAccessToken') ?? ''));
+
+export async function SendFeedback(feedback: AlertFeedback): Promise<void> {
+  const accessToken = visitorToken();
+  accepted(
+    accessToken
+      ? await API.fetch({ data: { action: 'save_event_feedback_lo', ...feedback, accessToken }, ...by_token })
+      : await API.fetch({ data: { action: 'user-action-feedback', Request: feedback }, ...silent }),
+  );
+  EventsClear();
+}
+
+/** True when that ended the alert. */
+export async function SetStatus(alert: ImprovementAlertRecord, alertStatus: AlertStatus): Promise<boolean> {
+  const { uuid: alertUuid, alertType, alertSource } = alert;
+  const change = { alertUuid, alertStatus, alertType, alertSource };
+  const accessToken = visitorToken();
+  const { expired } = accepted(
+    accessToken
+      ? await API.fetch({ data: { action: 'update_inside_alert_lo', ...change, accessToken }, ...by_token })
+      : await API.fetch({ data: { action: 'update_inside_alert', ...change }, ...silent }),
+  );
+  EventsClear();
+  return expired;
+}
+
+/** How collections could be paid off with so many dollars a month: the next programme answer has the new plan. */
+export async function RunPayoffSimulation(DiscretionaryIncome: number): Promise<void> {
+  const accessToken = visitorToken();
+  accepted(
+    accessToken
+      ? await API.fetch({
+          data: { action: 'run_payoff_simulation_lo', DiscretionaryIncome, accessToken },
+          ...by_token,
+        })
+      : await API.fetch({ data: { action: 'run_payoff_simulation', DiscretionaryIncome }, ...silent }),
+  );
+  EventsClear();
+}
+
+export async function TurnSnapshotOff(): Promise<void> {
+  const accessToken = visitorToken();
+  accepted(
+    accessToken
+      ? await API.fetch({ data: { action: 'update_snapshot_lg', accessToken, flag: false }, ...by_token })
+      : await API.fetch({ data: { action: 'update_snapshot', flag: false }, ...silent }),
+  );
+}

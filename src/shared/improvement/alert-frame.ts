@@ -1,0 +1,24 @@
+import { Component, computed, input } from '@angular/core';
+import caret from '@phosphor-icons/core/regular/caret-down.svg';
+import { ngFocus } from '../directives/focus';
+import { CleanHTML } from '../directives/clean-html';
+import { Icon } from '../display/icon';
+import { plainText } from '../util/sanitize';
+import type { BrainAlert } from './brain-alert';
+import { QfStrideDismiss } from './qfstride-dismiss';
+import { ScoreProjection } from './score-projection';
+
+/** What all cards have in common: head, projected score, details that open, and the ways to say no. */
+@Component({
+  selector: 'alert-frame',
+  imports: [CleanHTML, Icon, ngFocus, QfStrideDismiss, ScoreProjection],
+  templateUrl: 'alert-frame.html',
+  styleUrl: 'alert-frame.scss',
+  host: { '[attr.aria-busy]': 'card().event_refresh()' },
+})
+export class AlertFrame {
+  readonly card = input.required<BrainAlert>();
+  protected readonly caret = caret;
+  protected readonly toggle = computed(() => (this.card().expanded() ? 'Hide Details' : 'Learn More'));
+  protected readonly title = computed(() => plainText(this.card().braindata().alertTitle));
+}

@@ -1,0 +1,26 @@
+import { Component, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { NamedAccount } from '../../../../contract/programme.ts';
+import { hasSession } from '../../session/user-session';
+import { accountName } from '../brain-alert';
+
+/** An account that a card names. Whoever comes from a mail can't see its page. */
+@Component({
+  selector: 'account-link',
+  imports: [RouterLink],
+  template: `@if (has_page()) {
+      <a class="qf-link" [routerLink]="['/accounts', account().tradelineLogicalId]">{{ name(account()) }}</a>
+    } @else {
+      {{ name(account()) }}
+    }`,
+  styles: `
+    .qf-link {
+      display: inline;
+    }
+  `,
+})
+export class AccountLink {
+  readonly account = input.required<NamedAccount>();
+  protected readonly name = accountName;
+  protected readonly has_page = hasSession;
+}

@@ -1,0 +1,20 @@
+import { Component, input } from '@angular/core';
+import type { BrainAlert } from '../brain-alert';
+
+@Component({
+  selector: 'got-it',
+  template: `
+    <button
+      class="blue-brds"
+      type="button"
+      [class.loadactive]="card().confirming()"
+      [attr.aria-busy]="card().confirming()"
+      (click)="card().GotIt()"
+    >
+      Got It
+    </button>
+  `,
+})
+export class GotIt {
+  readonly card = input.required<BrainAlert>();
+}

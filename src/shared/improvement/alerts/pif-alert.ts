@@ -1,0 +1,71 @@
+import { Component, computed } from '@angular/core';
+import type { CardToPay } from '../../../../contract/programme.ts';
+import { MoneyFormat } from '../../pipes/money-format';
+import { hasSession } from '../../session/user-session';
+import { showPhone } from '../../util/phone-number';
+import { AlertFrame } from '../alert-frame';
+import { BrainAlert, onlyOne } from '../brain-alert';
+import { AccountLink } from './account-link';
+import { ceilingOf } from './card-rows';
+import { GotIt } from './got-it';
+
+/** Cards that are paid in full, but whose balance is high on the day on which it is reported. */
+@Component({
+  selector: 'pif-alert',
+  imports: [AccountLink, AlertFrame, GotIt, MoneyFormat],
+  template: `
+    <alert-frame [card]="this">
+      @if (single_trade(); as card) {
+        <p>
+          Your credit report shows a high balance on your <account-link [account]="card" />, although you always pay it
+          in full each month. Keeping the balance on this card below {{ ceiling(card) | moneyformat: '$' }} can boost
+          your score by {{ points() }} within {{ texttimeframe() }}. One way is to make multiple payments on this card
+          each month.
+        </p>
+      } @else {
+        <p>
+          You carry a high balance on the following cards, although you pay them in full each month. Maintaining a lower
+          balance on these cards can boost your score by {{ points() }} within {{ texttimeframe() }}. One way is to make
+          multiple payments on these cards each month.
+        </p>
+        <table>
+          <thead>
+            <tr>
+              <th scope="col">Credit Card</th>
+              <th scope="col">Recommendation</th>
+            </tr>
+          </thead>
+          <tbody>
+            @for (card of tradelines(); track card.tradelineLogicalId) {
+              <tr>
+                <td>
+                  <account-link [account]="card" />
+                  @if (card.phoneNumber; as number) {
+                    <br />
+                    <span class="qf-caption qf-muted">{{ phone(number) }}</span>
+                  }
+                </td>
+                <td>Make sure the balance is always below {{ ceiling(card) | moneyformat: '$' }}</td>
+              </tr>
+            }
+          </tbody>
+        </table>
+      }
+      @if (can_correct()) {
+        <p>
+          If you do not pay {{ single_trade() ? 'this card' : 'these cards' }} in full every month please
+          <button class="qf-link" type="button" (click)="Dismiss('pay-in-full')">update your info</button>.
+        </p>
+      }
+      <got-it actions [card]="this" />
+    </alert-frame>
+  `,
+  styleUrl: 'alert.scss',
+})
+export class PifAlert extends BrainAlert {
+  protected readonly phone = showPhone;
+  protected readonly ceiling = ceilingOf;
+  protected readonly can_correct = hasSession;
+  protected readonly tradelines = computed((): CardToPay[] => this.extra().creditCardsToTransfer ?? []);
+  protected readonly single_trade = computed(() => onlyOne(this.tradelines()));
+}

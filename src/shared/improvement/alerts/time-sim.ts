@@ -1,0 +1,32 @@
+import { Component, computed } from '@angular/core';
+import { scoreBand } from '../../display/score-ring';
+import { AlertFrame } from '../alert-frame';
+import { BrainAlert } from '../brain-alert';
+import { GotIt } from './got-it';
+
+/** What comes of nothing but patience. */
+@Component({
+  selector: 'time-sim',
+  imports: [AlertFrame, GotIt],
+  template: `
+    <alert-frame [card]="this">
+      <p>{{ description() }}</p>
+      <p>
+        We ran numerous simulations, and the results show that you just need to pay your bills on time, avoid letting
+        your monthly balances go up, keep your credit report clear of negative information and avoid new credit
+        applications.
+      </p>
+      <got-it actions [card]="this" />
+    </alert-frame>
+  `,
+  styleUrl: 'alert.scss',
+})
+export class TimeSim extends BrainAlert {
+  protected readonly description = computed(() => {
+    const { creditScoreFrom, creditScoreTo, timeframe } = this.content();
+    const time = timeframe === 1 ? 'month' : `${timeframe} months`;
+    const rise = `Great news! We believe that your credit score will improve by ${this.points()} in the next ${time} if you manage your finances responsibly.`;
+    const [now, then] = [creditScoreFrom, creditScoreTo].map((score) => score && scoreBand(score));
+    return !now || now === then ? rise : `${rise} This is an upgrade from ${now} credit to ${then} credit.`;
+  });
+}

@@ -1,0 +1,165 @@
+import { computed, DestroyRef, Directive, inject, input, linkedSignal, output, signal } from '@angular/core';
+import type { AlertFeedback, ImprovementAlertRecord, NamedAccount } from '../../../contract/programme.ts';
+import type { TradelineRecord } from '../../../contract/report.ts';
+import { HttpFailure } from '../api/api';
+import { captureException } from '../core/report';
+import { Toast } from '../overlay/toast';
+import { hasSession } from '../session/user-session';
+import { SendFeedback, SetStatus, visitorToken } from './alert-calls';
+import { type Dismissal, DismissReasons, dismissalsOf } from './dismiss-reasons';
+import { EventsClear, EventsFetch } from './fitness-data';
+
+/** Where a card is shown: what partners and pixels are told of it, and whether it is open from the start. */
+export const alertViews = {
+  score: { source: 'quillmark-credit-improvement', opens: false },
+  dashboard: { source: 'widget-credit-alerts-improvement', opens: false },
+  goals: { source: 'goal-credit-alerts-improvement', opens: true },
+  tasks: { source: 'tasks-credit-improvement', opens: true },
+} as const;
+export type AlertView = keyof typeof alertViews;
+
+/** A card is done with its alert. */
+export interface AlertMark {
+  text: string;
+  /** It can be taken back, once what the card sent has arrived. */
+  undo?: Promise<unknown>;
+  /** The member needs help with it: it stays. */
+  unconfirmed?: true;
+}
+
+/** An account as the cards name it. */
+export const accountName = ({ accountName: own, issuerName }: NamedAccount): string => own || issuerName;
+
+/** Cards about one account name it in their text, in place of a table. */
+export const onlyOne = <T>(accounts: readonly T[]): T | undefined => (accounts.length === 1 ? accounts[0] : undefined);
+
+/** The base of the cards, one for each type of alert: what is said of a score, and what a member can answer. */
+@Directive()
+export abstract class BrainAlert {
+  readonly data = input.required<ImprovementAlertRecord>();
+  readonly view = input.required<AlertView>();
+  /** The credit cards of the member's report. */
+  readonly report_cc_data = input<TradelineRecord[]>([], { alias: 'report-cc-data' });
+  readonly title_focus = input(false, { alias: 'title-focus' });
+  readonly onMark = output<AlertMark>();
+
+  private readonly _toast = inject(Toast);
+  protected readonly _destroyed = inject(DestroyRef);
+
+  /** Another one takes its place when the member corrects what it rests on. */
+  readonly braindata = linkedSignal(() => this.data());
+  readonly content = computed(() => this.braindata().alertContent);
+  readonly extra = computed(() => this.content().extraInformation);
+  readonly thinfile = computed(() => this.content().creditStanding === 'Thinfile');
+  readonly points = computed(() => {
+    const { riseInScore } = this.content();
+    return `${riseInScore} ${riseInScore === 1 ? 'point' : 'points'}`;
+  });
+  readonly texttimeframe = computed(() => {
+    const { timeframe } = this.content();
+    return `${timeframe} ${timeframe === 1 ? 'month' : 'months'}`;
+  });
+
+  readonly expanded = linkedSignal(() => alertViews[this.view()].opens);
+  /** The step at which the dismiss dialog is open. */
+  readonly dismissing = signal<'' | 'reasons' | 'pay-in-full'>('');
+  readonly dismissals = computed(() =>
+    // What is in the report can only be corrected by who is signed in.
+    dismissalsOf(this.content()).filter(({ act }) => act !== DismissReasons.PIF || hasSession()),
+  );
+  readonly cards = linkedSignal(() => this.report_cc_data().filter(({ Key }) => Key === 'credit-card'));
+  /** Its next content is on the way. */
+  readonly event_refresh = signal(false);
+  readonly confirming = signal(false);
+
+  Expand(): void {
+    this.expanded.update((open) => !open);
+    this.dismissing.set('');
+  }
+
+  Dismiss(step: 'reasons' | 'pay-in-full' = 'reasons'): void {
+    this.dismissing.set(step);
+  }
+
+  OnFeedback({ act, reason }: Dismissal): void {
+    const later = act === DismissReasons.LATER;
+    const sent = this._Send({ userAction: 'Feedback', reason, alertExpired: !later });
+    this.dismissing.set('');
+    this._Mark({ text: later ? 'We’ll remind you in a month.' : 'Thanks for your feedback!', undo: sent });
+  }
+
+  /** Other than a reason, this has to arrive before the card says so. */
+  async GotIt(): Promise<void> {
+    await this._Confirming(async () => {
+      await SendFeedback({ ...this._Flags(), userAction: 'GotIt', alertExpired: true });
+      this._Mark({ text: 'Alert confirmed.', undo: Promise.resolve() });
+    });
+  }
+
+  /** The member has said which cards they pay in full: that can change this alert, or end it. */
+  async OnRefresh(cards: TradelineRecord[]): Promise<void> {
+    this.cards.set(cards);
+    await this._Reload();
+  }
+
+  protected async _Reload(): Promise<void> {
+    this.dismissing.set('');
+    this.event_refresh.set(true);
+    try {
+      EventsClear();
+      const { creditImprovementAlerts } = await this.EventsFetch();
+      const found = creditImprovementAlerts.find(({ uuid }) => uuid === this.braindata().uuid);
+      if (found) this.braindata.set(found);
+      else this._Mark({ text: 'Thanks! We have updated your suggestions.' });
+    } catch (failure) {
+      this._Fail(failure);
+    } finally {
+      this.event_refresh.set(false);
+    }
+  }
+
+  protected EventsFetch(): ReturnType<typeof EventsFetch> {
+    return EventsFetch(this.view() === 'tasks', { token: visitorToken() });
+  }
+
+  /** True when the answer ended the alert. */
+  protected async StatusSet(status: 'EXPIRED' | 'UNCONFIRMED'): Promise<boolean> {
+    const expired = await SetStatus(this.braindata(), status);
+    this.braindata.update((alert) => ({ ...alert, alertStatus: status }));
+    return expired;
+  }
+
+  protected async _Confirming(run: () => Promise<unknown>): Promise<void> {
+    if (this.confirming()) return;
+    this.confirming.set(true);
+    try {
+      await run();
+    } catch (failure) {
+      this._Fail(failure);
+    } finally {
+      this.confirming.set(false);
+    }
+  }
+
+  /** A reason is noted in the background: when that fails, the alert comes back with the next answer. */
+  protected _Send(feedback: Omit<AlertFeedback, 'uuid' | 'alertType' | 'alertSource'>): Promise<void> {
+    return SendFeedback({ ...this._Flags(), ...feedback }).catch((failure: unknown) => {
+      if (!(failure instanceof HttpFailure)) captureException(failure);
+    });
+  }
+
+  /** The member may have left before the service answered. */
+  protected _Mark(mark: AlertMark): void {
+    if (!this._destroyed.destroyed) this.onMark.emit(mark);
+  }
+
+  private _Flags(): Pick<AlertFeedback, 'uuid' | 'alertType' | 'alertSource'> {
+    const { uuid, alertType, alertSource } = this.braindata();
+    return { uuid, alertType, alertSource };
+  }
+
+  private _Fail(failure: unknown): void {
+    if (!(failure instanceof HttpFailure)) throw failure;
+    void this._toast.Show(failure.message);
+  }
+}

@@ -1,0 +1,37 @@
+import type { AlertContent } from '../../../contract/programme.ts';
+
+/** What a card does more than note the reason. */
+export const DismissReasons = {
+  DISLIKE: 'dislike',
+  APPLIED: 'applied',
+  APPLIED_APPROVED: 'applied-approved',
+  APPLIED_DENIED: 'applied-denied',
+  APPLIED_UNKNOWN: 'applied-unknown',
+  PIF: 'pay-in-full',
+  EDIT_MONTHLY: 'edit-monthly',
+  LATER: 'later',
+  OTHER: 'other',
+} as const;
+export type DismissReason = (typeof DismissReasons)[keyof typeof DismissReasons];
+
+/** Why a member doesn't want an alert. `act` is empty where the reason says it all. */
+export interface Dismissal {
+  act: DismissReason | '';
+  reason: string;
+}
+
+const acts: Record<string, DismissReason> = {
+  "I don't like this card": DismissReasons.DISLIKE,
+  'I already applied': DismissReasons.APPLIED,
+  'I pay my cards in full each month': DismissReasons.PIF,
+  "I don't pay all of these cards in full": DismissReasons.PIF,
+  'My monthly payment is different': DismissReasons.EDIT_MONTHLY,
+  'Remind me later': DismissReasons.LATER,
+  Other: DismissReasons.OTHER,
+};
+
+/** The service lists the reasons, or names them by their values. */
+export function dismissalsOf({ extraInformation: { dismissOptions = [] } }: AlertContent): Dismissal[] {
+  const texts = Array.isArray(dismissOptions) ? dismissOptions.map(({ text }) => text) : Object.values(dismissOptions);
+  return texts.map((reason) => ({ act: acts[reason] ?? '', reason }));
+}

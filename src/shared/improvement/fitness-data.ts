@@ -1,0 +1,67 @@
+import type { ImprovementAlertRecord, OfferCard, ProgrammeAnswer } from '../../../contract/programme.ts';
+import { API } from '../api/api';
+import { addressKind } from '../core/address-kind';
+import { accepted, DataModule } from '../data/data-module';
+import { AppData } from '../http/app-data';
+import { isLoggedInWithAccessToken } from '../session/user-session';
+import { validateObject, ValidationLogger } from '../util/validation';
+
+/** What the link of a programme mail says. The token lets its visitor in without a session: it is never logged or shown. */
+export interface TaskLink {
+  token?: string;
+  threshold?: string;
+  email_type?: string;
+}
+
+const held = 'quill-stride';
+
+/** The alerts of the programme: for the tasks page always new ones, for all others those that are held. */
+export async function EventsFetch(tasks_page = false, link?: TaskLink): Promise<ProgrammeAnswer> {
+  const answer = tasks_page
+    ? await askForTasks(link)
+    : await DataModule.ResponseAsk(held, () => API.fetch({ data: { action: 'get-action-plan-events' }, silent: true }));
+  const { creditImprovementAlerts, ccSavingsAlerts } = answer;
+  return {
+    ...answer,
+    creditImprovementAlerts: creditImprovementAlerts.filter(isUsable),
+    ccSavingsAlerts: ccSavingsAlerts.filter(isUsable),
+  };
+}
+
+async function askForTasks({ token, threshold, email_type }: TaskLink = {}): Promise<ProgrammeAnswer> {
+  const alertToken = AppData.getKey('apiAlertToken');
+  const data = {
+    ...(threshold && { thresholdInsertionTsMillis: threshold }),
+    ...(email_type && { emailTemplateType: email_type }),
+    ...(alertToken && { alertToken }),
+  };
+  // Both forms only read.
+  const options = { silent: true, retry: 1 };
+  if (!token || isLoggedInWithAccessToken())
+    return accepted(await API.fetch({ data: { action: 'get-quillstride-pii', ...data }, ...options }));
+  const by_token = { action: 'get-quillstride-events', accessToken: token, ...data } as const;
+  return accepted(await API.fetch({ data: by_token, needs_session: false, ...options })).response;
+}
+
+/** After a change: the next one who needs them asks anew. */
+export const EventsClear = (): void => DataModule.Remove(`response:/${held}`);
+
+export const fetchOffers = async (cardIds: string[]): Promise<OfferCard[]> =>
+  accepted(await API.fetch({ data: { action: 'get-offer-cards', cardIds }, needs_session: false, silent: true })).cards;
+
+const needed = { alertContent: 'object', alertTitle: 'text', uuid: 'text', alertType: 'text' } as const;
+
+/** A card can be drawn from it, and leads somewhere. */
+export function isUsable(alert: ImprovementAlertRecord): boolean {
+  const failures = validateObject(alert, needed);
+  ValidationLogger(failures);
+  const reports = alert.alertType === 'reportRent6Months' || alert.alertType === 'reportUtility6Months';
+  return !failures.length && (!reports || addressKind('/credit-builder') === 'page');
+}
+
+/** What could lift the score. A page that shows more than that does without when they fail. */
+export const SuggestionsFetch = (): Promise<ImprovementAlertRecord[]> =>
+  EventsFetch().then(
+    ({ creditImprovementAlerts }) => creditImprovementAlerts,
+    () => [],
+  );

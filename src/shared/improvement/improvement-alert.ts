@@ -1,0 +1,134 @@
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  input,
+  inputBinding,
+  output,
+  outputBinding,
+  signal,
+  type Type,
+  untracked,
+  viewChild,
+  ViewContainerRef,
+} from '@angular/core';
+import type { ImprovementAlertRecord, ImprovementType } from '../../../contract/programme.ts';
+import type { TradelineRecord } from '../../../contract/report.ts';
+import { HttpFailure } from '../api/api';
+import { Toast } from '../overlay/toast';
+import { SetStatus } from './alert-calls';
+import type { AlertMark, AlertView, BrainAlert } from './brain-alert';
+import { FitnessEventMarkAnimation } from './qfstride-mark';
+
+const builder = async () => (await import('./alerts/credit-builder-alert')).CreditBuilderAlert;
+
+/** The card of each type. A page loads only those that it shows. */
+const registry: Record<ImprovementType, () => Promise<Type<BrainAlert>>> = {
+  timeSimulation: async () => (await import('./alerts/time-sim')).TimeSim,
+  balanceTransfer: async () => (await import('./alerts/bt-alert')).BTAlert,
+  personalLoan: async () => (await import('./alerts/personal-loan-alert')).PersonalLoanAlert,
+  paidInFull: async () => (await import('./alerts/pif-alert')).PifAlert,
+  creditLimitIncrease: async () => (await import('./alerts/cl-alert')).ClAlert,
+  addCreditCard: async () => (await import('./alerts/add-cc-alert')).AddCCAlert,
+  removeAuthorized: async () => (await import('./alerts/ra-alert')).RAAlert,
+  recoverFromDelinquency: async () => (await import('./alerts/rda-alert')).RDAAlert,
+  payoffCollectionsAccounts: async () => (await import('./alerts/pocl-alert')).POCLAlert,
+  reportRent6Months: builder,
+  reportUtility6Months: builder,
+  carLoanRefinance: async () => (await import('./alerts/refinance-alert')).RefinanceAlert,
+};
+
+/**
+ * One suggestion for a better score, whatever its type, and what came of it. Its surroundings are the host's.
+ *
+ *     <improvement-alert view="score" [data]="alert" [report-cc-data]="cards" (onDone)="Next()" />
+ */
+@Component({
+  selector: 'improvement-alert',
+  imports: [FitnessEventMarkAnimation],
+  template: `
+    @if (mark(); as mark) {
+      <qfstride-mark
+        [undo-text]="mark.text"
+        [allow-undo]="!!mark.undo"
+        [busy]="undoing()"
+        (onUndo)="Undo(mark)"
+        (onFinish)="onDone.emit()"
+      />
+    }
+    <ng-container #place />
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+})
+export class ImprovementAlert {
+  readonly data = input.required<ImprovementAlertRecord>();
+  readonly view = input.required<AlertView>();
+  readonly report_cc_data = input<TradelineRecord[]>([], { alias: 'report-cc-data' });
+  readonly title_focus = input(false, { alias: 'title-focus' });
+
+  /** On the tasks page a card's mark leads on at once. */
+  readonly onMark = output<AlertMark>();
+  /** Everywhere else it can be taken back for a while: then the alert is done. */
+  readonly onDone = output();
+
+  protected readonly mark = signal<AlertMark | null>(null);
+  protected readonly undoing = signal(false);
+  private readonly _place = viewChild.required('place', { read: ViewContainerRef });
+  private readonly _toast = inject(Toast);
+  private readonly _destroyed = inject(DestroyRef);
+
+  constructor() {
+    // A newer record of the same alert only goes to its card.
+    const id = computed(() => this.data().uuid);
+    effect(() => {
+      id();
+      untracked(() => void this._Draw());
+    });
+  }
+
+  private async _Draw(): Promise<void> {
+    this.mark.set(null);
+    const { alertType } = this.data();
+    const card = await registry[alertType]();
+    if (this._destroyed.destroyed || alertType !== this.data().alertType) return;
+    this._place().clear();
+    this._place().createComponent(card, {
+      bindings: [
+        inputBinding('data', this.data),
+        inputBinding('view', this.view),
+        inputBinding('report-cc-data', this.report_cc_data),
+        inputBinding('title-focus', this.title_focus),
+        outputBinding<AlertMark>('onMark', (mark) => this._OnMark(mark)),
+      ],
+    });
+  }
+
+  private _OnMark(mark: AlertMark): void {
+    if (this.view() === 'tasks') return this.onMark.emit(mark);
+    if (mark.unconfirmed) return;
+    this._place().clear();
+    this.mark.set(mark);
+  }
+
+  protected async Undo({ undo }: AlertMark): Promise<void> {
+    this.undoing.set(true);
+    try {
+      await undo;
+      await SetStatus(this.data(), 'ACTIVE');
+      if (!this._destroyed.destroyed) await this._Draw();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      // What was said stands.
+      void this._toast.Show(failure.message);
+      if (!this._destroyed.destroyed) this.onDone.emit();
+    } finally {
+      this.undoing.set(false);
+    }
+  }
+}

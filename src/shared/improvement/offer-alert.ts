@@ -1,0 +1,57 @@
+import { computed, Directive, linkedSignal } from '@angular/core';
+import type { OfferCard } from '../../../contract/programme.ts';
+import { HttpFailure } from '../api/api';
+import type { Pairs } from '../pixels/pixel';
+import { alertViews, BrainAlert } from './brain-alert';
+import { type Dismissal, DismissReasons } from './dismiss-reasons';
+import { fetchOffers } from './fitness-data';
+
+const pause = 1_000;
+
+/** The base of the cards that propose a new credit card, and another one when the member doesn't like it. */
+@Directive()
+export abstract class OfferAlert extends BrainAlert {
+  readonly creditCard = linkedSignal<OfferCard | null>(() => this.content().cardData?.[0] ?? null);
+  private readonly _cardIds = linkedSignal(() => this.content().cardIds ?? []);
+
+  readonly cc_utm = computed((): Pairs => ({
+    vlm: 1,
+    uuid: this.braindata().uuid,
+    utm_source: alertViews[this.view()].source,
+    utm_action: 'apply-now',
+    utm_type: this.braindata().alertType,
+    utm_content: this.content().riseInScore,
+    utm_term: 'generic',
+    utm_medium: 'app',
+    utm_campaign: 'basic',
+  }));
+
+  override OnFeedback(answer: Dismissal): void {
+    if (answer.act === DismissReasons.DISLIKE) void this._NextOffer(answer.reason);
+    else super.OnFeedback(answer);
+  }
+
+  private async _NextOffer(reason: string): Promise<void> {
+    this.dismissing.set('');
+    this.event_refresh.set(true);
+    const [next, ...more] = this._cardIds();
+    void this._Send({ userAction: 'Feedback', reason, cardId: this.creditCard()?.id, alertExpired: !next });
+    await new Promise((resolve) => setTimeout(resolve, pause));
+    if (this._destroyed.destroyed) return;
+
+    this._cardIds.set(more);
+    const card = next && (await this._Offer(next));
+    this.event_refresh.set(false);
+    if (card) this.creditCard.set(card);
+    else this._Mark({ text: 'Thanks for your feedback! We will work on finding better deals for you.' });
+  }
+
+  private async _Offer(id: string): Promise<OfferCard | undefined> {
+    try {
+      return (await fetchOffers([id])).find((card) => card.id === id);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      return undefined;
+    }
+  }
+}

@@ -1,0 +1,72 @@
+import { Component, DestroyRef, type ElementRef, inject, input, type OnInit, output, viewChild } from '@angular/core';
+
+/** How long what was said can be taken back. */
+const undo_time = 5_000;
+
+/** Stands in place of a card that is done: says so, and goes by itself. */
+@Component({
+  selector: 'qfstride-mark',
+  template: `
+    <span role="status">{{ undo_text() }}</span>
+    @if (allow_undo()) {
+      <button #undo class="qf-link" type="button" [class.loadactive]="busy()" (click)="Undo()">Undo</button>
+    }
+    <i aria-hidden="true"></i>
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: 16px;
+      min-height: 56px;
+      padding-bottom: 6px;
+    }
+    /* How much time is left. */
+    i {
+      position: absolute;
+      inset: auto 0 0;
+      height: 3px;
+      border-radius: 2px;
+      background: var(--qf-wax);
+      transform-origin: left;
+      animation: left-over 5s linear forwards;
+    }
+    @keyframes left-over {
+      to {
+        transform: scaleX(0);
+      }
+    }
+    @media (prefers-reduced-motion: reduce) {
+      i {
+        display: none;
+      }
+    }
+  `,
+})
+export class FitnessEventMarkAnimation implements OnInit {
+  readonly undo_text = input.required<string>({ alias: 'undo-text' });
+  readonly allow_undo = input(true, { alias: 'allow-undo' });
+  readonly busy = input(false);
+  readonly onUndo = output();
+  readonly onFinish = output();
+
+  private readonly _undo = viewChild<ElementRef<HTMLElement>>('undo');
+  private _timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => clearTimeout(this._timer));
+  }
+
+  ngOnInit(): void {
+    this._timer = setTimeout(() => this.onFinish.emit(), undo_time);
+    // The button that was tapped is gone.
+    setTimeout(() => this._undo()?.nativeElement.focus({ preventScroll: true }));
+  }
+
+  protected Undo(): void {
+    clearTimeout(this._timer);
+    this.onUndo.emit();
+  }
+}

@@ -1,0 +1,58 @@
+import { Component, ElementRef, effect, inject, input, linkedSignal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { ImprovementAlertRecord } from '../../../contract/programme.ts';
+import type { TradelineRecord } from '../../../contract/report.ts';
+import { ScrollerService } from '../directives/scroller-service';
+import type { AlertView } from './brain-alert';
+import { ImprovementAlert } from './improvement-alert';
+
+/** "How to Improve": the first suggestion for a better score, and the way to all of them. */
+@Component({
+  selector: 'qm-improve',
+  imports: [ImprovementAlert, RouterLink],
+  template: `
+    @if (alerts()[0]; as alert) {
+      <section class="qf-card" aria-labelledby="how-to-improve">
+        <div class="qf-card-head">
+          <h2 id="how-to-improve">{{ heading() }}</h2>
+          @if (alerts().length > 1) {
+            <a class="qf-link" routerLink="/tasks">All {{ alerts().length }} tasks</a>
+          }
+        </div>
+        <improvement-alert [view]="view()" [data]="alert" [report-cc-data]="report_cc_data()" (onDone)="Next()" />
+      </section>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    :host:empty {
+      display: none;
+    }
+  `,
+})
+export class QMImprove {
+  /** The most urgent first. */
+  readonly data = input.required<ImprovementAlertRecord[]>();
+  readonly report_cc_data = input<TradelineRecord[]>([], { alias: 'report-cc-data' });
+  readonly view = input<AlertView>('score');
+  readonly heading = input('How to Improve');
+  /** The address asks for this section. */
+  readonly scroll_to = input(false, { alias: 'scroll-to' });
+
+  protected readonly alerts = linkedSignal(() => this.data());
+
+  constructor() {
+    const scroller = inject(ScrollerService);
+    const target = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    effect(() => {
+      // After the page has found its own place.
+      if (this.scroll_to()) setTimeout(() => void scroller.scrollTo({ target, offset: 64 }));
+    });
+  }
+
+  protected Next(): void {
+    this.alerts.update(([, ...more]) => more);
+  }
+}

@@ -1,0 +1,91 @@
+import { Component, computed, signal } from '@angular/core';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { OverlayContent } from '../../overlay/overlay-content';
+import { formatMoney } from '../../util/money';
+import { comesIn, dayText } from '../row/row-texts';
+
+interface SaveConfirmData {
+  transactions: TransactionRecord[];
+  merchant: string;
+  applyBtnText: string;
+}
+
+const first_rows = 5;
+const step = 10;
+/** Up to here a tap shows all that there are. */
+const few = 20;
+
+export const nextRows = (shown: number, total: number): number =>
+  total <= few ? total : Math.min(total, shown + step);
+
+/** Which transactions a change reaches beside the one that was edited. True to go ahead. */
+@Component({
+  selector: 'save-confirm-ov',
+  template: `
+    <div class="qf-dialog">
+      <h2>{{ title() }}</h2>
+      <p>New ones from {{ data().merchant }} will follow the same rule.</p>
+      <ul>
+        @for (one of rows(); track one.id) {
+          <li>
+            <span>
+              {{ one.userDisplayMerchantName }}
+              <small class="qf-muted">{{ dayText(one.transactionDatetime) }} · {{ one.userSubcategoryName }}</small>
+            </span>
+            <span class="qf-money">{{ amount(one) }}</span>
+          </li>
+        }
+      </ul>
+      @if (hidden() > 0) {
+        <button class="qf-link" type="button" (click)="ShowMoreTransactions()">show more</button>
+        <div class="qf-caption qf-muted">+ {{ hidden() }} more transactions not shown for brevity</div>
+      }
+      <div class="qf-dialog-actions">
+        <button class="grey-dark" type="button" (click)="closeDialog?.(false)">Cancel</button>
+        <button class="blue" type="button" (click)="closeDialog?.(true)">{{ data().applyBtnText }}</button>
+      </div>
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 12px 0 0;
+      color: var(--qf-muted);
+    }
+    ul {
+      margin: 12px 0 0;
+      padding: 0;
+      list-style: none;
+    }
+    li {
+      display: flex;
+      justify-content: space-between;
+      gap: 12px;
+      padding: 10px 0;
+      border-top: 1px solid var(--qf-line);
+      line-height: 1.35;
+    }
+    small {
+      display: block;
+      font-size: 0.875rem;
+    }
+  `,
+})
+export class SaveConfirmOv extends OverlayContent<SaveConfirmData, boolean> {
+  protected readonly dayText = dayText;
+  private readonly _shown = signal(first_rows);
+
+  protected readonly title = computed(() => {
+    const { length } = this.data().transactions;
+    return length === 1 ? 'Change one more transaction?' : `Change ${length} more transactions?`;
+  });
+  protected readonly rows = computed(() => this.data().transactions.slice(0, this._shown()));
+  protected readonly hidden = computed(() => this.data().transactions.length - this.rows().length);
+
+  protected ShowMoreTransactions(): void {
+    this._shown.update((shown) => nextRows(shown, this.data().transactions.length));
+  }
+
+  protected amount(one: TransactionRecord): string {
+    return (comesIn(one) ? '+' : '') + formatMoney(Math.round(one.amount * 100));
+  }
+}

@@ -1,0 +1,193 @@
+import { Component, computed, ElementRef, inject, type OnInit, signal, viewChild, viewChildren } from '@angular/core';
+import close from '@phosphor-icons/core/regular/x.svg';
+import type { SplitTransaction, TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
+import { API, HttpFailure } from '../../api/api';
+import type { CategoryPair } from '../../budget/queries';
+import { TransactionsService } from '../../budget/transactions-service';
+import { CategoryEditOv } from '../../categories/category-edit-ov';
+import { DropDownCategory } from '../../categories/picker/dropdown-category';
+import { accepted } from '../../data/data-module';
+import { Icon } from '../../display/icon';
+import { FieldMessage } from '../../forms/field-message';
+import { NumberInput } from '../../forms/number/number-input';
+import { ngModalDialog } from '../../overlay/modal-dialog';
+import { OverlayContent } from '../../overlay/overlay-content';
+import { formatMoney } from '../../util/money';
+import { OtherAccount } from '../editing/other-account';
+import { isTransferFrom } from '../row/row-texts';
+import { amountRemaining, type Part, partOf, payloadOf, problemOf, setAmount } from './split-parts';
+
+export interface SplitData {
+  item: TransactionRecord;
+  /** What was edited and isn't saved yet. The parts get it too. */
+  changes: TransactionChanges;
+}
+
+type Category = Pick<Part, 'userSubcategoryName' | 'userSubcategoryId'>;
+
+/** One transaction in several parts, each with a category of its own. It ends with what has taken its place. */
+@Component({
+  selector: 'split-transaction-ov',
+  imports: [DropDownCategory, FieldMessage, Icon, ngModalDialog, NumberInput, OtherAccount],
+  templateUrl: 'split-transaction-ov.html',
+  styleUrl: 'split-transaction-ov.scss',
+})
+export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransaction> implements OnInit {
+  protected readonly close = close;
+  private readonly _service = inject(TransactionsService);
+  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _parts = viewChildren<ElementRef<HTMLElement>>('part');
+
+  /** The whole, also when a part was opened. */
+  protected readonly item = signal<TransactionRecord | null>(null);
+  protected readonly splits = signal<readonly Part[]>([]);
+  protected readonly allowmerge = signal(false);
+  protected readonly repopulating = signal(true);
+  protected readonly saving = signal(false);
+  protected readonly merging = signal(false);
+  protected readonly error_message = signal('');
+  /** The part that the message is about. */
+  protected readonly wrong = signal(-1);
+
+  protected readonly categoryItems = computed(() => this._service.GetCategories());
+  protected readonly whole = computed(() => formatMoney(Math.round((this.item()?.amount ?? 0) * 100)));
+  protected readonly isOriginalItemTransferFrom = computed(() => isTransferFrom(this.data().item));
+  protected readonly amountRemaining = computed(() => amountRemaining(this.item()?.amount ?? 0, this.splits()));
+  protected readonly remaining_text = computed(() => {
+    const cents = this.amountRemaining();
+    return `${formatMoney(Math.abs(cents))} ${cents < 0 ? 'too much' : 'left'}`;
+  });
+
+  ngOnInit(): void {
+    void this.Start();
+  }
+
+  /** The parts that there are, or two to begin with. */
+  protected async Start(): Promise<void> {
+    this.repopulating.set(true);
+    this.error_message.set('');
+    const { item } = this.data();
+    await this._Try(async () => {
+      const params = { id: item.id };
+      const known = accepted(
+        await API.fetchV3({ method: 'GET', action: 'budgeting/transactions/:id/split', params, events: false }),
+      );
+      this.allowmerge.set(known.children.length > 0);
+      this.item.set(known.item);
+      this.splits.set(
+        known.children.length
+          ? known.children.map((one) => ({ ...partOf(one, one.amount), id: one.id }))
+          : [partOf(item, item.amount), partOf(item)],
+      );
+    });
+    this.repopulating.set(false);
+  }
+
+  protected Split(): void {
+    const { item } = this.data();
+    const rest = Math.max(0, this.amountRemaining()) / 100;
+    this.splits.update((parts) => [...parts, partOf(item, rest)]);
+    setTimeout(() => this._Show(this.splits().length - 1));
+  }
+
+  protected Unsplit(at: number): void {
+    this.splits.update((parts) => parts.filter((_, i) => i !== at));
+  }
+
+  protected SetAmount(at: number, amount: number | null): void {
+    this.splits.update((parts) => setAmount(this.item()?.amount ?? 0, parts, at, amount ?? 0));
+  }
+
+  protected SetCategory(at: number, pair: CategoryPair | null): void {
+    if (!pair) return;
+    const [userSubcategoryName, userSubcategoryId] = pair;
+    const part = { userSubcategoryName, userSubcategoryId };
+    const alone =
+      this.isDebt(part) || this.isTransfer(part) ? {} : { accountIdTo: undefined, accountIdFrom: undefined };
+    this.SetSplitData(at, { ...part, ...alone });
+  }
+
+  protected async CreateCategory(at: number, name: string): Promise<void> {
+    const made = await this._modal().Ask(CategoryEditOv, { name });
+    if (Array.isArray(made)) this.SetCategory(at, made);
+  }
+
+  protected SetSplitData(at: number, changes: Partial<Part>): void {
+    this.splits.update((parts) => parts.map((part, i) => (i === at ? { ...part, ...changes } : part)));
+  }
+
+  protected isDebt({ userSubcategoryName: name, userSubcategoryId: id }: Category): boolean {
+    return this._service.IsDebtCategory(name, id);
+  }
+
+  protected isTransfer({ userSubcategoryName: name, userSubcategoryId: id }: Category): boolean {
+    return this._service.IsTransferCategory(name, id);
+  }
+
+  protected async Save(): Promise<void> {
+    const item = this.item();
+    if (!item || this.saving() || this.merging()) return;
+    const problem = problemOf(item.amount, this.splits());
+    this.error_message.set(problem?.text ?? '');
+    this.wrong.set(problem?.at ?? -1);
+    if (problem) return this._Show(problem.at);
+
+    this.saving.set(true);
+    await this._Try(async () => {
+      const { item: opened, changes } = this.data();
+      const options = { method: 'POST', events: false } as const;
+      if (Object.keys(changes).length)
+        accepted(
+          await API.fetchV3({
+            ...options,
+            action: 'budgeting/transactions/:id',
+            params: { id: opened.id },
+            data: changes,
+          }),
+        );
+      const data = { requestId: crypto.randomUUID(), parts: this.splits().map(payloadOf) };
+      const params = { id: item.id };
+      const answer = accepted(
+        await API.fetchV3({ ...options, action: 'budgeting/transactions/:id/split', params, data, retry: 1 }),
+      );
+      this._Done(answer);
+    });
+    this.saving.set(false);
+  }
+
+  /** Takes all parts away again. */
+  protected async Merge(): Promise<void> {
+    const item = this.item();
+    if (!item || this.saving() || this.merging()) return;
+    this.merging.set(true);
+    await this._Try(async () => {
+      const params = { id: item.id };
+      this._Done(
+        accepted(
+          await API.fetchV3({ method: 'DELETE', action: 'budgeting/transactions/:id/split', params, events: false }),
+        ),
+      );
+    });
+    this.merging.set(false);
+  }
+
+  private _Done(answer: SplitTransaction): void {
+    void this._service.GetTransactionToReview(true);
+    this.closeDialog?.(answer);
+  }
+
+  private _Show(at: number): void {
+    const part = this._parts()[at]?.nativeElement;
+    part?.scrollIntoView({ block: 'center' });
+    part?.querySelector('input')?.focus({ preventScroll: true });
+  }
+
+  private async _Try(work: () => Promise<void>): Promise<void> {
+    try {
+      await work();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.error_message.set(failure.message);
+    }
+  }
+}

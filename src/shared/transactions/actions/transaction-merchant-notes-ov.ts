@@ -1,0 +1,90 @@
+import { Component, linkedSignal, signal } from '@angular/core';
+import { API } from '../../api/api';
+import { validators } from '../../budget/_utils';
+import { FieldMessage } from '../../forms/field-message';
+import { OverlayContent } from '../../overlay/overlay-content';
+
+interface NoteData {
+  userDisplayMerchantName: string;
+  notes: string;
+}
+
+const longest = 400;
+
+/** What the member notes of a merchant: all its transactions have it. */
+@Component({
+  selector: 'transaction-merchant-notes-ov',
+  imports: [FieldMessage],
+  template: `
+    <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
+      <h2>Note about {{ data().userDisplayMerchantName }}</h2>
+      <label class="qf-label" for="merchant-note">It shows with all transactions of this merchant.</label>
+      <div class="qf-field" [class.bad]="error()">
+        <textarea
+          #field
+          id="merchant-note"
+          rows="4"
+          aria-describedby="merchant-note-error"
+          [value]="notes()"
+          [attr.aria-invalid]="error() ? true : null"
+          (input)="SetNote(field.value)"
+        ></textarea>
+      </div>
+      <div id="merchant-note-error" role="alert">
+        @if (error()) {
+          <field-message [text]="error()" />
+        }
+      </div>
+      <div class="qf-dialog-actions">
+        <button class="grey-dark" type="button" (click)="cancel()">Cancel</button>
+        <button class="blue" type="submit" [class.loadactive]="loading()" [attr.aria-busy]="loading()">Save</button>
+      </div>
+    </form>
+  `,
+  styles: `
+    .qf-label {
+      display: block;
+      margin: 12px 0;
+      color: var(--qf-muted);
+      font-weight: 400;
+    }
+  `,
+})
+export class TransactionMerchantNotesOv extends OverlayContent<NoteData, { note: string }> {
+  protected readonly notes = linkedSignal(() => this.data().notes);
+  protected readonly error = signal('');
+  protected readonly loading = signal(false);
+
+  protected SetNote(notes: string): void {
+    this.notes.set(notes);
+    this.error.set('');
+  }
+
+  protected cancel(): void {
+    this.closeDialog?.();
+  }
+
+  protected async Save(): Promise<void> {
+    if (this.loading() || !this._Validate()) return;
+    this.loading.set(true);
+    const { userDisplayMerchantName } = this.data();
+    const notes = this.notes();
+    const answer = await API.fetchV3({
+      method: 'POST',
+      action: 'budgetingsearch/merchant-details/update/note',
+      data: { userDisplayMerchantName, notes },
+      events: false,
+    }).catch(() => null);
+    this.loading.set(false);
+    if (!answer || answer.error) return this.error.set('Failed to save, please try again');
+    this.closeDialog?.({ note: notes });
+  }
+
+  private _Validate(): boolean {
+    const notes = this.notes();
+    const too_long = notes.length > longest && `Note cannot be more than ${longest} characters`;
+    const unreadable = !validators.globalName.test(notes) && validators.globalNameMessage;
+    this.error.set(unreadable || too_long || '');
+    return !this.error();
+  }
+}

@@ -1,0 +1,115 @@
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { API, HttpFailure } from '../../api/api';
+import { TransactionsService } from '../../budget/transactions-service';
+import { accepted } from '../../data/data-module';
+import { FieldMessage } from '../../forms/field-message';
+import { OverlayContent } from '../../overlay/overlay-content';
+import { isTransferFrom } from '../row/row-texts';
+import { TransactionSides } from './transaction-sides';
+
+interface PairMergeData {
+  type: 'pair' | 'merge';
+  item: TransactionRecord;
+}
+
+/** Why two transactions show as one, and the way to undo it. It ends with the record as it is afterwards. */
+@Component({
+  selector: 'transaction-pair-merge-ov',
+  imports: [FieldMessage, TransactionSides],
+  template: `
+    <div class="qf-dialog">
+      <h2>This transaction is {{ data().type === 'pair' ? 'paired' : 'merged' }}</h2>
+      <p>{{ explanation() }}</p>
+      @if (sides().length) {
+        <transaction-sides [sides]="sides()" />
+      } @else if (!error()) {
+        <span class="qf-skeleton" aria-busy="true"></span>
+      }
+      <div role="alert">
+        @if (error()) {
+          <field-message [text]="error()" />
+        }
+      </div>
+      <div class="qf-dialog-actions">
+        @if (can_undo()) {
+          <button
+            class="grey-dark"
+            type="button"
+            [class.loadactive]="undoing()"
+            [attr.aria-busy]="undoing()"
+            (click)="Undo()"
+          >
+            Un{{ data().type }}
+          </button>
+        }
+        <button class="blue" type="button" (click)="closeDialog?.()">{{ can_undo() ? 'Looks Good' : 'Got it' }}</button>
+      </div>
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 12px 0 0;
+      color: var(--qf-muted);
+    }
+    .qf-skeleton {
+      height: 200px;
+      margin-top: 16px;
+    }
+  `,
+})
+export class TransactionPairMergeOv extends OverlayContent<PairMergeData, TransactionRecord> implements OnInit {
+  private readonly _service = inject(TransactionsService);
+
+  protected readonly sides = signal<TransactionRecord[]>([]);
+  protected readonly undoing = signal(false);
+  protected readonly error = signal('');
+
+  protected readonly explanation = computed(() => {
+    const { type, item } = this.data();
+    if (type === 'merge')
+      return "When you manually enter a transaction, Quillfin will automatically merge it with the corresponding transaction from your synced financial account once it's detected, helping you maintain accurate and clean records.";
+    const transfer = this._service.IsTransferCategory(item.userSubcategoryName, item.userSubcategoryId);
+    return `When you make a ${transfer ? 'transfer' : 'debt payment'} Quillfin automatically pairs the transaction across both accounts, helping you maintain accurate and clean records.`;
+  });
+  /** Whoever paired them by hand has written down both sides. */
+  protected readonly can_undo = computed(
+    () => this.sides().length > 0 && (this.data().type === 'merge' || !this.sides().every((one) => one.userCreated)),
+  );
+
+  async ngOnInit(): Promise<void> {
+    const { type, item } = this.data();
+    await this._Try(async () => {
+      const params = { id: item.id };
+      const own = accepted(
+        await API.fetchV3({ method: 'GET', action: 'budgeting/transactions/:id', params, events: false }),
+      );
+      const other = type === 'pair' ? own.pairedTransaction : own.mergedTransaction;
+      if (other) this.sides.set(type === 'pair' && !isTransferFrom(own) ? [own, other] : [other, own]);
+    });
+  }
+
+  protected async Undo(): Promise<void> {
+    if (this.undoing()) return;
+    this.undoing.set(true);
+    await this._Try(async () => {
+      const call = { method: 'DELETE', params: { id: this.data().item.id }, events: false } as const;
+      const item = accepted(
+        this.data().type === 'pair'
+          ? await API.fetchV3({ ...call, action: 'budgeting/transactions/:id/pair' })
+          : await API.fetchV3({ ...call, action: 'budgeting/transactions/:id/merge' }),
+      );
+      this.closeDialog?.(item);
+    });
+    this.undoing.set(false);
+  }
+
+  private async _Try(work: () => Promise<void>): Promise<void> {
+    this.error.set('');
+    try {
+      await work();
+    } catch (failure) {
+      this.error.set(failure instanceof HttpFailure ? failure.message : 'Something went wrong. Please try again.');
+    }
+  }
+}

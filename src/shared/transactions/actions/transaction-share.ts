@@ -1,0 +1,61 @@
+import { Component, linkedSignal, signal } from '@angular/core';
+import { Checkbox } from '../../forms/toggles/checkbox';
+import { OverlayContent } from '../../overlay/overlay-content';
+import { shareId } from './share-id';
+
+interface ShareData {
+  id: string;
+  link: string;
+  allowEdit: boolean;
+}
+
+/** The link to a transaction, for who has no sheet to share it with. */
+@Component({
+  selector: 'transaction-share',
+  imports: [Checkbox],
+  template: `
+    <div class="qf-dialog">
+      <h2>Share Transaction</h2>
+      <div class="qf-field">
+        <textarea #field readonly rows="2" aria-label="Link" [value]="data().link" (focus)="field.select()"></textarea>
+      </div>
+      <ng-checkbox
+        label="Allow viewer to edit the name and category"
+        [clicktoggle]="false"
+        [checked]="allowEdit()"
+        [disabled]="allowing()"
+        (checkedChange)="AllowEditChanged($event)"
+      />
+      <div class="qf-dialog-actions">
+        <button class="blue" type="button" (click)="CopyUrl()">
+          {{ link_copied() ? 'Link copied' : 'Copy Link' }}
+        </button>
+      </div>
+    </div>
+  `,
+  styles: `
+    .qf-field {
+      margin: 18px 0 8px;
+    }
+  `,
+})
+export class TransactionShareComponent extends OverlayContent<ShareData> {
+  protected readonly allowEdit = linkedSignal(() => this.data().allowEdit);
+  protected readonly allowing = signal(false);
+  protected readonly link_copied = signal(false);
+
+  protected async CopyUrl(): Promise<void> {
+    const { CopyToClipboard } = await import('../../../native/app-utilities');
+    await CopyToClipboard(this.data().link);
+    this.link_copied.set(true);
+  }
+
+  /** It holds once the service has said so. */
+  protected async AllowEditChanged(checked: boolean): Promise<void> {
+    if (this.allowing()) return;
+    this.allowing.set(true);
+    const done = await shareId(this.data().id, checked).catch(() => null);
+    if (done) this.allowEdit.set(checked);
+    this.allowing.set(false);
+  }
+}

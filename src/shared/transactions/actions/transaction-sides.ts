@@ -1,0 +1,66 @@
+import { Component, computed, inject, input } from '@angular/core';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { TransactionsService } from '../../budget/transactions-service';
+import { formatMoney } from '../../util/money';
+import { comesIn, dayText } from '../row/row-texts';
+
+const originOf = ({ imported, userCreated }: TransactionRecord): string =>
+  imported ? 'Imported' : userCreated ? 'Manually Added' : 'Synced';
+
+/** Two transactions that belong together, side by side. */
+@Component({
+  selector: 'transaction-sides',
+  template: `
+    <table>
+      @for (row of rows(); track row.name) {
+        <tr>
+          <th scope="row">{{ row.name }}</th>
+          @for (text of row.texts; track $index) {
+            <td>{{ text }}</td>
+          }
+        </tr>
+      }
+    </table>
+  `,
+  styles: `
+    table {
+      width: 100%;
+      margin-top: 16px;
+      border-spacing: 0;
+      table-layout: fixed;
+    }
+    th,
+    td {
+      padding: 10px 8px 10px 0;
+      border-top: 1px solid var(--qf-line);
+      font-size: 0.9375rem;
+      line-height: 1.3;
+      text-align: left;
+      vertical-align: top;
+      overflow-wrap: anywhere;
+    }
+    th {
+      width: 24%;
+      color: var(--qf-muted);
+      font-weight: 400;
+    }
+    td {
+      font-weight: 580;
+    }
+  `,
+})
+export class TransactionSides {
+  readonly sides = input.required<readonly TransactionRecord[]>();
+  private readonly _service = inject(TransactionsService);
+
+  protected readonly rows = computed(() => {
+    const row = (name: string, text: (one: TransactionRecord) => string) => ({ name, texts: this.sides().map(text) });
+    return [
+      row('Name', (one) => one.userDisplayMerchantName),
+      row('Account', (one) => this._service.GetAccountName(one.accountId) || '—'),
+      row('Amount', (one) => (comesIn(one) ? '+' : '') + formatMoney(Math.round(one.amount * 100))),
+      row('Date', (one) => dayText(one.transactionDatetime)),
+      row('Type', originOf),
+    ];
+  });
+}

@@ -1,0 +1,103 @@
+import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { TransactionsService } from '../../budget/transactions-service';
+import { navigateTo } from '../../core/navigate';
+import { DropDown } from '../../forms/dropdown/dropdown';
+import { chooseGoal, openGoal } from '../../goals/open-goal';
+import { ngModalDialog } from '../../overlay/modal-dialog';
+
+/** The goal that a transfer serves: one whose account is on either side of it. */
+@Component({
+  selector: 'goal-field',
+  imports: [DropDown, ngModalDialog],
+  template: `
+    <div class="qf-label" id="goal-of-transfer">Goal</div>
+    <ng-dropdown
+      clearable
+      usemap
+      hasExternalLinkOption
+      externalLinkOptionText="Create a goal"
+      labelledby="goal-of-transfer"
+      placeholder="None"
+      [items]="names()"
+      [itemsMap]="ids()"
+      [value]="value()"
+      (valueChange)="Choose($event)"
+      (onExternalLinkTap)="CreateItem()"
+    />
+    @if (goal(); as goal) {
+      <div class="qf-support qf-muted">
+        {{ adds() ? 'Add to Goal' : 'Spend From Goal' }} ·
+        <button class="qf-link" type="button" (click)="GoToGoalPage()">View</button> ·
+        <button class="qf-link" type="button" (click)="EditGoal()">Edit goal</button>
+      </div>
+    }
+    @if (failed()) {
+      <div class="qf-support qf-muted" role="alert">
+        Your goals couldn't be loaded. <button class="qf-link" type="button" (click)="Load()">Retry</button>
+      </div>
+    }
+    <modal-dialog />
+  `,
+  styles: `
+    .qf-support {
+      margin-top: 8px;
+    }
+  `,
+})
+export class GoalField {
+  readonly item = input.required<TransactionRecord>();
+  readonly goalChange = output<number | null>();
+
+  protected readonly failed = signal(false);
+  private readonly _service = inject(TransactionsService);
+  private readonly _modal = viewChild.required(ngModalDialog);
+
+  private readonly _goals = computed(() => {
+    const { accountId, accountIdTo, accountIdFrom } = this.item();
+    return this._service
+      .GetGoals()
+      .filter(({ accountId: own }) => own && [accountId, accountIdTo, accountIdFrom].includes(own));
+  });
+  protected readonly ids = computed(() => this._goals().map(({ id }) => String(id)));
+  protected readonly names = computed(() => this._goals().map(({ name }) => name));
+  protected readonly value = computed(() => String(this.item().goalId ?? ''));
+  protected readonly goal = computed(() => this._goals().find(({ id }) => id === this.item().goalId));
+  /** It comes to the goal's account. */
+  protected readonly adds = computed(() => {
+    const { accountId, accountIdTo, income } = this.item();
+    return this.goal()?.accountId === (income ? accountId : accountIdTo);
+  });
+
+  constructor() {
+    void this.Load();
+  }
+
+  protected async Load(fetch_fresh = false): Promise<void> {
+    this.failed.set(false);
+    await this._service.LoadGoals(false, fetch_fresh).catch(() => this.failed.set(true));
+  }
+
+  protected Choose(id: string): void {
+    this.goalChange.emit(id ? Number(id) : null);
+  }
+
+  protected GoToGoalPage(): void {
+    navigateTo(`/goals/${this.item().goalId}`);
+  }
+
+  protected async EditGoal(): Promise<void> {
+    const goal = this.goal();
+    if (!goal) return;
+    const id = await openGoal(this._modal(), { goal, mode: 'update', title: 'Edit Goal' });
+    if (id !== null) await this.Load(true);
+  }
+
+  protected async CreateItem(): Promise<void> {
+    const choice = await chooseGoal(this._modal());
+    const id = choice && (await openGoal(this._modal(), { type: choice.slug, title: choice.title }));
+    if (id === null) return;
+    await this.Load(true);
+    if (this.ids().includes(String(id))) this.goalChange.emit(id);
+  }
+}

@@ -1,0 +1,224 @@
+import { computed, Directive, output, signal, type Type, viewChild } from '@angular/core';
+import type { SplitTransaction, TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
+import { API } from '../../api/api';
+import { events } from '../../core/events';
+import { navigateTo } from '../../core/navigate';
+import { accepted } from '../../data/data-module';
+import { planKey } from '../../data/plan-names';
+import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
+import { ngModalDialog } from '../../overlay/modal-dialog';
+import type { DialogOptions } from '../../overlay/open-dialog';
+import type { OverlayContent } from '../../overlay/overlay-content';
+import { getSignOn } from '../../session/user-session';
+import { concernsBothSides, ruleOf } from './edit-changes';
+import { TransactionEditBase } from './transaction-edit-base';
+
+/** What a member can do around the fields of a transaction. The overlays come when somebody wants them. */
+@Directive()
+export abstract class TransactionEditActions extends TransactionEditBase {
+  /** It was split, or isn't any more: other records take its place. */
+  readonly regrouped = output<SplitTransaction>();
+  /** More transactions than this one are different now. */
+  readonly othersChanged = output();
+
+  protected readonly _modal = viewChild.required<ngModalDialog>('modal');
+
+  protected readonly showReceipt = signal(false);
+  protected readonly sharing = signal(false);
+  protected readonly is_basic_user = computed(() => planKey(getSignOn()) === 'basic');
+  protected readonly can_split = computed(() => {
+    const { paired, status, virtualTransfer, goalId } = this.old_item();
+    return !paired && !virtualTransfer && goalId === undefined && status !== 'pending';
+  });
+
+  /** What the member has laid down for this merchant already. */
+  protected readonly applicable_rule = computed(
+    () => this._service.GetRulesByMerchantName(this.old_item().qfDisplayMerchantName)[0],
+  );
+  /** What this edit would say of the merchant's other transactions. Those with another side need more than a category. */
+  protected readonly offered_rule = computed(() =>
+    this.applicable_rule() || this.isTransferCategory() || this.isDebtCategory()
+      ? null
+      : ruleOf(this.old_item(), this.edit_item()),
+  );
+  protected readonly ruleToggled = signal(false);
+  /** Said where it has had a part, or where this edit could have gone into it. */
+  protected readonly shown_rule = computed(() => {
+    const rule = this.applicable_rule();
+    if (!rule) return null;
+    const renames = rule.userDisplayMerchantName !== rule.qfDisplayMerchantName;
+    const acts = renames || rule.userSubcategoryId > 0 || rule.labels.length > 0 || rule.ignored;
+    return acts || ruleOf(this.old_item(), this.edit_item()) ? rule : null;
+  });
+
+  protected async CreateCategory(name: string): Promise<void> {
+    const made = await this._Ask(
+      () => import('../../categories/category-edit-ov').then((file) => file.CategoryEditOv),
+      { name },
+    );
+    if (Array.isArray(made)) this.SetCategory(made);
+  }
+
+  protected async Split(): Promise<void> {
+    if (this.saving_changes()) return;
+    const result = await this._Ask(
+      () => import('../actions/split-transaction-ov').then((file) => file.SplitTransactionOv),
+      { item: this.edit_item(), changes: this.changes() },
+      { withclose: false },
+    );
+    if (result) this.regrouped.emit(result);
+  }
+
+  protected async OpenPairMergeOverlay(type: 'pair' | 'merge'): Promise<void> {
+    const undone = await this._Ask(
+      () => import('../actions/transaction-pair-merge-ov').then((file) => file.TransactionPairMergeOv),
+      { type, item: this.old_item() },
+    );
+    if (!undone) return;
+    this.saved.emit(undone);
+    this.othersChanged.emit();
+  }
+
+  protected async EditMerchantNote(): Promise<void> {
+    const { userDisplayMerchantName, merchantNote: notes = '' } = this.old_item();
+    const result = await this._Ask(
+      () => import('../actions/transaction-merchant-notes-ov').then((file) => file.TransactionMerchantNotesOv),
+      { userDisplayMerchantName, notes },
+      { withclose: false },
+    );
+    if (result) this._Set({ merchantNote: result.note });
+  }
+
+  protected async Share(): Promise<void> {
+    if (this.sharing()) return;
+    this.sharing.set(true);
+    try {
+      const { shareTransaction } = await import('../actions/share-transaction');
+      await shareTransaction(this._modal(), this.old_item().id);
+    } catch {
+      events.emit('$api:customFail');
+    } finally {
+      this.sharing.set(false);
+    }
+  }
+
+  protected async RemoveRecurring(): Promise<void> {
+    const sure = await this._modal().Ask(
+      DeleteConfirmOv,
+      {
+        title: 'Disabling this rule will remove the option to flag this transaction as recurring.',
+        content: 'How shall we proceed?',
+        deleteBtnText: 'Disable Rule',
+        deleteBtnClass: 'blue',
+        keepBtnText: 'Keep Rule',
+      },
+      { withclose: false },
+    );
+    if (sure) this._Set({ subscription: false, subscriptionFrequency: null });
+  }
+
+  protected EditRule(): void {
+    navigateTo(`/transactions/rules?id=${this.applicable_rule()?.id}`);
+  }
+
+  /** What the rule has done is taken back, here and elsewhere. */
+  protected async DeleteRule(): Promise<void> {
+    const rule = this.applicable_rule();
+    if (!rule || this.saving_changes()) return;
+    const question = {
+      title: 'Are you sure you want to delete this rule?',
+      deleteBtnText: 'Delete Rule &amp; Revert',
+      keepBtnText: 'Cancel',
+    };
+    if (!(await this._modal().Ask(DeleteConfirmOv, question, { withclose: false }))) return;
+    await this._Saving(async () => {
+      const params = { id: String(rule.id) };
+      accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/rules/:id', params, events: false }));
+      this._service.RemoveRule(rule.id);
+      this.saved.emit(await this._Details());
+      this.othersChanged.emit();
+    });
+  }
+
+  /** Who lacks the plan that has receipts is offered it. */
+  protected async ShowReceipt(): Promise<void> {
+    if (!this.is_basic_user()) return this.showReceipt.set(true);
+    const { openUpsell } = await import('../../premium/open-upsell');
+    await openUpsell(this._modal(), 'Uploading receipts');
+  }
+
+  protected OpenReceiptOverlay(receipt: { url: string; name: string }): void {
+    void this._Ask(() => import('../receipts/receipt-viewer-ov').then((file) => file.ReceiptViewerOv), receipt, {
+      closeByDocument: true,
+      withclose: false,
+      label: receipt.name,
+    });
+  }
+
+  protected override async _BeforeSave(changes: TransactionChanges): Promise<boolean> {
+    if (this.old_item().paired && concernsBothSides(changes) && !(await this._ConfirmTransfer(false))) return false;
+    return !this.ruleToggled() || this._MakeRule();
+  }
+
+  /** Both accounts of a transfer show it, so both sides are shown before it changes or goes. */
+  protected async _ConfirmTransfer(is_delete: boolean): Promise<boolean> {
+    const { pairedTransaction: other } = await this._Details();
+    if (!other) return true;
+    const own = this.edit_item();
+    const paired = { ...other, amount: own.amount };
+    const [transferFrom, transferTo] = this.isTransferFrom() ? [paired, own] : [own, paired];
+    const sure = await this._Ask(
+      () => import('../actions/transfer-confirm-ov').then((file) => file.TransferConfirmOv),
+      { transferFrom, transferTo, delete: is_delete },
+      { withclose: false },
+    );
+    return sure === true;
+  }
+
+  /** The rule changes the transactions that are there, too: the member sees which before that happens. */
+  private async _MakeRule(): Promise<boolean> {
+    const rule = this.offered_rule();
+    if (!rule) return true;
+    const { id } = this.old_item();
+    const found = accepted(
+      await API.fetchV3({
+        method: 'POST',
+        action: 'budgetingsearch/merchant-transactions',
+        data: { qfDisplayMerchantName: rule.qfDisplayMerchantName },
+        events: false,
+      }),
+    );
+    const transactions = found.transactions.filter((one) => one.id !== id);
+    if (transactions.length) {
+      const sure = await this._Ask(
+        () => import('../actions/save-confirm-ov').then((file) => file.SaveConfirmOv),
+        { transactions, merchant: this.old_item().qfDisplayMerchantName, applyBtnText: 'Change All' },
+        { withclose: false },
+      );
+      if (!sure) return false;
+    }
+    const data = { ...rule, requestId: crypto.randomUUID() };
+    accepted(await API.fetchV3({ method: 'POST', action: 'budgeting/rules', data, events: false, retry: 1 }));
+    // It is there now, whatever becomes of the rest.
+    this.ruleToggled.set(false);
+    this.othersChanged.emit();
+    void this._service.LoadRules(false, true);
+    return true;
+  }
+
+  protected async _Details(): Promise<TransactionRecord> {
+    const params = { id: this.old_item().id };
+    return accepted(await API.fetchV3({ method: 'GET', action: 'budgeting/transactions/:id', params, events: false }));
+  }
+
+  private async _Ask<D, R>(
+    load: () => Promise<Type<OverlayContent<D, R>>>,
+    data: D,
+    options?: DialogOptions,
+  ): Promise<R | null> {
+    const overlay = await load().catch(() => null);
+    if (overlay) return this._modal().Ask(overlay, data, options);
+    events.emit('$api:customFail');
+    return null;
+  }
+}

@@ -1,0 +1,67 @@
+import { Component, computed } from '@angular/core';
+import cross from '@phosphor-icons/core/regular/x.svg';
+import right from '@phosphor-icons/core/regular/caret-right.svg';
+import { addressKind } from '../../core/address-kind';
+import { navigateTo } from '../../core/navigate';
+import { Icon } from '../../display/icon';
+import { OverlayContent } from '../../overlay/overlay-content';
+import { isNativeApp } from '../../util/platform';
+import { entriesOf, type MoreAction, type MoreActionsData, type MoreEntry } from './entries';
+
+/** A short list below the button of a page. Places it opens itself; its result is what the page has to do. */
+@Component({
+  selector: 'more-actions-popup',
+  imports: [Icon],
+  template: `
+    @for (entry of entries(); track entry.key) {
+      <button
+        type="button"
+        [attr.aria-pressed]="entry.key === 'transactions-bulk' ? !!data().edit_in_bulk : null"
+        (click)="GoTo(entry)"
+      >
+        {{ entry.text }}
+        @if (entry.key === 'transactions-bulk') {
+          <qf-icon [src]="data().edit_in_bulk ? cross : right" />
+        }
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      width: 260px;
+    }
+    button {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      min-height: var(--qf-touch);
+      padding: 8px 16px;
+      border: 0;
+      background: none;
+      color: inherit;
+      font: inherit;
+      text-align: left;
+
+      &:focus-visible {
+        outline-offset: -3px;
+      }
+    }
+    qf-icon {
+      width: 16px;
+      height: 16px;
+    }
+  `,
+})
+export class MoreActionsPopup extends OverlayContent<MoreActionsData, MoreAction> {
+  protected readonly cross = cross;
+  protected readonly right = right;
+  protected readonly entries = computed(() =>
+    entriesOf(this.data(), isNativeApp()).filter(({ address }) => !address || addressKind(address) !== 'none'),
+  );
+
+  protected GoTo({ key, address }: MoreEntry): void {
+    this.closeDialog?.(address ? undefined : key);
+    if (address) navigateTo(address);
+  }
+}

@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { completed, finishedHashtag, hashtagAt, pieces, removeHashtagFromNote, withLabel } from './hashtags';
+
+/** "|" is the caret. */
+const at = (text: string): [string, number] => [text.replace('|', ''), text.indexOf('|')];
+
+test.each([
+  ['Dinner #gro| later', 'gro', null],
+  ['#|', '', null],
+  ['No.5#a|', null, null],
+  ['Dinner #trip |', null, 'trip'],
+  ['#trip,| and more', null, 'trip'],
+  ['Dinner |', null, null],
+])('in "%s" the hashtag "%s" is typed, and "%s" finished', (text, typed, finished) => {
+  expect(hashtagAt(...at(text))?.query ?? null).toBe(typed);
+  if (typed === null) expect(finishedHashtag(...at(text))).toBe(finished);
+});
+
+test('a label takes the place of what was typed, and the rest stays', () => {
+  expect(completed(...at('With #da| and Sam'), 'Date night')).toEqual({ text: 'With #Date night and Sam', caret: 17 });
+});
+
+test.each([
+  ['#Trip to the sea', 'trip', 'to the sea'],
+  ['Lunch #Trip', 'Trip', 'Lunch'],
+  ['Lunch #Tripod #Trip, late', 'Trip', 'Lunch #Tripod , late'],
+  ['Two #Date night tickets', 'Date night', 'Two tickets'],
+  ['C#(b) #a(b) c', 'a(b)', 'C#(b) c'],
+])('"%s" without "%s" is "%s"', (note, label, expected) => {
+  expect(removeHashtagFromNote(note, label)).toBe(expected);
+});
+
+test('a note is cut at its hashtags', () => {
+  const cut = pieces('A #Date night and #work.', ['Date night']).map(({ text, tag }) => (tag ? `[${text}]` : text));
+  expect(cut).toEqual(['A ', '[#Date night]', ' and ', '[#work]', '.']);
+});
+
+test('a label is spelled as the member knows it, and never twice', () => {
+  expect(withLabel([], 'groceries', ['Groceries'])).toEqual(['Groceries']);
+  expect(withLabel(['Trip'], 'trip', ['Trip'])).toEqual(['Trip']);
+  expect(withLabel(['Trip'], ' New ', [])).toEqual(['Trip', 'New']);
+});

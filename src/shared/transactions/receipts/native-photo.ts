@@ -1,0 +1,26 @@
+import { Device, type Photo } from '../../../native/device';
+import { OpenFile } from '../../../native/app-utilities';
+
+const fromText = (base64: string, type: string): Blob =>
+  new Blob([Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0))], { type });
+
+/** The phone says where the picture is, or brings it along. */
+export async function photoFile(photo: Photo): Promise<File | null> {
+  const kind = (photo.format || 'jpeg').toLowerCase().replace(/^jpg$/, 'jpeg');
+  const [name, type] = [`receipt-${Date.now()}.${kind}`, `image/${kind}`];
+  const path = photo.webPath ?? photo.path;
+  const { BrowserFile = File } = window;
+  if (path) {
+    const read = await OpenFile(path);
+    const known = read.type && read.type !== 'application/octet-stream';
+    return new BrowserFile([read], name, { type: known ? read.type : type });
+  }
+  const base64 = photo.dataUrl?.split(',')[1] ?? photo.base64String;
+  return base64 ? new BrowserFile([fromText(base64, type)], name, { type }) : null;
+}
+
+/** null when the member takes none. */
+export async function takePhoto(): Promise<File | null> {
+  const photo = await Device.photos.pick('camera');
+  return photo && photoFile(photo);
+}

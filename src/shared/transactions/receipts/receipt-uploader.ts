@@ -1,0 +1,114 @@
+import { Component, computed, effect, ElementRef, input, output, signal, viewChild } from '@angular/core';
+import camera from '@phosphor-icons/core/regular/camera.svg';
+import pdf from '@phosphor-icons/core/regular/file-pdf.svg';
+import plus from '@phosphor-icons/core/regular/paperclip.svg';
+import type { Receipt } from '../../../../contract/transactions.ts';
+import { HttpFailure } from '../../api/api';
+import { GetReceiptViewUrl } from '../../budget/receipts';
+import { Icon } from '../../display/icon';
+import { FieldMessage } from '../../forms/field-message';
+import { isNativeApp } from '../../util/platform';
+import { accepted_kinds, contentOf, isPdf, pdfAddress, upload } from './receipt-files';
+
+/** Pictures of receipts, and documents. They are uploaded at once, and belong to the transaction when that is saved. */
+@Component({
+  selector: 'receipt-uploader',
+  imports: [FieldMessage, Icon],
+  templateUrl: 'receipt-uploader.html',
+  styleUrl: 'receipt-uploader.scss',
+})
+export class ReceiptUploaderComponent {
+  readonly attachments = input<readonly Receipt[]>([]);
+  readonly maxCount = input(3);
+  readonly removeLabel = input('Remove');
+  /** All that there are now. */
+  readonly attachmentsChange = output<Receipt[]>();
+  readonly openReceiptOverlay = output<{ url: string; name: string }>();
+  /** True while one is on its way. */
+  readonly uploadingChange = output<boolean>();
+
+  protected readonly icons = { camera, pdf, plus };
+  protected readonly accepted_kinds = accepted_kinds;
+  protected readonly isNative = isNativeApp();
+  protected readonly isLoading = signal(false);
+  protected readonly loadingThumbnail = signal('');
+  protected readonly error = signal('');
+
+  /** By address: where it can be seen. What was just uploaded is still here. */
+  private readonly _viewable = signal<Record<string, string>>({});
+  protected readonly displayAttachments = computed(() =>
+    this.attachments().map((receipt) => ({
+      receipt,
+      name: receipt.name || 'Receipt',
+      is_pdf: isPdf(receipt),
+      url: this._viewable()[receipt.url],
+      thumbnail: this._viewable()[receipt.thumbnailUrl ?? receipt.url],
+    })),
+  );
+  private readonly _file = viewChild.required<ElementRef<HTMLInputElement>>('file');
+
+  constructor() {
+    effect(() => {
+      for (const { url, thumbnailUrl } of this.attachments())
+        for (const one of new Set([url, thumbnailUrl ?? url])) void this._MakeViewable(one);
+    });
+  }
+
+  protected async OnReceiptSelected(): Promise<void> {
+    const field = this._file().nativeElement;
+    const [file] = field.files ?? [];
+    // The same file can be chosen again.
+    field.value = '';
+    if (file) await this._Upload(file);
+  }
+
+  protected async TakePhoto(): Promise<void> {
+    this.error.set('');
+    try {
+      const { takePhoto } = await import('./native-photo');
+      const file = await takePhoto();
+      if (file) await this._Upload(file);
+    } catch (cause) {
+      const detail = cause instanceof Error ? ` ${cause.message}` : '';
+      this.error.set(`Failed to process the selected photo.${detail}`);
+    }
+  }
+
+  /** Documents open in the browser, pictures over the page. */
+  protected OpenReceipt({ is_pdf, url, name }: { is_pdf: boolean; url?: string; name: string }): void {
+    if (!url) return;
+    if (is_pdf) window.open(url, '_blank', 'noopener');
+    else this.openReceiptOverlay.emit({ url, name });
+  }
+
+  protected Remove(at: number): void {
+    this.attachmentsChange.emit(this.attachments().filter((_, i) => i !== at));
+  }
+
+  private async _Upload(file: File): Promise<void> {
+    if (this.isLoading()) return;
+    this.error.set('');
+    this.isLoading.set(true);
+    this.uploadingChange.emit(true);
+    try {
+      const content = await contentOf(file).catch(() => null);
+      if (!content) return this.error.set('Choose a picture or a PDF.');
+      this.loadingThumbnail.set(file.type === 'application/pdf' ? '' : content);
+      const receipt = await upload(file.name, content);
+      if (!isPdf(receipt)) this._viewable.update((known) => ({ ...known, [receipt.url]: content }));
+      this.attachmentsChange.emit([...this.attachments(), receipt]);
+    } catch (failure) {
+      this.error.set(failure instanceof HttpFailure ? failure.message : "This file couldn't be uploaded.");
+    } finally {
+      this.isLoading.set(false);
+      this.loadingThumbnail.set('');
+      this.uploadingChange.emit(false);
+    }
+  }
+
+  private async _MakeViewable(url: string): Promise<void> {
+    if (this._viewable()[url]) return;
+    const address = await (isPdf({ url }) ? pdfAddress(url) : GetReceiptViewUrl(url));
+    this._viewable.update((known) => ({ [url]: address, ...known }));
+  }
+}

@@ -1,0 +1,151 @@
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { EMPTY, switchMap } from 'rxjs';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { API } from '../../api/api';
+import { TransactionsService } from '../../budget/transactions-service';
+import { events } from '../../core/events';
+import { LocalStorage } from '../../core/stored';
+import { accepted } from '../../data/data-module';
+import { type Drag, dragsOn } from '../../directives/drag';
+import { MoneyFigure } from '../../display/money-figure';
+import { Plume } from '../../display/plume';
+import { OverlayContent } from '../../overlay/overlay-content';
+import { Toast } from '../../overlay/toast';
+import { TransactionEdit } from '../editing/transaction-edit';
+import { dayText } from '../row/row-texts';
+import { decided, type Deck, pulled, withoutFirst } from './deck';
+
+export interface ReviewData {
+  transactions: Deck;
+  back_text: string;
+  /** Each one as it was confirmed. */
+  onConfirmed: (item: TransactionRecord) => void;
+}
+
+/** Milliseconds in which a card leaves; none for who wants no motion. */
+const leave_time = (): number => (matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : 240);
+
+/** New transactions, one at a time: to the right it is fine, to the left it waits. "all" when the member wants the list. */
+@Component({
+  selector: 'review-ov',
+  imports: [MoneyFigure, Plume, TransactionEdit],
+  templateUrl: 'review-ov.html',
+  styleUrl: 'review-ov.scss',
+})
+export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
+  private readonly _service = inject(TransactionsService);
+  private readonly _toast = inject(Toast);
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _card = viewChild<ElementRef<HTMLElement>>('card');
+  private readonly _form = viewChild(TransactionEdit);
+
+  protected readonly deck = linkedSignal((): Deck => this.data().transactions);
+  protected readonly active_transaction = computed(() => this.deck()[0]);
+  protected readonly show_merchant_confirm_btn = LocalStorage.get('tr_review_sett')?.requireMode.startsWith('ALL');
+
+  protected readonly busy = signal<'confirm' | 'merchant' | 'skip' | null>(null);
+  /** Said where the card was, and to screen readers. */
+  protected readonly mark = signal('');
+  private readonly _deltaX = signal(0);
+  protected readonly pull = computed(() => pulled(this._deltaX()));
+  protected readonly way = computed(() => Math.sign(this._deltaX()));
+  /** A finger that begins in a field means the field. */
+  private _in_field = false;
+
+  protected readonly cents = computed(() => Math.round((this.active_transaction()?.amount ?? 0) * 100));
+  protected readonly detail = computed(() => {
+    const item = this.active_transaction();
+    if (!item) return '';
+    return [dayText(item.transactionDatetime), this._service.GetAccountName(item.accountId)]
+      .filter(Boolean)
+      .join(' · ');
+  });
+
+  constructor() {
+    super();
+    events.emit('$native:pull-refresh:disabled', true);
+    inject(DestroyRef).onDestroy(() => events.emit('$native:pull-refresh:disabled', false));
+    toObservable(this._card)
+      .pipe(
+        switchMap((card) => (card ? dragsOn(card.nativeElement) : EMPTY)),
+        takeUntilDestroyed(),
+      )
+      .subscribe((drag) => this.OnPan(drag));
+    // The next card begins at its top.
+    afterRenderEffect(() => {
+      if (this.active_transaction()) this._host.closest('.qf-sheet')?.scrollTo(0, 0);
+    });
+  }
+
+  protected BeginPan({ target }: Event): void {
+    this._in_field = target instanceof Element && target.closest('input, textarea') !== null;
+  }
+
+  protected OnPan({ kind, deltaX, deltaY }: Drag): void {
+    const scrolls = Math.abs(deltaY) > Math.abs(deltaX);
+    if (this.busy() || this._in_field || scrolls || kind !== 'move') this._deltaX.set(0);
+    else this._deltaX.set(deltaX);
+    if (kind !== 'end' || this.busy() || this._in_field || scrolls) return;
+    const decision = decided(deltaX);
+    if (decision === 'confirm') void this.Confirmed();
+    else if (decision === 'skip') void this.Skip();
+  }
+
+  /** Nothing is sent: it comes back the next time. */
+  protected async Skip(): Promise<void> {
+    if (this.busy()) return;
+    this.busy.set('skip');
+    await this._Leave(-1, 'Skipped');
+    this.deck.update((deck) => withoutFirst(deck));
+    this.busy.set(null);
+  }
+
+  protected async Confirmed(exclude_merchant = false): Promise<void> {
+    if (this.busy()) return;
+    this.busy.set(exclude_merchant ? 'merchant' : 'confirm');
+    const item = await this._form()?.Confirm();
+    if (item) {
+      const excluded = exclude_merchant && (await this._ExcludeMerchant(item));
+      this.data().onConfirmed(item);
+      await this._Leave(1, 'Confirmed');
+      this.deck.update((deck) => withoutFirst(deck, excluded));
+    } else this._host.querySelector('.qf-message')?.scrollIntoView({ block: 'center' });
+    this.busy.set(null);
+  }
+
+  /** It is confirmed by now: when this fails, only the merchant's next one comes up again. */
+  private async _ExcludeMerchant(item: TransactionRecord): Promise<boolean> {
+    try {
+      const answer = await API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/transactions/review/update-settings',
+        data: { merchantName: item.qfDisplayMerchantName, excludeMerchant: true },
+        events: false,
+      });
+      LocalStorage.set('tr_review_sett', accepted(answer));
+      this._service.UpdatePendingReview([item], true);
+      return true;
+    } catch {
+      void this._toast.Show(`${item.qfDisplayMerchantName} will still be reviewed. Please try again later.`);
+      return false;
+    }
+  }
+
+  private async _Leave(way: 1 | -1, mark: string): Promise<void> {
+    this.mark.set(mark);
+    this._deltaX.set(way * innerWidth);
+    await new Promise((resolve) => setTimeout(resolve, leave_time()));
+    this._deltaX.set(0);
+  }
+}

@@ -1,0 +1,92 @@
+import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import checks from '@phosphor-icons/core/regular/checks.svg';
+import forward from '@phosphor-icons/core/regular/caret-right.svg';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { TransactionsService } from '../../budget/transactions-service';
+import { events } from '../../core/events';
+import { navigateTo } from '../../core/navigate';
+import { Icon } from '../../display/icon';
+import { ngModalDialog } from '../../overlay/modal-dialog';
+
+/** Says how many new transactions wait for the member's look, and leads to them. */
+@Component({
+  selector: 'transaction-review',
+  imports: [Icon, ngModalDialog],
+  template: `
+    @if (count()) {
+      <button class="qf-banner" type="button" (click)="ShowReviewExperience()">
+        <qf-icon [src]="checks" />
+        <span>{{ text() }}</span>
+        <qf-icon [src]="forward" />
+      </button>
+    }
+    <modal-dialog />
+  `,
+  styles: `
+    :host:not(:has(.qf-banner)) {
+      display: none;
+    }
+    .qf-banner {
+      width: 100%;
+      border: 0;
+      font: inherit;
+      font-weight: 580;
+      text-align: left;
+    }
+    span {
+      flex: 1;
+    }
+    qf-icon {
+      width: 20px;
+      height: 20px;
+    }
+  `,
+})
+export class TransactionReviewComp {
+  /** The page that it leads back to. */
+  readonly back_text = input('Back');
+  readonly onTransactionConfirmed = output<TransactionRecord>();
+  /** The host is the list itself, and shows them all. */
+  readonly onReviewChange = output<{ type: 'view_all_pending' }>();
+
+  protected readonly checks = checks;
+  protected readonly forward = forward;
+  private readonly _service = inject(TransactionsService);
+  private readonly _modal = viewChild.required(ngModalDialog);
+
+  protected readonly count = signal(0);
+  protected readonly text = computed(() => `${this.count()} transaction${this.count() > 1 ? 's' : ''} to review`);
+
+  constructor() {
+    void this.GetTransactionData();
+    this._service.updates.pipe(takeUntilDestroyed()).subscribe((update) => {
+      if (update !== 'pending_review' && update !== 'pending_review_fetched') return;
+      // Asked without any, the service would look for new ones.
+      if (this._service.hasPendingReview) void this.GetTransactionData();
+      else this.count.set(0);
+    });
+  }
+
+  protected async GetTransactionData(): Promise<readonly TransactionRecord[]> {
+    const transactions = (await this._service.GetTransactionToReview()) ?? [];
+    this.count.set(transactions.length);
+    return transactions;
+  }
+
+  protected async ShowReviewExperience(): Promise<void> {
+    const [overlay, transactions] = await Promise.all([
+      import('./review-ov').catch(() => null),
+      this.GetTransactionData(),
+      this._service.LoadCategories(),
+      this._service.LoadAccounts(),
+    ]);
+    if (!overlay) return events.emit('$api:customFail');
+    const back_text = this.back_text();
+    const onConfirmed = (item: TransactionRecord): void => this.onTransactionConfirmed.emit(item);
+    const result = await this._modal().Ask(overlay.ReviewOv, { transactions, back_text, onConfirmed });
+    if (result !== 'all') return;
+    if (back_text === 'Transactions') this.onReviewChange.emit({ type: 'view_all_pending' });
+    else navigateTo('/transactions?dateText=all-time&reviewed=false');
+  }
+}
