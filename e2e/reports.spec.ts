@@ -48,7 +48,7 @@ test('a report opens as it was left, unless that failed', async ({ member: page,
   await page.goto('/reports');
   await page.getByRole('link', { name: 'Average Expenses' }).click();
   await page.getByRole('button', { name: 'Report period' }).click();
-  await page.getByRole('radio', { name: 'Last 3 months' }).check();
+  await page.getByRole('radio', { name: 'Last 3 months' }).click();
   await expect(page.getByRole('columnheader', { name: 'Last 3 Months' })).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
   await page.getByRole('link', { name: 'Average Expenses' }).click();
@@ -56,7 +56,7 @@ test('a report opens as it was left, unless that failed', async ({ member: page,
 
   await sample.faults([{ name: 'POST reports/data', status: 500 }]);
   await page.getByRole('button', { name: 'Display columns by' }).click();
-  await page.getByRole('radio', { name: 'Total only' }).check();
+  await page.getByRole('radio', { name: 'Total only' }).click();
   await expect(page.getByRole('alert')).toContainText('Oops, there was a problem retrieving data');
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByRole('columnheader', { name: 'Average' })).toBeVisible();

@@ -20,7 +20,14 @@ export function getAmountText(amount: number | null | undefined, options: Option
   if (amount === null || amount === undefined) return { text: '—', classes: 'center' };
   const known = Number.isFinite(amount) ? amount : 0;
   const value = options.reverseAmount && known ? -known : known;
-  const text = numberToCurrency(value < 0 && !options.negativeWithMinusSign ? -value : value, 2);
+  const text = numberToCurrency(
+    value < 0 && !options.negativeWithMinusSign ? -value : value,
+    2,
+    '$',
+    ',',
+    '.',
+    !Number.isInteger(value),
+  );
   const colour =
     value < 0 && options.makeNegativeRed ? 'color-red' : value > 0 && makePositiveGreen ? 'color-light-green-3' : '';
   return {

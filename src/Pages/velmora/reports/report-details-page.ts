@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import download from '@phosphor-icons/core/regular/download-simple.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
-import type { ReportData, ReportPlace, ReportSlug } from '../../../../contract/reports.ts';
+import type { ReportData, ReportSlug } from '../../../../contract/reports.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/budget/transactions-service';

@@ -2,8 +2,7 @@ import { Component, type OnInit, signal } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
-import { TransactionsList } from '../../../shared/transactions/list/transactions-list';
-import type { TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
+import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 
 interface CellData {
   title: string;
@@ -15,10 +14,12 @@ interface CellData {
   changed: () => void;
 }
 
+const step = 50;
+
 /** The transactions that one figure of a report is made of. */
 @Component({
   selector: 'report-transaction-ov',
-  imports: [TransactionsList],
+  imports: [TransactionItemComp],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().title }}</h2>
@@ -33,7 +34,12 @@ interface CellData {
         </div>
       } @else if (transactions(); as found) {
         @if (found.length) {
-          <transactions-list [transactions]="found" [by_day]="false" (onEdit)="OnEdit($event)" />
+          @for (transaction of found.slice(0, shown()); track transaction.id) {
+            <transaction-item show_inner_date [item]="transaction" (onEdit)="OnEdit($event)" />
+          }
+          @if (found.length > shown()) {
+            <button class="qf-link" type="button" (click)="shown.set(shown() + step)">Show more</button>
+          }
         } @else {
           <p class="qf-muted">There are no transactions here any more.</p>
         }
@@ -56,10 +62,6 @@ interface CellData {
     .qf-money {
       color: var(--qf-text);
     }
-    transactions-list {
-      display: block;
-      margin: 0 -20px;
-    }
     .qf-skeleton {
       height: 44px;
       margin: 16px 0;
@@ -69,6 +71,8 @@ interface CellData {
 export class ReportTransactionOv extends OverlayContent<CellData> implements OnInit {
   protected readonly transactions = signal<TransactionRecord[] | null>(null);
   protected readonly failed = signal(false);
+  protected readonly step = step;
+  protected readonly shown = signal(step);
 
   ngOnInit(): void {
     void this.Load();

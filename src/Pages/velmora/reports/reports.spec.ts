@@ -9,8 +9,8 @@ import { csvOf, tableOf } from './report-table';
 test.each([
   [undefined, {}, '—', 'center'],
   [0, {}, '$0', ''],
-  [-12.5, {}, '$12.5', ''],
-  [-12.5, { makeNegativeRed: true, negativeWithMinusSign: true }, '-$12.5', 'color-red'],
+  [-12.5, {}, '$12.50', ''],
+  [-12.5, { makeNegativeRed: true, negativeWithMinusSign: true }, '-$12.50', 'color-red'],
   [1234, {}, '+$1,234', 'color-light-green-3'],
   [5, { reverseAmount: true }, '$5', ''],
 ])('%s with %j is shown as %s', (amount, options, text, classes) => {
