@@ -47,9 +47,8 @@ const areas = {
   credit: ['velmora/(credit-report|credit-analysis|timeline)'],
   budget: ['transactions/budget'],
   sorting: ['transactions/sorting'],
-  transactions: ['transactions/(?!budget/|portfolio/|sorting/|investments)'],
-  'net-worth': ['velmora/net-worth', 'transactions/portfolio', 'transactions/investments'],
-  stock: ['stock'],
+  transactions: ['transactions/(?!budget/|portfolio/|sorting/)'],
+  'net-worth': ['velmora/net-worth', 'transactions/portfolio'],
   goals: ['velmora/goal'],
   dashboard: ['velmora/(dashboard|investment|spending/)'],
   identity: ['identity-monitoring'],
@@ -58,15 +57,6 @@ const areas = {
   reports: ['velmora/(reports|spending-trimmer)'],
   'debt-payoff': ['velmora/debt-payoff-plan'],
   plans: ['premium', 'settings/(buy|invoice|billing|.*payment-method)'],
-  marketplace: ['marketplace-offer'],
-  insurance: ['cheap-car-insurance', 'results'],
-  cards: ['cc-details', 'chkg-details', 'best-card'],
-  products: ['products'],
-  institutions: ['institutions', 'about'],
-  profiles: ['profile', 'review-conflict'],
-  education: ['edu'],
-  calculators: ['calculators'],
-  news: ['news'],
 };
 
 const list = (paths) => `(${paths.join('|')})`;

@@ -19,16 +19,6 @@ import { modules as credit_builder } from '../Pages/velmora/credit-builder/modul
 import { modules as reports } from '../Pages/velmora/reports/modules';
 import { modules as debt_payoff } from '../Pages/velmora/debt-payoff-plan/modules';
 import { modules as plans } from '../Pages/premium/modules';
-import { modules as stock } from '../Pages/stock/modules';
-import { modules as marketplace } from '../Pages/marketplace-offer/modules';
-import { modules as cards } from '../Pages/cc-details/modules';
-import { modules as products } from '../Pages/products/modules';
-import { modules as institutions } from '../Pages/institutions/modules';
-import { modules as profiles } from '../Pages/profile/modules';
-import { modules as education } from '../Pages/edu/modules';
-import { modules as calculators } from '../Pages/calculators/modules';
-import { modules as news } from '../Pages/news/modules';
-import { modules as insurance } from '../Pages/cheap-car-insurance/modules';
 import { registerModules } from '../shared/core/page-modules';
 
 const modules = {
@@ -52,16 +42,6 @@ const modules = {
   ...reports,
   ...debt_payoff,
   ...plans,
-  ...stock,
-  ...marketplace,
-  ...cards,
-  ...products,
-  ...institutions,
-  ...profiles,
-  ...education,
-  ...calculators,
-  ...news,
-  ...insurance,
   ...transactions,
 };
 

@@ -21,16 +21,6 @@ import { routes as credit_builder } from '../Pages/velmora/credit-builder/routes
 import { routes as reports } from '../Pages/velmora/reports/routes';
 import { routes as debt_payoff } from '../Pages/velmora/debt-payoff-plan/routes';
 import { routes as plans } from '../Pages/premium/routes';
-import { routes as stock } from '../Pages/stock/routes';
-import { routes as marketplace } from '../Pages/marketplace-offer/routes';
-import { routes as cards } from '../Pages/cc-details/routes';
-import { routes as products } from '../Pages/products/routes';
-import { routes as institutions } from '../Pages/institutions/routes';
-import { routes as profiles } from '../Pages/profile/routes';
-import { routes as education } from '../Pages/edu/routes';
-import { routes as calculators } from '../Pages/calculators/routes';
-import { routes as news } from '../Pages/news/routes';
-import { routes as insurance } from '../Pages/cheap-car-insurance/routes';
 import { addressKind, registerPages } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
 import { importModule } from '../shared/core/page-modules';
@@ -62,16 +52,6 @@ const pages: PageRow<ModulePath>[] = [
   ...reports,
   ...debt_payoff,
   ...plans,
-  ...stock,
-  ...marketplace,
-  ...cards,
-  ...products,
-  ...institutions,
-  ...profiles,
-  ...education,
-  ...calculators,
-  ...news,
-  ...insurance,
   ...transactions,
 ];
 

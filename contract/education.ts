@@ -1,1 +1,0 @@
-export type EducationCalls = object;

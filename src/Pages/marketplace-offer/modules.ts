@@ -1,3 +1,0 @@
-import type { ModuleTable } from '../../shared/page/area';
-
-export const modules = {} satisfies ModuleTable;
