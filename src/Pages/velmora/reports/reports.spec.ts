@@ -57,7 +57,7 @@ const data: ReportData = {
 test('months stand before their total, the newest first, and the chart runs the other way', () => {
   const table = tableOf('income-expenses', data, 'MONTHS');
   expect(table.tableHeaders).toEqual(['2026-12', '2026-11', 'Total']);
-  expect(table.netIncomeRows[0]?.row.map(({ text }) => text)).toEqual(['+$9.9', '+$19.8', '+$29.7']);
+  expect(table.netIncomeRows[0]?.row.map(({ text }) => text)).toEqual(['+$9.90', '+$19.80', '+$29.70']);
   expect(table.tableRows[1]?.subs[0]?.row[1]?.place).toEqual({ id: '2', sub_id: '3', month: '2026-11-01' });
   expect(table.chart_action_list[0]?.points.map(({ date }) => date)).toEqual(['2026-11-01', '2026-12-01']);
 });
@@ -65,11 +65,11 @@ test('months stand before their total, the newest first, and the chart runs the 
 test('a budget has three figures for each month, and none of them in its total alone', () => {
   const table = tableOf('budget', data, 'MONTHS');
   expect(table.tablePreHeaders).toEqual(['2026-12', '2026-11', 'Total']);
-  expect(table.tableRows[1]?.row.slice(0, 3).map(({ text }) => text)).toEqual(['$0.3', '$0.1', '$0.2']);
+  expect(table.tableRows[1]?.row.slice(0, 3).map(({ text }) => text)).toEqual(['$0.30', '$0.10', '$0.20']);
   const total = tableOf('budget', data, 'TOTAL_ONLY');
   expect([total.tablePreHeaders, total.usedBudgetTypes, total.tableHeaders.length]).toEqual([[], [], 3]);
 });
 
 test('no name is a formula in the spreadsheet', () => {
-  expect(csvOf(tableOf('income-expenses', data, 'TOTAL_ONLY')).split('\r\n')[2]).toBe(`"'=Food","0.3"`);
+  expect(csvOf(tableOf('income-expenses', data, 'TOTAL_ONLY')).split('\r\n')[2]).toBe(`"'=Food","0.30"`);
 });
