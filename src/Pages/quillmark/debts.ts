@@ -19,11 +19,14 @@ export interface DebtGroup {
   accounts: Debt[];
 }
 
+/** What collectors ask for is owed too, though nobody lent it. */
+const owed = [...kinds, { name: 'Collections', groups: ['collections'] as const }];
+
 /** What is owed, by what it was borrowed for. */
 export function debtsOf(report: BureauReport): DebtGroup[] {
-  return kinds
+  return owed
     .map(({ name, groups }, i) => {
-      const color = `var(--qf-chart-${i + 1})`;
+      const color = `var(--qf-chart-${i < 6 ? i + 1 : 'rest'})`;
       const accounts = groups
         .flatMap((group) => openAccounts(report, group))
         .map((one) => ({ id: idOf(one), name: nameOf(one), group: name, cents: balanceOf(one), color }))

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
@@ -65,6 +66,7 @@ const short_list = 3;
     AdPixelViewDirective,
     CleanHTML,
     MatButton,
+    NgTemplateOutlet,
     MoneyFigure,
     ngModalDialog,
     PremiumCancellationFeedbackComponent,
