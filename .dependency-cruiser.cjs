@@ -57,6 +57,19 @@ const areas = {
   reports: ['velmora/(reports|spending-trimmer)'],
   'debt-payoff': ['velmora/debt-payoff-plan'],
   plans: ['premium', 'settings/(buy|invoice|billing|.*payment-method)'],
+  stock: ['stock'],
+  marketplace: ['marketplace-offer'],
+  insurance: ['cheap-car-insurance', 'results'],
+  cards: ['cc-details', 'chkg-details'],
+  'best-of': ['best-card'],
+  products: ['products'],
+  institutions: ['institutions'],
+  profiles: ['profile', 'review-conflict'],
+  education: ['edu'],
+  calculators: ['calculators'],
+  news: ['news'],
+  public: ['search-page', 'homepage/homepage-'],
+  about: ['about'],
 };
 
 const list = (paths) => `(${paths.join('|')})`;

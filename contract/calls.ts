@@ -1,24 +1,35 @@
+import type { AboutCalls } from './about.ts';
 import type { AccountPageCalls } from './account-pages.ts';
 import type { AccountCalls } from './accounts.ts';
+import type { BestOfCalls } from './best-of.ts';
 import type { BudgetCalls } from './budget.ts';
+import type { CalculatorCalls } from './calculators.ts';
+import type { CardCalls } from './cards.ts';
 import type { CategoryCalls } from './categories.ts';
 import type { CheckoutCalls } from './checkout.ts';
 import type { CreditBuilderCalls } from './credit-builder.ts';
 import type { DashboardCalls } from './dashboard.ts';
 import type { DebtPayoffCalls } from './debt-payoff.ts';
+import type { EducationCalls } from './education.ts';
 import type { FrameCalls } from './frame.ts';
 import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
 import type { IdentityCalls } from './identity.ts';
+import type { InstitutionCalls } from './institutions.ts';
+import type { InsuranceCalls } from './insurance.ts';
 import type { JoiningCalls } from './joining.ts';
 import type { LinkingCalls } from './linking.ts';
+import type { MarketplaceCalls } from './marketplace.ts';
 import type { MonitoringCalls } from './monitoring.ts';
 import type { NativeCalls } from './native.ts';
 import type { NetWorthCalls } from './net-worth.ts';
+import type { NewsCalls } from './news.ts';
 import type { OffersCalls } from './offers.ts';
 import type { OutsideCalls } from './outside.ts';
 import type { PlanCalls } from './plans.ts';
+import type { ProductCalls } from './products.ts';
 import type { ProfileCalls } from './profile.ts';
+import type { ProfilesCalls } from './profiles.ts';
 import type { ProgrammeCalls } from './programme.ts';
 import type { QuillmarkCalls } from './quillmark.ts';
 import type { RatingCalls } from './ratings.ts';
@@ -26,9 +37,11 @@ import type { RecoveryCalls } from './recovery.ts';
 import type { ReportCalls } from './report.ts';
 import type { ReportsCalls } from './reports.ts';
 import type { RuleCalls } from './rules.ts';
+import type { SearchCalls } from './search.ts';
 import type { SessionCalls } from './session.ts';
 import type { SettingsCalls } from './settings.ts';
 import type { SimulatorCalls } from './simulator.ts';
+import type { StockCalls } from './stocks.ts';
 import type { TransactionCalls } from './transactions.ts';
 
 /**
@@ -38,27 +51,38 @@ import type { TransactionCalls } from './transactions.ts';
  */
 export interface Calls
   extends
+    AboutCalls,
     AccountCalls,
     AccountPageCalls,
+    BestOfCalls,
     BudgetCalls,
+    CalculatorCalls,
+    CardCalls,
     CategoryCalls,
     CheckoutCalls,
     CreditBuilderCalls,
     DashboardCalls,
     DebtPayoffCalls,
+    EducationCalls,
     FrameCalls,
     GoalCalls,
     HoldingCalls,
     IdentityCalls,
+    InstitutionCalls,
+    InsuranceCalls,
     JoiningCalls,
     LinkingCalls,
+    MarketplaceCalls,
     MonitoringCalls,
     NativeCalls,
     NetWorthCalls,
+    NewsCalls,
     OffersCalls,
     OutsideCalls,
     PlanCalls,
+    ProductCalls,
     ProfileCalls,
+    ProfilesCalls,
     ProgrammeCalls,
     QuillmarkCalls,
     RatingCalls,
@@ -66,9 +90,11 @@ export interface Calls
     ReportCalls,
     ReportsCalls,
     RuleCalls,
+    SearchCalls,
     SessionCalls,
     SettingsCalls,
     SimulatorCalls,
+    StockCalls,
     TransactionCalls {}
 
 export type CallName = keyof Calls;

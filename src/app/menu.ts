@@ -13,6 +13,19 @@ import { menu as credit_builder } from '../Pages/velmora/credit-builder/menu';
 import { menu as reports } from '../Pages/velmora/reports/menu';
 import { menu as debt_payoff } from '../Pages/velmora/debt-payoff-plan/menu';
 import { menu as plans } from '../Pages/premium/menu';
+import { menu as stock } from '../Pages/stock/menu';
+import { menu as marketplace } from '../Pages/marketplace-offer/menu';
+import { menu as insurance } from '../Pages/cheap-car-insurance/menu';
+import { menu as cards } from '../Pages/cc-details/menu';
+import { menu as best_of } from '../Pages/best-card/menu';
+import { menu as products } from '../Pages/products/menu';
+import { menu as institutions } from '../Pages/institutions/menu';
+import { menu as profiles } from '../Pages/profile/menu';
+import { menu as education } from '../Pages/edu/menu';
+import { menu as calculators } from '../Pages/calculators/menu';
+import { menu as news } from '../Pages/news/menu';
+import { menu as search } from '../Pages/search-page/menu';
+import { menu as about } from '../Pages/about/menu';
 import type { MenuRow } from '../shared/core/menu';
 
 /** The rows of all areas, in the order in which the menu shows them. A chunk of its own: the first page needs none. */
@@ -32,4 +45,17 @@ export const menu: MenuRow[] = [
   ...reports,
   ...debt_payoff,
   ...plans,
+  ...stock,
+  ...marketplace,
+  ...insurance,
+  ...cards,
+  ...best_of,
+  ...products,
+  ...institutions,
+  ...profiles,
+  ...education,
+  ...calculators,
+  ...news,
+  ...search,
+  ...about,
 ];

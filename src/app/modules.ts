@@ -19,6 +19,19 @@ import { modules as credit_builder } from '../Pages/velmora/credit-builder/modul
 import { modules as reports } from '../Pages/velmora/reports/modules';
 import { modules as debt_payoff } from '../Pages/velmora/debt-payoff-plan/modules';
 import { modules as plans } from '../Pages/premium/modules';
+import { modules as stock } from '../Pages/stock/modules';
+import { modules as marketplace } from '../Pages/marketplace-offer/modules';
+import { modules as insurance } from '../Pages/cheap-car-insurance/modules';
+import { modules as cards } from '../Pages/cc-details/modules';
+import { modules as best_of } from '../Pages/best-card/modules';
+import { modules as products } from '../Pages/products/modules';
+import { modules as institutions } from '../Pages/institutions/modules';
+import { modules as profiles } from '../Pages/profile/modules';
+import { modules as education } from '../Pages/edu/modules';
+import { modules as calculators } from '../Pages/calculators/modules';
+import { modules as news } from '../Pages/news/modules';
+import { modules as search } from '../Pages/search-page/modules';
+import { modules as about } from '../Pages/about/modules';
 import { registerModules } from '../shared/core/page-modules';
 
 const modules = {
@@ -42,6 +55,19 @@ const modules = {
   ...reports,
   ...debt_payoff,
   ...plans,
+  ...stock,
+  ...marketplace,
+  ...insurance,
+  ...cards,
+  ...best_of,
+  ...products,
+  ...institutions,
+  ...profiles,
+  ...education,
+  ...calculators,
+  ...news,
+  ...search,
+  ...about,
   ...transactions,
 };
 

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import { type RedirectFunction, type Route, Router, type Routes, type UrlSegment } from '@angular/router';
+import { type RedirectFunction, type Route, Router, type Routes, type UrlMatcher } from '@angular/router';
+import { addressForm } from '../../contract/addresses.ts';
 import { routes as errors } from '../Pages/error-pages/routes';
 import { routes as gallery } from '../Pages/gallery/area';
 import { routes as homepage } from '../Pages/homepage/routes';
@@ -21,6 +22,19 @@ import { routes as credit_builder } from '../Pages/velmora/credit-builder/routes
 import { routes as reports } from '../Pages/velmora/reports/routes';
 import { routes as debt_payoff } from '../Pages/velmora/debt-payoff-plan/routes';
 import { routes as plans } from '../Pages/premium/routes';
+import { routes as stock } from '../Pages/stock/routes';
+import { routes as marketplace } from '../Pages/marketplace-offer/routes';
+import { routes as insurance } from '../Pages/cheap-car-insurance/routes';
+import { routes as cards } from '../Pages/cc-details/routes';
+import { routes as best_of } from '../Pages/best-card/routes';
+import { routes as products } from '../Pages/products/routes';
+import { routes as institutions } from '../Pages/institutions/routes';
+import { routes as profiles } from '../Pages/profile/routes';
+import { routes as education } from '../Pages/edu/routes';
+import { routes as calculators } from '../Pages/calculators/routes';
+import { routes as news } from '../Pages/news/routes';
+import { routes as search } from '../Pages/search-page/routes';
+import { routes as about } from '../Pages/about/routes';
 import { addressKind, registerPages } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
 import { importModule } from '../shared/core/page-modules';
@@ -52,6 +66,19 @@ const pages: PageRow<ModulePath>[] = [
   ...reports,
   ...debt_payoff,
   ...plans,
+  ...stock,
+  ...marketplace,
+  ...insurance,
+  ...cards,
+  ...best_of,
+  ...products,
+  ...institutions,
+  ...profiles,
+  ...education,
+  ...calculators,
+  ...news,
+  ...search,
+  ...about,
   ...transactions,
 ];
 
@@ -79,16 +106,15 @@ export async function warmUp(address: string): Promise<void> {
   if (page) await importModule(page.module).catch(() => undefined);
 }
 
-const beginsWith =
-  (prefix: string) =>
-  (segments: UrlSegment[]): { consumed: UrlSegment[] } | null =>
-    prefix.split('/').every((part, i) => segments[i]?.path === part) ? { consumed: segments } : null;
-
-const wildcard = '/**';
+/** For rows with a star, which serve many addresses. */
+function serves(path: string): UrlMatcher {
+  const form = addressForm(path);
+  return (segments) => (form.test(segments.map((part) => part.path).join('/')) ? { consumed: segments } : null);
+}
 
 function pageRoute({ path, title, module, onePage, shouldRefresh, canMatch, ...row }: PageRow<ModulePath>): Route {
   return {
-    ...(path.endsWith(wildcard) ? { matcher: beginsWith(path.slice(0, -wildcard.length)) } : { path }),
+    ...(path.includes('*') ? { matcher: serves(path) } : { path }),
     title,
     canMatch,
     data: { onePage, shouldRefresh },

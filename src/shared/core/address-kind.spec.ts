@@ -9,10 +9,12 @@ it.each([
   ['/accounts/A%2FB/edit', 'page'],
   ['/accounts/7', 'none'],
   ['/banks/any/where', 'page'],
+  ['/best-credit-cards', 'page'],
+  ['/best', 'none'],
   ['/media/private/receipt.pdf', 'service'],
   ['//elsewhere.test/settings', 'none'],
 ])('%s leads to: %s', (address, kind) => {
-  registerPages(['settings', 'accounts/:id/edit', 'banks/**']);
+  registerPages(['settings', 'accounts/:id/edit', 'banks/**', 'best-*']);
   expect(addressKind(address)).toBe(kind);
 });
 

@@ -3,7 +3,7 @@ import type { CanMatchFn } from '@angular/router';
 /** An area's page modules by their path: see its `modules.ts`. */
 export type ModuleTable = Record<`modules:/${string}`, () => Promise<object>>;
 
-/** An address of an area: see its `routes.ts`. "banks/**" serves all that begins with "banks". */
+/** An address of an area: see its `routes.ts`. "banks/**" serves all that begins with "banks", "best-*" all such names. */
 export interface PageRow<Path> {
   path: string;
   title: string;

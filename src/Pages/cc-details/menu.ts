@@ -1,0 +1,3 @@
+import type { MenuRow } from '../../shared/core/menu';
+
+export const menu: MenuRow[] = [];

@@ -1,0 +1,3 @@
+import type { ModuleTable } from '../../shared/page/area';
+
+export const modules = {} satisfies ModuleTable;

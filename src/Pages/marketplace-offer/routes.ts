@@ -1,0 +1,4 @@
+import type { PageRow } from '../../shared/page/area';
+import type { modules } from './modules';
+
+export const routes: PageRow<keyof typeof modules>[] = [];
