@@ -120,13 +120,16 @@ export interface DirectoryQuery {
   referer?: string;
 }
 
-export type MemberGroup = 'school' | 'hospital' | 'union';
-
+/** What decides who may join a credit union. */
 export interface Eligibility {
   /** Two letters: where they live, work or study. */
   state: string;
-  groups: MemberGroup[];
+  /** Serves or served, or is family of who does. */
+  military: boolean;
+  teacher: boolean;
 }
+
+export type MemberGroup = 'military' | 'teacher';
 
 /** "loc": results near a place. "custom" and "custom-loc" bring their own markup. */
 export interface IntroRecord {

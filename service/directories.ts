@@ -164,9 +164,11 @@ function fitsType(one: Institution, { it }: DirectoryQuery): boolean {
   return !wanted.length || wanted.some((key) => types.includes(key));
 }
 
-export function mayJoin({ membership }: Institution, facts: Eligibility = { state: '', groups: [] }): boolean {
-  const { state, groups } = membership ?? {};
-  return (!state || state === facts.state) && (!groups || groups.some((group) => facts.groups.includes(group)));
+const nobody: Eligibility = { state: '', military: false, teacher: false };
+
+export function mayJoin({ membership = {} }: Institution, facts = nobody): boolean {
+  const { state, groups } = membership;
+  return (!state || state === facts.state) && (!groups || groups.some((group) => facts[group]));
 }
 
 // Places
