@@ -10,22 +10,22 @@ export class PageDataGuard<T extends object> extends RouteGuard<T> {
 
   async onEnter({ url, query }: Address): Promise<T> {
     const [path = ''] = url.split(/[?#]/);
-    const file = await $http<T>({
+    const file = await $http<T & { error?: boolean }>({
       url: `${baseUrl()}/d2${path}/data.json`,
       method: 'GET',
       query: { stamp: uniqid() },
       retry: 1,
       events: false,
     }).catch(() => null);
-    if (file) return file;
-
-    const made = await $http<T & { error?: boolean }>({
-      url: `${baseUrl()}/mobile-data`,
-      method: 'GET',
-      query: { urijs: path, ...query },
-      retry: 2,
-      events: false,
-    });
+    const made =
+      file ??
+      (await $http<T & { error?: boolean }>({
+        url: `${baseUrl()}/mobile-data`,
+        method: 'GET',
+        query: { urijs: path, ...query },
+        retry: 2,
+        events: false,
+      }));
     if (!made || made.error) throw new HttpFailure(200, { data: made });
     return made;
   }
