@@ -17,15 +17,16 @@ export class PageDataGuard<T extends object> extends RouteGuard<T> {
       retry: 1,
       events: false,
     }).catch(() => null);
-    const made =
-      file ??
-      (await $http<T & { error?: boolean }>({
-        url: `${baseUrl()}/mobile-data`,
-        method: 'GET',
-        query: { urijs: path, ...query },
-        retry: 2,
-        events: false,
-      }));
+    if (file?.error) throw new HttpFailure(200, { data: file });
+    if (file) return file;
+
+    const made = await $http<T & { error?: boolean }>({
+      url: `${baseUrl()}/mobile-data`,
+      method: 'GET',
+      query: { urijs: path, ...query },
+      retry: 2,
+      events: false,
+    });
     if (!made || made.error) throw new HttpFailure(200, { data: made });
     return made;
   }
