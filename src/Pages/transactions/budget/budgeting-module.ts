@@ -113,7 +113,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   }
 
   protected async OpenSettingPopup(): Promise<void> {
-    const { SettingsPopup } = await import('./settings-popup');
+    const { SettingsPopup } = await import('../../../shared/overlay/settings-popup');
     const { currentBudgetingMode } = this.month();
     const budgetingMode = await this._dialog().Ask(SettingsPopup<BudgetingMode>, {
       title: 'Budget type',
