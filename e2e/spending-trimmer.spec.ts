@@ -1,4 +1,7 @@
 import { expect, type Page } from '@playwright/test';
+import { setClock } from '../service/clock.ts';
+import { type Member, reset, state } from '../service/state.ts';
+import { spendingPeriods } from '../service/trimmer.ts';
 import { signIn, test as base } from './sample.ts';
 
 const test = base.extend<{ member: Page }>({
@@ -52,4 +55,26 @@ test('another period, a larger household, and a service that fails', async ({ me
   await expect(page.getByRole('button', { name: 'December 2026 so far' })).toBeVisible();
   // A month that isn't over has no report of its own.
   await expect(page.getByRole('link', { name: 'View full report' })).toBeHidden();
+});
+
+// These ask the service's own functions.
+base.describe('periods', () => {
+  const member = (): Member => state.members[0] as Member;
+  base.beforeEach(() => {
+    setClock('2026-12-21T09:41:00');
+    reset();
+  });
+
+  for (const [day, name, fullMonth, previous] of [
+    ['2026-12-21', 'December 2026 so far', false, '2026-11-01 2026-11-21'],
+    // A month that is over, and as long as it is.
+    ['2026-11-30', 'November 2026', true, '2026-10-01 2026-10-31'],
+    // No 30th of February.
+    ['2026-03-30', 'March 2026 so far', false, '2026-02-01 2026-02-28'],
+  ] as const)
+    base(`on ${day} it is ${name}`, () => {
+      const [current] = spendingPeriods(member(), day);
+      expect(current).toMatchObject({ displayDate: name, fullMonth });
+      expect(`${current?.previousStartDate} ${current?.previousEndDate}`).toBe(previous);
+    });
 });

@@ -1,7 +1,7 @@
 import type { SpendingEntry, SpendingHabit, SpendingPeriod, TrimmerData } from '../contract/spending-trimmer.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { dayFromNow } from './clock.ts';
-import { dayOf, expenses, type Period, spending, spent, totals } from './derive.ts';
+import { dayOf, expenses, type Period, spending, totals } from './derive.ts';
 import { refuse } from './errors.ts';
 import { shiftDays, shiftMonths } from './periods.ts';
 import type { Holder } from './seed/money-records.ts';
