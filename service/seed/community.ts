@@ -1,5 +1,6 @@
 import type { Eligibility } from '../../contract/profiles.ts';
 import { dayFromNow } from '../clock.ts';
+import { institutions, isPerson } from './institutions.ts';
 
 /** Something that was written in public. `member` is the private id of who can change it. */
 export interface KeptPost {
@@ -43,7 +44,7 @@ interface SeededQuestion {
   answers: [author: string, title: string, text: string][];
 }
 
-const bank_questions: SeededQuestion[] = [
+const company_questions: SeededQuestion[] = [
   {
     text: 'How long does a transfer to another bank take?',
     category: 'Accounts',
@@ -95,7 +96,7 @@ const person_questions: SeededQuestion[] = [
 ];
 
 /** On the page of each of them stand the same questions, as people ask them everywhere. */
-export function seedCommunity(companies: readonly number[], people: readonly number[]): Community {
+export function seedCommunity(): Community {
   const questions: KeptQuestion[] = [];
   const answers: KeptAnswer[] = [];
   const ask = (uri: string, list: SeededQuestion[]): void =>
@@ -106,7 +107,6 @@ export function seedCommunity(companies: readonly number[], people: readonly num
         answers.push({ id: `${id}a${j + 1}`, below: id, author, title, text, day: dayFromNow(-8 - 31 * i + j) }),
       );
     });
-  for (const id of companies) ask(`/profile/${id}i`, bank_questions);
-  for (const id of people) ask(`/profile/${id}i`, person_questions);
+  for (const one of institutions) ask(`/profile/${one.id}i`, isPerson(one) ? person_questions : company_questions);
   return { comments: [], questions, answers, eligibility: {} };
 }
