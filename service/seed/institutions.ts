@@ -1,4 +1,4 @@
-import type { DirectoryName, InstitutionKind, ProfileType } from '../../contract/institutions.ts';
+import type { DirectoryName, InstitutionKind, MemberGroup, ProfileType } from '../../contract/institutions.ts';
 import { type City, cities } from './cities.ts';
 
 /** A company or a professional with a place in a directory, and a profile of their own. */
@@ -22,10 +22,16 @@ export interface Institution {
   description: string;
   /** By their keys: see `specialityNames`. */
   specialities: string[];
+  /** By their keys: see `typeNames`. */
+  types: string[];
   products: string[];
   /** Cities with more branches, by name. */
   branches: string[];
   award?: string;
+  /** Only over the counter. */
+  offline?: true;
+  /** Who may join a credit union: people of one state, of some groups, or both. */
+  membership?: { state?: string; groups?: MemberGroup[] };
   /** The stars of each review, the newest first. */
   stars: number[];
   /** Questions that they answered. */
@@ -90,6 +96,26 @@ export const specialityNames: Record<DirectoryName, Record<string, string>> = {
   },
 };
 
+/** What they are, where a directory tells that apart. */
+export const typeNames: Partial<Record<DirectoryName, Record<string, string>>> = {
+  banks: {
+    community: 'Community Banks',
+    national: 'National Banks',
+    'credit-union': 'Credit Unions',
+    savings: 'Savings Banks',
+    'online-only': 'Online Banks',
+    trust: 'Trust Companies',
+    private: 'Private Banks',
+    business: 'Business Banks',
+  },
+  'financial-advisors': {
+    planner: 'Financial Planners',
+    investment: 'Investment Advisors',
+    counselor: 'Credit Counselors',
+    accountant: 'Accountants',
+  },
+};
+
 const kinds: Record<string, Pick<Institution, 'directory' | 'profile' | 'kind' | 'pdt_type'>> = {
   bank: { directory: 'banks', profile: 'bank', kind: 'bk', pdt_type: 'Bank' },
   union: { directory: 'banks', profile: 'bank', kind: 'cu', pdt_type: 'Credit Union' },
@@ -148,6 +174,7 @@ function entry(
     email: `hello@${site}.example`,
     description: `<p>${description}</p>`,
     specialities: specialities.split(' '),
+    types: [],
     products: [],
     branches: [],
     stars: [...stars].map(Number),
@@ -169,6 +196,7 @@ export const institutions: Institution[] = [
     '5544535454',
     'Harbor Bank has kept the savings of the Hudson valley since 1911. Everyday checking costs nothing, and every branch has somebody who can talk about a home loan the same day.',
     {
+      types: ['community'],
       products: [...everyday, 'Home Loans'],
       branches: ['Troy', 'Schenectady', 'New York'],
       award: 'Best Everyday Checking 2026',
@@ -182,7 +210,12 @@ export const institutions: Institution[] = [
     'personal-banking car-loans student-accounts',
     '55545455',
     'Lakeside belongs to the people who bank with it. Members who live, work or study in the Capital Region pay no monthly fees and borrow for a car at the same rate, new or used.',
-    { products: ['Checking', 'Savings', 'Car Loans'], branches: ['Troy'] },
+    {
+      types: ['credit-union'],
+      membership: { state: 'NY' },
+      products: ['Checking', 'Savings', 'Car Loans'],
+      branches: ['Troy'],
+    },
   ),
   entry(
     'bank',
@@ -192,7 +225,7 @@ export const institutions: Institution[] = [
     'personal-banking wealth-management business-banking',
     '4434534',
     'Summit Bank is for people who want one place for checking, a brokerage account and a person to call. Its advisors are paid by the hour, not by what they sell.',
-    { products: everyday, branches: ['Albany', 'Boston'] },
+    { types: ['national', 'private'], products: everyday, branches: ['Albany', 'Boston'] },
   ),
   entry(
     'bank',
@@ -202,7 +235,7 @@ export const institutions: Institution[] = [
     'personal-banking student-accounts',
     '545543',
     'Juniper Bank has no branches and no fees. Accounts open on the phone in a few minutes, and money that is sent by noon arrives the same day.',
-    { products: ['Checking', 'Savings'] },
+    { types: ['online-only'], products: ['Checking', 'Savings'] },
   ),
   entry(
     'union',
@@ -211,8 +244,10 @@ export const institutions: Institution[] = [
     '25 River Street',
     'personal-banking home-loans car-loans',
     '554455',
-    'Clearwater began with 40 teachers and a shoebox. Today anybody who works in a school or a hospital of New York can join, and so can their families.',
+    'Clearwater began with 40 teachers and a shoebox. Today everybody who teaches in New York can join, and so can their families.',
     {
+      types: ['credit-union'],
+      membership: { state: 'NY', groups: ['teacher'] },
       products: ['Checking', 'Savings', 'Home Loans', 'Car Loans'],
       branches: ['Albany'],
       award: 'Most Helpful Credit Union 2025',
@@ -226,7 +261,7 @@ export const institutions: Institution[] = [
     'business-banking home-loans',
     '43445',
     'Fieldstone lends to the shops, farms and workshops around it, and knows most of them by name. Decisions are made in the building where the question is asked.',
-    { products: ['Business Checking', 'Home Loans'] },
+    { types: ['community', 'business'], offline: true, products: ['Business Checking', 'Home Loans'] },
   ),
   entry(
     'bank',
@@ -236,7 +271,7 @@ export const institutions: Institution[] = [
     'personal-banking wealth-management',
     '3445',
     'Fenwick Bank looks after savings that are meant to last. Its certificates pay a fixed rate from three months to ten years.',
-    { products: ['Savings', 'Certificates'], branches: ['New York'] },
+    { types: ['savings', 'private'], products: ['Savings', 'Certificates'], branches: ['New York'] },
   ),
   entry(
     'union',
@@ -246,7 +281,7 @@ export const institutions: Institution[] = [
     'personal-banking student-accounts car-loans',
     '5545',
     'Everybody who lives in Cook County can join Prairie Light. First accounts for students come with a small credit line and a class on how to use it.',
-    { products: everyday },
+    { types: ['credit-union'], membership: { state: 'IL' }, products: everyday },
   ),
   entry(
     'bank',
@@ -256,7 +291,7 @@ export const institutions: Institution[] = [
     'personal-banking home-loans',
     '44354',
     'Bayline Savings pays the same rate to everybody, on the first dollar as on the last. There is no fine print about balances.',
-    { products: ['Savings', 'Home Loans'] },
+    { types: ['savings'], products: ['Savings', 'Home Loans'] },
   ),
   entry(
     'bank',
@@ -266,17 +301,22 @@ export const institutions: Institution[] = [
     'business-banking wealth-management',
     '453',
     'Copperfield Trust serves families and their companies, and keeps the two apart where that helps.',
-    { products: ['Business Checking', 'Trusts'] },
+    { types: ['trust', 'business'], products: ['Business Checking', 'Trusts'] },
   ),
   entry(
     'union',
-    'Foundry Workers Credit Union',
+    'Sentry Post Credit Union',
     'Troy',
-    '310 Foundry Way',
+    '310 Armory Way',
     'personal-banking car-loans',
     '55',
-    'For everybody in a trade: members of any union, their households, and apprentices from the first day. Small loans are decided within the hour.',
-    { products: ['Checking', 'Savings', 'Car Loans'] },
+    'For everybody who serves or has served, and for their families. Small loans are decided within the hour, wherever in the world the request comes from.',
+    {
+      types: ['credit-union'],
+      membership: { groups: ['military'] },
+      offline: true,
+      products: ['Checking', 'Savings', 'Car Loans'],
+    },
   ),
   entry(
     'bank',
@@ -286,7 +326,7 @@ export const institutions: Institution[] = [
     'personal-banking',
     '5443',
     'Larkspur puts a part of every payment aside, as much as you say. It is a bank for people who never got around to saving.',
-    { products: ['Checking', 'Savings'] },
+    { types: ['online-only'], products: ['Checking', 'Savings'] },
   ),
   entry(
     'bank',
@@ -296,7 +336,7 @@ export const institutions: Institution[] = [
     'personal-banking home-loans',
     '4',
     'Old Mill has two counters, three desks and a home loan for each of the streets around it.',
-    { products: ['Savings', 'Home Loans'] },
+    { types: ['savings'], offline: true, products: ['Savings', 'Home Loans'] },
   ),
 
   entry(
@@ -358,7 +398,12 @@ export const institutions: Institution[] = [
     'retirement-planning social-security tax-planning',
     '5555455',
     'Nora Silverwood works with people in the ten years before they retire. She is paid by the hour, and earns nothing from what you buy.',
-    { title: 'Fee-Only Financial Planner', credentials: 'CFP, EA', award: 'Planner of the Year, Capital Region 2025' },
+    {
+      types: ['planner'],
+      title: 'Fee-Only Financial Planner',
+      credentials: 'CFP, EA',
+      award: 'Planner of the Year, Capital Region 2025',
+    },
   ),
   entry(
     'advisor',
@@ -368,7 +413,7 @@ export const institutions: Institution[] = [
     'investment-advice tax-planning estate-planning',
     '45545',
     'Marcus Oyelaran builds portfolios out of few parts, and explains each in a sentence.',
-    { title: 'Investment Advisor, Oyelaran Wealth', credentials: 'CFA' },
+    { types: ['investment'], title: 'Investment Advisor, Oyelaran Wealth', credentials: 'CFA' },
   ),
   entry(
     'advisor',
@@ -378,7 +423,7 @@ export const institutions: Institution[] = [
     'college-savings life-events',
     '5454',
     'New baby, new home, new job: Priya Lindgren sorts out what has to happen now, and what can wait until everybody has slept.',
-    { title: 'Family Financial Planner', credentials: 'CFP' },
+    { types: ['planner'], title: 'Family Financial Planner', credentials: 'CFP' },
   ),
   entry(
     'advisor',
@@ -388,7 +433,7 @@ export const institutions: Institution[] = [
     'debt-management life-events',
     '5545',
     'Dario Pennington has paid off his own 41,000 dollars, and knows what a budget feels like in the third month.',
-    { title: 'Debt Counselor', credentials: 'AFC' },
+    { types: ['counselor'], title: 'Debt Counselor', credentials: 'AFC' },
   ),
   entry(
     'advisor',
@@ -398,7 +443,7 @@ export const institutions: Institution[] = [
     'small-business retirement-planning',
     '445',
     'Owners of small companies often are their own pension fund. Helena Voss makes that a plan.',
-    { title: 'Advisor to Business Owners', credentials: 'CPA, PFS' },
+    { types: ['accountant', 'planner'], title: 'Advisor to Business Owners', credentials: 'CPA, PFS' },
   ),
   entry(
     'advisor',
@@ -408,7 +453,7 @@ export const institutions: Institution[] = [
     'investment-advice tax-planning',
     '354',
     'Shares from an employer, and what to do with them before and after taxes.',
-    { title: 'Equity Compensation Planner', credentials: 'CFP' },
+    { types: ['planner', 'investment'], title: 'Equity Compensation Planner', credentials: 'CFP' },
   ),
 
   entry(
