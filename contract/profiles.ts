@@ -1,4 +1,4 @@
-import type { ProfileType } from './institutions.ts';
+import type { Eligibility, ProfileType } from './institutions.ts';
 import type { QuestionCalls, QuestionsPage } from './questions.ts';
 import type { ReviewsPage } from './ratings.ts';
 
@@ -59,6 +59,8 @@ export interface ReviewedProfile extends ProfileRecord {
   reviews: ReviewsPage;
   qna: QuestionsPage;
   pagination: { prev?: Link; next?: Link };
+  /** The directories that it stands in, the widest first. */
+  breadcrumb: Link[];
   /** What they offer. */
   policies: string[];
   best_award_type?: string;
@@ -72,14 +74,6 @@ export interface CompanyProfile extends ReviewedProfile {
   best_pages: { URI: string; NAME: string }[];
   /** Of credit unions: whether the visitor may join. null until they have said who they are. */
   eligible?: boolean | null;
-}
-
-/** What decides who may join a credit union. */
-export interface Eligibility {
-  state: string;
-  /** Serves or served, or is family of who does. */
-  military: boolean;
-  teacher: boolean;
 }
 
 export interface TeamMember {

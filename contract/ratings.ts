@@ -4,6 +4,8 @@ export interface MyReview {
   /** "YYYY-MM-DD", of the newest change. */
   date?: string;
   text?: string;
+  /** The product of the company that it is about. */
+  dept?: string;
 }
 
 /** What somebody wrote below a review, a question, or as one. `content` may have markup. */

@@ -19,11 +19,7 @@ export const publicName = ({ firstName, lastName }: Member): string => `${firstN
 
 /** What was typed, as markup: it shows as it was typed, and does nothing. */
 export const asMarkup = (text: string): string =>
-  text
-    .replace(/&/g, '&amp;')
-    .replace(/</g, '&lt;')
-    .replace(/>/g, '&gt;')
-    .replace(/\r?\n/g, '<br>');
+  text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/\r?\n/g, '<br>');
 
 export const postRecord = ({ id, author, member, text, day }: KeptPost, reading?: Member): PostRecord => ({
   id,

@@ -9,12 +9,13 @@ import type {
   ProfessionalProfile,
   ReviewedProfile,
 } from '../contract/profiles.ts';
+import { mayJoin, trailOf } from './directories.ts';
 import { findInstitution, slugOf, specialitiesOf } from './institutions.ts';
 import { questionsPage } from './questions.ts';
 import { reviewsPage } from './reviews.ts';
 import { type Institution, institutions, isPerson } from './seed/institutions.ts';
 import { type Company, companies } from './seed/merchants.ts';
-import { authors, bestPages, careers, departments, mayJoin, noCareer } from './seed/profiles.ts';
+import { authors, bestPages, careers, departments, noCareer } from './seed/profiles.ts';
 import { type Member, state } from './state.ts';
 
 /** Who reads: a member, or a browser. */
@@ -72,14 +73,17 @@ function reviewed(one: Institution, { member }: Reading): Omit<ReviewedProfile, 
     reviews: reviewsPage(String(one.id), member),
     qna: questionsPage(`/profile/${one.id}i`, member),
     pagination: { prev: linkTo(peers[place - 1]), next: linkTo(peers[place + 1]) },
+    breadcrumb: trailOf(one),
     policies: one.products.length ? one.products : specialitiesOf(one).map(({ name }) => name),
     best_award_type: one.award,
   };
 }
 
-export function isEligible(name: string, { who }: Reading): boolean | null {
+/** null until they have said who they are. */
+export function isEligible(id: string, { who }: Reading): boolean | null {
   const said = state.community.eligibility[who];
-  return said ? (mayJoin[name]?.(said) ?? false) : null;
+  const union = findInstitution(Number(id));
+  return said && union ? mayJoin(union, said) : null;
 }
 
 const companyProfile = (one: Institution, reading: Reading): CompanyProfile => ({
@@ -88,7 +92,7 @@ const companyProfile = (one: Institution, reading: Reading): CompanyProfile => (
   pdt_type: one.pdt_type as CompanyProfile['pdt_type'],
   departments,
   best_pages: bestPages[one.name] ?? [],
-  eligible: one.kind === 'cu' ? isEligible(one.name, reading) : undefined,
+  eligible: one.kind === 'cu' ? isEligible(String(one.id), reading) : undefined,
 });
 
 function professionalProfile(one: Institution, reading: Reading): ProfessionalProfile {
@@ -124,6 +128,7 @@ const shopProfile = ({ uid, name, website, phone, street, city_state }: Company,
     reviews: reviewsPage(String(uid), reading.member),
     qna: questionsPage(`/profile/${uid}i`, reading.member),
     pagination: {},
+    breadcrumb: [],
     policies: [],
     departments: {},
     best_pages: [],

@@ -1,4 +1,11 @@
-import type { PostRecord, RatingSummary, ReviewRecord, ReviewSort, ReviewsPage, StarCounts } from '../contract/ratings.ts';
+import type {
+  PostRecord,
+  RatingSummary,
+  ReviewRecord,
+  ReviewSort,
+  ReviewsPage,
+  StarCounts,
+} from '../contract/ratings.ts';
 import { dayFromNow, showDay } from './clock.ts';
 import { postRecord, publicName } from './posts.ts';
 import type { KeptComment, KeptPost } from './seed/community.ts';
@@ -49,7 +56,10 @@ export function reviewOf(member: Member, pid: string): KeptReview | undefined {
 
 function reviewsOf(pid: string): KeptReview[] {
   const institution = institutionOf(pid);
-  return [...state.members.flatMap((member) => reviewOf(member, pid) ?? []), ...(institution ? seeded(institution) : [])];
+  return [
+    ...state.members.flatMap((member) => reviewOf(member, pid) ?? []),
+    ...(institution ? seeded(institution) : []),
+  ];
 }
 
 /** Wherever a rating shows, it comes from here. */

@@ -13,7 +13,8 @@ function reading(visit: Visit): Reading {
   return { member, who: member?.privateId ?? visit.id };
 }
 
-const profile = (id: string, visit: Visit) => findProfile(id, reading(visit)) ?? refuse('This profile no longer exists.');
+const profile = (id: string, visit: Visit) =>
+  findProfile(id, reading(visit)) ?? refuse('This profile no longer exists.');
 
 on('Profile.Get', ({ visit, data }) => profile(data.id, visit), open);
 
@@ -22,7 +23,9 @@ on(
   ({ visit, data: { id, message, name, email } }) => {
     const { name: to } = profile(id, visit);
     const member = reader(visit);
-    const from = member ? `${publicName(member)} (${member.email})` : name?.trim() && email?.includes('@') && `${name} (${email})`;
+    const from = member
+      ? `${publicName(member)} (${member.email})`
+      : name?.trim() && email?.includes('@') && `${name} (${email})`;
     if (!from) refuse('Please say who you are, and where an answer can go.');
     send('mail', 'moderators@quillfin.example', `${from} writes to ${to}: ${publishable(message)}`);
     return {};
@@ -33,10 +36,9 @@ on(
 on(
   'Profile.CheckEligibility',
   ({ visit, data: { id, state: home, military, teacher } }) => {
-    const { name } = profile(id, visit);
     if (!home) refuse('Please choose your state.');
     state.community.eligibility[reading(visit).who] = { state: home, military, teacher };
-    return { eligible: isEligible(name, reading(visit)) ?? false };
+    return { eligible: isEligible(id, reading(visit)) ?? false };
   },
   open,
 );

@@ -41,7 +41,10 @@ on(
 
 on(
   'Answers.AskQuestion',
-  ({ visit, data: { uri, question, details, category, one_time_code } }): { question?: QuestionRecord; code_sent_to?: string } => {
+  ({
+    visit,
+    data: { uri, question, details, category, one_time_code },
+  }): { question?: QuestionRecord; code_sent_to?: string } => {
     const member = writer(visit);
     const text = publishable(question);
     if (text.length > longestQuestion) refuse(`Please ask in at most ${longestQuestion} characters.`);

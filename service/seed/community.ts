@@ -1,4 +1,4 @@
-import type { Eligibility } from '../../contract/profiles.ts';
+import type { Eligibility } from '../../contract/institutions.ts';
 import { dayFromNow } from '../clock.ts';
 import { institutions, isPerson } from './institutions.ts';
 
@@ -54,7 +54,11 @@ const company_questions: SeededQuestion[] = [
         'Family Financial Planner',
         'One to two business days.\nWhat is sent after the evening cut-off, or on a Friday, starts its way on the next business day.',
       ],
-      ['Ruben H.', '', 'Mine was there the next morning. The first one took a day longer, while they checked the account.'],
+      [
+        'Ruben H.',
+        '',
+        'Mine was there the next morning. The first one took a day longer, while they checked the account.',
+      ],
       ['Ada M.', '', 'Ask for a wire if it has to be today. It costs a fee.'],
       ['Colm D.', '', 'Two days here, both times.'],
     ],
@@ -63,7 +67,13 @@ const company_questions: SeededQuestion[] = [
     text: 'Can I open a joint account online?',
     details: 'My wife is out of the country until spring.',
     category: 'Accounts',
-    answers: [['Marcus Oyelaran', 'Investment Advisor', 'Yes. Each of you signs on your own phone, on different days if need be.']],
+    answers: [
+      [
+        'Marcus Oyelaran',
+        'Investment Advisor',
+        'Yes. Each of you signs on your own phone, on different days if need be.',
+      ],
+    ],
   },
   {
     text: 'Is my money insured if I hold more than $250,000?',
@@ -84,7 +94,11 @@ const person_questions: SeededQuestion[] = [
     text: 'What should I bring to the first meeting?',
     category: 'First steps',
     answers: [
-      ['Dario Pennington', 'Debt Counselor', 'Your last two pay stubs and a list of what you owe. The rest can follow.'],
+      [
+        'Dario Pennington',
+        'Debt Counselor',
+        'Your last two pay stubs and a list of what you owe. The rest can follow.',
+      ],
       ['Lena F.', '', 'I came with nothing but questions, and that was fine too.'],
     ],
   },

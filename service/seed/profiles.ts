@@ -1,4 +1,4 @@
-import type { AuthorProfile, Eligibility, ProfessionalProfile } from '../../contract/profiles.ts';
+import type { AuthorProfile, ProfessionalProfile } from '../../contract/profiles.ts';
 
 type Career = Pick<
   ProfessionalProfile,
@@ -80,14 +80,6 @@ export const careers: Partial<Record<string, Partial<Career>>> = {
     education: ['Certificate in Building Inspection, Hudson Trades Institute'],
     languages: ['English'],
   },
-};
-
-/** Who may join a credit union: people of these states, and whom else it was made for. */
-export const mayJoin: Partial<Record<string, (who: Eligibility) => boolean>> = {
-  'Lakeside Credit Union': ({ state }) => state === 'NY',
-  'Clearwater Credit Union': ({ state, teacher }) => state === 'NY' && teacher,
-  'Prairie Light Credit Union': ({ state }) => state === 'IL',
-  'Foundry Workers Credit Union': ({ state, military }) => state === 'NY' || military,
 };
 
 /** Our pages on which an institution stands among the best. */
