@@ -7,7 +7,7 @@ import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { Radio } from '../../shared/forms/toggles/radio';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
-import { EligibleOv } from './eligible-ov';
+import { EligibleOv } from '../../shared/listing/eligible-ov';
 import { dropdownItems, type Filters, paramOf, toggled } from './filters';
 import type { FilterLook } from './institution-page';
 
