@@ -85,7 +85,8 @@ export function productList(request: ProductListRequest): ProductList {
   const where = listOf(branch);
   const rules: Rule[] = [
     ({ inst_slug }) => !inst || inst_slug === inst,
-    ({ inst_type }) => !kinds || kinds.includes(inst_type),
+    // Who asks for one of them gets it, whatever its kind.
+    ({ inst_type }) => Boolean(inst) || !kinds || kinds.includes(inst_type),
     ({ branches }) => !where || branches.some((one) => where.includes(one)),
     ...(page === 'savings' ? savingsRules(request, balance) : checkingRules(request)),
   ];

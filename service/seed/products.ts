@@ -1,4 +1,6 @@
 import type { ProductRecord, ProductType } from '../../contract/products.ts';
+import { ratingsOf, slugOf } from '../institutions.ts';
+import { institutions } from './institutions.ts';
 
 /** An offer before anybody names a balance. */
 export interface ProductSeed extends Omit<ProductRecord, 'apy' | 'earnings'> {
@@ -12,50 +14,42 @@ export interface ProductSeed extends Omit<ProductRecord, 'apy' | 'earnings'> {
   features: number[];
 }
 
-interface Institution {
-  slug: string;
-  name: string;
-  type: 'bank' | 'cu';
-  branches: ProductSeed['branches'];
-  /** Of what it offers, by our editors and by its customers. */
-  stars: [qf: number, users: number, reviews: number];
-}
-
-const bank = (
-  slug: string,
-  name: string,
-  where: 'online' | 'traditional' | 'both',
-  ...stars: Institution['stars']
-): Institution => ({
-  slug,
-  name,
-  type: slug.endsWith('credit-union') ? 'cu' : 'bank',
-  branches: where === 'both' ? ['online', 'traditional'] : [where],
-  stars,
-});
-
-const institutions = [
-  bank('harborlight-bank', 'Harborlight Bank', 'both', 4.6, 4.4, 1284),
-  bank('quarry-street-bank', 'Quarry Street Bank', 'traditional', 4.1, 3.9, 412),
-  bank('northfen-direct', 'Northfen Direct', 'online', 4.8, 4.6, 3071),
-  bank('tallgrass-credit-union', 'Tallgrass Credit Union', 'both', 4.5, 4.7, 655),
-  bank('ember-and-oak-bank', 'Ember & Oak Bank', 'traditional', 3.8, 3.6, 238),
-  bank('bluewicket-bank', 'Bluewicket Bank', 'online', 4.7, 4.3, 1922),
-  bank('saltmarsh-savings', 'Saltmarsh Savings', 'both', 4.2, 4.1, 540),
-  bank('copperline-bank', 'Copperline Bank', 'both', 4, 3.7, 1176),
-  bank('juniper-hill-credit-union', 'Juniper Hill Credit Union', 'traditional', 4.4, 4.5, 303),
-  bank('ninepin-bank', 'Ninepin Bank', 'online', 4.3, 4, 867),
-  bank('oldbridge-trust', 'Oldbridge Trust', 'traditional', 3.7, 3.5, 1508),
-  bank('windrow-credit-union', 'Windrow Credit Union', 'both', 4.3, 4.6, 191),
-  bank('larkfield-bank', 'Larkfield Bank', 'online', 4.5, 4.2, 734),
-  bank('pennant-federal-credit-union', 'Pennant Federal Credit Union', 'both', 4.6, 4.4, 2210),
-];
-
-const at = (slug: string): Institution => {
-  const found = institutions.find((one) => one.slug === slug);
-  if (!found) throw new Error(`No institution "${slug}"`);
-  return found;
+/** What our editors think of the accounts of each bank, out of five. */
+const editors: Record<string, number> = {
+  'Bayline Savings': 4.7,
+  'Clearwater Credit Union': 4.4,
+  'Copperfield Trust': 4,
+  'Fenwick Bank': 3.7,
+  'Fieldstone Bank': 4.1,
+  'Harbor Bank': 4.6,
+  'Juniper Bank': 4.8,
+  'Lakeside Credit Union': 4.3,
+  'Larkspur Online Bank': 4.5,
+  'Old Mill Savings Bank': 3.8,
+  'Prairie Light Credit Union': 4.5,
+  'Sentry Post Credit Union': 4.6,
+  'Summit Bank': 4.3,
 };
+
+function offeredBy(name: string) {
+  const bank = institutions.find((one) => one.name === name);
+  if (!bank) throw new Error(`No institution "${name}"`);
+  const branches: ProductSeed['branches'] = bank.types.includes('online-only') ? ['online'] : ['traditional'];
+  if (!bank.offline && !branches.includes('online')) branches.push('online');
+  const { overall, total } = ratingsOf(bank);
+  return {
+    website: bank.website,
+    shared: {
+      inst_name: name,
+      inst_slug: slugOf(bank),
+      inst_type: bank.kind === 'cu' ? ('cu' as const) : ('bank' as const),
+      phone: bank.phone,
+      rating: overall,
+      reviews: total,
+      branches,
+    },
+  };
+}
 
 /** The yearly rate that, paid monthly, comes to this yield. */
 const rateOf = (apy: number): string => (1200 * ((1 + apy / 100) ** (1 / 12) - 1)).toFixed(2);
@@ -72,7 +66,7 @@ const tiers = (yields: Yields): string[] =>
 
 const steps = [0.2, 0, -0.3, 0.1];
 /** A rating and what it is made of, around its total. */
-function ratingsOf(type: ProductType, [total]: Institution['stars'], term: number | null): string {
+function editorsRating(type: ProductType, total: number, term: number | null): string {
   const need = {
     Savings: 'savings',
     'Money Market': 'savings',
@@ -90,22 +84,17 @@ type Own = Pick<ProductSeed, 'name' | 'min_to_open' | 'description'> & Partial<P
 
 const list: ProductSeed[] = [];
 
-function add(type: ProductType, slug: string, { yields = [], ...own }: Own): void {
-  const { name, type: inst_type, branches, stars } = at(slug);
+function add(type: ProductType, bank: string, { yields = [], ...own }: Own): void {
+  const { website, shared } = offeredBy(bank);
+  const own_rating = editors[bank] ?? 0;
   const id = 4101 + list.length;
   list.push({
     id,
-    inst_name: name,
-    inst_slug: slug,
-    inst_type,
-    branches,
+    ...shared,
     pdtType: type,
-    webLink: `https://www.${slug}.example/apply?product=${id}`,
-    phone: `800555${String(100 + institutions.findIndex((one) => one.slug === slug)).padStart(4, '0')}`,
+    webLink: `${website}/apply?product=${id}`,
     sponsored: 'N',
-    rating: stars[1],
-    reviews: stars[2],
-    qf_ratings: ratingsOf(type, stars, own.term ?? null),
+    qf_ratings: editorsRating(type, own_rating, own.term ?? null),
     disclosure: yields.length ? 'APY is the annual percentage yield. Rates can change at any time.' : '',
     rateInfos: tiers(yields),
     term: null,
@@ -116,17 +105,17 @@ function add(type: ProductType, slug: string, { yields = [], ...own }: Own): voi
     foreign_fee: null,
     features: [],
     // Those who pay stand first, then by how good we find them.
-    place: (own.sponsored === 'Y' ? 0 : 100) - stars[0],
+    place: (own.sponsored === 'Y' ? 0 : 100) - own_rating,
     ...own,
   });
 }
 
 // Bank, name, yields, minimum to open, monthly fee, balance that avoids it.
 const savings: [string, string, Yields, number, number?, number?][] = [
-  ['northfen-direct', 'High-Yield Savings', [[0, 4.35]], 0],
+  ['Juniper Bank', 'High-Yield Savings', [[0, 4.35]], 0],
   [
-    'bluewicket-bank',
-    'Wicket Savings',
+    'Bayline Savings',
+    'Bayline Savings',
     [
       [0, 3.9],
       [5_000, 4.4],
@@ -134,7 +123,7 @@ const savings: [string, string, Yields, number, number?, number?][] = [
     100,
   ],
   [
-    'harborlight-bank',
+    'Harbor Bank',
     'Harbor Saver',
     [
       [0, 0.5],
@@ -144,11 +133,11 @@ const savings: [string, string, Yields, number, number?, number?][] = [
     5,
     300,
   ],
-  ['tallgrass-credit-union', 'Member Savings', [[0, 3.25]], 5],
-  ['larkfield-bank', 'Growth Savings', [[0, 4.2]], 1],
+  ['Prairie Light Credit Union', 'Member Savings', [[0, 3.25]], 5],
+  ['Larkspur Online Bank', 'Growth Savings', [[0, 4.2]], 1],
   [
-    'saltmarsh-savings',
-    'Tide Savings',
+    'Old Mill Savings Bank',
+    'Mill Savings',
     [
       [0, 2.75],
       [25_000, 3.1],
@@ -157,11 +146,11 @@ const savings: [string, string, Yields, number, number?, number?][] = [
     4,
     500,
   ],
-  ['ninepin-bank', 'Everyday Savings', [[0, 4.05]], 0],
-  ['copperline-bank', 'Statement Savings', [[0, 0.1]], 100, 6, 400],
-  ['quarry-street-bank', 'Passbook Savings', [[0, 0.25]], 50, 3, 250],
+  ['Summit Bank', 'Everyday Savings', [[0, 4.05]], 0],
+  ['Copperfield Trust', 'Statement Savings', [[0, 0.1]], 100, 6, 400],
+  ['Fieldstone Bank', 'Passbook Savings', [[0, 0.25]], 50, 3, 250],
   [
-    'juniper-hill-credit-union',
+    'Clearwater Credit Union',
     'Share Savings',
     [
       [0, 1.5],
@@ -169,20 +158,20 @@ const savings: [string, string, Yields, number, number?, number?][] = [
     ],
     5,
   ],
-  ['oldbridge-trust', 'Classic Savings', [[0, 0.05]], 300, 8],
-  ['windrow-credit-union', 'First Savings', [[0, 3.6]], 10],
-  ['pennant-federal-credit-union', 'Pennant Savings', [[0, 3]], 5],
-  ['ember-and-oak-bank', 'Hearth Savings', [[0, 0.75]], 100, 5, 1_000],
-  ['harborlight-bank', 'Harbor Kids Savings', [[0, 1.75]], 5],
-  ['saltmarsh-savings', 'Spring Tide Savings', [[0, 3.85]], 500],
-  ['larkfield-bank', 'Lark Goal Savings', [[0, 3.7]], 0],
-  ['copperline-bank', 'Copper Online Savings', [[0, 3.3]], 0],
-  ['quarry-street-bank', 'Quarry Club Savings', [[0, 1.1]], 10],
-  ['juniper-hill-credit-union', 'Juniper Plus Savings', [[0, 2.9]], 250],
+  ['Fenwick Bank', 'Classic Savings', [[0, 0.05]], 300, 8],
+  ['Lakeside Credit Union', 'First Savings', [[0, 3.6]], 10],
+  ['Sentry Post Credit Union', 'Sentry Savings', [[0, 3]], 5],
+  ['Old Mill Savings Bank', 'Hearth Savings', [[0, 0.75]], 100, 5, 1_000],
+  ['Harbor Bank', 'Harbor Kids Savings', [[0, 1.75]], 5],
+  ['Old Mill Savings Bank', 'Spring Savings', [[0, 3.85]], 500],
+  ['Larkspur Online Bank', 'Lark Goal Savings', [[0, 3.7]], 0],
+  ['Copperfield Trust', 'Copper Online Savings', [[0, 3.3]], 0],
+  ['Fieldstone Bank', 'Fieldstone Club Savings', [[0, 1.1]], 10],
+  ['Clearwater Credit Union', 'Clearwater Plus Savings', [[0, 2.9]], 250],
 ];
 const money_market: typeof savings = [
   [
-    'northfen-direct',
+    'Juniper Bank',
     'Money Market Direct',
     [
       [0, 4.1],
@@ -191,7 +180,7 @@ const money_market: typeof savings = [
     1_000,
   ],
   [
-    'harborlight-bank',
+    'Harbor Bank',
     'Premier Money Market',
     [
       [0, 1.25],
@@ -202,9 +191,9 @@ const money_market: typeof savings = [
     12,
     5_000,
   ],
-  ['bluewicket-bank', 'Wicket Money Market', [[0, 4.25]], 500],
+  ['Bayline Savings', 'Bayline Money Market', [[0, 4.25]], 500],
   [
-    'saltmarsh-savings',
+    'Old Mill Savings Bank',
     'Money Market Plus',
     [
       [0, 2.2],
@@ -215,7 +204,7 @@ const money_market: typeof savings = [
     2_500,
   ],
   [
-    'copperline-bank',
+    'Copperfield Trust',
     'Money Market Select',
     [
       [0, 0.4],
@@ -226,7 +215,7 @@ const money_market: typeof savings = [
     10_000,
   ],
   [
-    'pennant-federal-credit-union',
+    'Sentry Post Credit Union',
     'Share Money Market',
     [
       [0, 2.6],
@@ -234,25 +223,33 @@ const money_market: typeof savings = [
     ],
     2_000,
   ],
-  ['ninepin-bank', 'Flex Money Market', [[0, 3.95]], 100],
-  ['oldbridge-trust', 'Trust Money Market', [[0, 0.6]], 10_000, 20],
-  ['larkfield-bank', 'Lark Money Market', [[0, 4.15]], 2_500],
-  ['quarry-street-bank', 'Quarry Money Market', [[0, 1.3]], 1_000, 8, 2_000],
-  ['tallgrass-credit-union', 'Prairie Money Market', [[0, 2.8], [10_000, 3.5]], 500],
-  ['windrow-credit-union', 'Windrow Money Market', [[0, 3.15]], 1_000],
+  ['Summit Bank', 'Flex Money Market', [[0, 3.95]], 100],
+  ['Fenwick Bank', 'Fenwick Money Market', [[0, 0.6]], 10_000, 20],
+  ['Larkspur Online Bank', 'Lark Money Market', [[0, 4.15]], 2_500],
+  ['Fieldstone Bank', 'Fieldstone Money Market', [[0, 1.3]], 1_000, 8, 2_000],
+  [
+    'Prairie Light Credit Union',
+    'Prairie Money Market',
+    [
+      [0, 2.8],
+      [10_000, 3.5],
+    ],
+    500,
+  ],
+  ['Lakeside Credit Union', 'Lakeside Money Market', [[0, 3.15]], 1_000],
 ];
 for (const [type, rows] of [
   ['Savings', savings],
   ['Money Market', money_market],
 ] as const)
-  for (const [slug, name, yields, min_to_open, monthly_fee = 0, avoid] of rows)
-    add(type, slug, {
+  for (const [bank, name, yields, min_to_open, monthly_fee = 0, avoid] of rows)
+    add(type, bank, {
       name,
       yields,
       min_to_open,
       monthly_fee,
       min_balance_to_avoid_monthly_fee: avoid ?? null,
-      sponsored: ['northfen-direct', 'bluewicket-bank'].includes(slug) ? 'Y' : 'N',
+      sponsored: ['Juniper Bank', 'Bayline Savings'].includes(bank) ? 'Y' : 'N',
       description:
         type === 'Savings'
           ? ['Interest is paid each month.', 'Move money to and from your checking account at any time.']
@@ -262,25 +259,25 @@ for (const [type, rows] of [
 const terms = [3, 6, 12, 24, 36, 60];
 /** Yields for those terms; null where there is none. */
 const certificates: [string, number, (number | null)[]][] = [
-  ['northfen-direct', 0, [3.8, 4.3, 4.5, 4.1, 3.95, 3.9]],
-  ['bluewicket-bank', 500, [null, 4.35, 4.45, 4.05, null, 3.85]],
-  ['harborlight-bank', 1_000, [2.1, 3.4, 3.75, 3.2, 3.1, 3]],
-  ['tallgrass-credit-union', 500, [null, 3.9, 4.25, 4, 3.9, null]],
-  ['larkfield-bank', 1_000, [null, 4.2, 4.4, null, 4, 4.05]],
-  ['pennant-federal-credit-union', 1_000, [3.5, 4, 4.3, 4.15, null, 4.1]],
-  ['copperline-bank', 100_000, [null, null, 4.55, 4.2, null, null]],
+  ['Juniper Bank', 0, [3.8, 4.3, 4.5, 4.1, 3.95, 3.9]],
+  ['Bayline Savings', 500, [null, 4.35, 4.45, 4.05, null, 3.85]],
+  ['Harbor Bank', 1_000, [2.1, 3.4, 3.75, 3.2, 3.1, 3]],
+  ['Prairie Light Credit Union', 500, [null, 3.9, 4.25, 4, 3.9, null]],
+  ['Larkspur Online Bank', 1_000, [null, 4.2, 4.4, null, 4, 4.05]],
+  ['Sentry Post Credit Union', 1_000, [3.5, 4, 4.3, 4.15, null, 4.1]],
+  ['Copperfield Trust', 100_000, [null, null, 4.55, 4.2, null, null]],
 ];
-for (const [slug, min_to_open, yields] of certificates)
+for (const [bank, min_to_open, yields] of certificates)
   yields.forEach((apy, i) => {
     const term = terms[i];
     if (!apy || !term) return;
     const length = term < 12 ? `${term}-Month` : `${term / 12}-Year`;
-    add('CD', slug, {
+    add('CD', bank, {
       name: `${length} ${min_to_open >= 100_000 ? 'Jumbo ' : ''}CD`,
       yields: [[0, apy]],
       min_to_open,
       term,
-      sponsored: slug === 'northfen-direct' ? 'Y' : 'N',
+      sponsored: bank === 'Juniper Bank' ? 'Y' : 'N',
       description: [
         'The rate is fixed for the whole term.',
         `Money taken out early costs ${term < 12 ? 'three' : 'six'} months of interest.`,
@@ -291,7 +288,7 @@ for (const [slug, min_to_open, yields] of certificates)
 
 /** Numbers of the features: interest, free machines, checks by photo, early pay, overdraft protection. */
 type Checking = [
-  slug: string,
+  bank: string,
   name: string,
   fee: number,
   avoid: number | null,
@@ -300,19 +297,35 @@ type Checking = [
   Partial<Own>?,
 ];
 const checking: Checking[] = [
+  ['Harbor Bank', 'Harbor Free Checking', 0, null, 0, [1, 2], {}],
+  ['Summit Bank', 'Summit Basic Checking', 0, null, 25, [2], {}],
   [
-    'northfen-direct',
-    'Direct Checking',
-    0,
-    null,
-    0,
-    [0, 1, 2, 3],
-    { yields: [[0, 0.5]], sponsored: 'Y', foreign_fee: 0 },
+    'Summit Bank',
+    'Summit Private Checking',
+    35,
+    50_000,
+    1_000,
+    [0, 1, 2, 4],
+    {
+      yields: [
+        [0, 0.25],
+        [50_000, 0.9],
+      ],
+      foreign_fee: 0,
+    },
   ],
-  ['bluewicket-bank', 'Wicket Checking', 0, null, 0, [1, 2, 3, 4], { rewards: true, sponsored: 'Y', foreign_fee: 0 }],
-  ['harborlight-bank', 'Harbor Checking', 10, 1_500, 25, [1, 2, 4], {}],
+  ['Fenwick Bank', 'Fenwick Household Checking', 8, 1_000, 50, [2, 4], { atmFee: 3.5 }],
+  ['Bayline Savings', 'Bayline Interest Checking', 0, null, 100, [0, 1, 2], { yields: [[0, 0.65]], foreign_fee: 0 }],
+  ['Larkspur Online Bank', 'Lark Round-Up Checking', 0, null, 0, [1, 2, 3], { rewards: true, foreign_fee: 0 }],
+  ['Copperfield Trust', 'Copper Interest Checking', 16, 5_000, 100, [0, 2, 4], { yields: [[0, 0.1]], atmFee: 3 }],
+  ['Fieldstone Bank', 'Fieldstone Senior Checking', 0, null, 25, [2, 4], { atmFee: 3 }],
+  ['Old Mill Savings Bank', 'Mill Corner Checking', 3, 250, 10, [2], { atmFee: 2.5 }],
+  ['Juniper Bank', 'Juniper Teen Checking', 0, null, 0, [1, 2, 3], { foreign_fee: 0 }],
+  ['Juniper Bank', 'Direct Checking', 0, null, 0, [0, 1, 2, 3], { yields: [[0, 0.5]], sponsored: 'Y', foreign_fee: 0 }],
+  ['Bayline Savings', 'Bayline Checking', 0, null, 0, [1, 2, 3, 4], { rewards: true, sponsored: 'Y', foreign_fee: 0 }],
+  ['Harbor Bank', 'Harbor Checking', 10, 1_500, 25, [1, 2, 4], {}],
   [
-    'harborlight-bank',
+    'Harbor Bank',
     'Harbor Premier Checking',
     25,
     15_000,
@@ -326,15 +339,15 @@ const checking: Checking[] = [
       foreign_fee: 0,
     },
   ],
-  ['harborlight-bank', 'Harbor Student Checking', 0, null, 25, [1, 2], { students: true }],
-  ['quarry-street-bank', 'Main Street Checking', 6, 500, 50, [2], { atmFee: 3 }],
-  ['quarry-street-bank', 'Quarry Interest Checking', 12, 2_500, 100, [0, 2, 4], { yields: [[0, 0.15]], atmFee: 3 }],
-  ['ember-and-oak-bank', 'Hearth Checking', 8, 750, 50, [2, 4], { atmFee: 2.5 }],
-  ['ember-and-oak-bank', 'Basic Checking', 4, null, 25, [], { atmFee: 2.5, card: 'chip' }],
-  ['saltmarsh-savings', 'Tide Checking', 7, 1_000, 25, [1, 2], {}],
+  ['Harbor Bank', 'Harbor Student Checking', 0, null, 25, [1, 2], { students: true }],
+  ['Fieldstone Bank', 'Main Street Checking', 6, 500, 50, [2], { atmFee: 3 }],
+  ['Fieldstone Bank', 'Fieldstone Interest Checking', 12, 2_500, 100, [0, 2, 4], { yields: [[0, 0.15]], atmFee: 3 }],
+  ['Old Mill Savings Bank', 'Hearth Checking', 8, 750, 50, [2, 4], { atmFee: 2.5 }],
+  ['Old Mill Savings Bank', 'Basic Checking', 4, null, 25, [], { atmFee: 2.5, card: 'chip' }],
+  ['Old Mill Savings Bank', 'Mill Checking', 7, 1_000, 25, [1, 2], {}],
   [
-    'saltmarsh-savings',
-    'High Tide Checking',
+    'Old Mill Savings Bank',
+    'Mill Plus Checking',
     15,
     5_000,
     100,
@@ -346,27 +359,27 @@ const checking: Checking[] = [
       ],
     },
   ],
-  ['copperline-bank', 'Copper Checking', 12, 1_500, 25, [2, 4], { atmFee: 3 }],
-  ['copperline-bank', 'Copper Rewards Checking', 14, 3_000, 50, [2, 3, 4], { rewards: true, atmFee: 3 }],
-  ['copperline-bank', 'Campus Checking', 0, null, 0, [2, 3], { students: true, atmFee: 3 }],
-  ['ninepin-bank', 'Ninepin Checking', 0, null, 0, [1, 2, 3], { foreign_fee: 1 }],
-  ['ninepin-bank', 'Ninepin Cash Back', 5, 1_000, 0, [1, 2, 3], { rewards: true, foreign_fee: 1 }],
-  ['oldbridge-trust', 'Trust Checking', 15, 2_500, 100, [4], { atmFee: 3.5 }],
-  ['oldbridge-trust', 'Trust Checks Only', 5, null, 100, [], { card: '' }],
+  ['Copperfield Trust', 'Copper Checking', 12, 1_500, 25, [2, 4], { atmFee: 3 }],
+  ['Copperfield Trust', 'Copper Rewards Checking', 14, 3_000, 50, [2, 3, 4], { rewards: true, atmFee: 3 }],
+  ['Copperfield Trust', 'Campus Checking', 0, null, 0, [2, 3], { students: true, atmFee: 3 }],
+  ['Summit Bank', 'Summit Checking', 0, null, 0, [1, 2, 3], { foreign_fee: 1 }],
+  ['Summit Bank', 'Summit Cash Back', 5, 1_000, 0, [1, 2, 3], { rewards: true, foreign_fee: 1 }],
+  ['Fenwick Bank', 'Fenwick Checking', 15, 2_500, 100, [4], { atmFee: 3.5 }],
+  ['Fenwick Bank', 'Fenwick Checks Only', 5, null, 100, [], { card: '' }],
   [
-    'oldbridge-trust',
-    'Trust Relationship Checking',
+    'Fenwick Bank',
+    'Fenwick Relationship Checking',
     30,
     25_000,
     100,
     [0, 1, 2, 4],
     { yields: [[0, 0.02]], foreign_fee: 0 },
   ],
-  ['larkfield-bank', 'Lark Checking', 0, null, 0, [0, 1, 2, 3, 4], { yields: [[0, 0.8]], foreign_fee: 0 }],
-  ['larkfield-bank', 'Lark Student Checking', 0, null, 0, [0, 1, 2, 3], { yields: [[0, 0.8]], students: true }],
-  ['tallgrass-credit-union', 'Prairie Checking', 0, null, 5, [1, 2, 4], {}],
+  ['Larkspur Online Bank', 'Lark Checking', 0, null, 0, [0, 1, 2, 3, 4], { yields: [[0, 0.8]], foreign_fee: 0 }],
+  ['Larkspur Online Bank', 'Lark Student Checking', 0, null, 0, [0, 1, 2, 3], { yields: [[0, 0.8]], students: true }],
+  ['Prairie Light Credit Union', 'Prairie Checking', 0, null, 5, [1, 2, 4], {}],
   [
-    'tallgrass-credit-union',
+    'Prairie Light Credit Union',
     'Prairie Rewards Checking',
     0,
     null,
@@ -380,13 +393,13 @@ const checking: Checking[] = [
       rewards: true,
     },
   ],
-  ['juniper-hill-credit-union', 'Share Checking', 3, 300, 5, [2], { atmFee: 1.5 }],
-  ['juniper-hill-credit-union', 'Juniper Interest Checking', 0, null, 25, [0, 2], { yields: [[0, 0.3]], atmFee: 1.5 }],
-  ['windrow-credit-union', 'Windrow Free Checking', 0, null, 10, [1, 2], {}],
-  ['pennant-federal-credit-union', 'Pennant Checking', 0, null, 5, [1, 2, 3, 4], { foreign_fee: 1 }],
+  ['Clearwater Credit Union', 'Share Checking', 3, 300, 5, [2], { atmFee: 1.5 }],
+  ['Clearwater Credit Union', 'Clearwater Interest Checking', 0, null, 25, [0, 2], { yields: [[0, 0.3]], atmFee: 1.5 }],
+  ['Lakeside Credit Union', 'Lakeside Free Checking', 0, null, 10, [1, 2], {}],
+  ['Sentry Post Credit Union', 'Sentry Checking', 0, null, 5, [1, 2, 3, 4], { foreign_fee: 1 }],
   [
-    'pennant-federal-credit-union',
-    'Pennant Flagship Checking',
+    'Sentry Post Credit Union',
+    'Sentry Flagship Checking',
     9,
     1_500,
     25,
@@ -399,11 +412,11 @@ const checking: Checking[] = [
       foreign_fee: 0,
     },
   ],
-  ['quarry-street-bank', 'Second Chance Checking', 9, null, 25, [2], { atmFee: 3, card: 'chip' }],
-  ['ember-and-oak-bank', 'Oak Gold Checking', 18, 10_000, 100, [0, 2, 4], { yields: [[0, 0.2]], foreign_fee: 0 }],
-  ['bluewicket-bank', 'Wicket Student Checking', 0, null, 0, [1, 2, 3], { students: true, foreign_fee: 0 }],
-  ['saltmarsh-savings', 'Harbor Town Checking', 0, null, 50, [2], { atmFee: 2 }],
-  ['windrow-credit-union', 'Windrow Dividend Checking', 5, 2_000, 25, [0, 1, 2], { yields: [[0, 0.6]] }],
+  ['Fieldstone Bank', 'Second Chance Checking', 9, null, 25, [2], { atmFee: 3, card: 'chip' }],
+  ['Old Mill Savings Bank', 'Oak Gold Checking', 18, 10_000, 100, [0, 2, 4], { yields: [[0, 0.2]], foreign_fee: 0 }],
+  ['Bayline Savings', 'Bayline Student Checking', 0, null, 0, [1, 2, 3], { students: true, foreign_fee: 0 }],
+  ['Old Mill Savings Bank', 'Mill Town Checking', 0, null, 50, [2], { atmFee: 2 }],
+  ['Lakeside Credit Union', 'Lakeside Dividend Checking', 5, 2_000, 25, [0, 1, 2], { yields: [[0, 0.6]] }],
 ];
 const feature_texts = [
   'Pays interest on your balance.',
@@ -412,8 +425,8 @@ const feature_texts = [
   'Your pay arrives up to two days early.',
   'An overdraft can be covered from your savings.',
 ];
-for (const [slug, name, monthly_fee, avoid, min_to_open, features, more] of checking)
-  add('Checking', slug, {
+for (const [bank, name, monthly_fee, avoid, min_to_open, features, more] of checking)
+  add('Checking', bank, {
     name,
     monthly_fee,
     min_balance_to_avoid_monthly_fee: avoid,
@@ -429,39 +442,39 @@ for (const [slug, name, monthly_fee, avoid, min_to_open, features, more] of chec
 
 // Monthly fee, price of a purchase, of a withdrawal, abroad; whether it can be loaded again, and pays rewards.
 const prepaid: [string, string, number, number, number, number, boolean, boolean?][] = [
-  ['bluewicket-bank', 'Wicket Go Card', 0, 0, 0, 0, true, true],
-  ['ninepin-bank', 'Ninepin Prepaid', 0, 0, 2.5, 3, true],
-  ['northfen-direct', 'Northfen Pocket Card', 3, 0, 0, 0, true],
-  ['harborlight-bank', 'Harbor Prepaid', 4.95, 0, 2, 3, true],
-  ['harborlight-bank', 'Harbor Gift Card', 0, 0, 2, 3, false],
-  ['copperline-bank', 'Copper Reload Card', 7.95, 0, 2.5, 3, true],
-  ['copperline-bank', 'Copper Pay As You Go', 0, 1, 2.5, 3, true],
-  ['quarry-street-bank', 'Quarry Everyday Card', 5, 0, 3, 3, true],
-  ['quarry-street-bank', 'Quarry Gift Card', 0, 0, 3, 3, false],
-  ['ember-and-oak-bank', 'Hearth Family Card', 4, 0, 2, 2, true],
-  ['ember-and-oak-bank', 'Hearth Teen Card', 2, 0, 1.5, 2, true],
-  ['saltmarsh-savings', 'Tide Travel Card', 2.95, 0, 1, 0, true],
-  ['saltmarsh-savings', 'Tide Prepaid', 3.95, 0, 2, 3, true],
-  ['larkfield-bank', 'Lark Prepaid', 0, 0, 0, 1, true, true],
-  ['larkfield-bank', 'Lark Gift Card', 0, 0, 1.5, 3, false],
-  ['oldbridge-trust', 'Trust Travel Money Card', 0, 0.5, 3.5, 0, true],
-  ['oldbridge-trust', 'Trust Prepaid', 9.95, 0, 3.5, 3, true],
-  ['oldbridge-trust', 'Trust Gift Card', 0, 0, 3.5, 3, false],
-  ['tallgrass-credit-union', 'Prairie Prepaid', 0, 0, 1, 1, true],
-  ['tallgrass-credit-union', 'Prairie Gift Card', 0, 0, 1, 1, false],
-  ['juniper-hill-credit-union', 'Juniper Reload Card', 2, 0, 1.5, 2, true],
-  ['juniper-hill-credit-union', 'Juniper Starter Card', 1, 0.25, 1.5, 2, true],
-  ['windrow-credit-union', 'Windrow Budget Card', 1.5, 0, 0, 2, true],
-  ['windrow-credit-union', 'Windrow Gift Card', 0, 0, 2, 2, false],
-  ['pennant-federal-credit-union', 'Pennant Prepaid', 0, 0, 2, 1, true],
-  ['pennant-federal-credit-union', 'Pennant Cash Back Card', 4.95, 0, 1, 1, true, true],
-  ['ninepin-bank', 'Ninepin Gift Card', 0, 0, 2.5, 3, false],
-  ['ninepin-bank', 'Ninepin Rewards Prepaid', 5.95, 0, 2.5, 3, true, true],
-  ['northfen-direct', 'Northfen Travel Card', 0, 0, 1.5, 0, true],
-  ['bluewicket-bank', 'Wicket Gift Card', 0, 0, 1, 1, false],
+  ['Bayline Savings', 'Bayline Go Card', 0, 0, 0, 0, true, true],
+  ['Summit Bank', 'Summit Prepaid', 0, 0, 2.5, 3, true],
+  ['Juniper Bank', 'Juniper Pocket Card', 3, 0, 0, 0, true],
+  ['Harbor Bank', 'Harbor Prepaid', 4.95, 0, 2, 3, true],
+  ['Harbor Bank', 'Harbor Gift Card', 0, 0, 2, 3, false],
+  ['Copperfield Trust', 'Copper Reload Card', 7.95, 0, 2.5, 3, true],
+  ['Copperfield Trust', 'Copper Pay As You Go', 0, 1, 2.5, 3, true],
+  ['Fieldstone Bank', 'Fieldstone Everyday Card', 5, 0, 3, 3, true],
+  ['Fieldstone Bank', 'Fieldstone Gift Card', 0, 0, 3, 3, false],
+  ['Old Mill Savings Bank', 'Hearth Family Card', 4, 0, 2, 2, true],
+  ['Old Mill Savings Bank', 'Hearth Teen Card', 2, 0, 1.5, 2, true],
+  ['Old Mill Savings Bank', 'Mill Travel Card', 2.95, 0, 1, 0, true],
+  ['Old Mill Savings Bank', 'Mill Prepaid', 3.95, 0, 2, 3, true],
+  ['Larkspur Online Bank', 'Lark Prepaid', 0, 0, 0, 1, true, true],
+  ['Larkspur Online Bank', 'Lark Gift Card', 0, 0, 1.5, 3, false],
+  ['Fenwick Bank', 'Fenwick Travel Money Card', 0, 0.5, 3.5, 0, true],
+  ['Fenwick Bank', 'Fenwick Prepaid', 9.95, 0, 3.5, 3, true],
+  ['Fenwick Bank', 'Fenwick Gift Card', 0, 0, 3.5, 3, false],
+  ['Prairie Light Credit Union', 'Prairie Prepaid', 0, 0, 1, 1, true],
+  ['Prairie Light Credit Union', 'Prairie Gift Card', 0, 0, 1, 1, false],
+  ['Clearwater Credit Union', 'Clearwater Reload Card', 2, 0, 1.5, 2, true],
+  ['Clearwater Credit Union', 'Clearwater Starter Card', 1, 0.25, 1.5, 2, true],
+  ['Lakeside Credit Union', 'Lakeside Budget Card', 1.5, 0, 0, 2, true],
+  ['Lakeside Credit Union', 'Lakeside Gift Card', 0, 0, 2, 2, false],
+  ['Sentry Post Credit Union', 'Sentry Prepaid', 0, 0, 2, 1, true],
+  ['Sentry Post Credit Union', 'Sentry Cash Back Card', 4.95, 0, 1, 1, true, true],
+  ['Summit Bank', 'Summit Gift Card', 0, 0, 2.5, 3, false],
+  ['Summit Bank', 'Summit Rewards Prepaid', 5.95, 0, 2.5, 3, true, true],
+  ['Juniper Bank', 'Juniper Travel Card', 0, 0, 1.5, 0, true],
+  ['Bayline Savings', 'Bayline Gift Card', 0, 0, 1, 1, false],
 ];
-for (const [slug, name, monthly_fee, sigTxnFee, atmFee, foreign_fee, reloadable, rewards] of prepaid)
-  add('Prepaid Card', slug, {
+for (const [bank, name, monthly_fee, sigTxnFee, atmFee, foreign_fee, reloadable, rewards] of prepaid)
+  add('Prepaid Card', bank, {
     name,
     monthly_fee,
     sigTxnFee,
@@ -470,7 +483,7 @@ for (const [slug, name, monthly_fee, sigTxnFee, atmFee, foreign_fee, reloadable,
     min_to_open: reloadable ? 10 : 25,
     rewards,
     card: reloadable ? 'reload' : 'once',
-    sponsored: slug === 'bluewicket-bank' && reloadable ? 'Y' : 'N',
+    sponsored: bank === 'Bayline Savings' && reloadable ? 'Y' : 'N',
     description: [
       'No credit check and no overdraft: you spend what is on it.',
       reloadable ? 'Load it in the app, or with your pay.' : 'It is loaded once and can’t be loaded again.',

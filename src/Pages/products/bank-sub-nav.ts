@@ -19,6 +19,11 @@ import { RouterLink, RouterLinkActive } from '@angular/router';
       }
     </nav>
   `,
+  styles: `
+    a {
+      text-decoration: none;
+    }
+  `,
 })
 export class BankSubNav {
   protected readonly pages = [

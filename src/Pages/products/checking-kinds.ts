@@ -92,6 +92,7 @@ const checking: ProductKind = {
     rewards,
   ],
   sorts: { ftr: 'Featured', apy: 'Highest APY', mfee: 'Lowest monthly fee' },
+  fixed: { pr: 'bank' },
   compare: { base: 'Checking Accounts' },
 };
 

@@ -19,8 +19,6 @@ export interface FilterSheetData {
   title: string;
   filters: readonly Filter[];
   values: FilterValues;
-  /** On the button that shows the products. */
-  pageName: string;
 }
 
 /** Filters are changed here on a copy: nothing holds until the member says so. A list of one choice is done with a tap. */

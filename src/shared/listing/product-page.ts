@@ -109,12 +109,11 @@ export class ProductPage {
   }
 
   protected async toggleSidebar(): Promise<void> {
-    const { filters, pageName } = this.kind();
-    await this._Choose('Filters', filters, pageName);
+    await this._Choose('Filters', this.kind().filters);
   }
 
   protected async SortToggle(): Promise<void> {
-    await this._Choose('Sort By', [this._sorting()], '');
+    await this._Choose('Sort By', [this._sorting()]);
   }
 
   protected async removeTag(id: string): Promise<void> {
@@ -144,9 +143,9 @@ export class ProductPage {
     await this._dialog().Ask(CompareProductsOv, { ids, da: this.da() }, { fullscreen: true });
   }
 
-  private async _Choose(title: string, filters: readonly Filter[], pageName: string): Promise<void> {
+  private async _Choose(title: string, filters: readonly Filter[]): Promise<void> {
     const { FilterSheet } = await import('./filter-sheet');
-    const chosen = await this._dialog().Ask(FilterSheet, { title, filters, values: this._values(), pageName });
+    const chosen = await this._dialog().Ask(FilterSheet, { title, filters, values: this._values() });
     if (chosen) await this._changeUrl({ ...this._values(), ...chosen });
   }
 
