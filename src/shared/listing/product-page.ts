@@ -140,7 +140,7 @@ export class ProductPage {
   protected async OpenCompare(items: CompareItem[]): Promise<void> {
     const { CompareProductsOv } = await import('./compare-products-ov');
     const ids = items.map(({ pid }) => Number(pid));
-    await this._dialog().Ask(CompareProductsOv, { ids, da: this.da() }, { fullscreen: true });
+    await this._dialog().Ask(CompareProductsOv, { ids, da: this.da() });
   }
 
   private async _Choose(title: string, filters: readonly Filter[]): Promise<void> {
