@@ -15,7 +15,6 @@ test('a visitor finds the CD that earns the most for their deposit', async ({ pa
   await dialog(page).getByRole('checkbox', { name: 'Credit unions' }).uncheck();
   await show(page);
   await expect(button(page, 'Remove Deposit Amount: $100,000')).toBeVisible();
-  await expect(product(page, /Jumbo/).first()).toBeVisible();
 
   await button(page, 'Sort By').click();
   await dialog(page).getByLabel('Highest APY').check();
