@@ -33,6 +33,11 @@ export interface InstitutionRecord {
   address?: string;
   /** With the number of its branches. */
   address_detail?: string;
+  /** With the branch next to the place that was searched. */
+  address_branch_details?: string;
+  /** Of that branch, and the way to it. */
+  distance?: string;
+  distanceUrl?: string;
   lat?: number;
   lng?: number;
   phone?: string;
@@ -83,6 +88,7 @@ export interface CrossLinkData {
 
 /** What a directory shows beside its list. */
 export interface DirectoryPage {
+  directory: DirectoryName;
   /** The first part of its address. */
   base: string;
   /** Plural; may have markup. */
@@ -101,17 +107,15 @@ export interface DirectoryPage {
   author?: { name: string; bio: string; updated: string };
 }
 
-/** Filters travel as lists with commas, and "n" for none of them. */
+/** Lists have commas. "n" stands where the address means something and the member took it back. */
 export interface DirectoryQuery {
   directory: DirectoryName;
   /** 3: only what has to do with cars. */
   hr?: number;
-  getall?: boolean;
   sp?: string;
   it?: string;
   onl?: 'y' | 'n';
   loc?: string;
-  paramloc?: boolean;
   name?: string;
   srt?: string;
   page?: number;
@@ -152,6 +156,7 @@ export interface DirectoryList {
 
 export interface NearbyBranch {
   id: number;
+  /** Empty when it is the address itself. */
   nearby: string;
   distance: string;
   distanceUrl: string;
@@ -160,7 +165,7 @@ export interface NearbyBranch {
 /** All of them are open to visitors. */
 export interface InstitutionCalls {
   /** `path` is the page's address, without its query. */
-  'get-directory': { data: { directory: DirectoryName; path: string }; answer: DirectoryPage };
+  'get-directory': { data: { path: string }; answer: DirectoryPage };
   'search-institutions': { data: DirectoryQuery; answer: DirectoryList };
   /** The branch next to a place, of each institution that has one there. */
   'Search.GetNearby': { data: { ids: string; loc: string }; answer: NearbyBranch[] };

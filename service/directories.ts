@@ -36,11 +36,12 @@ const cityOf = (text: string): City | undefined => cities.find((city) => slug(pl
 
 // The page
 
-export function directoryPage(directory: DirectoryName, path: string): DirectoryPage | null {
+export function directoryPage(path: string): DirectoryPage | null {
   const [base = '', ...parts] = path.split('/').filter(Boolean);
   const page = pages[base];
-  if (page?.directory !== directory) return null;
+  if (!page) return null;
 
+  const { directory } = page;
   const names = specialityNames[directory];
   const is_speciality = (part: string): boolean => part in names || (directory === 'banks' && part === 'online-banks');
   const [sp, ssp] = parts.filter(is_speciality);
@@ -48,6 +49,7 @@ export function directoryPage(directory: DirectoryName, path: string): Directory
   const choices = choicesOf(names, [sp, ssp]);
   const is_insurance = directory === 'insurances';
   return {
+    directory,
     base,
     pageName: page.name,
     location: place && (cities.map(placeName).find((name) => slug(name) === place) ?? titled(place)),
@@ -57,7 +59,7 @@ export function directoryPage(directory: DirectoryName, path: string): Directory
     providers: is_insurance ? choices : choicesOf(typeNames[directory] ?? {}),
     sptagfilters: [],
     crosslinkTitle: page.name,
-    crosslinks: { links: near(base, page.name), others: { links: elsewhere(base) } },
+    crosslinks: { links: near(base), others: { links: elsewhere(base) } },
     ...(base === 'car-insurance-near-me' && { author }),
   };
 }
@@ -86,8 +88,8 @@ const unions = (): FilterEntry[] => [
   { text: 'Credit Unions I Can Join', param: 'ecu', hidden: true },
 ];
 
-const near = (base: string, name: string): LabeledLink[] =>
-  cities.slice(0, 5).map((city) => ({ href: `/${base}/${slug(placeName(city))}`, label: `${name} in ${city.name}` }));
+const near = (base: string): LabeledLink[] =>
+  cities.slice(0, 5).map((city) => ({ href: `/${base}/${slug(placeName(city))}`, label: placeName(city) }));
 const elsewhere = (base: string): LabeledLink[] =>
   Object.entries(pages)
     .filter(([other]) => other !== base)
@@ -104,7 +106,7 @@ export function searchInstitutions(query: DirectoryQuery): DirectoryList {
       one.directory === directory &&
       fitsSpeciality(one, query) &&
       fitsType(one, query) &&
-      (!query.onl || (query.onl === 'y') === !one.offline) &&
+      (query.onl !== 'y' || !one.offline) &&
       (query.hr !== 3 || one.specialities.includes('car-insurance')) &&
       one.name.toLowerCase().includes(wanted) &&
       (!loc || (city !== undefined && nearest(one, city) !== null)),
@@ -173,16 +175,25 @@ export function mayJoin({ membership = {} }: Institution, facts = nobody): boole
 
 // Places
 
-/** Of its house and its branches, the one that is nearest; null when all are too far away. */
-function nearest(one: Institution, to: City): { city: City; miles: number } | null {
-  const branches = one.branches.flatMap((name) => cities.find((city) => city.name === name) ?? []);
-  const reached = [one.city, ...branches]
-    .map((city) => ({ city, miles: milesBetween(city, to) }))
-    .sort((a, b) => a.miles - b.miles)[0];
-  return reached && reached.miles <= reach ? reached : null;
+interface Branch {
+  /** null: the institution's own house. */
+  city: City | null;
+  miles: number;
 }
 
-function milesBetween(a: City, b: City): number {
+/** Of its house and its branches, the one that is nearest; null when all are too far away. */
+function nearest(one: Institution, to: City): Branch | null {
+  const branches = one.branches.flatMap((name) => cities.find((city) => city.name === name) ?? []);
+  const [first] = [
+    { city: null, miles: milesBetween(one, to) },
+    ...branches.map((city) => ({ city, miles: milesBetween(city, to) })),
+  ].sort((a, b) => a.miles - b.miles);
+  return first && first.miles <= reach ? first : null;
+}
+
+type Point = Pick<City, 'lat' | 'lng'>;
+
+function milesBetween(a: Point, b: Point): number {
   const rad = (degrees: number): number => (degrees * Math.PI) / 180;
   const half = (x: number): number => Math.sin(x / 2) ** 2;
   const arc = half(rad(b.lat - a.lat)) + Math.cos(rad(a.lat)) * Math.cos(rad(b.lat)) * half(rad(b.lng - a.lng));
@@ -196,13 +207,12 @@ export function nearbyBranches(ids: string, loc: string): NearbyBranch[] {
     const one = findInstitution(Number(id));
     const branch = one && nearest(one, to);
     if (!branch) return [];
-    const { city, miles } = branch;
-    const place = city === one.city ? addressOf(one) : placeName(city);
+    const nearby = branch.city ? placeName(branch.city) : '';
     return {
       id: one.id,
-      nearby: place,
-      distance: miles < 1 ? 'less than a mile' : `${miles.toFixed(1)} miles`,
-      distanceUrl: `https://maps.example/directions?to=${encodeURIComponent(place)}`,
+      nearby,
+      distance: branch.miles < 0.1 ? 'in town' : `${branch.miles.toFixed(1)} miles`,
+      distanceUrl: `https://maps.example/directions?to=${encodeURIComponent(nearby || addressOf(one))}`,
     };
   });
 }

@@ -6,8 +6,8 @@ const open = { session: false } as const;
 
 on(
   'get-directory',
-  ({ data: { directory, path } }) => {
-    const page = directoryPage(directory, path);
+  ({ data: { path } }) => {
+    const page = directoryPage(path);
     if (!page) throw new HttpError(404, 'No such directory');
     return page;
   },

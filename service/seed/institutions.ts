@@ -13,6 +13,8 @@ export interface Institution {
   title?: string;
   credentials?: string;
   city: City;
+  lat: number;
+  lng: number;
   street: string;
   zip: string;
   phone: string;
@@ -163,6 +165,9 @@ function entry(
     ...of,
     name,
     city,
+    // Somewhere in town.
+    lat: city.lat + (((id * 37) % 17) - 8) / 500,
+    lng: city.lng + (((id * 53) % 19) - 9) / 500,
     street,
     zip: `${city.zip}${String(id % 100).padStart(2, '0')}`,
     // Numbers that belong to nobody.
