@@ -17,6 +17,9 @@ export interface ProductRecord {
   phone: string;
   /** "Y": the institution pays for its place. */
   sponsored: 'Y' | 'N';
+  /** With a place in the request: how far its nearest branch is, and the way there. */
+  distanceText?: string;
+  distanceUrl?: string;
   /** User reviews, 0 to 5. */
   rating: number;
   reviews: number;
@@ -50,6 +53,8 @@ export interface ProductFilters {
   pr?: string;
   /** Banking kinds: "online", "traditional". */
   branch?: string;
+  /** With a branch near this place: "Albany, NY". */
+  loc?: string;
   /** The balance. */
   da?: string;
   /** Account types of the savings page: "sv", "mm", "cd". */

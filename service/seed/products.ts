@@ -2,8 +2,11 @@ import type { ProductRecord, ProductType } from '../../contract/products.ts';
 import { ratingsOf, slugOf } from '../institutions.ts';
 import { institutions } from './institutions.ts';
 
-/** An offer before anybody names a balance. */
-export interface ProductSeed extends Omit<ProductRecord, 'apy' | 'earnings'> {
+export interface ProductSeed {
+  /** As it is before anybody names a balance or a place. */
+  offer: Omit<ProductRecord, 'apy' | 'earnings'>;
+  /** Of its institution. */
+  inst_id: number;
   branches: ('online' | 'traditional')[];
   students?: boolean;
   /** Its place when the list is sorted by what is featured. */
@@ -39,14 +42,15 @@ function offeredBy(name: string) {
   const { overall, total } = ratingsOf(bank);
   return {
     website: bank.website,
-    shared: {
+    inst_id: bank.id,
+    branches,
+    institution: {
       inst_name: name,
       inst_slug: slugOf(bank),
       inst_type: bank.kind === 'cu' ? ('cu' as const) : ('bank' as const),
       phone: bank.phone,
       rating: overall,
       reviews: total,
-      branches,
     },
   };
 }
@@ -80,84 +84,59 @@ function editorsRating(type: ProductType, total: number, term: number | null): s
     .join(', ');
 }
 
-type Own = Pick<ProductSeed, 'name' | 'min_to_open' | 'description'> & Partial<ProductSeed> & { yields?: Yields };
+type Offer = ProductSeed['offer'];
+type Own = Pick<Offer, 'name' | 'min_to_open' | 'description'> &
+  Partial<Offer & Omit<ProductSeed, 'offer'>> & { yields?: Yields };
 
 const list: ProductSeed[] = [];
 
-function add(type: ProductType, bank: string, { yields = [], ...own }: Own): void {
-  const { website, shared } = offeredBy(bank);
-  const own_rating = editors[bank] ?? 0;
+function add(type: ProductType, bank: string, own: Own): void {
+  const { yields = [], features = [], card, rewards, students, ...offer } = own;
+  const { website, inst_id, branches, institution } = offeredBy(bank);
+  const rating = editors[bank] ?? 0;
   const id = 4101 + list.length;
   list.push({
-    id,
-    ...shared,
-    pdtType: type,
-    webLink: `${website}/apply?product=${id}`,
-    sponsored: 'N',
-    qf_ratings: editorsRating(type, own_rating, own.term ?? null),
-    disclosure: yields.length ? 'APY is the annual percentage yield. Rates can change at any time.' : '',
-    rateInfos: tiers(yields),
-    term: null,
-    monthly_fee: 0,
-    min_balance_to_avoid_monthly_fee: null,
-    sigTxnFee: null,
-    atmFee: null,
-    foreign_fee: null,
-    features: [],
+    offer: {
+      id,
+      ...institution,
+      pdtType: type,
+      webLink: `${website}/apply?product=${id}`,
+      sponsored: 'N',
+      qf_ratings: editorsRating(type, rating, offer.term ?? null),
+      disclosure: yields.length ? 'APY is the annual percentage yield. Rates can change at any time.' : '',
+      rateInfos: tiers(yields),
+      term: null,
+      monthly_fee: 0,
+      min_balance_to_avoid_monthly_fee: null,
+      sigTxnFee: null,
+      atmFee: null,
+      foreign_fee: null,
+      ...offer,
+    },
+    inst_id,
+    branches,
     // Those who pay stand first, then by how good we find them.
-    place: (own.sponsored === 'Y' ? 0 : 100) - own_rating,
-    ...own,
+    place: (offer.sponsored === 'Y' ? 0 : 100) - rating,
+    features,
+    card,
+    rewards,
+    students,
   });
 }
 
 // Bank, name, yields, minimum to open, monthly fee, balance that avoids it.
+// prettier-ignore
 const savings: [string, string, Yields, number, number?, number?][] = [
   ['Juniper Bank', 'High-Yield Savings', [[0, 4.35]], 0],
-  [
-    'Bayline Savings',
-    'Bayline Savings',
-    [
-      [0, 3.9],
-      [5_000, 4.4],
-    ],
-    100,
-  ],
-  [
-    'Harbor Bank',
-    'Harbor Saver',
-    [
-      [0, 0.5],
-      [10_000, 2.1],
-    ],
-    25,
-    5,
-    300,
-  ],
+  ['Bayline Savings', 'Bayline Savings', [[0, 3.9], [5_000, 4.4]], 100],
+  ['Harbor Bank', 'Harbor Saver', [[0, 0.5], [10_000, 2.1]], 25, 5, 300],
   ['Prairie Light Credit Union', 'Member Savings', [[0, 3.25]], 5],
   ['Larkspur Online Bank', 'Growth Savings', [[0, 4.2]], 1],
-  [
-    'Old Mill Savings Bank',
-    'Mill Savings',
-    [
-      [0, 2.75],
-      [25_000, 3.1],
-    ],
-    50,
-    4,
-    500,
-  ],
+  ['Old Mill Savings Bank', 'Mill Savings', [[0, 2.75], [25_000, 3.1]], 50, 4, 500],
   ['Summit Bank', 'Everyday Savings', [[0, 4.05]], 0],
   ['Copperfield Trust', 'Statement Savings', [[0, 0.1]], 100, 6, 400],
   ['Fieldstone Bank', 'Passbook Savings', [[0, 0.25]], 50, 3, 250],
-  [
-    'Clearwater Credit Union',
-    'Share Savings',
-    [
-      [0, 1.5],
-      [2_500, 2.4],
-    ],
-    5,
-  ],
+  ['Clearwater Credit Union', 'Share Savings', [[0, 1.5], [2_500, 2.4]], 5],
   ['Fenwick Bank', 'Classic Savings', [[0, 0.05]], 300, 8],
   ['Lakeside Credit Union', 'First Savings', [[0, 3.6]], 10],
   ['Sentry Post Credit Union', 'Sentry Savings', [[0, 3]], 5],
@@ -169,73 +148,19 @@ const savings: [string, string, Yields, number, number?, number?][] = [
   ['Fieldstone Bank', 'Fieldstone Club Savings', [[0, 1.1]], 10],
   ['Clearwater Credit Union', 'Clearwater Plus Savings', [[0, 2.9]], 250],
 ];
+// prettier-ignore
 const money_market: typeof savings = [
-  [
-    'Juniper Bank',
-    'Money Market Direct',
-    [
-      [0, 4.1],
-      [50_000, 4.3],
-    ],
-    1_000,
-  ],
-  [
-    'Harbor Bank',
-    'Premier Money Market',
-    [
-      [0, 1.25],
-      [25_000, 2.9],
-      [100_000, 3.4],
-    ],
-    2_500,
-    12,
-    5_000,
-  ],
+  ['Juniper Bank', 'Money Market Direct', [[0, 4.1], [50_000, 4.3]], 1_000],
+  ['Harbor Bank', 'Premier Money Market', [[0, 1.25], [25_000, 2.9], [100_000, 3.4]], 2_500, 12, 5_000],
   ['Bayline Savings', 'Bayline Money Market', [[0, 4.25]], 500],
-  [
-    'Old Mill Savings Bank',
-    'Money Market Plus',
-    [
-      [0, 2.2],
-      [10_000, 3.05],
-    ],
-    1_000,
-    10,
-    2_500,
-  ],
-  [
-    'Copperfield Trust',
-    'Money Market Select',
-    [
-      [0, 0.4],
-      [100_000, 1.75],
-    ],
-    5_000,
-    15,
-    10_000,
-  ],
-  [
-    'Sentry Post Credit Union',
-    'Share Money Market',
-    [
-      [0, 2.6],
-      [25_000, 3.35],
-    ],
-    2_000,
-  ],
+  ['Old Mill Savings Bank', 'Money Market Plus', [[0, 2.2], [10_000, 3.05]], 1_000, 10, 2_500],
+  ['Copperfield Trust', 'Money Market Select', [[0, 0.4], [100_000, 1.75]], 5_000, 15, 10_000],
+  ['Sentry Post Credit Union', 'Share Money Market', [[0, 2.6], [25_000, 3.35]], 2_000],
   ['Summit Bank', 'Flex Money Market', [[0, 3.95]], 100],
   ['Fenwick Bank', 'Fenwick Money Market', [[0, 0.6]], 10_000, 20],
   ['Larkspur Online Bank', 'Lark Money Market', [[0, 4.15]], 2_500],
   ['Fieldstone Bank', 'Fieldstone Money Market', [[0, 1.3]], 1_000, 8, 2_000],
-  [
-    'Prairie Light Credit Union',
-    'Prairie Money Market',
-    [
-      [0, 2.8],
-      [10_000, 3.5],
-    ],
-    500,
-  ],
+  ['Prairie Light Credit Union', 'Prairie Money Market', [[0, 2.8], [10_000, 3.5]], 500],
   ['Lakeside Credit Union', 'Lakeside Money Market', [[0, 3.15]], 1_000],
 ];
 for (const [type, rows] of [
@@ -258,6 +183,7 @@ for (const [type, rows] of [
 
 const terms = [3, 6, 12, 24, 36, 60];
 /** Yields for those terms; null where there is none. */
+// prettier-ignore
 const certificates: [string, number, (number | null)[]][] = [
   ['Juniper Bank', 0, [3.8, 4.3, 4.5, 4.1, 3.95, 3.9]],
   ['Bayline Savings', 500, [null, 4.35, 4.45, 4.05, null, 3.85]],
@@ -296,24 +222,11 @@ type Checking = [
   features: number[],
   Partial<Own>?,
 ];
+// prettier-ignore
 const checking: Checking[] = [
   ['Harbor Bank', 'Harbor Free Checking', 0, null, 0, [1, 2], {}],
   ['Summit Bank', 'Summit Basic Checking', 0, null, 25, [2], {}],
-  [
-    'Summit Bank',
-    'Summit Private Checking',
-    35,
-    50_000,
-    1_000,
-    [0, 1, 2, 4],
-    {
-      yields: [
-        [0, 0.25],
-        [50_000, 0.9],
-      ],
-      foreign_fee: 0,
-    },
-  ],
+  ['Summit Bank', 'Summit Private Checking', 35, 50_000, 1_000, [0, 1, 2, 4], { yields: [[0, 0.25], [50_000, 0.9]], foreign_fee: 0 }],
   ['Fenwick Bank', 'Fenwick Household Checking', 8, 1_000, 50, [2, 4], { atmFee: 3.5 }],
   ['Bayline Savings', 'Bayline Interest Checking', 0, null, 100, [0, 1, 2], { yields: [[0, 0.65]], foreign_fee: 0 }],
   ['Larkspur Online Bank', 'Lark Round-Up Checking', 0, null, 0, [1, 2, 3], { rewards: true, foreign_fee: 0 }],
@@ -324,41 +237,14 @@ const checking: Checking[] = [
   ['Juniper Bank', 'Direct Checking', 0, null, 0, [0, 1, 2, 3], { yields: [[0, 0.5]], sponsored: 'Y', foreign_fee: 0 }],
   ['Bayline Savings', 'Bayline Checking', 0, null, 0, [1, 2, 3, 4], { rewards: true, sponsored: 'Y', foreign_fee: 0 }],
   ['Harbor Bank', 'Harbor Checking', 10, 1_500, 25, [1, 2, 4], {}],
-  [
-    'Harbor Bank',
-    'Harbor Premier Checking',
-    25,
-    15_000,
-    100,
-    [0, 1, 2, 4],
-    {
-      yields: [
-        [0, 0.05],
-        [15_000, 0.4],
-      ],
-      foreign_fee: 0,
-    },
-  ],
+  ['Harbor Bank', 'Harbor Premier Checking', 25, 15_000, 100, [0, 1, 2, 4], { yields: [[0, 0.05], [15_000, 0.4]], foreign_fee: 0 }],
   ['Harbor Bank', 'Harbor Student Checking', 0, null, 25, [1, 2], { students: true }],
   ['Fieldstone Bank', 'Main Street Checking', 6, 500, 50, [2], { atmFee: 3 }],
   ['Fieldstone Bank', 'Fieldstone Interest Checking', 12, 2_500, 100, [0, 2, 4], { yields: [[0, 0.15]], atmFee: 3 }],
   ['Old Mill Savings Bank', 'Hearth Checking', 8, 750, 50, [2, 4], { atmFee: 2.5 }],
   ['Old Mill Savings Bank', 'Basic Checking', 4, null, 25, [], { atmFee: 2.5, card: 'chip' }],
   ['Old Mill Savings Bank', 'Mill Checking', 7, 1_000, 25, [1, 2], {}],
-  [
-    'Old Mill Savings Bank',
-    'Mill Plus Checking',
-    15,
-    5_000,
-    100,
-    [0, 1, 2, 4],
-    {
-      yields: [
-        [0, 0.1],
-        [10_000, 1.1],
-      ],
-    },
-  ],
+  ['Old Mill Savings Bank', 'Mill Plus Checking', 15, 5_000, 100, [0, 1, 2, 4], { yields: [[0, 0.1], [10_000, 1.1]] }],
   ['Copperfield Trust', 'Copper Checking', 12, 1_500, 25, [2, 4], { atmFee: 3 }],
   ['Copperfield Trust', 'Copper Rewards Checking', 14, 3_000, 50, [2, 3, 4], { rewards: true, atmFee: 3 }],
   ['Copperfield Trust', 'Campus Checking', 0, null, 0, [2, 3], { students: true, atmFee: 3 }],
@@ -366,52 +252,16 @@ const checking: Checking[] = [
   ['Summit Bank', 'Summit Cash Back', 5, 1_000, 0, [1, 2, 3], { rewards: true, foreign_fee: 1 }],
   ['Fenwick Bank', 'Fenwick Checking', 15, 2_500, 100, [4], { atmFee: 3.5 }],
   ['Fenwick Bank', 'Fenwick Checks Only', 5, null, 100, [], { card: '' }],
-  [
-    'Fenwick Bank',
-    'Fenwick Relationship Checking',
-    30,
-    25_000,
-    100,
-    [0, 1, 2, 4],
-    { yields: [[0, 0.02]], foreign_fee: 0 },
-  ],
+  ['Fenwick Bank', 'Fenwick Relationship Checking', 30, 25_000, 100, [0, 1, 2, 4], { yields: [[0, 0.02]], foreign_fee: 0 }],
   ['Larkspur Online Bank', 'Lark Checking', 0, null, 0, [0, 1, 2, 3, 4], { yields: [[0, 0.8]], foreign_fee: 0 }],
   ['Larkspur Online Bank', 'Lark Student Checking', 0, null, 0, [0, 1, 2, 3], { yields: [[0, 0.8]], students: true }],
   ['Prairie Light Credit Union', 'Prairie Checking', 0, null, 5, [1, 2, 4], {}],
-  [
-    'Prairie Light Credit Union',
-    'Prairie Rewards Checking',
-    0,
-    null,
-    5,
-    [0, 1, 2, 3],
-    {
-      yields: [
-        [0, 3.5],
-        [15_000, 0.25],
-      ],
-      rewards: true,
-    },
-  ],
+  ['Prairie Light Credit Union', 'Prairie Rewards Checking', 0, null, 5, [0, 1, 2, 3], { yields: [[0, 3.5], [15_000, 0.25]], rewards: true }],
   ['Clearwater Credit Union', 'Share Checking', 3, 300, 5, [2], { atmFee: 1.5 }],
   ['Clearwater Credit Union', 'Clearwater Interest Checking', 0, null, 25, [0, 2], { yields: [[0, 0.3]], atmFee: 1.5 }],
   ['Lakeside Credit Union', 'Lakeside Free Checking', 0, null, 10, [1, 2], {}],
   ['Sentry Post Credit Union', 'Sentry Checking', 0, null, 5, [1, 2, 3, 4], { foreign_fee: 1 }],
-  [
-    'Sentry Post Credit Union',
-    'Sentry Flagship Checking',
-    9,
-    1_500,
-    25,
-    [0, 1, 2, 3],
-    {
-      yields: [
-        [0, 0.35],
-        [10_000, 0.45],
-      ],
-      foreign_fee: 0,
-    },
-  ],
+  ['Sentry Post Credit Union', 'Sentry Flagship Checking', 9, 1_500, 25, [0, 1, 2, 3], { yields: [[0, 0.35], [10_000, 0.45]], foreign_fee: 0 }],
   ['Fieldstone Bank', 'Second Chance Checking', 9, null, 25, [2], { atmFee: 3, card: 'chip' }],
   ['Old Mill Savings Bank', 'Oak Gold Checking', 18, 10_000, 100, [0, 2, 4], { yields: [[0, 0.2]], foreign_fee: 0 }],
   ['Bayline Savings', 'Bayline Student Checking', 0, null, 0, [1, 2, 3], { students: true, foreign_fee: 0 }],
@@ -441,6 +291,7 @@ for (const [bank, name, monthly_fee, avoid, min_to_open, features, more] of chec
   });
 
 // Monthly fee, price of a purchase, of a withdrawal, abroad; whether it can be loaded again, and pays rewards.
+// prettier-ignore
 const prepaid: [string, string, number, number, number, number, boolean, boolean?][] = [
   ['Bayline Savings', 'Bayline Go Card', 0, 0, 0, 0, true, true],
   ['Summit Bank', 'Summit Prepaid', 0, 0, 2.5, 3, true],

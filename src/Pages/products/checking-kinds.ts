@@ -1,6 +1,6 @@
 import type { Choice, Filter } from '../../shared/listing/filters';
 import type { ProductKind } from '../../shared/listing/product-kind';
-import { branches, institutions } from './deposit-filters';
+import { branches, institutions, location } from './deposit-filters';
 
 const abroad: Filter = {
   id: 'ft',
@@ -60,6 +60,7 @@ const checking: ProductKind = {
     },
     institutions('bank'),
     branches,
+    location,
     {
       id: 'ut',
       title: 'Account For',
@@ -110,7 +111,7 @@ const prepaid: ProductKind = {
     { ...rewards, extra: undefined },
     institutions('bank,cu'),
   ],
-  sorts: { ftr: 'Featured', afee: 'Lowest annual fee', mfee: 'Lowest monthly fee' },
+  sorts: { ftr: 'Featured', afee: 'Lowest ATM fee', mfee: 'Lowest monthly fee' },
   fixed: { dca: 'y' },
   compare: { base: 'Prepaid Debit Cards' },
 };

@@ -23,3 +23,11 @@ export const branches: Filter = {
     { value: 'traditional', text: 'With branches' },
   ],
 };
+
+export const location: Filter = {
+  id: 'loc',
+  title: 'With a Branch Near',
+  kind: 'place',
+  value: '',
+  when: ({ branch }) => branch !== 'online',
+};

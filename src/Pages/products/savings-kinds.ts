@@ -3,7 +3,7 @@ import type { Filter, FilterValues } from '../../shared/listing/filters';
 import { partsOf } from '../../shared/listing/filters';
 import type { ProductKind } from '../../shared/listing/product-kind';
 import { termText } from '../../shared/listing/product-texts';
-import { branches, institutions } from './deposit-filters';
+import { branches, institutions, location } from './deposit-filters';
 
 const termRange = ([from, to]: Pair): string => (from === to ? termText(from) : `${termText(from)} to ${termText(to)}`);
 
@@ -44,6 +44,7 @@ const filters = (types: string): Filter[] => [
   },
   institutions('bank,cu'),
   { ...branches, extra: true },
+  { ...location, extra: true },
 ];
 
 const sorts = { ftr: 'Featured', apy: 'Highest APY', as: 'Earns the most', mfee: 'Lowest monthly fee' };

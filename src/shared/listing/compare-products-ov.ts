@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, type OnInit, signal } from '@angular/core';
 import type { ProductRecord } from '../../../contract/products.ts';
 import { HttpFailure } from '../http/failure';
 import { TouchGestures } from '../directives/touch-gestures';
@@ -19,7 +19,7 @@ export interface CompareProducts {
   templateUrl: 'compare-products-ov.html',
   styleUrl: 'compare-products-ov.scss',
 })
-export class CompareProductsOv extends OverlayContent<CompareProducts, never> {
+export class CompareProductsOv extends OverlayContent<CompareProducts, never> implements OnInit {
   protected readonly products = signal<ProductRecord[] | null>(null);
   protected readonly failed = signal(false);
 

@@ -1,7 +1,11 @@
 import { Component, computed, linkedSignal, signal } from '@angular/core';
 import { NumberField } from '../forms/number/number-field';
 import { type Pair, Slider } from '../forms/number/slider';
-import { ToolTipComponent } from '../display/tool-tip';
+import { Checkbox } from '../forms/toggles/checkbox';
+import { Radio } from '../forms/toggles/radio';
+import { getLocation } from '../data/location-search';
+import { ngAutoCompleteInput, type TypedTerm } from '../forms/autocomplete/ng-auto-complete-input';
+import { type Suggestion, valueOf } from '../forms/autocomplete/suggestion';
 import { OverlayContent } from '../overlay/overlay-content';
 import { uniqid } from '../util/uniqid';
 import {
@@ -24,7 +28,7 @@ export interface FilterSheetData {
 /** Filters are changed here on a copy: nothing holds until the member says so. A list of one choice is done with a tap. */
 @Component({
   selector: 'filter-sheet',
-  imports: [NumberField, Slider, ToolTipComponent],
+  imports: [Checkbox, ngAutoCompleteInput, NumberField, Radio, Slider],
   templateUrl: 'filter-sheet.html',
   styleUrl: 'filter-sheet.scss',
 })
@@ -44,6 +48,7 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
   protected readonly changed = computed(() => this.data().filters.some(({ id, value }) => this.values()[id] !== value));
 
   protected readonly pairOf = pairOf;
+  protected readonly getLocation = getLocation;
 
   protected isTicked({ id }: Filter, choice: string): boolean {
     return partsOf(this.values()[id] ?? '').includes(choice);
@@ -54,13 +59,17 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
     if (this.is_single()) this.Apply();
   }
 
-  protected Tick(filter: ChoiceFilter, choice: string, event: Event): void {
-    const { checked } = event.target as HTMLInputElement;
-    this.Set(filter, ticked(filter, this.values()[filter.id] ?? '', choice, checked));
+  protected Tick(filter: ChoiceFilter, choice: string, on: boolean): void {
+    this.Set(filter, ticked(filter, this.values()[filter.id] ?? '', choice, on));
   }
 
   protected SetAmount(filter: Filter & { kind: 'amount' }, value: number | null): void {
     this.Set(filter, String(amountIn(value, filter)));
+  }
+
+  /** A suggestion, or what was typed when the field is left. */
+  protected SetPlace(filter: Filter, place: Suggestion | TypedTerm): void {
+    this.Set(filter, typeof place === 'object' && 'term' in place ? place.term : valueOf(place));
   }
 
   protected SetRange(filter: Filter, pair: Pair): void {

@@ -29,6 +29,7 @@ export type Filter = Common &
   (
     | { kind: 'any' | 'all' | 'one'; choices: readonly Choice[] }
     | { kind: 'amount'; min: number; max: number }
+    | { kind: 'place' }
     | { kind: 'range'; range: Pair; step: number; text: (pair: Pair) => string }
   );
 
@@ -67,6 +68,8 @@ function known(filter: Filter, text: string): string | null {
   switch (filter.kind) {
     case 'amount':
       return text.trim() && Number.isFinite(Number(text)) ? String(amountIn(Number(text), filter)) : null;
+    case 'place':
+      return text.trim().slice(0, 80);
     case 'range':
       return pairOf(text, filter).join(',');
     case 'one':
@@ -98,12 +101,7 @@ export const changedFrom = (start: FilterValues, values: FilterValues): Record<s
 
 /** A list without any tick is as good as an untouched one. */
 export const settled = (filters: readonly Filter[], values: FilterValues): FilterValues =>
-  Object.fromEntries(
-    filters.map((filter) => {
-      const value = values[filter.id] ?? filter.value;
-      return [filter.id, value || filter.kind === 'all' ? value : filter.value];
-    }),
-  );
+  Object.fromEntries(filters.map(({ id, value }) => [id, values[id] || value]));
 
 /** One choice ticked or not, in the order of the list. */
 export function ticked({ choices }: ChoiceFilter, value: string, choice: string, on: boolean): string {
@@ -118,6 +116,7 @@ const dollars = (text: string): string => `$${Number(text).toLocaleString('en-US
 
 function textOf(filter: Filter, value: string): string {
   if (filter.kind === 'amount') return `${filter.title}: ${dollars(value)}`;
+  if (filter.kind === 'place') return `Near ${value}`;
   if (filter.kind === 'range') return filter.text(pairOf(value, filter));
   const chosen = partsOf(value);
   return filter.choices

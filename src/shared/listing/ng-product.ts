@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
+import pin from '@phosphor-icons/core/regular/map-pin.svg';
 import type { ProductRecord } from '../../../contract/products.ts';
 import { type CompareCategory, CompareBarService } from '../compare/compare-bar-service';
 import { ProductLogo } from '../compare/product-logo';
@@ -27,6 +28,7 @@ export class ngProduct {
   readonly item_position = input<number>();
 
   protected readonly caret = caret;
+  protected readonly pin = pin;
   protected readonly show_more = signal(false);
   private readonly _compare = inject(CompareBarService);
 
