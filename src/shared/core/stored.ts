@@ -19,6 +19,17 @@ export interface ReviewPrompt {
   reviewed?: boolean;
 }
 
+/** A product that the visitor wants to compare. */
+export interface CompareItem {
+  name: string;
+  pid: string;
+  img: string;
+  img_alt: string;
+  /** Its category: only within one there is something to compare. */
+  ptype: string;
+  psubtype?: string;
+}
+
 const device = <T>(): Key<T> => ({ owner: 'device' });
 const member = <T>(): Key<T> => ({ owner: 'member' });
 
@@ -48,6 +59,7 @@ const keys = {
   premium_interval: member<string>(),
   last_visited_page: member<string>(),
   skipped_tasks: member<string[]>(),
+  compare_items: member<CompareItem[]>(),
   dashboard_hint_closed: member<boolean>(),
   quillmark_introduced: member<boolean>(),
   ofac_payments_url: member<string>(),
