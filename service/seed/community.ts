@@ -109,6 +109,36 @@ const person_questions: SeededQuestion[] = [
   },
 ];
 
+/** In the directories people ask how to choose. */
+const directory_questions: Record<string, SeededQuestion[]> = {
+  banks: [
+    {
+      text: 'What is the difference between a bank and a credit union?',
+      category: 'Basics',
+      answers: [
+        [
+          'Nora Silverwood',
+          'Fee-Only Financial Planner',
+          'A credit union belongs to its members, and only takes those it was founded for. Loans often cost a little less there, while banks tend to have more branches.',
+        ],
+      ],
+    },
+  ],
+  'financial-advisors': [
+    {
+      text: 'What does “fee-only” mean?',
+      category: 'Fees',
+      answers: [
+        [
+          'Priya Lindgren',
+          'Family Financial Planner',
+          'That only you pay the advisor. Nobody else does, whatever you buy afterwards.',
+        ],
+      ],
+    },
+  ],
+};
+
 /** On the page of each of them stand the same questions, as people ask them everywhere. */
 export function seedCommunity(): Community {
   const questions: KeptQuestion[] = [];
@@ -122,5 +152,6 @@ export function seedCommunity(): Community {
       );
     });
   for (const one of institutions) ask(`/profile/${one.id}i`, isPerson(one) ? person_questions : company_questions);
+  for (const [base, list] of Object.entries(directory_questions)) ask(`/${base}`, list);
   return { comments: [], questions, answers, eligibility: {} };
 }

@@ -213,12 +213,8 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
     this._changeFragment({ ...this.filters(), srt, page: 1 });
   }
 
-  goToPrevious(): void {
-    this._changeFragment({ ...this.filters(), page: this.currentPage() - 1 });
-  }
-
-  goToNext(): void {
-    this._changeFragment({ ...this.filters(), page: this.currentPage() + 1 });
+  GoToPage(page: number): void {
+    this._changeFragment({ ...this.filters(), page });
   }
 
   /** Everything as the speciality in the address has it, in all places. */

@@ -1,5 +1,6 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 import award from '@phosphor-icons/core/regular/medal.svg';
+import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import chat from '@phosphor-icons/core/regular/chat-circle-dots.svg';
 import globe from '@phosphor-icons/core/regular/globe-simple.svg';
 import phone from '@phosphor-icons/core/regular/phone.svg';
@@ -27,7 +28,7 @@ export class ngInstitution {
   /** The address shown: that of a branch, where the directory looks for one. */
   readonly shows_branches = input(false);
 
-  protected readonly icons = { award, chat, globe, phone, pin };
+  protected readonly icons = { award, caret, chat, globe, phone, pin };
   /** The whole text, and all that they offer. */
   protected readonly more = linkedSignal({ source: () => this.record().id, computation: () => false });
 
