@@ -42,8 +42,10 @@ test('filters narrow the list, stay over a reload, and can be taken off one by o
   await sheet(page).getByRole('button', { name: 'Show all' }).click();
   await sheet(page).getByRole('checkbox', { name: 'Private Banks' }).check();
   await sheet(page).getByRole('checkbox', { name: 'Savings Banks' }).check();
-  await sheet(page).getByRole('radio', { name: 'User Rating' }).check();
   await close(page);
+  await page.getByRole('button', { name: 'Sort By' }).click();
+  await page.getByRole('dialog', { name: 'Sort By' }).getByRole('radio', { name: 'User Rating' }).check();
+  await expect(page.getByRole('button', { name: 'Sort By' })).toHaveText('User Rating');
   const rated = ['Summit Bank', 'Fenwick Bank', 'Bayline Savings', 'Old Mill Savings Bank'];
   await expect(names(page)).toHaveCount(4);
   const order = await names(page).allTextContents();
@@ -111,8 +113,11 @@ test('insurance: the page is named after who is shown, and the best come first n
   await page.getByRole('button', { name: 'Search this place' }).click();
   await expect(page).toHaveURL(/\/insurance-companies\/car-insurance\/albany-ny#sp=ib$/);
   await expect(names(page)).toHaveText([/Rosalind Baker/, /Emeka Strand/]);
-  await open(page);
-  await expect(sheet(page).getByRole('radio', { name: 'User Rating' })).toBeChecked();
+  await expect(page.getByRole('button', { name: 'Sort By' })).toHaveText('User Rating');
+  await page.getByRole('link', { name: 'Rosalind Baker', exact: true }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toContainText('Rosalind Baker');
+  await page.goBack();
+  await expect(names(page)).toHaveText([/Rosalind Baker/, /Emeka Strand/]);
 });
 
 test('about: texts open and close, experts come from the service, a store opens outside', async ({ page, sample }) => {

@@ -1,6 +1,8 @@
 import { Component, computed, effect, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import sort from '@phosphor-icons/core/regular/arrows-down-up.svg';
+import map from '@phosphor-icons/core/regular/map-trifold.svg';
 import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
+import { settings } from '../../shared/core/settings';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
@@ -15,6 +17,7 @@ import type { FilterValues } from '../../shared/listing/filters';
 import { ListingPager } from '../../shared/listing/listing-pager';
 import { SiteDisclosureBox } from '../../shared/listing/site-disclosure-box';
 import { QnAComp } from '../../shared/reviews/questions/qna-comp';
+import { DirectoryMap } from './directory-map';
 import { type DirectoryFilters, FilterOv } from './filter-ov';
 import { dropdownItems } from './filters';
 import type { InstitutionPage } from './institution-page';
@@ -27,6 +30,7 @@ import { ngInstitution } from './ng-institution';
   selector: 'directory-layout',
   imports: [
     CleanHTML,
+    DirectoryMap,
     Icon,
     LocationField,
     ListingPager,
@@ -49,11 +53,15 @@ export class DirectoryLayout {
   /** Attorneys, banks and the others end their line with a full stop; advisors don't. */
   readonly line_end = input('.');
 
-  protected readonly icons = { sliders, sort };
+  protected readonly icons = { map, sliders, sort };
   private readonly _dialog = viewChild.required(ngModalDialog);
   private readonly _disclosures = viewChild.required(SiteDisclosureBox);
   private readonly _list = viewChild<ElementRef<HTMLElement>>('list');
   private readonly _scroller = inject(ScrollerService);
+
+  /** Not without a key, nor when they can't be loaded. */
+  protected readonly has_maps = signal(settings.outside.maps !== '');
+  protected readonly ismap = signal(false);
 
   /** Another page of the list begins at its top. */
   private _shown = 0;
