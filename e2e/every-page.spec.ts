@@ -31,6 +31,7 @@ const examples: Record<string, string> = {
   'cd-rates/**': '/cd-rates/1-year',
   'checking-accounts/**': '/checking-accounts',
   'prepaid-debit-cards/**': '/prepaid-debit-cards',
+  'profile/**': '/profile/harbor-bank-5301i',
   'quillmark/retirement/income/:kind': '/quillmark/retirement/income/bank',
   'quillmark/retirement/income/:kind/:index': '/quillmark/retirement/income/income/0',
   'quillmark/emergency/:part': '/quillmark/emergency/life-insurance',

@@ -32,7 +32,11 @@ const slug = (text: string): string => text.toLowerCase().replaceAll(',', '').re
 const titled = (part: string): string =>
   part.replaceAll('-', ' ').replace(/\b[a-z]/g, (letter) => letter.toUpperCase());
 const listOf = (text = ''): string[] => text.split(',').filter((part) => part && part !== 'n');
-const cityOf = (text: string): City | undefined => cities.find((city) => slug(placeName(city)) === slug(text.trim()));
+/** By its name with the state, or a postal code. */
+const cityOf = (text: string): City | undefined =>
+  cities.find((city) =>
+    /^\d{5}$/.test(text) ? text.startsWith(city.zip) : slug(placeName(city)) === slug(text.trim()),
+  );
 
 // The page
 

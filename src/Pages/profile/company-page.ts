@@ -1,16 +1,19 @@
-import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import medal from '@phosphor-icons/core/fill/medal-fill.svg';
 import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import cross from '@phosphor-icons/core/fill/x-circle-fill.svg';
+import type { Eligibility } from '../../../contract/institutions.ts';
 import type { CompanyProfile } from '../../../contract/profiles.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Icon } from '../../shared/display/icon';
+import { EligibleOv } from '../../shared/listing/eligible-ov';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { Toast } from '../../shared/overlay/toast';
 import { RoutePage } from '../../shared/page/route-page';
-import { ngUserEligibilityPopup } from './eligibility-popup';
 import { OffersList } from './offers-list';
+import { CheckEligibility } from './profile-calls';
 import { profileRoutes } from './profile-guard';
 import { ReviewedProfilePage } from './reviewed-profile';
 
@@ -25,6 +28,9 @@ const awardsAtFirst = 4;
 })
 export class CompanyPage extends RoutePage<CompanyProfile> {
   private readonly _userInfo = viewChild.required(ngModalDialog);
+  private readonly _toast = inject(Toast);
+  /** What the visitor said of themselves. */
+  private _facts: Partial<Eligibility> = {};
 
   protected readonly icons = { check, cross, medal };
   /** null until the visitor has said who they are; undefined where everybody can be a customer. */
@@ -43,9 +49,14 @@ export class CompanyPage extends RoutePage<CompanyProfile> {
   }
 
   protected async editEligibilityInfo(): Promise<void> {
-    const { id, name } = this.data();
-    const eligible = await this._userInfo().Ask(ngUserEligibilityPopup, { id, name });
-    if (eligible !== null) this.eligible.set(eligible);
+    const facts = await this._userInfo().Ask(EligibleOv, this._facts);
+    if (!facts) return;
+    this._facts = facts;
+    try {
+      this.eligible.set(await CheckEligibility({ id: this.data().id, ...facts }));
+    } catch (failure) {
+      void this._toast.Show((failure as Error).message);
+    }
   }
 }
 

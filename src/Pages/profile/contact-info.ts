@@ -7,6 +7,7 @@ import pin from '@phosphor-icons/core/regular/map-pin.svg';
 import type { ContactRecord } from '../../../contract/profiles.ts';
 import { Icon } from '../../shared/display/icon';
 import { showPhone } from '../../shared/util/phone-number';
+import { BranchSearch } from './branch-search';
 import { hoursText } from './opening-hours';
 
 const mostPhones = 2;
@@ -14,11 +15,13 @@ const mostPhones = 2;
 /** How to reach somebody: each part shows where there is something to say. */
 @Component({
   selector: 'contact-info',
-  imports: [Icon],
+  imports: [BranchSearch, Icon],
   templateUrl: 'contact-info.html',
   styleUrl: 'contact-info.scss',
 })
 export class ContactInfo {
+  readonly username = input.required<string>();
+  readonly id = input.required<string>();
   readonly contact = input.required<ContactRecord>({ alias: 'contact-info' });
   /** The label of the message button; without one nobody reads messages there. */
   readonly action = input('');
