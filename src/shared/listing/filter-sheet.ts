@@ -25,18 +25,21 @@ export interface FilterSheetData {
   values: FilterValues;
 }
 
-/** Filters are changed here on a copy: nothing holds until the member says so. A list of one choice is done with a tap. */
+/** Filters are changed here on a copy: nothing holds until the member says so. Where there is only one, a tap says it. */
 @Component({
   selector: 'filter-sheet',
   imports: [Checkbox, ngAutoCompleteInput, NumberField, Radio, Slider],
   templateUrl: 'filter-sheet.html',
   styleUrl: 'filter-sheet.scss',
+  host: { '(pointerdown)': '_tapping = true', '(keydown)': '_tapping = false' },
 })
 export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
   protected readonly values = linkedSignal(() => this.data().values);
   protected readonly expanded = signal(false);
   protected readonly group = uniqid('filter-');
 
+  /** Whoever goes through the choices by keyboard passes some that they don't want. */
+  protected _tapping = false;
   protected readonly is_single = computed(() => this.data().filters.length === 1);
   private readonly _applying = computed(() => this.data().filters.filter(({ when }) => when?.(this.values()) ?? true));
   protected readonly shown = computed(() => this._applying().filter(({ extra }) => !extra || this.expanded()));
@@ -56,15 +59,11 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
 
   protected Set({ id }: Filter, value: string): void {
     this.values.update((values) => ({ ...values, [id]: value }));
-    if (this.is_single()) this.Apply();
+    if (this.is_single() && this._tapping) this.Apply();
   }
 
   protected Tick(filter: ChoiceFilter, choice: string, on: boolean): void {
     this.Set(filter, ticked(filter, this.values()[filter.id] ?? '', choice, on));
-  }
-
-  protected SetAmount(filter: Filter & { kind: 'amount' }, value: number | null): void {
-    this.Set(filter, String(amountIn(value, filter)));
   }
 
   /** A suggestion, or what was typed when the field is left. */
