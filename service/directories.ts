@@ -221,3 +221,14 @@ export const placesLike = (term: string): string[] => {
   const typed = term.trim().toLowerCase();
   return typed ? cities.map(placeName).filter((name) => name.toLowerCase().startsWith(typed)) : [];
 };
+
+/** The way from a directory to an institution: all of its kind, and those in its city. */
+export function trailOf({ directory, kind, city }: Institution): { name: string; href: string }[] {
+  const [base, page] =
+    Object.entries(pages).find(([, one]) => one.directory === directory && (one.kind ?? kind) === kind) ?? [];
+  if (!base || !page) return [];
+  return [
+    { name: page.name, href: `/${base}` },
+    { name: city.name, href: `/${base}/${slug(placeName(city))}` },
+  ];
+}

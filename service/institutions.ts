@@ -1,4 +1,5 @@
 import type { InstitutionRecord, NamedLink } from '../contract/institutions.ts';
+import { ratingSummary } from './reviews.ts';
 import { placeName } from './seed/cities.ts';
 import { type Institution, institutions, specialityNames } from './seed/institutions.ts';
 
@@ -12,10 +13,7 @@ export const slugOf = ({ id, name }: Institution): string =>
     .replace(/^-|-$/g, '')}-${id}i`;
 
 /** Directories, profiles and their reviews show the same two figures. */
-export function ratingsOf({ stars }: Institution): { overall: number; total: number } {
-  const sum = stars.reduce((total, one) => total + one, 0);
-  return { overall: stars.length ? Math.round((sum / stars.length) * 100) / 100 : 0, total: stars.length };
-}
+export const ratingsOf = ({ id }: Institution): { overall: number; total: number } => ratingSummary(String(id));
 
 export const addressOf = ({ street, city, zip }: Institution): string => `${street}, ${placeName(city)} ${zip}`;
 

@@ -142,6 +142,9 @@ const areaCodes: Record<string, string> = {
   'San Francisco': '415',
 };
 
+/** A professional, not a company. */
+export const isPerson = ({ kind }: Institution): boolean => kind === 'pr' || kind === 'ib';
+
 let next = 5301;
 
 /** `stars` has a digit for each review. */

@@ -1,5 +1,8 @@
 import { Component, computed, effect, ElementRef, inject, input, signal, viewChild } from '@angular/core';
-import funnel from '@phosphor-icons/core/regular/funnel-simple.svg';
+import sort from '@phosphor-icons/core/regular/arrows-down-up.svg';
+import map from '@phosphor-icons/core/regular/map-trifold.svg';
+import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
+import { settings } from '../../shared/core/settings';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
@@ -9,8 +12,14 @@ import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
 import { Tag } from '../../shared/forms/toggles/tag';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
-import { MoneyFormat } from '../../shared/pipes/money-format';
-import { FilterOv, type FilterSheet } from './filter-ov';
+import { FilterSheet } from '../../shared/listing/filter-sheet';
+import type { FilterValues } from '../../shared/listing/filters';
+import { ListingPager } from '../../shared/listing/listing-pager';
+import { SiteDisclosureBox } from '../../shared/listing/site-disclosure-box';
+import { QnAComp } from '../../shared/reviews/questions/qna-comp';
+import { DirectoryMap } from './directory-map';
+import { type DirectoryFilters, FilterOv } from './filter-ov';
+import { dropdownItems } from './filters';
 import type { InstitutionPage } from './institution-page';
 import { LocationField } from './location-field';
 import { ngCrossLinks } from './ng-cross-links';
@@ -21,15 +30,18 @@ import { ngInstitution } from './ng-institution';
   selector: 'directory-layout',
   imports: [
     CleanHTML,
+    DirectoryMap,
     Icon,
     LocationField,
-    MoneyFormat,
+    ListingPager,
     ngCrossLinks,
     ngInstitution,
     ngModalDialog,
     ngTruncate,
     PageHead,
     Plume,
+    QnAComp,
+    SiteDisclosureBox,
     Tag,
     TouchGestures,
   ],
@@ -41,10 +53,15 @@ export class DirectoryLayout {
   /** Attorneys, banks and the others end their line with a full stop; advisors don't. */
   readonly line_end = input('.');
 
-  protected readonly funnel = funnel;
+  protected readonly icons = { map, sliders, sort };
   private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _disclosures = viewChild.required(SiteDisclosureBox);
   private readonly _list = viewChild<ElementRef<HTMLElement>>('list');
   private readonly _scroller = inject(ScrollerService);
+
+  /** Not without a key, nor when they can't be loaded. */
+  protected readonly has_maps = signal(settings.outside.maps !== '');
+  protected readonly ismap = signal(false);
 
   /** Another page of the list begins at its top. */
   private _shown = 0;
@@ -70,7 +87,7 @@ export class DirectoryLayout {
     const page = this.page();
     const { specialities, providers } = page.data();
     const filters = signal(page.filters());
-    await this._dialog().Ask<FilterSheet, true>(
+    await this._dialog().Ask<DirectoryFilters, true>(
       FilterOv,
       {
         type: page.pageName(),
@@ -83,5 +100,22 @@ export class DirectoryLayout {
       { closeByDocument: true },
     );
     if (filters() !== page.filters()) page._changeFragment(filters());
+  }
+
+  protected async SortToggle(): Promise<void> {
+    const choices = dropdownItems.map((text) => ({ value: text, text }));
+    const { srt } = this.page().filters();
+    const sorting = { id: 'srt', title: 'Sort By', kind: 'one', value: srt, choices } as const;
+    const chosen: FilterValues | null = await this._dialog().Ask(FilterSheet, {
+      title: sorting.title,
+      filters: [sorting],
+      values: { srt },
+    });
+    const item = dropdownItems.find((one) => one === chosen?.['srt']);
+    if (item) this.page().setSort(item);
+  }
+
+  protected changeScroll(): Promise<void> {
+    return this._disclosures().scrollTo();
   }
 }

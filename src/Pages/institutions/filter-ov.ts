@@ -4,14 +4,13 @@ import type { Eligibility, FilterEntry } from '../../../contract/institutions.ts
 import { LocalStorage } from '../../shared/core/stored';
 import { Icon } from '../../shared/display/icon';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
-import { Radio } from '../../shared/forms/toggles/radio';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
-import { EligibleOv } from './eligible-ov';
-import { dropdownItems, type Filters, paramOf, toggled } from './filters';
+import { EligibleOv } from '../../shared/listing/eligible-ov';
+import { type Filters, paramOf, toggled } from './filters';
 import type { FilterLook } from './institution-page';
 
-export interface FilterSheet {
+export interface DirectoryFilters {
   type: string;
   look: FilterLook;
   specialities: FilterEntry[];
@@ -30,13 +29,12 @@ const own_unions = 'ecu';
 /** Everything that a directory can be narrowed to, but for the place. The list follows when the sheet is closed. */
 @Component({
   selector: 'filter-ov',
-  imports: [Checkbox, Icon, ngModalDialog, Radio],
+  imports: [Checkbox, Icon, ngModalDialog],
   templateUrl: 'filter-ov.html',
   styleUrl: 'filter-ov.scss',
 })
-export class FilterOv extends OverlayContent<FilterSheet, true> {
+export class FilterOv extends OverlayContent<DirectoryFilters, true> {
   protected readonly clear = clear;
-  protected readonly dropdownItems = dropdownItems;
   protected readonly filters = computed(() => this.data().filters());
   protected readonly all_shown = signal<readonly ListKey[]>([]);
 
@@ -67,10 +65,6 @@ export class FilterOv extends OverlayContent<FilterSheet, true> {
 
   protected onlineBanking(on: boolean): void {
     this._Set({ onl: on ? 'y' : 'n' });
-  }
-
-  protected setSort(srt: Filters['srt']): void {
-    this._Set({ srt });
   }
 
   protected searchByName(name: string): void {

@@ -17,7 +17,7 @@ import { HttpAborted } from '../../shared/http/failure';
 import { $httpAbort } from '../../shared/http/http-module';
 import { type Address, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
-import { withNearby } from './branches';
+import { withNearby, withoutMarkers } from './records';
 import { defaultsIn, type Filters, filtersOf, fragmentOf, getFilters, onlineBySpeciality, paramOf } from './filters';
 import { type Intro, setIntro } from './intro';
 
@@ -143,7 +143,7 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
       );
       this._Fill(list);
       this._RememberLocation(list);
-      if (this.shows_branches && this.location()) await this._GetLocationBranches(list);
+      if (this.shows_branches && this.location()) await this._GetLocationBranches();
     } catch (failure) {
       if (failure instanceof HttpAborted) return;
       this.people.set([]);
@@ -154,7 +154,7 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
 
   private _Fill({ people, intro, total, page, pages }: DirectoryList): void {
     this.internalError.set(false);
-    this.people.set(people);
+    this.people.set(people.map(withoutMarkers));
     this.total.set(total);
     this.currentPage.set(page);
     this.totalPages.set(pages);
@@ -169,7 +169,8 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
   }
 
   /** A list without its branches is still a list, so nobody hears of a failure. */
-  private async _GetLocationBranches({ people }: DirectoryList): Promise<void> {
+  private async _GetLocationBranches(): Promise<void> {
+    const people = this.people();
     if (!people.length) return;
     const ids = people.map(({ id }) => id).join(',');
     const near = await API.fetch({
@@ -212,12 +213,8 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
     this._changeFragment({ ...this.filters(), srt, page: 1 });
   }
 
-  goToPrevious(): void {
-    this._changeFragment({ ...this.filters(), page: this.currentPage() - 1 });
-  }
-
-  goToNext(): void {
-    this._changeFragment({ ...this.filters(), page: this.currentPage() + 1 });
+  GoToPage(page: number): void {
+    this._changeFragment({ ...this.filters(), page });
   }
 
   /** Everything as the speciality in the address has it, in all places. */

@@ -1,5 +1,6 @@
-import { Component, computed, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, input, linkedSignal } from '@angular/core';
 import award from '@phosphor-icons/core/regular/medal.svg';
+import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import chat from '@phosphor-icons/core/regular/chat-circle-dots.svg';
 import globe from '@phosphor-icons/core/regular/globe-simple.svg';
 import phone from '@phosphor-icons/core/regular/phone.svg';
@@ -12,14 +13,13 @@ import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
 import { Icon } from '../../shared/display/icon';
 import { ngRating } from '../../shared/display/rating-box/rating-box';
-import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
 import { numberToPhone } from '../../shared/util/texts';
 import { NamedLinks } from './named-links';
 
 /** One institution or professional of a directory: who they are, and how to reach them. */
 @Component({
   selector: 'ng-institution',
-  imports: [Avatar, CleanHTML, Icon, NamedLinks, ngRating, ngTruncate, TouchGestures],
+  imports: [Avatar, CleanHTML, Icon, NamedLinks, ngRating, TouchGestures],
   templateUrl: 'ng-institution.html',
   styleUrl: 'ng-institution.scss',
 })
@@ -28,9 +28,7 @@ export class ngInstitution {
   /** The address shown: that of a branch, where the directory looks for one. */
   readonly shows_branches = input(false);
 
-  protected readonly icons = { award, chat, globe, phone, pin };
-  protected readonly words = { 450: 24 };
-  protected readonly is_cut = signal(false);
+  protected readonly icons = { award, caret, chat, globe, phone, pin };
   /** The whole text, and all that they offer. */
   protected readonly more = linkedSignal({ source: () => this.record().id, computation: () => false });
 

@@ -15,3 +15,9 @@ function withLine(address: string, nearby: string): string {
   const line = `Nearby: ${nearby}`;
   return address.includes('Nearby:') ? address.replace(/Nearby:.*/, () => line) : `${address}<br>${line}`;
 }
+
+/** Editors mark where a text is to be cut. Here its first lines show, wherever that is. */
+export const withoutMarkers = (record: InstitutionRecord): InstitutionRecord => ({
+  ...record,
+  description: record.description.replace('[chop]', '').replace('[mobilechop]', ''),
+});

@@ -1,10 +1,10 @@
 import { Component, linkedSignal, signal } from '@angular/core';
 import type { Eligibility } from '../../../contract/institutions.ts';
-import { DropDown } from '../../shared/forms/dropdown/dropdown';
-import { FieldMessage } from '../../shared/forms/field-message';
-import { Checkbox } from '../../shared/forms/toggles/checkbox';
-import { OverlayContent } from '../../shared/overlay/overlay-content';
-import { states } from '../../shared/util/states';
+import { DropDown } from '../forms/dropdown/dropdown';
+import { FieldMessage } from '../forms/field-message';
+import { Checkbox } from '../forms/toggles/checkbox';
+import { OverlayContent } from '../overlay/overlay-content';
+import { states } from '../util/states';
 
 const names = Object.entries(states);
 

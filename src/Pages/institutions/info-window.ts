@@ -1,0 +1,27 @@
+import type { InstitutionRecord } from '../../../contract/institutions.ts';
+import { sanitizedNodes } from '../../shared/util/sanitize';
+import { numberToPhone } from '../../shared/util/texts';
+
+/** What the map shows of a marker that was tapped. It lies outside of our pages, on the map's own white. */
+export function infoWindow({ name, title, address, phone }: InstitutionRecord): HTMLElement {
+  const box = document.createElement('div');
+  box.id = 'info-window';
+  box.style.color = 'black';
+  const add = (tag: string, text: string): HTMLElement => {
+    const part = document.createElement(tag);
+    // Some have line breaks.
+    part.append(sanitizedNodes(text));
+    box.append(part);
+    return part;
+  };
+  add('b', name);
+  if (title) add('div', title);
+  if (address) add('p', address);
+  if (phone) {
+    const link = document.createElement('a');
+    link.href = `tel:${phone}`;
+    link.textContent = numberToPhone(phone);
+    add('div', '').append(link);
+  }
+  return box;
+}
