@@ -5,6 +5,8 @@ export interface Choice {
   text: string;
   /** What a sign beside it explains. */
   tip?: string;
+  /** Credit unions: the member says who they are, and sees only those that take them. */
+  eligible?: true;
 }
 
 interface Common {
