@@ -1,3 +1,5 @@
+import type { Eligibility } from './institutions.ts';
+
 /** The pages that list products. Each kind of box has figures of its own. */
 export type ProductPageKind = 'savings' | 'checking' | 'mrtg-rates' | 'heloc' | 'car-loans' | 'personal-loans';
 
@@ -83,6 +85,8 @@ export interface ProductListRequest extends ProductFilters {
   page: ProductPageKind;
   /** Only what this institution offers. */
   inst?: string;
+  /** Without it credit unions are listed whomever they take. */
+  eligible?: Eligibility;
   /** A sort code of the page. */
   srt?: string;
   /** Page of the list, from 1. */

@@ -1,5 +1,6 @@
 import type { ProductList, ProductListRequest, ProductRecord } from '../contract/products.ts';
-import { nearbyBranches } from './directories.ts';
+import { mayJoin, nearbyBranches } from './directories.ts';
+import { findInstitution } from './institutions.ts';
 import { open_end, type ProductSeed, products } from './seed/products.ts';
 
 const per_page = 10;
@@ -80,7 +81,7 @@ const orders: Record<string, (offer: Offer, balance: number) => number> = {
 };
 
 export function productList(request: ProductListRequest): ProductList {
-  const { page, inst, pr, branch, loc, srt = 'ftr' } = request;
+  const { page, inst, pr, branch, loc, eligible, srt = 'ftr' } = request;
   if (page !== 'savings' && page !== 'checking') return { people: [], total: 0, currentPage: 1, totalPages: 0 };
   const balance = Number(request.da ?? usual_balance[page]) || 0;
   const kinds = listOf(pr);
@@ -91,6 +92,10 @@ export function productList(request: ProductListRequest): ProductList {
     ({ offer }) => !inst || offer.inst_slug === inst,
     // Who asks for one of them gets it, whatever its kind.
     ({ offer }) => Boolean(inst) || !kinds || kinds.includes(offer.inst_type),
+    ({ inst_id }) => {
+      const institution = eligible && !inst && findInstitution(inst_id);
+      return !institution || mayJoin(institution, eligible);
+    },
     ({ branches }) => !where || branches.some((one) => where.includes(one)),
     ({ inst_id, branches }) => !loc || (nearby.has(inst_id) && branches.includes('traditional')),
     ...(page === 'savings' ? savingsRules(request, balance) : checkingRules(request)),

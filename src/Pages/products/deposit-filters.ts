@@ -9,7 +9,7 @@ export const institutions = (value: string): Filter => ({
   value,
   choices: [
     { value: 'bank', text: 'Banks' },
-    { value: 'cu', text: 'Credit unions', tip: 'You have to become a member first, which most people can.' },
+    { value: 'cu', text: 'Credit unions', eligible: true },
   ],
 });
 

@@ -1,23 +1,16 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
 import { NumberField } from '../forms/number/number-field';
 import { type Pair, Slider } from '../forms/number/slider';
 import { Checkbox } from '../forms/toggles/checkbox';
 import { Radio } from '../forms/toggles/radio';
+import { LocalStorage } from '../core/stored';
 import { getLocation } from '../data/location-search';
 import { ngAutoCompleteInput, type TypedTerm } from '../forms/autocomplete/ng-auto-complete-input';
 import { type Suggestion, valueOf } from '../forms/autocomplete/suggestion';
+import { ngModalDialog } from '../overlay/modal-dialog';
 import { OverlayContent } from '../overlay/overlay-content';
 import { uniqid } from '../util/uniqid';
-import {
-  amountIn,
-  type ChoiceFilter,
-  type Filter,
-  type FilterValues,
-  pairOf,
-  partsOf,
-  settled,
-  ticked,
-} from './filters';
+import { type ChoiceFilter, type Filter, type FilterValues, pairOf, partsOf, settled, ticked } from './filters';
 
 export interface FilterSheetData {
   title: string;
@@ -25,18 +18,21 @@ export interface FilterSheetData {
   values: FilterValues;
 }
 
-/** Filters are changed here on a copy: nothing holds until the member says so. A list of one choice is done with a tap. */
+/** Filters are changed here on a copy: nothing holds until the member says so. Where there is only one, a tap says it. */
 @Component({
   selector: 'filter-sheet',
-  imports: [Checkbox, ngAutoCompleteInput, NumberField, Radio, Slider],
+  imports: [Checkbox, ngAutoCompleteInput, ngModalDialog, NumberField, Radio, Slider],
   templateUrl: 'filter-sheet.html',
   styleUrl: 'filter-sheet.scss',
+  host: { '(pointerdown)': '_tapping = true', '(keydown)': '_tapping = false' },
 })
 export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
   protected readonly values = linkedSignal(() => this.data().values);
   protected readonly expanded = signal(false);
   protected readonly group = uniqid('filter-');
 
+  /** Whoever goes through the choices by keyboard passes some that they don't want. */
+  protected _tapping = false;
   protected readonly is_single = computed(() => this.data().filters.length === 1);
   private readonly _applying = computed(() => this.data().filters.filter(({ when }) => when?.(this.values()) ?? true));
   protected readonly shown = computed(() => this._applying().filter(({ extra }) => !extra || this.expanded()));
@@ -49,6 +45,8 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
 
   protected readonly pairOf = pairOf;
   protected readonly getLocation = getLocation;
+  protected readonly eligible = signal(LocalStorage.get('ng-src-banks-eligible'));
+  private readonly _dialog = viewChild.required(ngModalDialog);
 
   protected isTicked({ id }: Filter, choice: string): boolean {
     return partsOf(this.values()[id] ?? '').includes(choice);
@@ -56,15 +54,11 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
 
   protected Set({ id }: Filter, value: string): void {
     this.values.update((values) => ({ ...values, [id]: value }));
-    if (this.is_single()) this.Apply();
+    if (this.is_single() && this._tapping) this.Apply();
   }
 
   protected Tick(filter: ChoiceFilter, choice: string, on: boolean): void {
     this.Set(filter, ticked(filter, this.values()[filter.id] ?? '', choice, on));
-  }
-
-  protected SetAmount(filter: Filter & { kind: 'amount' }, value: number | null): void {
-    this.Set(filter, String(amountIn(value, filter)));
   }
 
   /** A suggestion, or what was typed when the field is left. */
@@ -74,6 +68,15 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
 
   protected SetRange(filter: Filter, pair: Pair): void {
     this.Set(filter, pair.join(','));
+  }
+
+  /** It is the same everywhere, and so is kept at once. */
+  protected async EditEligible(): Promise<void> {
+    const { EligibleOv } = await import('./eligible-ov');
+    const facts = await this._dialog().Ask(EligibleOv, this.eligible() ?? {});
+    if (!facts) return;
+    LocalStorage.set('ng-src-banks-eligible', facts);
+    this.eligible.set(facts);
   }
 
   protected Reset(): void {

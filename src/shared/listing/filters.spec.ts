@@ -75,8 +75,9 @@ it('a tag says what was changed, and each feature has its own', () => {
   expect(withoutTag(filters, values, 'at')['at']).toBe('a,b');
 });
 
-it('a list without a tick is as it was before', () => {
+it('without a tick a list is as it was before, and no amount is the smallest', () => {
   const none = ticked(types, 'a', 'a', false);
   expect(none).toBe('');
   expect(settled(filters, { ...start, at: none })).toEqual(start);
+  expect(settled(filters, { ...start, da: '' })['da']).toBe('0');
 });

@@ -5,6 +5,8 @@ export interface Choice {
   text: string;
   /** What a sign beside it explains. */
   tip?: string;
+  /** Credit unions: the member says who they are, and sees only those that take them. */
+  eligible?: true;
 }
 
 interface Common {
@@ -59,9 +61,8 @@ export function pairOf(text: string, { range: [low, high], value }: Filter & { k
 }
 
 /** An amount is brought to the nearest one that is allowed. */
-export function amountIn(value: number | null | undefined, { min, max }: Filter & { kind: 'amount' }): number {
-  return Math.min(max, Math.max(min, value ?? min));
-}
+const amountIn = (value: number | null, { min, max }: Filter & { kind: 'amount' }): number =>
+  Math.min(max, Math.max(min, value ?? min));
 
 /** What an address says, or null where it says nothing that the filter knows. */
 function known(filter: Filter, text: string): string | null {
@@ -99,9 +100,15 @@ export const readFilters = (
 export const changedFrom = (start: FilterValues, values: FilterValues): Record<string, string> =>
   Object.fromEntries(Object.entries(values).filter(([id, value]) => value !== start[id]));
 
-/** A list without any tick is as good as an untouched one. */
+/** What is left open when the member is done: a list without any tick is untouched, no amount is the smallest one. */
 export const settled = (filters: readonly Filter[], values: FilterValues): FilterValues =>
-  Object.fromEntries(filters.map(({ id, value }) => [id, values[id] || value]));
+  Object.fromEntries(
+    filters.map((filter) => {
+      const value = values[filter.id];
+      if (filter.kind === 'amount') return [filter.id, String(amountIn(value ? Number(value) : null, filter))];
+      return [filter.id, value || filter.value];
+    }),
+  );
 
 /** One choice ticked or not, in the order of the list. */
 export function ticked({ choices }: ChoiceFilter, value: string, choice: string, on: boolean): string {

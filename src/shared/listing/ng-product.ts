@@ -4,6 +4,7 @@ import pin from '@phosphor-icons/core/regular/map-pin.svg';
 import type { ProductRecord } from '../../../contract/products.ts';
 import { type CompareCategory, CompareBarService } from '../compare/compare-bar-service';
 import { ProductLogo } from '../compare/product-logo';
+import { addressKind } from '../core/address-kind';
 import { TouchGestures } from '../directives/touch-gestures';
 import { Icon } from '../display/icon';
 import { ngRating } from '../display/rating-box/rating-box';
@@ -38,6 +39,10 @@ export class ngProduct {
   protected readonly tiers = computed(() => rateTiers(this.product().rateInfos));
   protected readonly qf_rating = computed(() => ratingOf(this.product()));
   protected readonly all_from = computed(() => allFrom(this.product()));
+  protected readonly profile = computed(() => {
+    const address = `/profile/${this.product().inst_slug}`;
+    return addressKind(address) === 'page' ? address : null;
+  });
   protected readonly comparing = computed(() =>
     this._compare.isCompared(this.compare_category(), String(this.product().id)),
   );

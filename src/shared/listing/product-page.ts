@@ -17,6 +17,7 @@ import type { ProductList, ProductListRequest } from '../../../contract/products
 import { CompareBar } from '../compare/compare-bar';
 import type { CompareItem } from '../compare/compare-bar-service';
 import { events } from '../core/events';
+import { LocalStorage } from '../core/stored';
 import { ScrollerService } from '../directives/scroller-service';
 import { Icon } from '../display/icon';
 import { Plume } from '../display/plume';
@@ -26,6 +27,7 @@ import { ngModalDialog } from '../overlay/modal-dialog';
 import { FailureBlock } from '../page/failure-block';
 import { PageHead } from '../page/page-head';
 import { formatNumber } from '../util/numbers';
+import { QnAComp } from '../reviews/questions/qna-comp';
 import { changedFrom, defaultValues, type Filter, type FilterValues, readFilters, tagsOf, withoutTag } from './filters';
 import type { ListingAddress } from './listing-guard';
 import { ListingPager } from './listing-pager';
@@ -49,6 +51,7 @@ import { SiteDisclosureBox } from './site-disclosure-box';
     ngProduct,
     PageHead,
     Plume,
+    QnAComp,
     SiteDisclosureBox,
     Tag,
   ],
@@ -145,7 +148,10 @@ export class ProductPage {
   private async _Choose(title: string, filters: readonly Filter[]): Promise<void> {
     const { FilterSheet } = await import('./filter-sheet');
     const chosen = await this._dialog().Ask(FilterSheet, { title, filters, values: this._values() });
-    if (chosen) await this._changeUrl({ ...this._values(), ...chosen });
+    if (!chosen) return;
+    // Who can join a credit union stands in no address.
+    const moved = await this._changeUrl({ ...this._values(), ...chosen });
+    if (!moved) await this._Load(this._request());
   }
 
   /** The way back leads out of the list, not through all that was tried in it. */
@@ -163,7 +169,7 @@ export class ProductPage {
     // The old list stays meanwhile.
     if (this.list()) events.emit('$page:vlm:transition', true);
     try {
-      const list = await ProductListFetch(request);
+      const list = await ProductListFetch({ ...request, eligible: LocalStorage.get('ng-src-banks-eligible') });
       if (turn === this._turn) this.list.set(list);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
