@@ -44,7 +44,7 @@ test('filters narrow the list, stay over a reload, and can be taken off one by o
   await sheet(page).getByRole('checkbox', { name: 'Savings Banks' }).check();
   await close(page);
   await page.getByRole('button', { name: 'Sort By' }).click();
-  await page.getByRole('dialog', { name: 'Sort By' }).getByRole('radio', { name: 'User Rating' }).check();
+  await page.getByRole('dialog', { name: 'Sort By' }).getByText('User Rating').click();
   await expect(page.getByRole('button', { name: 'Sort By' })).toHaveText('User Rating');
   const rated = ['Summit Bank', 'Fenwick Bank', 'Bayline Savings', 'Old Mill Savings Bank'];
   await expect(names(page)).toHaveCount(4);
