@@ -1,1 +1,4 @@
-export {};
+import { cardNeeds } from '../cards.ts';
+import { on } from '../registry.ts';
+
+on('get_cards_needs', ({ member }) => cardNeeds(member));
