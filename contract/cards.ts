@@ -27,7 +27,7 @@ export type CardNeed =
  * "REWARDS_EARN_RATE"): the app reads them through its `CreditCard` only. Below is the form that this service uses.
  */
 export interface CardRecord {
-  id: string | number;
+  id: string;
   name: string;
   issuer?: string;
   needs?: CardNeed[];

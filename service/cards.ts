@@ -84,7 +84,13 @@ const lowest = ({ minimum }: CardSeed): number => creditLevels.find(({ name }) =
 /** The same card for a member whose report the lender may have looked at. */
 export function cardFor(member: Member, seed: CardSeed): CardRecord {
   const said = scoreOf(member) >= lowest(seed) ? lenderOdds[seed.id] : undefined;
-  return { ...cardRecord(seed), ...(said && { ApprovalOdds: said, approvalOddsRating: said }) };
+  const offer = {
+    ApprovalOdds: said,
+    approvalOddsRating: said,
+    quorlan_id: `q${seed.id}`,
+    tracking_url: `/r/?id=${seed.id}c`,
+  };
+  return { ...cardRecord(seed), ...(said && offer) };
 }
 
 interface Need extends Omit<CardGroup, 'cards' | 'type' | 'need'> {

@@ -24,10 +24,11 @@ const sum = (text: string): number => [...text].reduce((total, sign) => total + 
   `,
   styles: `
     :host {
-      // A card has the same colours by day and by night.
-      color-scheme: light;
+      color-scheme: light; /* by day and by night */
       flex: none;
+      align-self: start;
       display: block;
+      margin-top: 2px;
       width: 80px;
       aspect-ratio: 86 / 54;
       overflow: hidden;

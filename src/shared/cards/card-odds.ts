@@ -21,10 +21,10 @@ const withoutCredit = (text: string): string => text.replace('Credit', '').trim(
   imports: [Icon, ngModalPopup, ToolTipComponent],
   template: `
     @if (has_odds()) {
-      <span class="qf-support">{{ is_own() ? 'Quillfin' : 'Lender' }} approval odds {{ is_own() ? '†' : '††' }}</span>
+      <span class="qf-support">{{ is_own() ? 'Quillfin' : 'Lender' }} Approval Odds {{ is_own() ? '†' : '††' }}</span>
       <tool-tip label="About approval odds" [popupcontent]="is_own() ? qf_odds_text : lender_odds_text" />
     } @else {
-      <span class="qf-support">Minimum credit</span>
+      <span class="qf-support">Minimum Credit</span>
       <button
         class="qf-icon-btn"
         type="button"

@@ -12,10 +12,11 @@ export interface Term {
 
 /** The key figures of a card, by what kind of card it is. */
 export function termsOf(card: CreditCard): Term[] {
+  const bonus = card.getRewardsInitialBonus();
   const rewards: Term[] = card.hasRewards()
     ? [
         { label: 'Rewards Rate', value: card.getRewardsEarnRate(), tip: card.getRewardsRateTooltip() },
-        { label: 'Bonus Offer', value: card.getRewardsInitialBonus(), tip: card.getInitialBonusTooltip() },
+        ...(bonus === 'None' ? [] : [{ label: 'Bonus Offer', value: bonus, tip: card.getInitialBonusTooltip() }]),
       ]
     : [];
   const regular = { label: 'Regular APR', value: card.getRegularPurchaseApr() || 'None' };

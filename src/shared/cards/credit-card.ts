@@ -1,4 +1,4 @@
-import { signal } from '@angular/core';
+import { signal, type WritableSignal } from '@angular/core';
 import type { CardRecord } from '../../../contract/cards.ts';
 import { baseUrl } from '../core/addresses';
 import { AppData } from '../http/app-data';
@@ -27,7 +27,7 @@ const opener = (type: 'rewards' | 'balance', text: string): string =>
  */
 export class CreditCard extends CardFacts {
   readonly pid: string;
-  readonly fulldetails = signal(false);
+  readonly fulldetails: WritableSignal<boolean>;
   readonly show_terms_apply: boolean;
   readonly activation_fee: string;
   readonly monthly_fee: string;
@@ -38,8 +38,10 @@ export class CreditCard extends CardFacts {
     data: CardRecord,
     /** The viewer is signed in. */
     readonly ace = hasSession(),
+    details_open = false,
   ) {
     super(data);
+    this.fulldetails = signal(details_open);
     this.pid = `${this.getId()}c`;
     this.show_terms_apply = isYes(this._Read('show_terms_apply', 'ShowTermsApply', 'SHOW_TERMS_APPLY'));
     this.activation_fee = none_if_empty(this._Read('activation_fee', 'ActivationFee', 'ACTIVATION_FEE'));
