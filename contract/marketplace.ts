@@ -14,6 +14,8 @@ export interface CardGroup {
 }
 
 export interface MarketplaceCalls {
+  /** The member isn't offered it again. */
+  'dismiss-card-offer': { data: { cardId: string }; answer: object };
   /** `preapproved`: lenders have said yes, or chosen the member. */
   get_cards_needs: { answer: { preapproved: CardRecord[]; groups: CardGroup[] } };
 }

@@ -122,7 +122,10 @@ const most = 4;
 
 /** Offers by what the member can use. Each card stands in the first group that it fits, and only where it can be had. */
 export function cardNeeds(member: Member): { preapproved: CardRecord[]; groups: CardGroup[] } {
-  const open = cardSeeds.filter((seed) => scoreOf(member) >= lowest(seed)).sort((a, b) => b.editors - a.editors);
+  const { disliked } = member.programme;
+  const open = cardSeeds
+    .filter((seed) => scoreOf(member) >= lowest(seed) && !disliked.includes(seed.id))
+    .sort((a, b) => b.editors - a.editors);
   const chosen = open.filter(({ id }) => id in lenderOdds);
   const shown = new Set(chosen);
   const groups = needs
@@ -134,4 +137,10 @@ export function cardNeeds(member: Member): { preapproved: CardRecord[]; groups: 
     })
     .filter(({ cards }) => cards.length);
   return { preapproved: chosen.map((seed) => cardFor(member, seed)), groups };
+}
+
+/** The best of each, for who has room for a few only. */
+export function opportunities(member: Member): CardRecord[] {
+  const { preapproved, groups } = cardNeeds(member);
+  return [...preapproved, ...groups.flatMap(({ cards }) => cards.slice(0, 1))].slice(0, 5);
 }

@@ -40,14 +40,14 @@ import type { CreditCard } from './credit-card';
     }
     div {
       display: flex;
-      flex-wrap: wrap;
       justify-content: space-between;
-      gap: 8px 16px;
+      gap: 16px;
     }
     .imp-with-rates {
       display: flex;
       flex-wrap: wrap;
       align-items: baseline;
+      justify-content: flex-end;
       gap: 0 8px;
     }
   `,

@@ -19,13 +19,13 @@ export function detailsPage(card: CreditCard): string | null {
   template: `
     <card-art [card]="card()" />
     <div>
-      <h3>
+      <p class="name" role="heading" [attr.aria-level]="heading_level()">
         @if (details() && !noclick()) {
           <a zing-url [href]="details()" [attr.aria-label]="card().getNameVO()">{{ card().getNameVO() }}</a>
         } @else {
           {{ card().getNameVO() }}
         }
-      </h3>
+      </p>
       <p class="qf-support qf-muted">{{ card().getIssuer() }}</p>
       <rating-box
         zing-url-container
@@ -47,11 +47,10 @@ export function detailsPage(card: CreditCard): string | null {
       flex: 1;
       min-width: 0;
     }
-    h3,
     p {
       margin: 0;
     }
-    h3 {
+    .name {
       font-size: 1.0625rem;
       font-weight: 640;
       line-height: 1.3;
@@ -65,5 +64,6 @@ export function detailsPage(card: CreditCard): string | null {
 export class CardSummary {
   readonly card = input.required<CreditCard>();
   readonly noclick = input(false, { transform: booleanAttribute });
+  readonly heading_level = input(3);
   protected readonly details = computed(() => detailsPage(this.card()));
 }

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input, numberAttribute } from '@angular/core';
 import type { CardRecord } from '../../../contract/cards.ts';
 import { ToolTipComponent } from '../display/tool-tip';
 import type { Pairs } from '../pixels/pixel';
@@ -19,7 +19,7 @@ import { CreditCard } from './credit-card';
   selector: '[credit-card]',
   imports: [CardActions, CardDetails, CardOdds, CardSummary, CardTerms, ToolTipComponent],
   template: `
-    <card-summary [card]="card()" [noclick]="noclick()" />
+    <card-summary [card]="card()" [noclick]="noclick()" [heading_level]="heading_level()" />
     <div class="standing">
       @if (card().getFinalQFRating(); as rating) {
         <p class="qf-support">
@@ -59,6 +59,7 @@ export class CreditCardComponent extends CardOffer {
   readonly hide_odds = input(false, { alias: 'hide-odds', transform: booleanAttribute });
   /** Where no disclosure stands below. */
   readonly ad_note = input(false, { alias: 'ad-note', transform: booleanAttribute });
+  readonly heading_level = input(3, { alias: 'heading-level', transform: numberAttribute });
   readonly noclick = input(false, { transform: booleanAttribute });
   /** Of the button that opens the details, and closes them. */
   readonly labels = input(['Show Details', 'Hide Details']);

@@ -30,7 +30,14 @@ import { OfferAlert } from '../offer-alert';
         </ol>
       }
       @if (creditCard(); as card) {
-        <section credit-card ad-note [carddata]="card" [apply-utm]="cc_utm()" [adview-queries]="adview()"></section>
+        <section
+          credit-card
+          ad-note
+          heading-level="4"
+          [carddata]="card"
+          [apply-utm]="cc_utm()"
+          [adview-queries]="adview()"
+        ></section>
       }
     </alert-frame>
   `,

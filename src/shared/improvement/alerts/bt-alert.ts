@@ -49,7 +49,14 @@ import { AccountLink } from './account-link';
         </table>
       }
       @if (creditCard(); as card) {
-        <section credit-card ad-note [carddata]="card" [apply-utm]="cc_utm()" [adview-queries]="adview()"></section>
+        <section
+          credit-card
+          ad-note
+          heading-level="4"
+          [carddata]="card"
+          [apply-utm]="cc_utm()"
+          [adview-queries]="adview()"
+        ></section>
       }
     </alert-frame>
   `,
