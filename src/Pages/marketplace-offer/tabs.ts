@@ -1,7 +1,6 @@
 import type { PageRow } from '../../shared/page/area';
-import type { modules } from './modules';
 
-export interface OfferTab extends PageRow<keyof typeof modules> {
+interface OfferTab extends PageRow<`modules:/${string}`> {
   /** In the bar of the hub; a step on the way to offers has none. */
   label?: string;
   /** Other addresses that lead to it. */
@@ -9,7 +8,7 @@ export interface OfferTab extends PageRow<keyof typeof modules> {
 }
 
 /** The tabs of the offers hub, each a page inside `Marketplace`. The first is the one that "marketplace" opens. */
-export const tabs: OfferTab[] = [
+export const tabs = [
   {
     path: 'marketplace/cards-for-me',
     title: 'Card offers',
@@ -18,4 +17,4 @@ export const tabs: OfferTab[] = [
     label: 'Cards',
     short: ['marketplace', 'cards-for-me', 'future-credit-card-need'],
   },
-];
+] satisfies OfferTab[];

@@ -40,8 +40,12 @@ import type { CreditCard } from './credit-card';
     }
     div {
       display: flex;
+      align-items: baseline;
       justify-content: space-between;
       gap: 16px;
+    }
+    button {
+      flex: none;
     }
     .imp-with-rates {
       display: flex;

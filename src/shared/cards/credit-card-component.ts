@@ -73,7 +73,7 @@ export class CreditCardComponent extends CardOffer {
     const card = this.card();
     if (card.isCustomEditorsRating()) return '';
     return [...card.getQFRatingDistribution(), ...card.getCompDistribution()]
-      .map(({ label, value }) => `<p>${label}: <b>${value.toFixed(1)}</b> of 5</p>`)
-      .join('');
+      .map(({ label, value }) => `${label}: <b>${value.toFixed(1)}</b> of 5`)
+      .join('<br>');
   });
 }

@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import { OverlayContent } from '../overlay/overlay-content';
 import { hasSession } from '../session/user-session';
-import { noHistory, scoreRanges } from './credit-levels';
+import { scoreRanges } from './credit-levels';
 
 export interface MinimumCredit {
   name: string;
@@ -11,7 +11,7 @@ export interface MinimumCredit {
 
 const rows = [
   ...scoreRanges.map(({ name, low, high }) => ({ name, text: low > 749 ? 'Above 749' : `${low} – ${high}` })),
-  { name: 'Limited History', text: noHistory },
+  { name: 'Limited History', text: 'No score yet' },
 ];
 
 /** What credit a card asks for. */
@@ -20,11 +20,11 @@ const rows = [
   template: `
     <h3>{{ data().name }} Minimum Credit Score</h3>
     <p>{{ note() }}</p>
-    <dl>
+    <dl class="qf-facts">
       @for (row of accepted(); track row.name) {
         <div>
           <dt>{{ row.name === 'Limited History' ? row.name : row.name + ' Credit' }}</dt>
-          <dd class="qf-muted">{{ row.text }}</dd>
+          <dd>{{ row.text }}</dd>
         </div>
       }
     </dl>
@@ -37,24 +37,16 @@ const rows = [
     :host {
       display: grid;
       gap: 8px;
+      padding: 16px;
       font-size: 0.875rem;
     }
     h3,
-    p,
-    dl,
-    dd {
+    p {
       margin: 0;
     }
     h3 {
       font-size: 1rem;
       font-weight: 640;
-    }
-    dl > div {
-      display: flex;
-      justify-content: space-between;
-      gap: 16px;
-      padding: 6px 0;
-      border-top: 1px solid var(--qf-line);
     }
   `,
 })
