@@ -104,6 +104,7 @@ const builds = (member: Member): boolean => scoreOf(member) < 640;
 
 const needs: Need[] = [
   { need: 'secured', title: 'Secured Cards', short_title: 'Secured', link: 'secured', when: builds },
+  { need: 'student', title: 'Student Cards', short_title: 'Students', link: 'student', when: builds },
   { need: 'building-credit', title: 'Unsecured Cards', short_title: 'Unsecured', link: 'unsecured', when: builds },
   {
     need: 'balance-transfer',
@@ -118,6 +119,11 @@ const needs: Need[] = [
   { need: 'business', title: 'Business Cards', short_title: 'Business', link: 'business' },
 ];
 
+/** Cards for some members only: they stand under that name, whatever else they are good for. */
+const special: CardNeed[] = ['secured', 'student', 'business', 'prepaid'];
+const fits = ({ needs: answered }: CardSeed, need: CardNeed): boolean =>
+  answered.includes(need) && (special.includes(need) || !answered.some((one) => special.includes(one)));
+
 const most = 4;
 
 /** Offers by what the member can use. Each card stands in the first group that it fits, and only where it can be had. */
@@ -131,7 +137,7 @@ export function cardNeeds(member: Member): { preapproved: CardRecord[]; groups: 
   const groups = needs
     .filter(({ when }) => when?.(member) ?? true)
     .map(({ need, title, short_title, link }): CardGroup => {
-      const cards = open.filter((seed) => seed.needs.includes(need) && !shown.has(seed)).slice(0, most);
+      const cards = open.filter((seed) => fits(seed, need) && !shown.has(seed)).slice(0, most);
       cards.forEach((seed) => shown.add(seed));
       return { title, short_title, type: need, need, link, cards: cards.map((seed) => cardFor(member, seed)) };
     })

@@ -21,6 +21,14 @@ import { tabs } from './tabs';
     <ng-content select="[subheadline]" />
     <ng-content />
   `,
+  styles: `
+    nav {
+      margin-bottom: 8px;
+    }
+    a {
+      text-decoration: none;
+    }
+  `,
 })
 export class Marketplace {
   readonly title = input.required<string>();

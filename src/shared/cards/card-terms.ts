@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { CleanHTML } from '../directives/clean-html';
 import { ToolTipComponent } from '../display/tool-tip';
 import type { CreditCard } from './credit-card';
@@ -12,13 +12,14 @@ export interface Term {
 
 /** The key figures of a card, by what kind of card it is. */
 export function termsOf(card: CreditCard): Term[] {
-  const bonus = card.getRewardsInitialBonus();
+  const offered = card.getRewardsInitialBonus();
   const rewards: Term[] = card.hasRewards()
-    ? [
-        { label: 'Rewards Rate', value: card.getRewardsEarnRate(), tip: card.getRewardsRateTooltip() },
-        ...(bonus === 'None' ? [] : [{ label: 'Bonus Offer', value: bonus, tip: card.getInitialBonusTooltip() }]),
-      ]
+    ? [{ label: 'Rewards Rate', value: card.getRewardsEarnRate(), tip: card.getRewardsRateTooltip() }]
     : [];
+  const bonus: Term[] =
+    card.hasRewards() && offered !== 'None'
+      ? [{ label: 'Bonus Offer', value: offered, tip: card.getInitialBonusTooltip() }]
+      : [];
   const regular = { label: 'Regular APR', value: card.getRegularPurchaseApr() || 'None' };
   const annual = { label: 'Annual Fee', value: card.getAnnualFee() };
   if (card.isPrepaid())
@@ -27,9 +28,16 @@ export function termsOf(card: CreditCard): Term[] {
       { label: 'Monthly Fee', value: card.monthly_fee },
       { label: 'Transaction Fee', value: card.sig_txn_fee },
       ...rewards,
+      ...bonus,
     ];
   if (card.isChargeCard())
-    return [...rewards, annual, regular, { label: 'Charge Card', value: 'Balance must be paid in full each month' }];
+    return [
+      ...rewards,
+      annual,
+      regular,
+      ...bonus,
+      { label: 'Charge Card', value: 'Balance must be paid in full each month' },
+    ];
   const secured = [
     { label: 'Secured Card', value: `${card.getMinSecurityDeposit()} deposit` },
     { label: 'One-Time Fees', value: card.getOneTimeSetupFees() },
@@ -43,6 +51,7 @@ export function termsOf(card: CreditCard): Term[] {
     regular,
     annual,
     ...(card.monthly_fee === 'None' ? [] : [monthly]),
+    ...bonus,
   ];
 }
 
@@ -52,7 +61,7 @@ export function termsOf(card: CreditCard): Term[] {
   template: `
     <dl [attr.data-item-count]="terms().length">
       @for (term of terms(); track term.label) {
-        <div>
+        <div [class.wide]="term.value.length > 24 && !term.value.includes('<')">
           <dt class="qf-caption qf-muted">
             {{ term.label }}
             @if (term.tip) {
@@ -71,6 +80,9 @@ export function termsOf(card: CreditCard): Term[] {
       gap: 12px 16px;
       margin: 0;
     }
+    .wide {
+      grid-column: 1 / -1;
+    }
     dd {
       margin: 0;
       font-weight: 580;
@@ -82,5 +94,9 @@ export function termsOf(card: CreditCard): Term[] {
 })
 export class CardTerms {
   readonly card = input.required<CreditCard>();
-  protected readonly terms = computed(() => termsOf(this.card()));
+  /** Without what the card doesn't offer. */
+  readonly brief = input(false, { transform: booleanAttribute });
+  protected readonly terms = computed(() =>
+    termsOf(this.card()).filter(({ value }) => !this.brief() || value !== 'N/A'),
+  );
 }

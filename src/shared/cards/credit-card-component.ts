@@ -30,7 +30,9 @@ import { CreditCard } from './credit-card';
           <b class="qf-money">{{ rating.toFixed(1) }}</b>
         </p>
       }
-      <card-odds [card]="card()" [my_score]="my_score()" [hide_odds]="hide_odds()" />
+      @if (!card().isPrepaid()) {
+        <card-odds [card]="card()" [my_score]="my_score()" [hide_odds]="hide_odds()" />
+      }
     </div>
     <card-terms [card]="card()" />
     <card-actions

@@ -29,7 +29,7 @@ import { approvalBadge } from './approval-badge';
     @if (!approvalBadgeText()) {
       <card-odds [card]="card()" [my_score]="my_score()" />
     }
-    <card-terms [card]="card()" />
+    <card-terms brief [card]="card()" />
     <card-actions
       [card]="card()"
       [address]="apply_url()"
@@ -42,12 +42,16 @@ import { approvalBadge } from './approval-badge';
   `,
   styles: `
     :host {
-      display: grid;
-      align-content: start;
+      display: flex;
+      flex-direction: column;
       gap: 16px;
     }
+    /* At the same place on every slide. */
+    card-actions {
+      margin-top: auto;
+    }
     p {
-      justify-self: start;
+      align-self: start;
       gap: 6px;
       min-height: 28px;
       margin: 0;
