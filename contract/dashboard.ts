@@ -1,3 +1,4 @@
+import type { CardRecord } from './cards.ts';
 import type { ImprovementAlertRecord } from './programme.ts';
 import type { ScoreEntry } from './quillmark.ts';
 import type { TimelineEventRecord, TradelineRecord } from './report.ts';
@@ -27,6 +28,13 @@ export const widgetKinds = {
   '#CREDIT_SCORE': { name: 'Credit score', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
   '#QUILL_MARK': { name: 'Quillmark', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
   '#CREDIT_ALERTS': { name: 'Credit alerts', group: 'Alerts', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#CREDIT_OPPORTUNITIES': {
+    name: 'Credit opportunities',
+    group: 'Credit',
+    width: 'NORMAL',
+    free: 'NORMAL',
+    once: true,
+  },
   '#ACCOUNT_BALANCES': {
     name: 'Account balances',
     group: 'Accounts & Debt',
@@ -247,6 +255,7 @@ export interface WidgetValues {
   '#CREDIT_SCORE': CreditScoreValues;
   '#QUILL_MARK': { overall: ScoreEntry; parts: number[] };
   '#CREDIT_ALERTS': CreditAlertValues;
+  '#CREDIT_OPPORTUNITIES': { offers: CardRecord[] };
   '#ACCOUNT_BALANCES': { accounts: BalanceRow[] };
   '#INVESTMENT_ACCOUNT_BALANCES': { accounts: BalanceRow[] };
   '#CURRENT_DEBT': TotalThen & { loans: { title: string; amount: number }[] };

@@ -12,6 +12,7 @@ import type {
 import type { TradelineRecord } from '../contract/report.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { budgetMonth } from './budget-month.ts';
+import { opportunities } from './cards.ts';
 import { dayFromNow, showDay } from './clock.ts';
 import {
   accountId,
@@ -238,6 +239,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#IDENTITY_PROTECTION': () => ({}),
   '#IDENTITY_PROTECTION_SUMMARY': () => ({}),
   '#QUILLFIN_NEWS': () => ({}),
+  '#CREDIT_OPPORTUNITIES': ({ member }) => ({ offers: opportunities(member) }),
   '#LEFT_TO_SPEND': ({ member }) => {
     if (!member.money.budget.length) return { empty: true };
     const { leftToSpend, leftToSpendPerDay } = budgetMonth(member, dayFromNow(0).slice(0, 7));

@@ -22,7 +22,7 @@ import { routes as reports } from '../Pages/velmora/reports/routes';
 import { routes as debt_payoff } from '../Pages/velmora/debt-payoff-plan/routes';
 import { routes as plans } from '../Pages/premium/routes';
 import { routes as stock } from '../Pages/stock/routes';
-import { routes as marketplace } from '../Pages/marketplace-offer/routes';
+import { redirects as marketplace_redirects, routes as marketplace } from '../Pages/marketplace-offer/routes';
 import { routes as insurance } from '../Pages/cheap-car-insurance/routes';
 import { routes as cards } from '../Pages/cc-details/routes';
 import { routes as best_of } from '../Pages/best-card/routes';
@@ -82,7 +82,7 @@ const pages: PageRow<ModulePath>[] = [
   ...transactions,
 ];
 
-const redirects: RedirectRow[] = [...dashboard_redirects];
+const redirects: RedirectRow[] = [...dashboard_redirects, ...marketplace_redirects];
 
 /** Where the app starts: at the member's own page, else at the one for everybody. */
 export function startPage(): string {

@@ -11,6 +11,8 @@ const money = () => import('./money');
 /** The element of each kind. Those that belong together come in one chunk. */
 export const registry = {
   '#CREDIT_SCORE': async () => (await import('./credit-score/credit-score-widget')).CreditScoreWidget,
+  '#CREDIT_OPPORTUNITIES': async () =>
+    (await import('./credit-opportunities/credit-opportunities')).CreditOpportunitiesWidget,
   '#CREDIT_ALERTS': async () => (await import('./credit-alerts/credit-alerts')).CreditAlerts,
   '#QUILL_MARK': async () => (await import('./quill-mark/quill-mark')).QuillMark,
   '#RECENT_TRANSACTIONS': async () => (await import('./recent-transactions/recent-transactions')).RecentTransactions,
