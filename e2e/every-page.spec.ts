@@ -42,7 +42,10 @@ for (const colorScheme of ['light', 'dark'] as const) {
   for (let share = 1; share <= shares; share += 1)
     test(`every page shows its content and is accessible: ${colorScheme}, ${share} of ${shares}`, async ({
       signedIn: page,
+      sample,
     }) => {
+      // Some pages have their season.
+      await sample.clock({ now: '2026-12-21T15:00:00Z' });
       await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
       // An introduction would lie over its page.
       await page.addInitScript("localStorage['cy_quillmark_introduced.boolean'] = 'true'");
