@@ -1,6 +1,7 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { type CreditBuilderSeed, seedCreditBuilder } from './seed/credit-builder.ts';
 import type { BillingSeed } from './seed/billing.ts';
+import { type CalculatorSeed, seedCalculators } from './seed/calculators.ts';
 import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
 import { type DebtSeed, seedDebts } from './seed/debts.ts';
 import { type IdentitySeed, seedIdentity } from './seed/identity.ts';
@@ -19,6 +20,7 @@ import { type SettingsSeed, seedSettings } from './seed/settings.ts';
 export type Member = AccountSeed
   & CreditBuilderSeed
   & BillingSeed
+  & CalculatorSeed
   & DashboardSeed
   & DebtSeed
   & IdentitySeed
@@ -113,6 +115,7 @@ export const seedMember = (person: AccountSeed): Member => ({
   ...seedQuillmark(person),
   ...seedDashboards(person),
   ...seedCreditBuilder(person),
+  ...seedCalculators(),
   ...seedProgramme(),
   ...seedRatings(),
   ...seedSettings(person),
