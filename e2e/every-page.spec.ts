@@ -19,6 +19,7 @@ const examples: Record<string, string> = {
   'settings/edit-payment-method/:id': '/settings/edit-payment-method/pm_sample_4444',
   'older/**': '/older/first',
   '*-calculator': '/mortgage-calculator',
+  'news/settings/:list': '/news/settings/stocks',
   'quillmark/retirement/income/:kind': '/quillmark/retirement/income/bank',
   'quillmark/retirement/income/:kind/:index': '/quillmark/retirement/income/income/0',
   'quillmark/emergency/:part': '/quillmark/emergency/life-insurance',

@@ -9,6 +9,7 @@ import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
 import { type ProgrammeSeed, programmeVariants, seedProgramme } from './seed/programme.ts';
+import { type NewsSeed, seedNews } from './seed/news.ts';
 import { type QuillmarkSeed, seedQuillmark } from './seed/quillmark.ts';
 import { type RatingSeed, seedRatings } from './seed/ratings.ts';
 import { type ReportSeed, seedReport } from './seed/report.ts';
@@ -25,6 +26,7 @@ export type Member = AccountSeed
   & DebtSeed
   & IdentitySeed
   & MoneySeed
+  & NewsSeed
   & ProgrammeSeed
   & QuillmarkSeed
   & RatingSeed
@@ -116,6 +118,7 @@ export const seedMember = (person: AccountSeed): Member => ({
   ...seedDashboards(person),
   ...seedCreditBuilder(person),
   ...seedCalculators(),
+  ...seedNews(),
   ...seedProgramme(),
   ...seedRatings(),
   ...seedSettings(person),

@@ -1,6 +1,4 @@
 import calculator from '@phosphor-icons/core/regular/calculator.svg';
 import type { MenuRow } from '../../shared/core/menu';
 
-export const menu: MenuRow[] = [
-  { label: 'Calculators', address: '/calculators', group: 'dashboards', icon: calculator },
-];
+export const menu: MenuRow[] = [{ label: 'Calculators', address: '/calculators', group: 'top', icon: calculator }];
