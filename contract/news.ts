@@ -28,6 +28,8 @@ export interface NewsSettings {
   /** By their symbols. */
   followedStocks: string[];
   discoveredStocks: string[];
+  /** The companies, by symbol. */
+  stockNames: Record<string, string>;
   blockedSources: string[];
   discoveredSources: string[];
   blockedTags: string[];

@@ -1,7 +1,7 @@
 import { refuse } from '../errors.ts';
 import { newsAbout, newsFor, pageOf } from '../news.ts';
 import { on } from '../registry.ts';
-import { allNews, publishers, tickers } from '../seed/news.ts';
+import { allNews, publishers, stockNames } from '../seed/news.ts';
 
 const without = (list: readonly string[], one: string): string[] => list.filter((other) => other !== one);
 
@@ -43,7 +43,7 @@ on('POST newsfeed/AddOrModifyNewsTagBlock', ({ self, data: { tag, remove } }) =>
 });
 
 on('POST newsfeed/AddOrModifyNewsTickerFollow', ({ self, data: { ticker, remove } }) => {
-  if (!tickers.includes(ticker)) refuse('We don’t know this stock.');
+  if (!Object.hasOwn(stockNames, ticker)) refuse('We don’t know this stock.');
   self.news.stocks = changed(self.news.stocks, ticker, remove);
   return {};
 });
@@ -55,7 +55,8 @@ on('POST newsfeed/ModifyPaywallPreference', ({ self, data: { show } }) => {
 
 on('POST newsfeed/GetSettingsAndMore', ({ self: { news } }) => ({
   followedStocks: news.stocks,
-  discoveredStocks: tickers,
+  discoveredStocks: Object.keys(stockNames),
+  stockNames,
   blockedSources: news.sources,
   discoveredSources: Object.keys(publishers),
   blockedTags: news.tags,

@@ -27,7 +27,13 @@ export const publishers: Record<string, { paywall?: true }> = {
 };
 
 /** Stocks that the press writes about. */
-export const tickers = ['PLVR', 'OAKV', 'HRBL', 'MRDG', 'BCNR', 'LHSE', 'SLTF'];
+export const stockNames: Record<string, string> = {
+  PLVR: 'Pelverton Software',
+  OAKV: 'Oakvale Home Stores',
+  HRBL: 'Harborlight Energy',
+  MRDG: 'Meridian & Ridge Rail',
+  BCNR: 'Beaconridge Foods',
+};
 
 type Story = [hoursAgo: number, source: string, headline: string, tags: string[], is_video?: true];
 

@@ -80,6 +80,9 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
   protected readonly found = signal('');
   protected readonly show_submit_error = signal(false);
 
+  protected initials = (name: string): string =>
+    (this.data().stockNames[name] ?? name).replace(/^The /, '').slice(0, 2);
+
   private _Start(): readonly string[] {
     const { screen, followedStocks, blockedSources, blockedTags } = this.data();
     return screen === 'stocks' ? followedStocks : screen === 'sources' ? blockedSources : blockedTags;
