@@ -13,7 +13,11 @@ const known: [CalculatorName, Record<string, number>, Record<string, unknown>][]
   ['mortgage', { ...home, price: 200_000, rate: 6 }, { monthly: '$1,199.10', ends: '30 years, until December 2056' }],
   ['mortgage', { ...home, price: 300_000, rate: 7, term: 15, tax: 1200 }, { monthly: '$2,796.48' }],
   ['car-loan', { price: 25_000, down: 0, trade: 0, sales_tax: 0, rate: 5, months: 60 }, { monthly: '$471.78' }],
-  ['personal-loan', { amount: 10_000, rate: 10, years: 3, fee: 5, extra: 0 }, { monthly: '$322.67', received: '$9,500' }],
+  [
+    'personal-loan',
+    { amount: 10_000, rate: 10, years: 3, fee: 5, extra: 0 },
+    { monthly: '$322.67', received: '$9,500' },
+  ],
   ['student-loan', { amount: 12_000, rate: 0, years: 10, extra: 100 }, { monthly: '$100.00', interest: '$0' }],
   ['credit-card-payoff', { balance: 5000, payment: 150, rate: 18 }, { months: '3 years and 11 months' }],
   ['savings', { start: 0, monthly: 100, rate: 6, years: 10 }, { balance: '$16,387.93' }],
@@ -36,8 +40,7 @@ const known: [CalculatorName, Record<string, number>, Record<string, unknown>][]
 ];
 
 test('the results are those that everybody knows', () => {
-  for (const [name, entered, results] of known)
-    expect(calculate(name, entered as never), name).toMatchObject(results);
+  for (const [name, entered, results] of known) expect(calculate(name, entered as never), name).toMatchObject(results);
 });
 
 test('every calculator has its first result at once', async ({ page }) => {

@@ -1,4 +1,5 @@
 import { booleanAttribute, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import more from '@phosphor-icons/core/regular/dots-three.svg';
 import play from '@phosphor-icons/core/fill/play-circle-fill.svg';
 import share from '@phosphor-icons/core/regular/share-network.svg';
@@ -6,7 +7,7 @@ import remove from '@phosphor-icons/core/regular/x.svg';
 import type { NewsItemRecord } from '../../../contract/news.ts';
 import { HttpFailure } from '../../shared/api/api';
 import { baseUrl } from '../../shared/core/addresses';
-import { events } from '../../shared/core/events';
+import { addressOf, navigateTo } from '../../shared/core/navigate';
 import { LogNews } from '../../shared/data/news-data';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { Popup } from '../../shared/directives/popup';
@@ -40,6 +41,7 @@ export class NewsBoxComponent {
   readonly show_video_thumb = input(true, { alias: 'show-video-thumb', transform: booleanAttribute });
   readonly has_remove_btn = input(false, { alias: 'show-remove-btn', transform: booleanAttribute });
 
+  private readonly _router = inject(Router);
   private readonly _toast = inject(Toast);
   private readonly _options = new Popup();
 
@@ -104,7 +106,8 @@ export class NewsBoxComponent {
   }
 
   private async _Do(wanted: Done, undo = false): Promise<void> {
-    if (!hasSession()) return events.emit('$api:invalid-session');
+    // Not as one whose session is over: that would bring back this page as visitors see it.
+    if (!hasSession()) return navigateTo(addressOf`/join/login?nt_redirect_to=${this._router.url}`);
     if (this.busy()) return;
     this.busy.set(true);
     try {

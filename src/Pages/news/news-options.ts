@@ -1,44 +1,28 @@
 import { Component, computed } from '@angular/core';
 import type { NewsItemRecord } from '../../../contract/news.ts';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
+import { PopupList } from '../../shared/overlay/popup-list';
 
 export type NewsAction = { type: 'block-author' } | { type: 'block-paywalls' } | { type: 'block-tag'; value: string };
 
 /** What a reader may not want to see any more. */
 @Component({
   selector: 'news-box-more-options',
-  template: `
-    @for (row of rows(); track row.text) {
-      <button type="button" (click)="closeDialog?.(row.action)">{{ row.text }}</button>
-    }
-  `,
-  styles: `
-    :host {
-      display: grid;
-      width: 270px;
-    }
-    button {
-      min-height: var(--qf-touch);
-      padding: 8px 16px;
-      border: 0;
-      background: none;
-      color: inherit;
-      font: inherit;
-      text-align: left;
-
-      &:focus-visible {
-        outline-offset: -3px;
-      }
-    }
-  `,
+  imports: [PopupList],
+  template: '<popup-list [entries]="entries()" (choose)="Action($event)" />',
 })
 export class NewsBoxMoreOptionPopupComponent extends OverlayContent<{ item: NewsItemRecord }, NewsAction> {
-  protected readonly rows = computed((): { text: string; action: NewsAction }[] => {
+  private readonly _actions = computed((): Record<string, NewsAction> => {
     const { author, tags } = this.data().item;
-    return [
-      ...tags.map((tag) => ({ text: `Block “${tag}”`, action: { type: 'block-tag', value: tag } as const })),
-      { text: `Block ${author}`, action: { type: 'block-author' } },
-      { text: 'Block content behind paywalls', action: { type: 'block-paywalls' } },
-    ];
+    return {
+      ...Object.fromEntries(tags.map((tag) => [`Block “${tag}”`, { type: 'block-tag', value: tag }])),
+      [`Block ${author}`]: { type: 'block-author' },
+      'Block content behind paywalls': { type: 'block-paywalls' },
+    };
   });
+  protected readonly entries = computed(() => Object.keys(this._actions()).map((name) => ({ value: name, name })));
+
+  protected Action(name: string): void {
+    this.closeDialog?.(this._actions()[name]);
+  }
 }

@@ -3,7 +3,10 @@ import { API } from '../api/api';
 import { getSignOn, hasSession } from '../session/user-session';
 
 /** What readers open and share. Nobody waits for it, and it isn't noted who acts on a shared account. */
-export async function LogNews({ url_sha1 }: Pick<NewsItemRecord, 'url_sha1'>, interactionType: 'SHARE' | 'CLICK'): Promise<void> {
+export async function LogNews(
+  { url_sha1 }: Pick<NewsItemRecord, 'url_sha1'>,
+  interactionType: 'SHARE' | 'CLICK',
+): Promise<void> {
   if (!hasSession() || getSignOn()?.authUser) return;
   const data = { urlSha1: url_sha1, interactionType };
   const options = { events: false, silent: true } as const;
