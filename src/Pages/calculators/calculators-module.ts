@@ -52,7 +52,7 @@ const pause = 300;
     ToolTipComponent,
   ],
   templateUrl: 'calculators-page.html',
-  styleUrls: ['fold.scss', 'calculators-page.scss'],
+  styleUrls: ['../../shared/display/fold.scss', 'calculators-page.scss'],
 })
 export class CalculatorsPage extends RoutePage<Calculator> {
   private readonly _scroller = inject(ScrollerService);

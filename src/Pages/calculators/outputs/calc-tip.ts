@@ -16,7 +16,7 @@ import { Icon } from '../../../shared/display/icon';
       <p [cleanHTML]="text()"></p>
     </details>
   `,
-  styleUrls: ['../fold.scss', 'calc-tip.scss'],
+  styleUrls: ['../../../shared/display/fold.scss', 'calc-tip.scss'],
 })
 export class ngCalcTip {
   readonly headline = input.required<string>();
