@@ -31,8 +31,8 @@ test('a member decides what the feed has, and can take it back', async ({ page }
   await expect(report(page, 'Certificates or savings accounts?')).toBeVisible();
 
   await page.goto('/news/settings/topics');
-  await page.getByRole('button', { name: 'Block Budgeting' }).click();
-  await expect(page.getByRole('button', { name: 'Block Budgeting' })).toHaveAttribute('aria-pressed', 'false');
+  await page.getByRole('button', { name: 'Blocked Budgeting' }).click();
+  await expect(page.getByRole('button', { name: 'Block Budgeting' })).toBeVisible();
   await page.goto('/news');
   await page.getByRole('button', { name: 'Latest' }).click();
   await expect(report(page, 'the first budget')).toBeVisible();
@@ -46,7 +46,7 @@ test('stocks that are followed and sources that are blocked are remembered; a re
   await page.goto('/');
   await signIn(page);
   await page.goto('/news/settings/stocks');
-  const rail = page.getByRole('button', { name: 'Follow MRDG' });
+  const rail = page.getByRole('button', { name: /^Follow(ing)? MRDG/ });
   await sample.faults([{ name: 'POST newsfeed/AddOrModifyNewsTickerFollow', answer: { error: true, message: 'No.' } }]);
   await rail.click();
   await expect(page.getByText('No.', { exact: true })).toBeVisible();
