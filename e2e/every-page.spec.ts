@@ -18,6 +18,8 @@ const examples: Record<string, string> = {
   'transactions/lender/:id': '/transactions/lender/b10427-2',
   'settings/legal/:document': '/settings/legal/terms',
   'settings/edit-payment-method/:id': '/settings/edit-payment-method/pm_sample_4444',
+  '*-calculator': '/mortgage-calculator',
+  'news/settings/:list': '/news/settings/stocks',
   'quillmark/retirement/income/:kind': '/quillmark/retirement/income/bank',
   'quillmark/retirement/income/:kind/:index': '/quillmark/retirement/income/income/0',
   'quillmark/emergency/:part': '/quillmark/emergency/life-insurance',
