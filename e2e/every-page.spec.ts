@@ -20,6 +20,7 @@ const examples: Record<string, string> = {
   'settings/edit-payment-method/:id': '/settings/edit-payment-method/pm_sample_4444',
   '*-calculator': '/mortgage-calculator',
   'news/settings/:list': '/news/settings/stocks',
+  'profile/**': '/profile/harbor-bank-5301i',
   'quillmark/retirement/income/:kind': '/quillmark/retirement/income/bank',
   'quillmark/retirement/income/:kind/:index': '/quillmark/retirement/income/income/0',
   'quillmark/emergency/:part': '/quillmark/emergency/life-insurance',

@@ -1,4 +1,5 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { type Community, seedCommunity } from './seed/community.ts';
 import { type CreditBuilderSeed, seedCreditBuilder } from './seed/credit-builder.ts';
 import type { BillingSeed } from './seed/billing.ts';
 import { type CalculatorSeed, seedCalculators } from './seed/calculators.ts';
@@ -108,6 +109,7 @@ export interface State {
   addresses: string[];
   /** Numbers that don't take our texts. */
   optedOut: string[];
+  community: Community;
 }
 
 export const seedMember = (person: AccountSeed): Member => ({
@@ -135,6 +137,7 @@ const seed = (): Omit<State, 'visits'> => ({
   avatars: {},
   addresses: ['member@quill.test', 'maya@quill.test'],
   optedOut: ['2125550150'],
+  community: seedCommunity(),
 });
 
 /** Each one changes the seeded state; several are applied in the order given. */
