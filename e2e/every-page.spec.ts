@@ -31,6 +31,8 @@ const examples: Record<string, string> = {
   'cd-rates/**': '/cd-rates/1-year',
   'checking-accounts/**': '/checking-accounts',
   'prepaid-debit-cards/**': '/prepaid-debit-cards',
+  '*-calculator': '/mortgage-calculator',
+  'news/settings/:list': '/news/settings/stocks',
   'profile/**': '/profile/harbor-bank-5301i',
   'quillmark/retirement/income/:kind': '/quillmark/retirement/income/bank',
   'quillmark/retirement/income/:kind/:index': '/quillmark/retirement/income/income/0',
@@ -56,7 +58,10 @@ for (const colorScheme of ['light', 'dark'] as const) {
   for (let share = 1; share <= shares; share += 1)
     test(`every page shows its content and is accessible: ${colorScheme}, ${share} of ${shares}`, async ({
       signedIn: page,
+      sample,
     }) => {
+      // Some pages have their season.
+      await sample.clock({ now: '2026-12-21T15:00:00Z' });
       await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
       // An introduction would lie over its page.
       await page.addInitScript("localStorage['cy_quillmark_introduced.boolean'] = 'true'");

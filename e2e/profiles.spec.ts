@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { test } from './sample.ts';
+import { signIn, test } from './sample.ts';
 
 const section = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 const dialog = (page: Page) => page.getByRole('dialog');
@@ -89,6 +89,30 @@ test('questions open to their answers; a member asks and answers', async ({ sign
   await questions.getByLabel('Your answer').fill('Behind the house.');
   await questions.getByRole('button', { name: 'Send', exact: true }).click();
   await expect(questions.getByText('Behind the house.')).toBeVisible();
+});
+
+test('who hasn’t confirmed an address does so before the first question', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'newmail');
+  await page.goto('/profile/miriam-castellan-5314i');
+  await page.getByRole('button', { name: 'Ask Question' }).click();
+  await dialog(page).getByLabel('Your question').fill('Do you work on Saturdays?');
+  await dialog(page).getByRole('combobox').click();
+  await page.getByRole('option', { name: 'First steps' }).click();
+  await dialog(page).getByRole('button', { name: 'Next' }).click();
+
+  const enter = async (code: string) => {
+    await dialog(page).getByRole('textbox').first().click();
+    await page.keyboard.type(code);
+    await dialog(page).getByRole('button', { name: 'Next' }).click();
+  };
+  await expect(dialog(page)).toContainText('newmail@quill.test');
+  await enter('111111');
+  await expect(dialog(page).getByRole('alert')).toContainText('You have entered a wrong code.');
+  await dialog(page).getByRole('button', { name: 'click here' }).click();
+  await expect(dialog(page)).toContainText('0 of 6 digits entered');
+  await enter('246810');
+  await expect(page.getByRole('button', { name: 'Do you work on Saturdays?' })).toBeVisible();
 });
 
 test('visitors write to a professional, and sign in to review', async ({ page, sample }) => {

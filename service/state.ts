@@ -2,6 +2,7 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { type Community, seedCommunity } from './seed/community.ts';
 import { type CreditBuilderSeed, seedCreditBuilder } from './seed/credit-builder.ts';
 import type { BillingSeed } from './seed/billing.ts';
+import { type CalculatorSeed, seedCalculators } from './seed/calculators.ts';
 import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
 import { type DebtSeed, seedDebts } from './seed/debts.ts';
 import { type IdentitySeed, seedIdentity } from './seed/identity.ts';
@@ -9,6 +10,7 @@ import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
 import { type ProgrammeSeed, programmeVariants, seedProgramme } from './seed/programme.ts';
+import { type NewsSeed, seedNews } from './seed/news.ts';
 import { type QuillmarkSeed, seedQuillmark } from './seed/quillmark.ts';
 import { type RatingSeed, seedRatings } from './seed/ratings.ts';
 import { type ReportSeed, seedReport } from './seed/report.ts';
@@ -20,10 +22,12 @@ import { type SettingsSeed, seedSettings } from './seed/settings.ts';
 export type Member = AccountSeed
   & CreditBuilderSeed
   & BillingSeed
+  & CalculatorSeed
   & DashboardSeed
   & DebtSeed
   & IdentitySeed
   & MoneySeed
+  & NewsSeed
   & ProgrammeSeed
   & QuillmarkSeed
   & RatingSeed
@@ -115,6 +119,8 @@ export const seedMember = (person: AccountSeed): Member => ({
   ...seedQuillmark(person),
   ...seedDashboards(person),
   ...seedCreditBuilder(person),
+  ...seedCalculators(),
+  ...seedNews(),
   ...seedProgramme(),
   ...seedRatings(),
   ...seedSettings(person),

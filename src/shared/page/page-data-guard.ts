@@ -27,7 +27,8 @@ export class PageDataGuard<T extends object> extends RouteGuard<T> {
       retry: 2,
       events: false,
     });
-    if (!made || made.error) throw new HttpFailure(200, { data: made });
+    // A page in place of data: nobody knows the address.
+    if (!made || typeof made !== 'object' || made.error) throw new HttpFailure(200, { data: made });
     return made;
   }
 }
