@@ -16,7 +16,7 @@ test('a visitor finds the CD that earns the most for their deposit', async ({ pa
   await show(page);
   await expect(button(page, 'Remove Deposit Amount: $100,000')).toBeVisible();
 
-  await button(page, 'Sort By').click();
+  await button(page, 'Sort By: Featured').click();
   await dialog(page).getByText('Highest APY').click();
   const best = page.getByRole('article').first();
   await expect(best).toContainText('1-Year Jumbo CD');
