@@ -51,7 +51,7 @@ export interface ProductRecord {
 
 /** The filters that were changed, each as a text, under the names that they have in the page's address. */
 export interface ProductFilters {
-  /** Kinds of institutions: "bank", "cu". */
+  /** Kinds of institutions: "bank", "cu", and of these "ecu" only such as take the member. */
   pr?: string;
   /** Banking kinds: "online", "traditional". */
   branch?: string;
@@ -85,7 +85,7 @@ export interface ProductListRequest extends ProductFilters {
   page: ProductPageKind;
   /** Only what this institution offers. */
   inst?: string;
-  /** Without it credit unions are listed whomever they take. */
+  /** For "ecu": who the member is. */
   eligible?: Eligibility;
   /** A sort code of the page. */
   srt?: string;

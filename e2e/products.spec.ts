@@ -12,11 +12,11 @@ test('a visitor finds the CD that earns the most for their deposit', async ({ pa
 
   await button(page, 'Filter CDs').click();
   await dialog(page).getByLabel('Deposit Amount').fill('100000');
-  await dialog(page).getByRole('checkbox', { name: 'Credit unions' }).uncheck();
+  await dialog(page).getByRole('checkbox', { name: 'Credit unions', exact: true }).uncheck();
   await show(page);
   await expect(button(page, 'Remove Deposit Amount: $100,000')).toBeVisible();
 
-  await button(page, 'Sort By').click();
+  await button(page, 'Sort By: Featured').click();
   await dialog(page).getByText('Highest APY').click();
   const best = page.getByRole('article').first();
   await expect(best).toContainText('1-Year Jumbo CD');
@@ -96,4 +96,18 @@ test('a list that can’t be had is asked for again', async ({ page, sample }) =
   await sample.faults([]);
   await button(page, 'Retry').click();
   await expect(page.getByText('32 savings accounts')).toBeVisible();
+});
+
+test('of the credit unions only those stand in the list that take the member', async ({ page }) => {
+  await page.goto('/savings-accounts');
+  await button(page, 'Filter savings accounts').click();
+  for (const name of ['Banks', 'Credit unions'])
+    await dialog(page).getByRole('checkbox', { name, exact: true }).uncheck();
+  await dialog(page).getByText('Credit unions you can join').click();
+  const who = page.getByRole('dialog', { name: 'Credit unions you can join' });
+  await who.getByRole('combobox').click();
+  await page.getByRole('option', { name: 'Illinois' }).click();
+  await who.getByRole('button', { name: 'Save' }).click();
+  await show(page);
+  await expect(page.getByRole('article')).toHaveText([/Prairie Light/, /Prairie Light/]);
 });

@@ -88,14 +88,14 @@ export function productList(request: ProductListRequest): ProductList {
   const where = listOf(branch);
   const ids = [...new Set(products.map(({ inst_id }) => inst_id))];
   const nearby = new Map(loc ? nearbyBranches(ids.join(), loc).map((one) => [one.id, one]) : []);
+  const isOpenTo: Rule = ({ offer, inst_id }) => {
+    const union = offer.inst_type === 'cu' && kinds?.includes('ecu') && findInstitution(inst_id);
+    return Boolean(union && mayJoin(union, eligible));
+  };
   const rules: Rule[] = [
     ({ offer }) => !inst || offer.inst_slug === inst,
     // Who asks for one of them gets it, whatever its kind.
-    ({ offer }) => Boolean(inst) || !kinds || kinds.includes(offer.inst_type),
-    ({ inst_id }) => {
-      const institution = eligible && !inst && findInstitution(inst_id);
-      return !institution || mayJoin(institution, eligible);
-    },
+    (product) => Boolean(inst) || !kinds || kinds.includes(product.offer.inst_type) || isOpenTo(product),
     ({ branches }) => !where || branches.some((one) => where.includes(one)),
     ({ inst_id, branches }) => !loc || (nearby.has(inst_id) && branches.includes('traditional')),
     ...(page === 'savings' ? savingsRules(request, balance) : checkingRules(request)),

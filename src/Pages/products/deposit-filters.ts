@@ -9,7 +9,8 @@ export const institutions = (value: string): Filter => ({
   value,
   choices: [
     { value: 'bank', text: 'Banks' },
-    { value: 'cu', text: 'Credit unions', eligible: true },
+    { value: 'cu', text: 'Credit unions' },
+    { value: 'ecu', text: 'Credit unions you can join', eligible: true },
   ],
 });
 

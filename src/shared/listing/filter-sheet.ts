@@ -10,7 +10,16 @@ import { type Suggestion, valueOf } from '../forms/autocomplete/suggestion';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { OverlayContent } from '../overlay/overlay-content';
 import { uniqid } from '../util/uniqid';
-import { type ChoiceFilter, type Filter, type FilterValues, pairOf, partsOf, settled, ticked } from './filters';
+import {
+  type Choice,
+  type ChoiceFilter,
+  type Filter,
+  type FilterValues,
+  pairOf,
+  partsOf,
+  settled,
+  ticked,
+} from './filters';
 
 export interface FilterSheetData {
   title: string;
@@ -45,7 +54,6 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
 
   protected readonly pairOf = pairOf;
   protected readonly getLocation = getLocation;
-  protected readonly eligible = signal(LocalStorage.get('ng-src-banks-eligible'));
   private readonly _dialog = viewChild.required(ngModalDialog);
 
   protected isTicked({ id }: Filter, choice: string): boolean {
@@ -57,8 +65,9 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
     if (this.is_single() && this._tapping) this.Apply();
   }
 
-  protected Tick(filter: ChoiceFilter, choice: string, on: boolean): void {
-    this.Set(filter, ticked(filter, this.values()[filter.id] ?? '', choice, on));
+  protected Tick(filter: ChoiceFilter, { value, eligible }: Choice, on: boolean): void {
+    this.Set(filter, ticked(filter, this.values()[filter.id] ?? '', value, on));
+    if (on && eligible && !LocalStorage.get('ng-src-banks-eligible')) void this.EditEligible();
   }
 
   /** A suggestion, or what was typed when the field is left. */
@@ -73,10 +82,8 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
   /** It is the same everywhere, and so is kept at once. */
   protected async EditEligible(): Promise<void> {
     const { EligibleOv } = await import('./eligible-ov');
-    const facts = await this._dialog().Ask(EligibleOv, this.eligible() ?? {});
-    if (!facts) return;
-    LocalStorage.set('ng-src-banks-eligible', facts);
-    this.eligible.set(facts);
+    const facts = await this._dialog().Ask(EligibleOv, LocalStorage.get('ng-src-banks-eligible') ?? {});
+    if (facts) LocalStorage.set('ng-src-banks-eligible', facts);
   }
 
   protected Reset(): void {

@@ -5,7 +5,7 @@ export interface Choice {
   text: string;
   /** What a sign beside it explains. */
   tip?: string;
-  /** Credit unions: the member says who they are, and sees only those that take them. */
+  /** Depends on who the member is, which they say once. */
   eligible?: true;
 }
 
