@@ -104,6 +104,8 @@ export interface State {
   addresses: string[];
   /** Numbers that don't take our texts. */
   optedOut: string[];
+  /** Whether a page helped, by its id and the visit. */
+  helpful: Record<string, boolean>;
 }
 
 export const seedMember = (person: AccountSeed): Member => ({
@@ -129,6 +131,7 @@ const seed = (): Omit<State, 'visits'> => ({
   avatars: {},
   addresses: ['member@quill.test', 'maya@quill.test'],
   optedOut: ['2125550150'],
+  helpful: {},
 });
 
 /** Each one changes the seeded state; several are applied in the order given. */
