@@ -18,6 +18,7 @@ const examples: Record<string, string> = {
   'settings/legal/:document': '/settings/legal/terms',
   'settings/edit-payment-method/:id': '/settings/edit-payment-method/pm_sample_4444',
   'older/**': '/older/first',
+  'edu/**': '/edu/paying-off-debt',
   'quillmark/retirement/income/:kind': '/quillmark/retirement/income/bank',
   'quillmark/retirement/income/:kind/:index': '/quillmark/retirement/income/income/0',
   'quillmark/emergency/:part': '/quillmark/emergency/life-insurance',

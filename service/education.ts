@@ -9,7 +9,8 @@ import type {
 } from '../contract/education.ts';
 import { showDay } from './clock.ts';
 import { official } from './seed/education-guides.ts';
-import { articles, iconOf, pictureOf, popular, type SeedArticle, writers } from './seed/education.ts';
+import type { SeedArticle } from './seed/education-article.ts';
+import { articles, iconOf, pictureOf, popular, writers } from './seed/education.ts';
 
 export const addressOf = ({ slug }: SeedArticle): string => `/edu/${slug}`;
 const linkOf = (one: SeedArticle): EduLink => ({ url: addressOf(one), label: one.title });

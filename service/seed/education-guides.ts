@@ -1,5 +1,5 @@
 import type { ExpertEntry } from '../../contract/education.ts';
-import type { SeedArticle } from './education.ts';
+import type { SeedArticle } from './education-article.ts';
 
 /** How long the bureaus show what, in years. */
 const shown: [what: string, years: number, from: string][] = [

@@ -1,7 +1,7 @@
 import type { EduChart, EduTable } from '../../contract/education.ts';
 import { showMoney } from '../derive.ts';
 import { payOff, paymentFor } from '../payoff.ts';
-import type { SeedArticle } from './education.ts';
+import type { SeedArticle } from './education-article.ts';
 import { offerCards } from './programme.ts';
 
 /** Whole dollars, for figures that need no more. */

@@ -1,24 +1,6 @@
-import type { EduArticle, EduChart, EduTable, ExpertEntry } from '../../contract/education.ts';
+import type { SeedArticle } from './education-article.ts';
 import { answers, guides } from './education-guides.ts';
 import { reviews, studies } from './education-studies.ts';
-
-export interface SeedArticle {
-  slug: string;
-  kind: 'guides' | 'aw' | 'studies' | 'reviews';
-  title: string;
-  sub_title?: string;
-  author: string;
-  checker?: string;
-  /** "YYYY-MM-DD". */
-  day: string;
-  /** Heading and markup. */
-  parts: [heading: string, markup: string][];
-  charts?: EduChart[];
-  tables?: EduTable[];
-  experts?: ExpertEntry[];
-  review?: { rating: number; pros: string[]; cons: string[] };
-  disclosure?: EduArticle['proddisclosure'];
-}
 
 /** Who writes, and what they are. */
 export const writers: Record<string, string> = {
