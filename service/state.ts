@@ -1,4 +1,5 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { type Community, seedCommunity } from './seed/community.ts';
 import { type CreditBuilderSeed, seedCreditBuilder } from './seed/credit-builder.ts';
 import type { BillingSeed } from './seed/billing.ts';
 import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
@@ -106,6 +107,7 @@ export interface State {
   optedOut: string[];
   /** Whether a page helped, by its id and the visit. */
   helpful: Record<string, boolean>;
+  community: Community;
 }
 
 export const seedMember = (person: AccountSeed): Member => ({
@@ -132,6 +134,7 @@ const seed = (): Omit<State, 'visits'> => ({
   addresses: ['member@quill.test', 'maya@quill.test'],
   optedOut: ['2125550150'],
   helpful: {},
+  community: seedCommunity(),
 });
 
 /** Each one changes the seeded state; several are applied in the order given. */

@@ -1,3 +1,4 @@
+import type { Eligibility } from '../../../contract/institutions.ts';
 import type { SignOnRecord } from '../../../contract/session.ts';
 import type { ReviewSettings } from '../../../contract/transactions.ts';
 
@@ -16,6 +17,17 @@ export interface ReviewPrompt {
   asked?: { version: string; at: number };
   /** They did. */
   reviewed?: boolean;
+}
+
+/** A product that the visitor wants to compare. */
+export interface CompareItem {
+  name: string;
+  pid: string;
+  img: string;
+  img_alt: string;
+  /** Its category: only within one there is something to compare. */
+  ptype: string;
+  psubtype?: string;
 }
 
 const device = <T>(): Key<T> => ({ owner: 'device' });
@@ -47,11 +59,14 @@ const keys = {
   premium_interval: member<string>(),
   last_visited_page: member<string>(),
   skipped_tasks: member<string[]>(),
+  compare_items: member<CompareItem[]>(),
   dashboard_hint_closed: member<boolean>(),
   quillmark_introduced: member<boolean>(),
   ofac_payments_url: member<string>(),
   esr: member<string>(),
   is_report_ready: member<boolean>(),
+  search_location: member<string>(),
+  'ng-src-banks-eligible': member<Eligibility>(),
   cc_id: member<number[]>(),
   force_op_cards: member<boolean>(),
   force_cc_id_ad: member<string>(),

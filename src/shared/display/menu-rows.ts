@@ -42,7 +42,7 @@ import { Icon } from './icon';
 })
 export class MenuRows {
   readonly title = input('');
-  readonly options = input.required<readonly MenuRow[]>();
+  readonly options = input.required<readonly Pick<MenuRow, 'address' | 'icon' | 'label'>[]>();
 
   protected readonly next = next;
 }

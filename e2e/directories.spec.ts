@@ -1,0 +1,134 @@
+import { expect, type Page } from '@playwright/test';
+import { test } from './sample.ts';
+
+const results = (page: Page) => page.getByRole('article');
+const names = (page: Page) => results(page).getByRole('heading');
+const sheet = (page: Page) => page.getByRole('dialog', { name: /^Filter/ });
+const open = async (page: Page) => {
+  await page.getByRole('button', { name: /^Filter/ }).click();
+  await expect(sheet(page)).toBeVisible();
+};
+const close = async (page: Page) => {
+  await sheet(page).getByRole('button', { name: 'Hide Filters' }).click();
+  await expect(sheet(page)).toBeHidden();
+};
+
+test('banks are found by place, and the place holds for other directories until it is taken back', async ({ page }) => {
+  await page.goto('/banks');
+  await expect(results(page)).toHaveCount(10);
+  const place = page.getByRole('combobox', { name: 'City and state' });
+  await place.fill('sch');
+  await page.getByRole('option', { name: 'Schenectady, NY' }).click();
+  await expect(page).toHaveURL(/\/banks\/schenectady-ny$/);
+  await expect(page.getByText('with a location close to or in Schenectady, NY')).toBeVisible();
+  await expect(results(page).filter({ hasText: 'Harbor Bank' })).toContainText(
+    /Nearby: Schenectady, NY.*miles|in town/,
+  );
+  await expect(results(page).filter({ hasText: 'Copperfield Trust' })).toBeHidden();
+
+  await page.goto('/attorneys');
+  await expect(page).toHaveURL(/\/attorneys\/schenectady-ny$/);
+  await page.getByRole('button', { name: 'Remove Schenectady, NY' }).click();
+  await expect(page).toHaveURL(/\/attorneys$/);
+  await expect(names(page)).toContainText(['Sunniva Lake']);
+  await page.goto('/banks');
+  await expect(page).toHaveURL(/\/banks$/);
+});
+
+test('filters narrow the list, stay over a reload, and can be taken off one by one', async ({ page }) => {
+  await page.goto('/banks');
+  await open(page);
+  await expect(sheet(page).getByRole('checkbox', { name: 'Private Banks' })).toBeHidden();
+  await sheet(page).getByRole('button', { name: 'Show all' }).click();
+  await sheet(page).getByRole('checkbox', { name: 'Private Banks' }).check();
+  await sheet(page).getByRole('checkbox', { name: 'Savings Banks' }).check();
+  await sheet(page).getByRole('radio', { name: 'User Rating' }).check();
+  await close(page);
+  const rated = ['Summit Bank', 'Fenwick Bank', 'Bayline Savings', 'Old Mill Savings Bank'];
+  await expect(names(page)).toHaveCount(4);
+  const order = await names(page).allTextContents();
+  expect(order.map((name) => name.trim()).sort()).toEqual([...rated].sort());
+  expect(order.at(-1)).not.toContain('Old Mill');
+
+  await page.reload();
+  await expect(names(page)).toHaveText(order.map((name) => name.trim()));
+  await page.getByRole('button', { name: 'Remove Private Banks' }).click();
+  await expect(names(page)).toHaveCount(3);
+
+  // The name is typed with signs that addresses use themselves.
+  await open(page);
+  await sheet(page).getByRole('searchbox', { name: 'Name' }).fill('slate & #');
+  await close(page);
+  await expect(page.getByRole('heading', { name: 'No Matching Search Results' })).toBeVisible();
+  await expect(page.getByText('Name: slate & #, Savings Banks')).toBeVisible();
+  await page.getByRole('button', { name: 'Reset Filters' }).click();
+  await expect(results(page)).toHaveCount(10);
+});
+
+test('only credit unions that somebody can join', async ({ page }) => {
+  await page.goto('/banks');
+  await open(page);
+  await sheet(page).getByRole('button', { name: 'Only show my eligible credit unions' }).click();
+  const facts = page.getByRole('dialog', { name: 'Credit unions you can join' });
+  await facts.getByRole('button', { name: 'Save' }).click();
+  await expect(facts.getByText('Please choose a state.')).toBeVisible();
+  await facts.getByRole('combobox').click();
+  await page.getByRole('option', { name: 'New York' }).click();
+  await facts.getByRole('checkbox', { name: 'I work in education' }).check();
+  await facts.getByRole('button', { name: 'Save' }).click();
+  await expect(sheet(page).getByRole('checkbox', { name: 'Credit Unions I Can Join' })).toBeChecked();
+  await close(page);
+  await expect(names(page)).toHaveText([/Lakeside Credit Union/, /Clearwater Credit Union/]);
+
+  await open(page);
+  await sheet(page).getByRole('button', { name: 'Show all credit unions' }).click();
+  await close(page);
+  await expect(names(page)).toHaveCount(4);
+});
+
+test('a list that fails can be asked for again, and has pages', async ({ page, sample }) => {
+  await sample.faults([{ name: 'search-institutions', status: 500, times: 2 }]);
+  await page.goto('/banks');
+  await expect(page.getByRole('alert')).toContainText('Oops there was a problem retrieving data');
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByText('Page 1 of 2')).toBeVisible();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByText('Page 2 of 2')).toBeVisible();
+  await expect(names(page)).toHaveCount(3);
+  await expect(page.getByRole('button', { name: 'Next' })).toBeDisabled();
+});
+
+test('insurance: the page is named after who is shown, and the best come first near a place', async ({ page }) => {
+  await page.goto('/insurance-companies/car-insurance');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Insurance Companies');
+  await expect(names(page)).toHaveText([/Evergreen Mutual/, /Wrenfield Auto & Home/]);
+  await open(page);
+  await sheet(page).getByRole('checkbox', { name: 'Insurance Companies' }).uncheck();
+  await sheet(page).getByRole('checkbox', { name: 'Insurance Agents' }).check();
+  await close(page);
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Insurance Agents');
+  await page.getByRole('combobox', { name: 'City and state' }).fill('Albany, NY');
+  await page.getByRole('button', { name: 'Search this place' }).click();
+  await expect(page).toHaveURL(/\/insurance-companies\/car-insurance\/albany-ny#sp=ib$/);
+  await expect(names(page)).toHaveText([/Rosalind Baker/, /Emeka Strand/]);
+  await open(page);
+  await expect(sheet(page).getByRole('radio', { name: 'User Rating' })).toBeChecked();
+});
+
+test('about: texts open and close, experts come from the service, a store opens outside', async ({ page, sample }) => {
+  await page.goto('/about');
+  const leaders = page.getByRole('region', { name: 'Leadership' });
+  await expect(leaders.getByRole('heading', { level: 3 })).toHaveCount(2);
+  await leaders.getByRole('button', { name: 'show more' }).click();
+  await expect(leaders.getByRole('heading', { level: 3 })).toHaveCount(4);
+  await leaders.getByRole('button', { name: 'show less' }).click();
+  await expect(leaders.getByRole('heading', { level: 3 })).toHaveCount(2);
+  await expect(page.getByRole('region', { name: 'Our experts' })).toContainText('Credit & Debt Editor');
+
+  // What the file says counts, a failure too.
+  await sample.faults([{ name: 'GET /d2/about/data.json', answer: { error: true } }]);
+  await page.reload();
+  await expect(page.getByRole('alert')).toContainText('Oops, there was a problem retrieving data');
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByRole('region', { name: 'Our experts' })).toBeVisible();
+});

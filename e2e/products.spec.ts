@@ -1,0 +1,99 @@
+import { expect, type Page } from '@playwright/test';
+import { test } from './sample.ts';
+
+const product = (page: Page, name: string | RegExp) => page.getByRole('article', { name });
+const dialog = (page: Page) => page.getByRole('dialog');
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const show = (page: Page) => dialog(page).getByRole('button', { name: 'Show Results' }).click();
+
+test('a visitor finds the CD that earns the most for their deposit', async ({ page }) => {
+  await page.goto('/cd-rates');
+  await expect(page.getByText('29 CDs')).toBeVisible();
+
+  await button(page, 'Filter CDs').click();
+  await dialog(page).getByLabel('Deposit Amount').fill('100000');
+  await dialog(page).getByRole('checkbox', { name: 'Credit unions' }).uncheck();
+  await show(page);
+  await expect(button(page, 'Remove Deposit Amount: $100,000')).toBeVisible();
+
+  await button(page, 'Sort By').click();
+  await dialog(page).getByLabel('Highest APY').check();
+  const best = page.getByRole('article').first();
+  await expect(best).toContainText('1-Year Jumbo CD');
+  await expect(best).toContainText('4.55%');
+  await expect(best).toContainText('$4,550');
+
+  // The address is the list: it can be kept, and a tag takes its part back.
+  await page.reload();
+  await expect(best).toContainText('1-Year Jumbo CD');
+  await button(page, 'Remove Deposit Amount: $100,000').click();
+  await expect(best).toContainText('$450');
+  await expect(page).toHaveURL('/cd-rates?pr=bank&srt=apy');
+});
+
+test('the fee of an account counts against its interest, until the balance is high enough', async ({ page }) => {
+  await page.goto('/savings-accounts?mfee=w&srt=as&da=2000');
+  const saver = product(page, 'Harbor Saver');
+  await expect(saver).toContainText(/Earns in 1 year\s*\$10(?!\d)/);
+  await page.goto('/savings-accounts?mfee=w&srt=as&da=250');
+  // 0.5% of $250 are $1.25, and the fee is $5 a month.
+  await expect(saver).toContainText(/Earns in 1 year\s*-\$59/);
+});
+
+test('a list has pages, and the way back leads out of it', async ({ page }) => {
+  await page.goto('/homepage');
+  await page.goto('/checking-accounts');
+  await expect(page.getByText('Page 1 of 4')).toBeVisible();
+  const first = await page.getByRole('article').first().textContent();
+  await button(page, 'Next').click();
+  await expect(page.getByText('Page 2 of 4')).toBeVisible();
+  await expect(page.getByRole('article').first()).not.toHaveText(first ?? '');
+  await page.getByRole('link', { name: 'Prepaid cards' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Prepaid Debit Cards');
+  await expect(page.getByText('30 prepaid debit cards')).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/homepage');
+});
+
+test('what doesn’t exist together says so, and can be reset', async ({ page }) => {
+  await page.goto('/cd-rates/1-year?mfee=y');
+  await expect(page.getByText('unable to locate any CDs')).toContainText('1 year, Monthly fee');
+  await button(page, 'Reset Filters').click();
+  await expect(page.getByText('29 CDs')).toBeVisible();
+});
+
+test('one institution’s accounts are a list of their own', async ({ page }) => {
+  await page.goto('/checking-accounts?pr=cu');
+  const free = product(page, 'Lakeside Free Checking');
+  await free.getByRole('button', { name: 'More Details' }).click();
+  await free.getByRole('link', { name: 'View all checking accounts from Lakeside Credit Union' }).click();
+  await expect(page.getByText('2 checking accounts')).toBeVisible();
+  await button(page, 'Remove Lakeside Credit Union').click();
+  await expect(page).toHaveURL('/checking-accounts');
+});
+
+test('chosen products stand side by side, also after a reload', async ({ page }) => {
+  await page.goto('/cd-rates?term=12,12');
+  const compare = (name: string) => page.getByRole('checkbox', { name: `Compare 1-Year CD, ${name}` });
+  const bar = page.getByRole('region', { name: 'Compare' });
+  await compare('Juniper Bank').check();
+  await expect(bar).toContainText('Choose another one');
+  await compare('Harbor Bank').check();
+  await page.reload();
+  await expect(compare('Harbor Bank')).toBeChecked();
+  await bar.getByRole('button', { name: 'Compare' }).click();
+  await expect(dialog(page).getByRole('row', { name: /^APY/ })).toHaveText(/4\.50%\s*3\.75%/);
+  await dialog(page).getByRole('button', { name: 'Close' }).click();
+  await bar.getByRole('button', { name: 'Reset' }).click();
+  await expect(compare('Juniper Bank')).not.toBeChecked();
+  await expect(bar).toBeHidden();
+});
+
+test('a list that can’t be had is asked for again', async ({ page, sample }) => {
+  await sample.faults([{ name: 'products/list', status: 500, times: 9 }]);
+  await page.goto('/savings-accounts');
+  await expect(page.getByRole('alert')).toContainText('there was a problem retrieving data');
+  await sample.faults([]);
+  await button(page, 'Retry').click();
+  await expect(page.getByText('32 savings accounts')).toBeVisible();
+});

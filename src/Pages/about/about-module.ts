@@ -1,0 +1,83 @@
+import { Component, computed, signal } from '@angular/core';
+import apple from '@phosphor-icons/core/regular/apple-logo.svg';
+import google from '@phosphor-icons/core/regular/google-play-logo.svg';
+import type { AboutData } from '../../../contract/about.ts';
+import { addressKind } from '../../shared/core/address-kind';
+import { settings } from '../../shared/core/settings';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { Avatar } from '../../shared/display/avatar';
+import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
+import { Icon } from '../../shared/display/icon';
+import { Plume } from '../../shared/display/plume';
+import { PageDataGuard } from '../../shared/page/page-data-guard';
+import { PageHead } from '../../shared/page/page-head';
+import { pageRoutes } from '../../shared/page/route-guard';
+import { RoutePage } from '../../shared/page/route-page';
+import { plainText } from '../../shared/util/sanitize';
+
+export class DataGuard extends PageDataGuard<AboutData> {}
+
+/** Who we are. Only the experts come from the service. */
+@Component({
+  selector: 'about-page',
+  imports: [Avatar, Icon, NGCarousel, PageHead, Plume, TouchGestures],
+  templateUrl: 'about-page.html',
+  styleUrl: 'about-page.scss',
+})
+export class AboutPage extends RoutePage<AboutData> {
+  protected readonly apple = apple;
+  protected readonly google = google;
+  protected readonly glide = { type: 'slider', perPage: 1, gap: 12 } as const;
+  protected readonly leaders = [
+    {
+      name: 'Amara Lindholm',
+      role: 'Chief Executive',
+      about: 'Began Quillfin at a kitchen table, with a shoebox of receipts.',
+    },
+    {
+      name: 'Rafael Iversen',
+      role: 'Chief Technology Officer',
+      about: 'Thinks that the best screen is the one you can close again.',
+    },
+    {
+      name: 'June Abernathy',
+      role: 'Head of Member Support',
+      about: 'Answers ten letters a day herself, and reads many more.',
+    },
+    { name: 'Tomas Okafor', role: 'Head of Security', about: 'Has broken into banks for a living, by invitation.' },
+  ];
+
+  /** Their texts come encoded, and may have markup. Their pages are linked once there are such pages. */
+  protected readonly experts = computed(() =>
+    (this.data().pagedata?.editors_data ?? []).map((expert) => ({
+      name: plainText(expert.name),
+      title: plainText(expert.title),
+      bio: plainText(expert.bio),
+      avatar: expert.noavatar ? '' : (expert.avatar ?? ''),
+      profile_url: addressKind(expert.profile_url) === 'page' ? expert.profile_url : null,
+    })),
+  );
+
+  protected readonly expanded_description = signal(false);
+  protected readonly expanded_leadership = signal(false);
+  protected readonly slide_moved = signal(false);
+
+  protected expandDescription(): void {
+    this.expanded_description.update((open) => !open);
+  }
+
+  protected expandLeadership(): void {
+    this.expanded_leadership.update((open) => !open);
+  }
+
+  protected afterGlideMoved(): void {
+    this.slide_moved.set(true);
+  }
+
+  protected openStoreOverlay(is_android: boolean): void {
+    const { android, ios } = settings.stores;
+    window.open(is_android ? android.page : ios.page, '_blank', 'noopener');
+  }
+}
+
+export const RoutePageModule = pageRoutes(AboutPage, DataGuard);

@@ -1,0 +1,52 @@
+import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
+import medal from '@phosphor-icons/core/fill/medal-fill.svg';
+import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
+import cross from '@phosphor-icons/core/fill/x-circle-fill.svg';
+import type { CompanyProfile } from '../../../contract/profiles.ts';
+import { addressKind } from '../../shared/core/address-kind';
+import { CleanHTML } from '../../shared/directives/clean-html';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { Icon } from '../../shared/display/icon';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { RoutePage } from '../../shared/page/route-page';
+import { ngUserEligibilityPopup } from './eligibility-popup';
+import { OffersList } from './offers-list';
+import { profileRoutes } from './profile-guard';
+import { ReviewedProfilePage } from './reviewed-profile';
+
+const awardsAtFirst = 4;
+
+/** A bank, a credit union, or another company. */
+@Component({
+  selector: 'company-profile',
+  imports: [CleanHTML, Icon, ngModalDialog, OffersList, ReviewedProfilePage, TouchGestures],
+  templateUrl: 'company-page.html',
+  styleUrl: 'company-page.scss',
+})
+export class CompanyPage extends RoutePage<CompanyProfile> {
+  private readonly _userInfo = viewChild.required(ngModalDialog);
+
+  protected readonly icons = { check, cross, medal };
+  /** null until the visitor has said who they are; undefined where everybody can be a customer. */
+  protected readonly eligible = linkedSignal(() => this.data().eligible);
+  protected readonly best_list_full = signal(false);
+  protected readonly best_pages = computed(() =>
+    this.data().best_pages.map((page) => ({ ...page, is_page: addressKind(page.URI) === 'page' })),
+  );
+  protected readonly shown_awards = computed(() =>
+    this.best_pages().slice(0, this.best_list_full() ? undefined : awardsAtFirst),
+  );
+  protected readonly more_awards = computed(() => this.best_pages().length > awardsAtFirst);
+
+  protected ToggleAwards(): void {
+    this.best_list_full.update((full) => !full);
+  }
+
+  protected async editEligibilityInfo(): Promise<void> {
+    const { id, name } = this.data();
+    const eligible = await this._userInfo().Ask(ngUserEligibilityPopup, { id, name });
+    if (eligible !== null) this.eligible.set(eligible);
+  }
+}
+
+export const profileModule = profileRoutes(CompanyPage);

@@ -1,0 +1,24 @@
+import type { Eligibility } from '../../../contract/institutions.ts';
+import { API } from '../../shared/api/api';
+import { ajaxUrl } from '../../shared/core/addresses';
+import { accepted } from '../../shared/data/data-module';
+
+const open = { needs_session: false, events: false } as const;
+
+export interface ProfileMessage {
+  id: string;
+  message: string;
+  /** Of visitors. */
+  name?: string;
+  email?: string;
+  requestId: string;
+}
+
+export async function SendMessage(data: ProfileMessage): Promise<void> {
+  accepted(await API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Profile.SendMessage', ...data } }));
+}
+
+export async function CheckEligibility(data: Eligibility & { id: string }): Promise<boolean> {
+  const answer = await API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Profile.CheckEligibility', ...data } });
+  return accepted(answer).eligible;
+}

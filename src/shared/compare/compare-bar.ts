@@ -1,0 +1,30 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { type CompareCategory, CompareBarService, type CompareItem } from './compare-bar-service';
+import { ProductLogo } from './product-logo';
+
+const shown = 4;
+
+/** At the foot of a list, as soon as something is chosen. The page opens the comparison: it knows what there is to compare. */
+@Component({
+  selector: 'compare-bar',
+  imports: [ProductLogo],
+  templateUrl: 'compare-bar.html',
+  styleUrl: 'compare-bar.scss',
+})
+export class CompareBar {
+  readonly category = input.required<CompareCategory>();
+  readonly openCompare = output<CompareItem[]>();
+
+  private readonly _srv = inject(CompareBarService);
+  protected readonly items = computed(() => this._srv.getSavedProducts(this.category()));
+  protected readonly logos = computed(() => this.items().slice(0, shown));
+  protected readonly more = computed(() => this.items().length - this.logos().length);
+
+  protected removeOne(item: CompareItem): void {
+    this._srv.toggleCompare({ compare: false, item });
+  }
+
+  protected resetCompare(): void {
+    this._srv.clearSavedProducts(this.category());
+  }
+}

@@ -1,0 +1,36 @@
+import { Component, computed, input, linkedSignal } from '@angular/core';
+
+/** The sign of an institution, or else the letters it begins with. Its name stands beside it. */
+@Component({
+  selector: 'product-logo',
+  template: `
+    @if (shown(); as src) {
+      <img [src]="src" alt="" (error)="shown.set('')" />
+    } @else {
+      {{ letters() }}
+    }
+  `,
+  styles: `
+    img {
+      width: 100%;
+      height: 100%;
+      border-radius: inherit;
+      object-fit: contain;
+    }
+  `,
+  host: { class: 'qf-tile', 'aria-hidden': 'true' },
+})
+export class ProductLogo {
+  readonly name = input.required<string>();
+  readonly src = input('');
+
+  protected readonly shown = linkedSignal(() => this.src());
+  protected readonly letters = computed(() =>
+    this.name()
+      .split(' ')
+      .map(([first = '']) => first)
+      .filter((first) => /\p{Lu}/u.test(first))
+      .slice(0, 2)
+      .join(''),
+  );
+}

@@ -1,0 +1,178 @@
+import {
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { Router } from '@angular/router';
+import sort from '@phosphor-icons/core/regular/arrows-down-up.svg';
+import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
+import type { ProductList, ProductListRequest } from '../../../contract/products.ts';
+import { CompareBar } from '../compare/compare-bar';
+import type { CompareItem } from '../compare/compare-bar-service';
+import { events } from '../core/events';
+import { ScrollerService } from '../directives/scroller-service';
+import { Icon } from '../display/icon';
+import { Plume } from '../display/plume';
+import { Tag } from '../forms/toggles/tag';
+import { HttpFailure } from '../http/failure';
+import { ngModalDialog } from '../overlay/modal-dialog';
+import { FailureBlock } from '../page/failure-block';
+import { PageHead } from '../page/page-head';
+import { formatNumber } from '../util/numbers';
+import { changedFrom, defaultValues, type Filter, type FilterValues, readFilters, tagsOf, withoutTag } from './filters';
+import type { ListingAddress } from './listing-guard';
+import { ListingPager } from './listing-pager';
+import { ngProduct } from './ng-product';
+import { ProductListFetch } from './product-data';
+import type { ProductKind } from './product-kind';
+import { SiteDisclosureBox } from './site-disclosure-box';
+
+/**
+ * A list of products with its filters, for the page that holds it: the page says what kind of list, and may put a line of
+ * links below the title. What is chosen stands in the address, and the list follows the address.
+ */
+@Component({
+  selector: 'product-page',
+  imports: [
+    CompareBar,
+    FailureBlock,
+    Icon,
+    ListingPager,
+    ngModalDialog,
+    ngProduct,
+    PageHead,
+    Plume,
+    SiteDisclosureBox,
+    Tag,
+  ],
+  templateUrl: 'product-page.html',
+  styleUrl: 'product-page.scss',
+})
+export class ProductPage {
+  readonly kind = input.required<ProductKind>();
+  readonly address = input.required<ListingAddress>();
+
+  protected readonly icons = { sliders, sort };
+  protected readonly placeholders = [1, 2, 3];
+  protected readonly number = (value: number): string => formatNumber(value);
+  private readonly _router = inject(Router);
+  private readonly _scroller = inject(ScrollerService);
+  private readonly _injector = inject(Injector);
+  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _disclosures = viewChild.required(SiteDisclosureBox);
+  private readonly _results = viewChild.required<ElementRef<HTMLElement>>('results');
+
+  /** The order is chosen like a filter, and stands in the address like one. */
+  private readonly _sorting = computed((): Filter => {
+    const choices = Object.entries(this.kind().sorts).map(([value, text]) => ({ value, text }));
+    return { id: 'srt', title: 'Sort By', kind: 'one', value: choices[0]?.value ?? '', choices };
+  });
+  private readonly _all = computed(() => [...this.kind().filters, this._sorting()]);
+  private readonly _defaults = computed(() => defaultValues(this._all()));
+  private readonly _special = computed(() => this.kind().specials?.[this.address().place]);
+  private readonly _start = computed((): FilterValues => ({ ...this._defaults(), ...this._special() }));
+  private readonly _values = computed(() => readFilters(this._all(), this.address().query, this._start()));
+
+  protected readonly tags = computed(() => tagsOf(this.kind().filters, this._values()));
+  protected readonly srtValue = computed(() => this.kind().sorts[this._values()['srt'] ?? ''] ?? '');
+  protected readonly institution = computed(() => (this._special() ? '' : this.address().place));
+  protected readonly da = computed(() => this._values()['da']);
+
+  private readonly _request = computed((): ProductListRequest => ({
+    page: this.kind().page,
+    ...this.kind().fixed,
+    ...changedFrom(this._defaults(), this._values()),
+    ...(this.institution() && { inst: this.institution() }),
+    p: Number(this.address().query['p']) || 1,
+  }));
+
+  protected readonly list = signal<ProductList | null>(null);
+  protected readonly loading = signal(true);
+  protected readonly internalError = signal(false);
+  protected readonly noResults = computed(() => this.list()?.total === 0);
+  /** Counts the requests: an answer to an older one comes too late. */
+  private _turn = 0;
+
+  constructor() {
+    effect(() => {
+      const request = this._request();
+      untracked(() => void this._Load(request));
+    });
+  }
+
+  protected async toggleSidebar(): Promise<void> {
+    await this._Choose('Filters', this.kind().filters);
+  }
+
+  protected async SortToggle(): Promise<void> {
+    await this._Choose('Sort By', [this._sorting()]);
+  }
+
+  protected async removeTag(id: string): Promise<void> {
+    await this._changeUrl(withoutTag(this.kind().filters, this._values(), id));
+  }
+
+  /** Back to the list of everybody. */
+  protected async resetFilter(): Promise<void> {
+    await this._router.navigate(['/', this.kind().base], { replaceUrl: true });
+  }
+
+  protected async GoToPage(page: number): Promise<void> {
+    const done = await this._changeUrl(this._values(), page);
+    if (!done) return;
+    const target = this._results().nativeElement;
+    target.focus({ preventScroll: true });
+    await this._scroller.scrollTo({ target, offset: 16 });
+  }
+
+  protected async changeScroll(): Promise<void> {
+    await this._disclosures().scrollTo();
+  }
+
+  protected async OpenCompare(items: CompareItem[]): Promise<void> {
+    const { CompareProductsOv } = await import('./compare-products-ov');
+    const ids = items.map(({ pid }) => Number(pid));
+    await this._dialog().Ask(CompareProductsOv, { ids, da: this.da() });
+  }
+
+  private async _Choose(title: string, filters: readonly Filter[]): Promise<void> {
+    const { FilterSheet } = await import('./filter-sheet');
+    const chosen = await this._dialog().Ask(FilterSheet, { title, filters, values: this._values() });
+    if (chosen) await this._changeUrl({ ...this._values(), ...chosen });
+  }
+
+  /** The way back leads out of the list, not through all that was tried in it. */
+  private _changeUrl(values: FilterValues, page = 1): Promise<boolean> {
+    return this._router.navigate([], {
+      queryParams: { ...changedFrom(this._start(), values), ...(page > 1 && { p: page }) },
+      replaceUrl: true,
+    });
+  }
+
+  private async _Load(request: ProductListRequest): Promise<void> {
+    const turn = (this._turn += 1);
+    this.loading.set(true);
+    this.internalError.set(false);
+    // The old list stays meanwhile.
+    if (this.list()) events.emit('$page:vlm:transition', true);
+    try {
+      const list = await ProductListFetch(request);
+      if (turn === this._turn) this.list.set(list);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      if (turn === this._turn) this.internalError.set(true);
+    } finally {
+      if (turn === this._turn) {
+        this.loading.set(false);
+        events.emit('$page:vlm:transition', false);
+      }
+    }
+  }
+}
