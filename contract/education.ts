@@ -1,3 +1,5 @@
+import type { QuestionsPage } from './questions.ts';
+
 /** An article where lists show it. */
 export interface EduTile {
   /** Its address; that of somebody else's page is a whole one. */
@@ -112,6 +114,9 @@ export interface EduArticle {
   crd_rev_pros?: string[];
   crd_rev_cons?: string[];
   proddisclosure?: string;
+  /** What readers asked there. */
+  qna_header: string;
+  qnadata: QuestionsPage;
   pagination: { previous?: EduLink; next?: EduLink };
   related_cat_title: string;
   relatedCategories: EduLink[];

@@ -9,8 +9,11 @@ import type {
 } from '../contract/education.ts';
 import { showDay } from './clock.ts';
 import { official } from './seed/education-guides.ts';
+import { questionsPage } from './questions.ts';
 import type { SeedArticle } from './seed/education-article.ts';
-import { articles, iconOf, pictureOf, popular, writers } from './seed/education.ts';
+import { articles, checkers, iconOf, pictureOf, popular } from './seed/education.ts';
+import { authors } from './seed/profiles.ts';
+import type { Member } from './state.ts';
 
 export const addressOf = ({ slug }: SeedArticle): string => `/edu/${slug}`;
 const linkOf = (one: SeedArticle): EduLink => ({ url: addressOf(one), label: one.title });
@@ -67,7 +70,12 @@ export function listing(kind: 'studies' | 'reviews', page: number): EduListing {
   };
 }
 
-const personOf = (name: string): EduPerson => ({ name, title: writers[name] });
+function personOf(name: string): EduPerson {
+  const writer = authors.find((one) => one.name === name);
+  if (!writer) return { name, title: checkers[name] };
+  return { name, title: writer.job_title, link: `/profile/${name.toLowerCase().replace(/\W+/g, '-')}-${writer.id}i` };
+}
+
 const nameOf = (heading: string): string => heading.toLowerCase().replace(/\W+/g, '-');
 
 /** With a list of its parts, where there is more than one to jump to. */
@@ -82,7 +90,7 @@ function contentOf({ parts }: SeedArticle): string {
   return (parts.length > 2 ? `<ul class="contents">${list.join('')}</ul>` : '') + text.join('');
 }
 
-export function articleOf(slug: string): EduArticle | null {
+export function articleOf(slug: string, reading?: Member): EduArticle | null {
   const found = articles.find((one) => one.slug === slug);
   if (!found) return null;
   const siblings = articles.filter(({ kind }) => kind === found.kind);
@@ -110,6 +118,8 @@ export function articleOf(slug: string): EduArticle | null {
       crd_rev_cons: review.cons,
     }),
     proddisclosure: found.disclosure,
+    qna_header: 'Questions & Answers',
+    qnadata: questionsPage(addressOf(found), reading),
     pagination: { ...(previous && { previous: linkOf(previous) }), ...(next && { next: linkOf(next) }) },
     related_cat_title,
     relatedCategories: related,

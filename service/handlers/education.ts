@@ -1,12 +1,13 @@
 import { articleOf, hotelPrograms, landing, listing } from '../education.ts';
 import { refuse } from '../errors.ts';
+import { reader } from '../posts.ts';
 import { on } from '../registry.ts';
 
 const open = { session: false } as const;
 
 on('GET education/landing', landing, open);
 on('GET education/list', ({ data }) => listing(data.kind, Math.max(1, Math.trunc(Number(data.page)) || 1)), open);
-on('GET education/article', ({ data }) => ({ article: articleOf(data.slug) }), open);
+on('GET education/article', ({ visit, data }) => ({ article: articleOf(data.slug, reader(visit)) }), open);
 
 on(
   'GET education/hotel-programs',

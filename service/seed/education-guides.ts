@@ -69,11 +69,91 @@ const experts: ExpertEntry[] = [
 
 export const guides: SeedArticle[] = [
   {
+    slug: 'how-credit-scores-work',
+    kind: 'guides',
+    title: 'How Credit Scores Work',
+    sub_title: 'Five things go into it, and two of them decide most of it.',
+    author: 'Edith Marlowe',
+    day: '2026-12-18',
+    parts: [
+      [
+        'What it says',
+        '<p>A score is a guess, made from your credit report: how likely you are to fall 90 days behind within two years. Most go from 300 to 850. Your income, your savings and where you live have no part in it.</p>',
+      ],
+      [
+        'What counts how much',
+        '<p>There are many models. In the one that most lenders use, these are the shares:</p><div data-h-chart-id="factors"></div>',
+      ],
+      [
+        'What to do first',
+        '<p>Never miss a due date: let at least the minimum be paid by itself. Then <a href="/edu/credit-utilization">use less of your limits</a>. The rest comes with time.</p>',
+      ],
+    ],
+    charts: [
+      {
+        chartId: 'factors',
+        title: 'Share of the score',
+        chartData: [
+          ['Paying on time', 35],
+          ['How much you owe', 30],
+          ['How long you have had credit', 15],
+          ['New credit', 10],
+          ['Kinds of credit', 10],
+        ].map(([label, value]) => ({ label: String(label), value: Number(value), rawValue: `${value}%` })),
+      },
+    ],
+  },
+  {
+    slug: 'dispute-an-error',
+    kind: 'guides',
+    title: 'How to Dispute an Error on Your Report',
+    sub_title: 'It is free, and the bureau has to answer.',
+    author: 'Edith Marlowe',
+    checker: 'Odette Varga',
+    day: '2026-12-01',
+    parts: [
+      [
+        'Find it',
+        '<p>Get your report from all three bureaus: an error on one isn’t always on the others. Look for accounts that you don’t know, payments shown as late that weren’t, and debts that show twice.</p>',
+      ],
+      [
+        'Write to the bureau',
+        '<p>Say which entry is wrong, why, and what it should say. Add copies of what proves it, never the originals. You can do that online or by mail. With a letter, ask for a receipt.</p>',
+      ],
+      [
+        'Wait for the answer',
+        '<p>The bureau mostly has 30 days. If the lender can’t confirm the entry, it has to go. If you don’t agree with the result, you can have a short statement added to your report, and complain to the Consumer Financial Protection Bureau.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'choose-a-bank',
+    kind: 'guides',
+    title: 'How to Choose a Bank',
+    sub_title: 'Four questions, in this order.',
+    author: 'Samuel Okonjo',
+    day: '2026-11-10',
+    parts: [
+      [
+        'What does it cost?',
+        '<p>Look for the monthly fee, and for what you must do to avoid it. Then for the fees for overdrafts and for other banks’ machines. An account that is free only with $1,500 in it isn’t free for everybody.</p>',
+      ],
+      [
+        'Is it insured?',
+        '<p>By the FDIC, or for credit unions by the NCUA. Apps that aren’t banks keep your money at one: ask which.</p>',
+      ],
+      [
+        'Do you need a branch?',
+        '<p>For cash and for papers, yes. Otherwise banks without branches mostly pay more on savings. Nobody says that it has to be one bank for both. See <a href="/banks">banks and credit unions</a> near you.</p>',
+      ],
+    ],
+  },
+  {
     slug: 'credit-utilization',
     kind: 'guides',
     title: 'Credit utilization: the quickest way to a better score',
     sub_title: 'It is the share of your limits that you use, and it can change within a month.',
-    author: 'Nora Fennimore',
+    author: 'Edith Marlowe',
     day: '2026-12-14',
     parts: [
       [
@@ -95,7 +175,7 @@ export const guides: SeedArticle[] = [
     kind: 'guides',
     title: 'Credit freeze or fraud alert: which one do you need?',
     sub_title: 'Both are free. One closes the door, the other asks who is there.',
-    author: 'Caspian Lorne',
+    author: 'Edith Marlowe',
     checker: 'Odette Varga',
     day: '2026-12-03',
     parts: [
@@ -118,7 +198,7 @@ export const guides: SeedArticle[] = [
     kind: 'guides',
     title: 'How long does it stay on my credit report?',
     sub_title: 'Most bad news goes after seven years, and weighs less long before.',
-    author: 'Nora Fennimore',
+    author: 'Edith Marlowe',
     day: '2026-11-20',
     parts: [
       [
@@ -136,7 +216,7 @@ export const guides: SeedArticle[] = [
     kind: 'guides',
     title: 'Your first emergency fund, one month at a time',
     sub_title: 'Three to six months of expenses sound like a lot. Begin with one.',
-    author: 'Jonah Pellworth',
+    author: 'Samuel Okonjo',
     day: '2026-11-06',
     parts: [
       [
@@ -158,7 +238,7 @@ export const guides: SeedArticle[] = [
     kind: 'guides',
     title: 'Paying off debt: what seven experts would do first',
     sub_title: 'Highest rate or smallest balance? Both work, if you stay with it.',
-    author: 'Jonah Pellworth',
+    author: 'Samuel Okonjo',
     day: '2026-10-23',
     parts: [
       [
@@ -177,7 +257,7 @@ export const guides: SeedArticle[] = [
     kind: 'guides',
     title: 'The 50/30/20 budget, and when to leave it',
     sub_title: 'Three numbers are easier to keep than thirty.',
-    author: 'Amara Whitlock',
+    author: 'Tilda Brock',
     day: '2026-10-09',
     parts: [
       [
@@ -195,7 +275,7 @@ export const guides: SeedArticle[] = [
     kind: 'guides',
     title: 'Which hotel program fits how you travel?',
     sub_title: 'The best one for a road warrior is seldom the best one for a family.',
-    author: 'Amara Whitlock',
+    author: 'Tilda Brock',
     day: '2026-09-25',
     parts: [
       [
@@ -212,7 +292,7 @@ export const answers: SeedArticle[] = [
     slug: 'apr-and-apy',
     kind: 'aw',
     title: 'What is the difference between APR and APY?',
-    author: 'Caspian Lorne',
+    author: 'Edith Marlowe',
     day: '2026-12-09',
     parts: [
       [
@@ -225,7 +305,7 @@ export const answers: SeedArticle[] = [
     slug: 'is-my-money-insured',
     kind: 'aw',
     title: 'Is the money in my bank insured?',
-    author: 'Nora Fennimore',
+    author: 'Edith Marlowe',
     checker: 'Leland Oakes',
     day: '2026-11-27',
     parts: [
@@ -239,7 +319,7 @@ export const answers: SeedArticle[] = [
     slug: 'stolen-card',
     kind: 'aw',
     title: 'Who pays if my card is stolen?',
-    author: 'Caspian Lorne',
+    author: 'Edith Marlowe',
     day: '2026-11-13',
     parts: [
       ['With a credit card, at most $50', '<p>That is the law, and most banks ask for nothing at all.</p>'],
@@ -253,7 +333,7 @@ export const answers: SeedArticle[] = [
     slug: 'does-checking-hurt',
     kind: 'aw',
     title: 'Does it hurt my score when I check it?',
-    author: 'Amara Whitlock',
+    author: 'Tilda Brock',
     day: '2026-10-30',
     parts: [
       [

@@ -50,7 +50,7 @@ export const studies: SeedArticle[] = [
     kind: 'studies',
     title: 'What $50 more a month does to a card balance',
     sub_title: `On $5,000 it saves ${showDollars(slowest - second)} of interest.`,
-    author: 'Amara Whitlock',
+    author: 'Tilda Brock',
     checker: 'Wilhelmina Park',
     day: '2026-12-17',
     parts: [
@@ -82,7 +82,7 @@ export const studies: SeedArticle[] = [
     kind: 'studies',
     title: 'What a loan of $10,000 costs, from 4% to 24%',
     sub_title: 'The rate matters, and so does how long you take.',
-    author: 'Jonah Pellworth',
+    author: 'Samuel Okonjo',
     day: '2026-11-18',
     parts: [
       [
@@ -101,7 +101,7 @@ export const studies: SeedArticle[] = [
     kind: 'studies',
     title: 'What waiting ten years costs a saver',
     sub_title: `Beginning at 35 rather than at 25: ${showDollars(at25 - at35)}.`,
-    author: 'Amara Whitlock',
+    author: 'Tilda Brock',
     day: '2026-10-15',
     parts: [
       [
@@ -142,7 +142,7 @@ export const reviews: SeedArticle[] = [
     kind: 'reviews',
     title: 'Juniper Everyday Card: good without any thought',
     sub_title: 'One rate of cash back on everything, and no annual fee.',
-    author: 'Nora Fennimore',
+    author: 'Edith Marlowe',
     day: '2026-12-11',
     review: {
       rating: 4.4,
@@ -174,7 +174,7 @@ export const reviews: SeedArticle[] = [
     kind: 'reviews',
     title: 'Fieldstone Travel Card: for who spends $19,000 a year',
     sub_title: 'Below that, a card without a fee gives you more.',
-    author: 'Caspian Lorne',
+    author: 'Edith Marlowe',
     day: '2026-11-25',
     review: {
       rating: 3.9,

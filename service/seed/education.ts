@@ -2,12 +2,8 @@ import type { SeedArticle } from './education-article.ts';
 import { answers, guides } from './education-guides.ts';
 import { reviews, studies } from './education-studies.ts';
 
-/** Who writes, and what they are. */
-export const writers: Record<string, string> = {
-  'Nora Fennimore': 'Credit Editor',
-  'Caspian Lorne': 'Consumer Writer',
-  'Jonah Pellworth': 'Budgeting Editor',
-  'Amara Whitlock': 'Data Writer',
+/** Who reads the articles before they appear, and what they are. Those who write them have profiles. */
+export const checkers: Record<string, string> = {
   'Odette Varga': 'Teaches household finance',
   'Leland Oakes': 'Former bank examiner',
   'Wilhelmina Park': 'Teaches accounting',

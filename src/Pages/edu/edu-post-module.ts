@@ -20,6 +20,7 @@ import { ngRating } from '../../shared/display/rating-box/rating-box';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
+import { QnAComp } from '../../shared/reviews/questions/qna-comp';
 import { EduHepful } from '../../shared/share/edu-hepful';
 import { EduCitationBtn } from './edu-citation';
 import { EduLinks } from './edu-links';
@@ -52,6 +53,7 @@ class EduPostGuard extends RouteGuard<EduPost> {
     NgTemplateOutlet,
     PageHead,
     Plume,
+    QnAComp,
     TouchGestures,
   ],
   templateUrl: 'edu-post-page.html',
@@ -59,6 +61,9 @@ class EduPostGuard extends RouteGuard<EduPost> {
   encapsulation: ViewEncapsulation.None, // the markup brings no marks of a component
 })
 export class EduPostPage extends RoutePage<EduPost> {
+  protected readonly qna_intro =
+    'Editorial and user-generated content on this page is not reviewed or otherwise endorsed by any financial institution. ' +
+    'Please keep in mind that it is not a financial institution’s responsibility to ensure all posts and questions are answered.';
   protected _ui?: EduPostUI;
 
   constructor() {
