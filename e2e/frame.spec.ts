@@ -69,6 +69,8 @@ test('a pull at the top brings what changed in the service, and keeps the addres
   await sample.faults([
     { name: 'get-profile', answer: { firstName: 'Maia', lastName: 'Torres', email: 'new@quill.test' } },
   ]);
+  // The gesture comes with the bars around the page.
+  await expect(page.locator('pull-to-refresh')).toBeAttached();
   await pull(page, 60);
   await expect(page.getByText('member@quill.test')).toBeVisible();
   await pull(page, 200);
