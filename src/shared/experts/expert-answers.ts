@@ -57,7 +57,7 @@ export class ExpertAnswersComponent {
         <h2 [cleanHTML]="popular.QUESTION"></h2>
         <article zing-url-container [cleanHTML]="popular.ANSWER"></article>
       } @else if (!emptydata()) {
-        <div class="qf-skeleton" aria-busy="true" aria-label="Loading"></div>
+        <div aria-busy="true"><span class="qf-skeleton"></span></div>
       }
     </section>
   `,
