@@ -20,6 +20,7 @@ const rooms = [
     'shared/join',
     'shared/settings',
     'shared/share',
+    'shared/experts',
     'shared/reviews',
     'shared/alerts',
     'shared/compare',

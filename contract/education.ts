@@ -1,1 +1,142 @@
-export type EducationCalls = object;
+import type { QuestionsPage } from './questions.ts';
+
+/** An article where lists show it. */
+export interface EduTile {
+  /** Its address; that of somebody else's page is a whole one. */
+  slug: string;
+  /** With markup. */
+  title: string;
+  image?: string;
+}
+
+export interface EduLink {
+  url: string;
+  label: string;
+}
+
+/** Where the section begins. */
+export interface EduLanding {
+  studies: EduTile[];
+  /** Short answers to common questions. */
+  aw: EduTile[];
+  /** Pages of public bodies. */
+  bp: EduTile[];
+  /** Editors' reviews. */
+  rw: EduTile[];
+  guides: EduTile[];
+}
+
+export interface EduPost {
+  slug?: string;
+  title: string;
+  /** Markup: how the article begins. */
+  content: string;
+}
+
+export interface EduListing {
+  title: string;
+  thumbnail: string;
+  posts: EduPost[];
+  /** Addresses. */
+  pagination_older?: string;
+  pagination_newer?: string;
+  popularArticles: EduLink[];
+  related_cat_title: string;
+  relatedCategories: EduLink[];
+  icon_links: { link: string; icon: string; alt: string }[];
+}
+
+/** "Unknown" has no page of their own. */
+export interface EduPerson {
+  name: string;
+  title?: string;
+  avatar?: string;
+  /** The address of their profile. */
+  link?: string;
+}
+
+/** What stands in the element whose `data-ts-id` is the id. */
+export interface EduTable {
+  id: string;
+  list: {
+    /** `text` is markup. */
+    headers: { text: string; sorted_by?: boolean }[];
+    rows: string[][];
+  };
+  /** The column that is searched. */
+  index: number;
+  download?: boolean | number | string;
+}
+
+/** What stands in the element whose `data-h-chart-id` is the id. */
+export interface EduChart {
+  chartId: string;
+  title: string;
+  chartData: { label: string; value: number; rawValue: string }[];
+  /** The value that fills the whole width; otherwise the largest does. */
+  chartMax?: number;
+  hasToolTip?: boolean;
+  tooltipLabel?: string;
+}
+
+export interface ExpertAnswer {
+  QUESTION: string;
+  ANSWER: string;
+}
+
+export interface ExpertEntry {
+  AUTHOR: string;
+  HASHTAG: string;
+  TITLE?: string;
+  AVATAR?: string;
+  ANSWERS: ExpertAnswer[];
+}
+
+export interface EduArticle {
+  slug: string;
+  title: string;
+  sub_title?: string;
+  /** "v2" has the share box of the newer articles. */
+  template: string;
+  thumbnail?: string;
+  author: EduPerson;
+  fact_checker?: EduPerson;
+  date: string;
+  /** As it is read aloud. */
+  lng_date: string;
+  /** Markup, with marked elements in which tables, charts and experts take their places. */
+  content: string;
+  tablesearchdata?: EduTable[];
+  horizontal_charts?: EduChart[];
+  experts?: { back_link_text: string; more_text: string; list: ExpertEntry[] };
+  is_card_review?: boolean;
+  crd_rev_ed_rat?: number;
+  crd_rev_pros?: string[];
+  crd_rev_cons?: string[];
+  proddisclosure?: string;
+  /** What readers asked there. */
+  qna_header: string;
+  qnadata: QuestionsPage;
+  pagination: { previous?: EduLink; next?: EduLink };
+  related_cat_title: string;
+  relatedCategories: EduLink[];
+}
+
+export interface HotelPrograms {
+  best_program: string;
+  best_program_score: number;
+  runn_program: string;
+  runn_program_score: number;
+}
+
+export interface EducationCalls {
+  'GET education/landing': { answer: EduLanding };
+  /** The pages count from 1, the newest articles first. */
+  'GET education/list': { data: { kind: 'studies' | 'reviews'; page?: string }; answer: EduListing };
+  /** Without an article there is none at this address. */
+  'GET education/article': { data: { slug: string }; answer: { article: EduArticle | null } };
+  /** By what somebody spends on hotels in a year, in dollars. */
+  'GET education/hotel-programs': { data: { spending: number }; answer: HotelPrograms };
+  /** Whether the reader was helped by what has this id. */
+  'POST education/helpful': { data: { id: string; type: string; helpful: boolean }; answer: object };
+}

@@ -26,6 +26,7 @@ const examples: Record<string, string> = {
   'transactions/lender/:id': '/transactions/lender/b10427-2',
   'settings/legal/:document': '/settings/legal/terms',
   'settings/edit-payment-method/:id': '/settings/edit-payment-method/pm_sample_4444',
+  'edu/**': '/edu/paying-off-debt',
   'savings-accounts/**': '/savings-accounts',
   'money-market-accounts/**': '/money-market-accounts',
   'cd-rates/**': '/cd-rates/1-year',

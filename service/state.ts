@@ -109,6 +109,8 @@ export interface State {
   addresses: string[];
   /** Numbers that don't take our texts. */
   optedOut: string[];
+  /** Whether a page helped, by its id and the visit. */
+  helpful: Record<string, boolean>;
   community: Community;
 }
 
@@ -137,6 +139,7 @@ const seed = (): Omit<State, 'visits'> => ({
   avatars: {},
   addresses: ['member@quill.test', 'maya@quill.test'],
   optedOut: ['2125550150'],
+  helpful: {},
   community: seedCommunity(),
 });
 

@@ -1,1 +1,31 @@
-export {};
+import { articleOf, hotelPrograms, landing, listing } from '../education.ts';
+import { refuse } from '../errors.ts';
+import { reader } from '../posts.ts';
+import { on } from '../registry.ts';
+
+const open = { session: false } as const;
+
+on('GET education/landing', landing, open);
+on('GET education/list', ({ data }) => listing(data.kind, Math.max(1, Math.trunc(Number(data.page)) || 1)), open);
+on('GET education/article', ({ visit, data }) => ({ article: articleOf(data.slug, reader(visit)) }), open);
+
+on(
+  'GET education/hotel-programs',
+  ({ data }) => {
+    const spending = Number(data.spending);
+    if (!(spending > 0 && spending <= 1_000_000)) refuse('Enter what you spend on hotels in a year.');
+    return hotelPrograms(spending);
+  },
+  open,
+);
+
+on(
+  'POST education/helpful',
+  ({ state, visit, data: { id, type, helpful } }) => {
+    if (!id) refuse('Please try again.');
+    // One answer a visitor: the newest counts.
+    state.helpful[`${type}:${id}:${visit.id}`] = helpful;
+    return {};
+  },
+  open,
+);

@@ -138,6 +138,18 @@ const directory_questions: Record<string, SeededQuestion[]> = {
     },
   ],
 };
+const article_questions: SeededQuestion[] = [
+  {
+    text: 'Does it count when I pay the card in full each month?',
+    answers: [
+      [
+        'Priya Lindgren',
+        'Family Financial Planner',
+        'Yes. The bureaus mostly get the balance of your statement, and they don’t see that you pay it a week later.',
+      ],
+    ],
+  },
+];
 
 /** On the page of each of them stand the same questions, as people ask them everywhere. */
 export function seedCommunity(): Community {
@@ -153,5 +165,6 @@ export function seedCommunity(): Community {
     });
   for (const one of institutions) ask(`/profile/${one.id}i`, isPerson(one) ? person_questions : company_questions);
   for (const [base, list] of Object.entries(directory_questions)) ask(`/${base}`, list);
+  ask('/edu/credit-utilization', article_questions);
   return { comments: [], questions, answers, eligibility: {} };
 }

@@ -141,7 +141,7 @@ export const authors: AuthorSeed[] = [
     articles: [
       { permalink: '/edu/how-credit-scores-work', title: 'How Credit Scores Work' },
       { permalink: '/edu/dispute-an-error', title: 'How to Dispute an Error on Your Report' },
-      { permalink: '/edu/credit-utilization', title: 'Credit Utilization, Explained with a Bathtub' },
+      { permalink: '/edu/credit-utilization', title: 'Credit utilization: the quickest way to a better score' },
     ],
     answers_pages: [{ permalink: '/edu/does-checking-hurt', question: 'Does checking my own score hurt it?' }],
     policies: ['Credit reports', 'Credit cards', 'Debt'],

@@ -7,6 +7,7 @@ export const rooms: Record<string, () => Promise<{ entries: GalleryEntry[] }>> =
   cards: () => import('./rooms/cards'),
   directives: () => import('./rooms/directives'),
   display: () => import('./rooms/display'),
+  experts: () => import('./rooms/experts'),
   forms: () => import('./rooms/forms'),
   native: () => import('./rooms/native'),
   outside: () => import('./rooms/outside'),

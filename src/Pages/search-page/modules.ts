@@ -1,3 +1,5 @@
 import type { ModuleTable } from '../../shared/page/area';
 
-export const modules = {} satisfies ModuleTable;
+export const modules = {
+  'modules:/Pages/search-page/search-page-module': () => import('./search-page-module'),
+} satisfies ModuleTable;

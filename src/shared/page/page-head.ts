@@ -15,13 +15,16 @@ import { CurrentPage } from './current-page';
           <qf-icon [src]="back" />
         </button>
       }
-      <h1>{{ title() }}</h1>
+      @if (title()) {
+        <h1>{{ title() }}</h1>
+      }
       <ng-content />
     </header>
   `,
 })
 export class PageHead {
-  readonly title = input.required<string>();
+  /** A page whose heading stands in its text has none here. */
+  readonly title = input('');
   readonly with_back = input(false, { transform: booleanAttribute });
   /** Where the way back leads, whatever page the member came from. */
   readonly back_to = input('');

@@ -1,6 +1,6 @@
 import { API, HttpFailure } from '../../../shared/api/api';
 import { captureException, captureMessage } from '../../../shared/core/report';
-import { isNativeApp } from '../../../shared/util/platform';
+import { saveFile } from '../../../shared/data/save-file';
 
 export interface StatementFile {
   base64EncodedPdf: string;
@@ -28,22 +28,6 @@ export function GetStatementDownloadPayload(answer: unknown): StatementFile | nu
 
 export const GetStatementFilename = (statement_date: string): string =>
   `quillfin-statement-${statement_date.replace(/[^\w-]/g, '-')}.pdf`;
-
-/** A file in Base64. On the phone it is saved and opened, in a browser it goes where downloads go. */
-export async function saveFile(content: string, name: string, type: string): Promise<void> {
-  if (!isNativeApp()) {
-    const link = document.createElement('a');
-    link.href = URL.createObjectURL(new Blob([Uint8Array.from(atob(content), (sign) => sign.charCodeAt(0))], { type }));
-    link.download = name;
-    link.click();
-    setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
-    return;
-  }
-  const { OpenSavedFile, SaveBase64File } = await import('../../../native/app-utilities');
-  const { path, uri } = await SaveBase64File(content, name, type);
-  // Without a viewer it is saved all the same.
-  await OpenSavedFile(path, uri, type).catch(() => undefined);
-}
 
 /** True once the statement is saved; otherwise why it isn't, where the service says so. */
 export async function downloadStatement(accountPublicId: string, statement_date: string): Promise<true | string> {

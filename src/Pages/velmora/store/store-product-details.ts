@@ -4,13 +4,13 @@ import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import type { StoreItem } from '../../../../contract/credit-builder.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
+import { saveFile } from '../../../shared/data/save-file';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Icon } from '../../../shared/display/icon';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { plainText } from '../../../shared/util/sanitize';
 import { ClearCreditAccountMainPageData } from '../credit-builder/credit-builder-data';
-import { saveFile } from '../credit-builder/download';
 
 export interface ProductDetails {
   product: StoreItem;

@@ -8,6 +8,8 @@ export interface CarouselOptions {
   autoWidth?: boolean;
   gap?: number;
   focus?: 'start' | 'center';
+  /** With "center": the first and the last slide stay at the edges. */
+  contain?: boolean;
   /** "free" lets go where the finger does. */
   drag?: boolean | 'free';
   /** After a free drag the nearest slide still comes into place. */
@@ -51,12 +53,20 @@ export class Carousel {
   }
 
   mount(): this {
-    const { type, focus, drag = true, snap = true, speed = 200, start = 0 } = this._options;
+    const {
+      type,
+      focus,
+      contain = focus !== 'center',
+      drag = true,
+      snap = true,
+      speed = 200,
+      start = 0,
+    } = this._options;
     this._Size();
     this._engine = EmblaCarousel(this._element, {
       loop: type === 'loop',
       align: focus ?? 'start',
-      containScroll: focus === 'center' ? false : 'keepSnaps',
+      containScroll: contain && 'keepSnaps',
       dragFree: drag === 'free' && !snap,
       skipSnaps: drag === 'free',
       watchDrag: drag !== false,

@@ -1,0 +1,19 @@
+import type { EduArticle, EduChart, EduTable, ExpertEntry } from '../../contract/education.ts';
+
+export interface SeedArticle {
+  slug: string;
+  kind: 'guides' | 'aw' | 'studies' | 'reviews';
+  title: string;
+  sub_title?: string;
+  author: string;
+  checker?: string;
+  /** "YYYY-MM-DD". */
+  day: string;
+  /** Heading and markup. */
+  parts: [heading: string, markup: string][];
+  charts?: EduChart[];
+  tables?: EduTable[];
+  experts?: ExpertEntry[];
+  review?: { rating: number; pros: string[]; cons: string[] };
+  disclosure?: EduArticle['proddisclosure'];
+}

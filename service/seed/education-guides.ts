@@ -1,0 +1,352 @@
+import type { ExpertEntry } from '../../contract/education.ts';
+import type { SeedArticle } from './education-article.ts';
+
+/** How long the bureaus show what, in years. */
+const shown: [what: string, years: number, from: string][] = [
+  ['Late payment', 7, 'the day that it was due'],
+  ['Collection account', 7, 'the first late payment'],
+  ['Chapter 13 bankruptcy', 7, 'the filing'],
+  ['Chapter 7 bankruptcy', 10, 'the filing'],
+  ['Hard inquiry', 2, 'the application'],
+];
+
+const row = (cells: (string | number)[]): string => `<tr>${cells.map((cell) => `<td>${cell}</td>`).join('')}</tr>`;
+
+const expert = (AUTHOR: string, TITLE: string, QUESTION: string, ANSWER: string): ExpertEntry => ({
+  AUTHOR,
+  TITLE,
+  HASHTAG: AUTHOR.toLowerCase().replace(/\W+/g, '-'),
+  ANSWERS: [{ QUESTION, ANSWER: `<p>${ANSWER}</p>` }],
+});
+
+const order = 'Which debt should I pay first?';
+const begin = 'How do I begin when there is nothing left at the end of the month?';
+
+const experts: ExpertEntry[] = [
+  expert(
+    'Odette Varga',
+    'Teaches household finance',
+    order,
+    'The one with the highest rate. Every dollar that you send there saves more than it would anywhere else.',
+  ),
+  expert(
+    'Marcus Thornbury',
+    'Credit counselor',
+    order,
+    'If you have given up before, take the smallest balance. One debt that is gone keeps you going, and that is worth a few dollars of interest.',
+  ),
+  expert(
+    'Priya Nandakumar',
+    'Financial coach',
+    begin,
+    'Write down each payment for one month, without changing anything. Most people find one or two that they don’t want any more.',
+  ),
+  expert(
+    'Leland Oakes',
+    'Former bank examiner',
+    'Should I take money from my savings to pay a card?',
+    'Keep enough for one month first. Beyond that, savings that earn 4% while a card costs 20% lose money each day.',
+  ),
+  expert(
+    'Inés Calderwood',
+    'Researches consumer credit',
+    'Does a transfer to another card help?',
+    'Only if you can pay it off before the low rate ends, and the fee is less than the interest that you save. Divide the balance by the months, and see whether you can pay that.',
+  ),
+  expert(
+    'Tobias Renn',
+    'Credit counselor',
+    begin,
+    'Call the lender before you miss a payment. Many have a hardship plan, and they rarely offer it by themselves.',
+  ),
+  expert(
+    'Wilhelmina Park',
+    'Teaches accounting',
+    'Is it worth paying more than the minimum if it is only ten dollars?',
+    'Yes. The minimum mostly pays interest. Nearly all that you add to it goes to the debt itself.',
+  ),
+];
+
+export const guides: SeedArticle[] = [
+  {
+    slug: 'how-credit-scores-work',
+    kind: 'guides',
+    title: 'How Credit Scores Work',
+    sub_title: 'Five things go into it, and two of them decide most of it.',
+    author: 'Edith Marlowe',
+    day: '2026-12-18',
+    parts: [
+      [
+        'What it says',
+        '<p>A score is a guess, made from your credit report: how likely you are to fall 90 days behind within two years. Most go from 300 to 850. Your income, your savings and where you live have no part in it.</p>',
+      ],
+      [
+        'What counts how much',
+        '<p>There are many models. In the one that most lenders use, these are the shares:</p><div data-h-chart-id="factors"></div>',
+      ],
+      [
+        'What to do first',
+        '<p>Never miss a due date: let at least the minimum be paid by itself. Then <a href="/edu/credit-utilization">use less of your limits</a>. The rest comes with time.</p>',
+      ],
+    ],
+    charts: [
+      {
+        chartId: 'factors',
+        title: 'Share of the score',
+        chartData: [
+          ['Paying on time', 35],
+          ['How much you owe', 30],
+          ['How long you have had credit', 15],
+          ['New credit', 10],
+          ['Kinds of credit', 10],
+        ].map(([label, value]) => ({ label: String(label), value: Number(value), rawValue: `${value}%` })),
+      },
+    ],
+  },
+  {
+    slug: 'dispute-an-error',
+    kind: 'guides',
+    title: 'How to Dispute an Error on Your Report',
+    sub_title: 'It is free, and the bureau has to answer.',
+    author: 'Edith Marlowe',
+    checker: 'Odette Varga',
+    day: '2026-12-01',
+    parts: [
+      [
+        'Find it',
+        '<p>Get your report from all three bureaus: an error on one isn’t always on the others. Look for accounts that you don’t know, payments shown as late that weren’t, and debts that show twice.</p>',
+      ],
+      [
+        'Write to the bureau',
+        '<p>Say which entry is wrong, why, and what it should say. Add copies of what proves it, never the originals. You can do that online or by mail. With a letter, ask for a receipt.</p>',
+      ],
+      [
+        'Wait for the answer',
+        '<p>The bureau mostly has 30 days. If the lender can’t confirm the entry, it has to go. If you don’t agree with the result, you can have a short statement added to your report, and complain to the Consumer Financial Protection Bureau.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'choose-a-bank',
+    kind: 'guides',
+    title: 'How to Choose a Bank',
+    sub_title: 'Four questions, in this order.',
+    author: 'Samuel Okonjo',
+    day: '2026-11-10',
+    parts: [
+      [
+        'What does it cost?',
+        '<p>Look for the monthly fee, and for what you must do to avoid it. Then for the fees for overdrafts and for other banks’ machines. An account that is free only with $1,500 in it isn’t free for everybody.</p>',
+      ],
+      [
+        'Is it insured?',
+        '<p>By the FDIC, or for credit unions by the NCUA. Apps that aren’t banks keep your money at one: ask which.</p>',
+      ],
+      [
+        'Do you need a branch?',
+        '<p>For cash and for papers, yes. Otherwise banks without branches mostly pay more on savings. Nobody says that it has to be one bank for both. See <a href="/banks">banks and credit unions</a> near you.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'credit-utilization',
+    kind: 'guides',
+    title: 'Credit utilization: the quickest way to a better score',
+    sub_title: 'It is the share of your limits that you use, and it can change within a month.',
+    author: 'Edith Marlowe',
+    day: '2026-12-14',
+    parts: [
+      [
+        'How it is worked out',
+        '<p>Add up what your cards show as balance, and divide it by their limits together. With $900 on limits of $3,000 your utilization is 30%. Scores look at each card as well as at all of them.</p>',
+      ],
+      [
+        'What is a good share',
+        '<p>Below 30% is a common rule, and lower is better: people with the highest scores mostly stay below 10%. There is no need to pay interest for it. What counts is the balance on your statement, even if you pay it in full.</p>',
+      ],
+      [
+        'Three ways to lower it',
+        '<ul><li>Pay before the statement closes, not only by the due date.</li><li>Ask for a higher limit, and leave it unused.</li><li>Keep old cards without a fee open: their limits count.</li></ul><p>Your <a href="/credit-report">credit report</a> shows balances and limits of all your cards.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'freeze-or-fraud-alert',
+    kind: 'guides',
+    title: 'Credit freeze or fraud alert: which one do you need?',
+    sub_title: 'Both are free. One closes the door, the other asks who is there.',
+    author: 'Edith Marlowe',
+    checker: 'Odette Varga',
+    day: '2026-12-03',
+    parts: [
+      [
+        'A freeze',
+        '<p>Nobody can open credit in your name while your report is frozen, because lenders don’t get to see it. You have to ask each of the three bureaus. It stays until you lift it, and it doesn’t change your score.</p><p>Lift it before you apply for something yourself. Asked online or by phone, a bureau has to do that within an hour.</p>',
+      ],
+      [
+        'A fraud alert',
+        '<p>Lenders still see your report, but have to make sure that it is you who applies. You ask one bureau, and it tells the other two. An alert lasts a year, and an extended one for victims of identity theft seven.</p>',
+      ],
+      [
+        'Which one',
+        '<p>If you don’t plan to borrow soon, freeze. If you are in the middle of applying for a home or a car, an alert stands less in your way.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'how-long-on-credit-report',
+    kind: 'guides',
+    title: 'How long does it stay on my credit report?',
+    sub_title: 'Most bad news goes after seven years, and weighs less long before.',
+    author: 'Edith Marlowe',
+    day: '2026-11-20',
+    parts: [
+      [
+        'The usual times',
+        `<table class="tolbane-edu-table sortable"><thead><tr><th><p>What</p></th><th class="rank-numeric"><p>Years</p></th><th><p>Counted from</p></th></tr></thead><tbody>${shown.map(row).join('')}</tbody></table>`,
+      ],
+      [
+        'What you can do meanwhile',
+        '<p>Pay on time from now on: the newest months weigh most. What is wrong has to go at once. Dispute it with the bureau that shows it, which mostly has 30 days to look into it.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'first-emergency-fund',
+    kind: 'guides',
+    title: 'Your first emergency fund, one month at a time',
+    sub_title: 'Three to six months of expenses sound like a lot. Begin with one.',
+    author: 'Samuel Okonjo',
+    day: '2026-11-06',
+    parts: [
+      [
+        'How much',
+        '<p>Count what you can’t do without: housing, food, insurance, getting to work, the minimum on each debt. That is one month. Three such months are a good goal for two earners, six for one, or for an income that changes.</p>',
+      ],
+      [
+        'Where it belongs',
+        '<p>Where you can have it within a day or two, and where it can’t lose value: a savings account that is insured. Not in shares, and not in the account that you pay from.</p>',
+      ],
+      [
+        'How to get there',
+        '<p>Let it go by itself on payday. Put half of what comes unexpectedly there, like a refund. A <a href="/goals">savings goal</a> shows you how far you are.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'paying-off-debt',
+    kind: 'guides',
+    title: 'Paying off debt: what seven experts would do first',
+    sub_title: 'Highest rate or smallest balance? Both work, if you stay with it.',
+    author: 'Samuel Okonjo',
+    day: '2026-10-23',
+    parts: [
+      [
+        'Two orders',
+        '<p>With the <b>avalanche</b> you pay the minimum everywhere, and all that is left to the debt with the highest rate. It costs least. With the <b>snowball</b> it goes to the smallest balance. You see the first debt disappear sooner.</p>',
+      ],
+      [
+        'Ask someone who has seen many',
+        '<p>We asked people who work with debt every day. These are their own views.</p><div id="experts-gallery"></div>',
+      ],
+    ],
+    experts,
+  },
+  {
+    slug: 'fifty-thirty-twenty',
+    kind: 'guides',
+    title: 'The 50/30/20 budget, and when to leave it',
+    sub_title: 'Three numbers are easier to keep than thirty.',
+    author: 'Tilda Brock',
+    day: '2026-10-09',
+    parts: [
+      [
+        'The rule',
+        '<p>Of what reaches your account, half goes to needs, 30% to wants, and 20% to savings and to debt beyond the minimum. From $4,000 that is $2,000, $1,200 and $800.</p>',
+      ],
+      [
+        'When it doesn’t fit',
+        '<p>Where rents are high, needs take more than half. Then keep the 20% and let the wants give way. With a debt at 20% interest, turn it round: 30% to the debt until it is gone.</p><p>Your <a href="/budget">budget</a> shows where your money really goes.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'hotel-programs',
+    kind: 'guides',
+    title: 'Which hotel program fits how you travel?',
+    sub_title: 'The best one for a road warrior is seldom the best one for a family.',
+    author: 'Tilda Brock',
+    day: '2026-09-25',
+    parts: [
+      [
+        'Why spending decides',
+        '<p>Points are worth a few cents for each dollar. What makes the difference are free nights and breakfast, and those begin at a certain spending. Below it, take the program with the better points. Never stay somewhere just to reach the next level.</p>',
+      ],
+      ['Find yours', '<div data-hotel-calculator="1"></div>'],
+    ],
+  },
+];
+
+export const answers: SeedArticle[] = [
+  {
+    slug: 'apr-and-apy',
+    kind: 'aw',
+    title: 'What is the difference between APR and APY?',
+    author: 'Edith Marlowe',
+    day: '2026-12-09',
+    parts: [
+      [
+        'One leaves out interest on interest',
+        '<p><b>APR</b> is the rate for a year without interest on interest, and for many loans with their fees. <b>APY</b> has interest on interest in it. An account that pays 4.8% a year, a twelfth of it each month, has an APY of 4.91%.</p><p>So compare loans by their APR, and savings by their APY, but never one with the other.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'is-my-money-insured',
+    kind: 'aw',
+    title: 'Is the money in my bank insured?',
+    author: 'Edith Marlowe',
+    checker: 'Leland Oakes',
+    day: '2026-11-27',
+    parts: [
+      [
+        'Up to $250,000',
+        '<p>The FDIC insures $250,000 for each depositor, at each insured bank, in each form of ownership. A joint account counts apart from an account of your own. At credit unions the NCUA does the same.</p><p>Shares, funds, crypto and what lies in a safe deposit box aren’t insured, even if the bank sold them to you.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'stolen-card',
+    kind: 'aw',
+    title: 'Who pays if my card is stolen?',
+    author: 'Edith Marlowe',
+    day: '2026-11-13',
+    parts: [
+      ['With a credit card, at most $50', '<p>That is the law, and most banks ask for nothing at all.</p>'],
+      [
+        'With a debit card, it depends on how fast you are',
+        '<p>At most $50 if you report it within two business days of noticing, and up to $500 after that. More than 60 days after the statement that shows it, you can lose everything that was taken since. So report it first, and look for the card later.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'does-checking-hurt',
+    kind: 'aw',
+    title: 'Does it hurt my score when I check it?',
+    author: 'Tilda Brock',
+    day: '2026-10-30',
+    parts: [
+      [
+        'No, never',
+        '<p>When you look yourself, it is a soft inquiry, which lenders don’t see. Only an application for credit leaves a hard one. It mostly costs a few points, and counts for a year.</p><p>Several applications for one mortgage or car loan within two weeks count as one. So do compare.</p>',
+      ],
+    ],
+  },
+];
+
+/** Of public bodies: what they say is free, and nobody sells anything there. */
+export const official = [
+  { slug: 'https://www.annualcreditreport.com/', title: 'Your free credit reports from all three bureaus' },
+  { slug: 'https://www.identitytheft.gov/', title: 'What to do after identity theft, step by step' },
+  { slug: 'https://www.consumerfinance.gov/complaint/', title: 'Complain about a bank or a lender' },
+];

@@ -1,0 +1,13 @@
+/** A text that begins like a formula would be run as one. Numbers can begin with a minus. */
+const cellOf = (text: string): string => {
+  const safe = /^([=+@\t\r]|-(?![\d$.]))/.test(text) ? `'${text}` : text;
+  return `"${safe.replaceAll('"', '""')}"`;
+};
+
+/** For a spreadsheet. */
+export const csvOf = (rows: readonly (readonly string[])[]): string =>
+  rows.map((row) => row.map(cellOf).join(',')).join('\r\n');
+
+/** As files are handed to the phone. */
+export const base64Of = (text: string): string =>
+  btoa(Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join(''));

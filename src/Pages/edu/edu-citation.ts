@@ -1,0 +1,98 @@
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { Router } from '@angular/router';
+import quotes from '@phosphor-icons/core/regular/quotes.svg';
+import { baseUrl } from '../../shared/core/addresses';
+import { Icon } from '../../shared/display/icon';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { OverlayContent } from '../../shared/overlay/overlay-content';
+import { plainText } from '../../shared/util/sanitize';
+
+interface Cited {
+  link: string;
+  name: string;
+  title: string;
+  date: string;
+}
+
+/** "Fennimore, N." for lists of sources. */
+export const citedName = (name: string): string => {
+  const [last = '', ...first] = name.trim().split(/\s+/).reverse();
+  return [
+    last,
+    first
+      .reverse()
+      .map(([initial]) => `${initial}.`)
+      .join(' '),
+  ]
+    .filter(Boolean)
+    .join(', ');
+};
+
+/** The article as a source, to be copied. */
+@Component({
+  selector: 'edu-citation-ov',
+  template: `
+    <div class="qf-dialog">
+      <h2>Cite This Article</h2>
+      <p>{{ text() }}</p>
+      <div class="qf-dialog-actions">
+        <button class="blue" type="button" (click)="Copy()">{{ copied() ? 'Copied' : 'Copy' }}</button>
+      </div>
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 16px 0 0;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class EduCitationOv extends OverlayContent<Cited> {
+  protected readonly copied = signal(false);
+  protected readonly text = computed(() => {
+    const { link, name, title, date } = this.data();
+    const author = name === 'Unknown' ? '' : `${citedName(name)} `;
+    return `${author}(${date}). ${plainText(title)}. Quillfin. ${link}`;
+  });
+
+  protected async Copy(): Promise<void> {
+    const { CopyToClipboard } = await import('../../native/app-utilities');
+    await CopyToClipboard(this.text()).then(
+      () => this.copied.set(true),
+      () => undefined,
+    );
+  }
+}
+
+@Component({
+  selector: 'edu-citation-btn',
+  imports: [Icon, ngModalDialog],
+  template: `
+    <button class="qf-chip" type="button" (click)="OpenOv()"><qf-icon [src]="quotes" />Cite</button>
+    <modal-dialog />
+  `,
+  styles: `
+    :host {
+      display: block;
+      margin-top: 20px;
+    }
+    qf-icon {
+      width: 18px;
+      height: 18px;
+    }
+  `,
+})
+export class EduCitationBtn {
+  readonly author = input.required<string>();
+  readonly title = input.required<string>();
+  readonly date = input.required<string>();
+
+  protected readonly quotes = quotes;
+  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _router = inject(Router);
+
+  protected OpenOv(): void {
+    const link = baseUrl() + (this._router.url.split(/[?#]/)[0] ?? '');
+    this._dialog().Open(EduCitationOv, { link, name: this.author(), title: this.title(), date: this.date() });
+  }
+}

@@ -1,0 +1,131 @@
+import type { ApplicationRef, Injector, Type } from '@angular/core';
+import type { EduArticle } from '../../../contract/education.ts';
+import { Cookies } from '../../shared/core/cookies';
+import { captureException } from '../../shared/core/report';
+import type { ScrollerService } from '../../shared/directives/scroller-service';
+import { injectModuleAsync } from '../../shared/display/wc-ui';
+
+/** Pixels that stay free above what was jumped to. */
+const space = 20;
+
+/** The share box may be lying over the top of the screen, or a bar of the page. */
+function covered(): number {
+  const bar = document.querySelector('.edu-fixed-bar') ?? document.querySelector('.social-share-box.mobile-view');
+  return bar?.getBoundingClientRect().height ?? 0;
+}
+
+/** Turns the marked elements of an article's markup into what they stand for. What can't be placed is left out. */
+export class EduPostUI {
+  private readonly _cleanups: (() => void)[] = [];
+  private _destroyed = false;
+
+  constructor(
+    private readonly _app: ApplicationRef,
+    private readonly _injector: Injector,
+    private readonly _scroller: ScrollerService,
+    private readonly _data: EduArticle,
+  ) {}
+
+  InitiateTableSearch(): void {
+    for (const { id, list, index, download } of this._data.tablesearchdata ?? [])
+      this._Place(`[data-ts-id="${CSS.escape(id)}"]`, async () => (await import('./edu-table-search')).EduTableSearch, {
+        items: list,
+        index,
+        download: download === 'true' || Number(download) === 1,
+      });
+  }
+
+  InitiateHorizontalCharts(): void {
+    for (const { chartId, chartData, hasToolTip, chartMax, tooltipLabel, title } of this._data.horizontal_charts ?? [])
+      this._Place(
+        `[data-h-chart-id="${CSS.escape(chartId)}"]`,
+        async () => (await import('./edu-horizontal-chart')).EduHorizontalChart,
+        { items: chartData, showTooltip: hasToolTip, max: chartMax, tooltipLabel, title },
+      );
+  }
+
+  InitiateTableSorting(): void {
+    const tables = document.querySelectorAll<HTMLTableElement>('table.tolbane-edu-table.sortable');
+    if (tables.length)
+      void import('./sortable-table').then(({ sortable }) => tables.forEach(sortable), captureException);
+  }
+
+  InitiateExpertsDev(): void {
+    const { experts } = this._data;
+    if (!experts) return;
+    this._Place(
+      'div#experts-gallery',
+      async () => (await import('../../shared/experts/experts-gallery')).ExpertsGalleryComponent,
+      {
+        data: experts.list,
+        'scroll-offset': space + covered(),
+        'back-bt-text': experts.back_link_text,
+        more_btn_txt: experts.more_text,
+        'max-experts': 6,
+      },
+    );
+  }
+
+  InitiateSharing(): void {
+    this._Place('article .edu-art-main .social-share-box', async () => (await import('./edu-share-box')).EduShareBox, {
+      title: this._data.title,
+    });
+  }
+
+  InitiateHotelCalculator(): void {
+    this._Place('[data-hotel-calculator]', async () => (await import('./hotel-calculator')).HotelCalculator);
+  }
+
+  InitiateCCSections(): void {
+    const sections = document.querySelectorAll<HTMLElement>('article .cc-section');
+    if (!sections.length) return;
+    void import('./cc-section').then(({ CCSection }) => {
+      for (const element of sections) {
+        const section = new CCSection(element);
+        this._OnDestroy(() => section.Destroy());
+      }
+    }, captureException);
+  }
+
+  /** For visitors. */
+  InitiateFreeCreditModal(): void {
+    if (Cookies.get('cy_signon') && Cookies.get('cy_sess_active')) return;
+    const place = document.body.appendChild(document.createElement('free-credit'));
+    this._OnDestroy(() => place.remove());
+    this._Place('free-credit', async () => (await import('../../shared/display/free-credit')).FreeCredit);
+  }
+
+  /** Goes to a part of the article. A link to none stays an ordinary one. */
+  _JumpTo(event: Event, instant = false): void {
+    const link = event.target instanceof Element ? event.target.closest<HTMLAnchorElement>('a') : null;
+    const name = CSS.escape(link?.dataset['jumpTo'] ?? '');
+    const text = document.querySelector('.edu-art-content-table');
+    const anchor = name && text?.querySelector(`a[name="${name}"]`);
+    if (!anchor) return;
+    event.preventDefault();
+    event.stopPropagation();
+    text?.querySelector<HTMLElement>(`h2[data-name="${name}"]`)?.focus({ preventScroll: true });
+    void this._scroller.scrollTo({ target: anchor, offset: space + covered(), timing: instant ? 0 : 300 });
+  }
+
+  Destroy(): void {
+    this._destroyed = true;
+    for (const clean of this._cleanups.splice(0)) clean();
+  }
+
+  private _OnDestroy(clean: () => void): void {
+    if (this._destroyed) clean();
+    else this._cleanups.push(clean);
+  }
+
+  private _Place(selector: string, load: () => Promise<Type<unknown>>, inputs: Record<string, unknown> = {}): void {
+    const place = async (): Promise<void> => {
+      if (!document.querySelector(selector)) return;
+      const component = await load();
+      if (this._destroyed) return;
+      const placed = await injectModuleAsync(this._app, this._injector, null, component, selector, inputs);
+      this._OnDestroy(() => placed.destroy());
+    };
+    place().catch(captureException);
+  }
+}

@@ -1,0 +1,59 @@
+import { Component, input, linkedSignal } from '@angular/core';
+import newer from '@phosphor-icons/core/regular/arrow-left.svg';
+import older from '@phosphor-icons/core/regular/arrow-right.svg';
+import type { EduListing } from '../../../contract/education.ts';
+import { CleanHTML } from '../../shared/directives/clean-html';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { Icon } from '../../shared/display/icon';
+import { EduLinks } from './edu-links';
+
+/** A page of articles with their beginnings, and what else there is to read. */
+@Component({
+  selector: 'edu-posts',
+  imports: [CleanHTML, EduLinks, Icon, TouchGestures],
+  template: `
+    @if (!thumb_fail()) {
+      <img class="thumbnail" alt="" [src]="listing().thumbnail" (error)="thumb_fail.set(true)" />
+    }
+    @for (post of listing().posts; track $index) {
+      <article class="qf-card">
+        @if (post.slug; as slug) {
+          <h2>
+            <a zing-url [href]="slug">{{ post.title }}</a>
+          </h2>
+        } @else {
+          <h2>{{ post.title }}</h2>
+        }
+        <div zing-url-container [cleanHTML]="post.content"></div>
+        @if (post.slug; as slug) {
+          <a class="qf-link" zing-url [href]="slug" [attr.aria-label]="'Read More: ' + post.title">Read More</a>
+        }
+      </article>
+    }
+    @if (listing().pagination_older || listing().pagination_newer) {
+      <nav class="pages" aria-label="Pages">
+        @if (listing().pagination_newer; as address) {
+          <a class="blue-brds" zing-url [href]="address"><qf-icon [src]="newer" /> Newer</a>
+        }
+        @if (listing().pagination_older; as address) {
+          <a class="blue-brds older" zing-url [href]="address">Older <qf-icon [src]="older" /></a>
+        }
+      </nav>
+    }
+    <edu-links title="Popular Edu Articles" [links]="listing().popularArticles" />
+    <edu-links [title]="listing().related_cat_title" [links]="listing().relatedCategories" />
+    <div class="icons">
+      @for (one of listing().icon_links; track one.link) {
+        <a zing-url [href]="one.link"><img [src]="one.icon" [alt]="one.alt" /></a>
+      }
+    </div>
+  `,
+  styleUrl: 'edu-posts.scss',
+})
+export class EduPosts {
+  readonly listing = input.required<EduListing>();
+
+  protected readonly older = older;
+  protected readonly newer = newer;
+  protected readonly thumb_fail = linkedSignal(() => (this.listing().thumbnail, false));
+}

@@ -1,0 +1,61 @@
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import share from '@phosphor-icons/core/regular/share-network.svg';
+import { fromEvent, map, startWith } from 'rxjs';
+import { baseUrl } from '../../shared/core/addresses';
+import { ngStickyOberserver } from '../../shared/directives/sticky';
+import { Icon } from '../../shared/display/icon';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { shareLink } from '../../shared/share/share-link';
+import { plainText } from '../../shared/util/sanitize';
+import { isMobile767 } from '../../shared/util/platform';
+
+/** Passes the article on. Where it is narrow it stays in view, and then says what is being read. */
+@Component({
+  selector: 'edu-share-box',
+  imports: [Icon, ngModalDialog, ngStickyOberserver],
+  template: `
+    <div class="line" [threshold]="1" (onThreshold)="SocialFloating($event ? 'sticky' : '')">
+      @if (is_floating()) {
+        <span class="title">{{ name() }}</span>
+        <button class="qf-icon-btn" type="button" aria-label="Share" (click)="Share()">
+          <qf-icon [src]="share" />
+        </button>
+      } @else {
+        <button class="qf-chip" type="button" (click)="Share()"><qf-icon [src]="share" />Share</button>
+      }
+    </div>
+    <modal-dialog />
+  `,
+  styleUrl: 'edu-share-box.scss',
+  host: { '[class.floating]': 'is_floating()' },
+})
+export class EduShareBox {
+  /** Markup. */
+  readonly title = input.required<string>();
+
+  protected readonly share = share;
+  protected readonly name = computed(() => plainText(this.title()));
+  protected readonly sticky_social = signal(false);
+  private readonly _passed = signal(false);
+  protected readonly is_floating = computed(() => this._passed() && this.sticky_social());
+
+  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _router = inject(Router);
+
+  constructor() {
+    fromEvent(window, 'resize')
+      .pipe(startWith(null), map(isMobile767), takeUntilDestroyed())
+      .subscribe((narrow) => this.sticky_social.set(narrow));
+  }
+
+  SocialFloating(state: string): void {
+    this._passed.set(state === 'sticky');
+  }
+
+  protected async Share(): Promise<void> {
+    const [path = ''] = this._router.url.split(/[?#]/);
+    await shareLink(this._dialog(), { title: this.name(), link: baseUrl() + path });
+  }
+}

@@ -1,0 +1,43 @@
+import { Component, computed, signal } from '@angular/core';
+import type { HotelPrograms } from '../../../contract/education.ts';
+import { API, HttpFailure } from '../../shared/api/api';
+import { accepted } from '../../shared/data/data-module';
+import { NumberInput } from '../../shared/forms/number/number-input';
+
+/** Names the hotel program that gives back most of what somebody spends, and the next one. */
+@Component({
+  selector: 'hotel-calculator',
+  imports: [NumberInput],
+  templateUrl: 'hotel-calculator.html',
+  styleUrl: 'hotel-calculator.scss',
+})
+export class HotelCalculator {
+  protected readonly title = 'What do you spend on hotels in a year?';
+  protected readonly number_options = { decimalPlaces: 0 };
+  protected readonly field_value = signal<number | null>(2_000);
+  protected readonly input_updating = signal(false);
+  protected readonly api_message = signal('');
+  protected readonly found = signal<HotelPrograms | null>(null);
+  protected readonly live_status = computed(() => {
+    const found = this.found();
+    return found ? `Best program: ${found.best_program}. Runner up: ${found.runn_program}.` : '';
+  });
+
+  protected async Calculate(): Promise<void> {
+    if (this.input_updating()) return;
+    this.input_updating.set(true);
+    this.api_message.set('');
+    try {
+      const data = { spending: this.field_value() ?? 0 };
+      const options = { needs_session: false, events: false, retry: 1 };
+      this.found.set(
+        accepted(await API.fetchV3({ method: 'GET', action: 'education/hotel-programs', data, ...options })),
+      );
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.api_message.set(failure.message);
+    } finally {
+      this.input_updating.set(false);
+    }
+  }
+}

@@ -1,0 +1,77 @@
+import { Component, DestroyRef, ElementRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import answer from '@phosphor-icons/core/regular/chat-circle-text.svg';
+import article from '@phosphor-icons/core/regular/article.svg';
+import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
+import type { Suggestion } from '../../../contract/search.ts';
+import { API } from '../../shared/api/api';
+import { accepted } from '../../shared/data/data-module';
+import { addressOf, navigateTo } from '../../shared/core/navigate';
+import { CleanHTML } from '../../shared/directives/clean-html';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { Icon } from '../../shared/display/icon';
+
+/** Milliseconds without another key until suggestions are asked for. */
+const pause = 200;
+
+/** Searches the whole site. What fits best shows while somebody types. */
+@Component({
+  selector: 'ng-search-box',
+  imports: [CleanHTML, Icon, TouchGestures],
+  templateUrl: 'ng-search-box.html',
+  styleUrl: 'ng-search-box.scss',
+})
+export class NgSearchBoxComponent {
+  /** What was searched last. */
+  readonly term = input('');
+
+  protected readonly icons = { Answer: answer, Article: article, search };
+  protected readonly typed = linkedSignal(() => this.term());
+  protected readonly resultData = signal<readonly Suggestion[]>([]);
+
+  private readonly _input = viewChild.required<ElementRef<HTMLInputElement>>('field');
+  private _timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => clearTimeout(this._timer));
+  }
+
+  protected Type(text: string): void {
+    this.typed.set(text);
+    clearTimeout(this._timer);
+    if (text.trim().length < 2) this.resultData.set([]);
+    else this._timer = setTimeout(() => void this._Suggest(text), pause);
+  }
+
+  /** The keyboard goes, so that there is room for what was found. */
+  protected BlurInput(): void {
+    this._input().nativeElement.blur();
+  }
+
+  protected BlurResult(): void {
+    clearTimeout(this._timer);
+    this.resultData.set([]);
+  }
+
+  protected goToUrl(url = ''): void {
+    this.BlurResult();
+    navigateTo(url);
+  }
+
+  protected Search(): void {
+    const term = this.typed().trim();
+    if (!term) return this._input().nativeElement.focus();
+    this.BlurInput();
+    this.goToUrl(addressOf`/search?q=${term}`);
+  }
+
+  private async _Suggest(q: string): Promise<void> {
+    const options = { needs_session: false, events: false, silent: true };
+    // Who gets no suggestions can still search.
+    const found = await API.fetchV3({ method: 'GET', action: 'search/suggestions', data: { q }, ...options })
+      .then(accepted)
+      .catch(() => ({ resultData: [] }));
+    // Somebody has typed on meanwhile, or is done.
+    if (q === this.typed() && document.activeElement === this._input().nativeElement)
+      this.resultData.set(found.resultData);
+  }
+}

@@ -1,0 +1,110 @@
+import { Component, computed, linkedSignal, signal } from '@angular/core';
+import remove from '@phosphor-icons/core/regular/x.svg';
+import more from '@phosphor-icons/core/regular/caret-down.svg';
+import type { Refinement, SiteSearch, SiteSearchRequest } from '../../../contract/search.ts';
+import { API, HttpFailure } from '../../shared/api/api';
+import { baseUrl } from '../../shared/core/addresses';
+import { accepted } from '../../shared/data/data-module';
+import { CleanHTML } from '../../shared/directives/clean-html';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { Icon } from '../../shared/display/icon';
+import { Plume } from '../../shared/display/plume';
+import { PageHead } from '../../shared/page/page-head';
+import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { RoutePage } from '../../shared/page/route-page';
+import { QnAComp } from '../../shared/reviews/questions/qna-comp';
+import { LinkFix } from './linkfix';
+import { NgSearchBoxComponent } from './ng-search-box';
+
+interface SearchStart {
+  term: string;
+  found: SiteSearch | null;
+}
+
+const step = 5;
+const begin = { inst: step, offers: step, articles: step };
+
+const search = async (data: SiteSearchRequest): Promise<SiteSearch> =>
+  accepted(
+    await API.fetchV3({ method: 'GET', action: 'search/site', data, needs_session: false, events: false, retry: 1 }),
+  );
+
+class SearchGuard extends RouteGuard<SearchStart> {
+  override readonly access = 'any';
+
+  async onEnter({ query }: Address): Promise<SearchStart> {
+    const term = String(query['q'] ?? '').trim();
+    return { term, found: term ? await search({ q: term, ...begin }) : null };
+  }
+}
+
+/** All that there is about some words: companies and people, offers, articles. */
+@Component({
+  selector: 'site-search-page',
+  imports: [CleanHTML, Icon, LinkFix, NgSearchBoxComponent, PageHead, Plume, QnAComp, TouchGestures],
+  templateUrl: 'search-page.html',
+  styleUrl: 'search-page.scss',
+})
+export class SiteSearchPage extends RoutePage<SearchStart> {
+  protected readonly icons = { remove, more };
+  protected readonly baseURL = baseUrl();
+
+  protected readonly found = linkedSignal(() => this.data().found);
+  protected readonly none = computed(() => {
+    const found = this.found();
+    return found && !found.instRes.length && !found.offersRes.length && !found.coreRes.length;
+  });
+  protected readonly activeVal = linkedSignal(() => (this.data(), 'All'));
+  /** Of both lists. A tap on the active one takes it off. */
+  protected readonly refinements = computed(() => [
+    ...(this.found()?.refine_offers ?? []).map((one) => ({ ...one, kind: 'offers' as const })),
+    ...(this.found()?.refine_institutions ?? []).map((one) => ({ ...one, kind: 'inst' as const })),
+  ]);
+  protected readonly loading = signal(false);
+  protected readonly failed = signal(false);
+  private readonly _request = linkedSignal<SiteSearchRequest>(() => ({ q: this.data().term, ...begin }));
+
+  /** Everything again. */
+  protected FetchResults(): Promise<void> {
+    return this._Fetch({ q: this.data().term, ...begin }, 'All');
+  }
+
+  protected toggleFilter({ key, value, kind }: Refinement & Pick<SiteSearchRequest, 'kind'>): Promise<void> {
+    return this._Fetch({ q: this.data().term, ...begin, kind, key }, value);
+  }
+
+  protected LoadMoreCompanies(): Promise<void> {
+    return this._Fetch({ ...this._request(), inst: this._request().inst + step });
+  }
+
+  protected LoadMoreOffers(): Promise<void> {
+    return this._Fetch({ ...this._request(), offers: this._request().offers + step });
+  }
+
+  protected LoadMoreResult(): Promise<void> {
+    return this._Fetch({ ...this._request(), articles: this._request().articles + step });
+  }
+
+  private async _Fetch(request: SiteSearchRequest, value = this.activeVal()): Promise<void> {
+    if (this.loading()) return;
+    const { data } = this;
+    const asked = data();
+    this.loading.set(true);
+    this.failed.set(false);
+    try {
+      const found = await search(request);
+      // Another search has begun meanwhile.
+      if (asked !== data()) return;
+      this.found.set(found);
+      this._request.set(request);
+      this.activeVal.set(value);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failed.set(true);
+    } finally {
+      this.loading.set(false);
+    }
+  }
+}
+
+export const RoutePageModule = pageRoutes(SiteSearchPage, SearchGuard);

@@ -1,0 +1,75 @@
+import { booleanAttribute, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
+import type { ExpertAnswer } from '../../../contract/education.ts';
+import { CleanHTML } from '../directives/clean-html';
+import { TouchGestures } from '../directives/touch-gestures';
+
+/** Questions that experts answered. The chosen one shows its answer. */
+@Component({
+  selector: 'expert-answers, [expert-answers]',
+  imports: [CleanHTML, TouchGestures],
+  template: `
+    <ul>
+      @for (answer of answers(); track $index) {
+        <li [class.selected]="$index === selectedq()" [hidden]="$index >= first && !allqs()">
+          <button
+            type="button"
+            [attr.aria-expanded]="$index === selectedq()"
+            [cleanHTML]="answer.QUESTION"
+            (click)="questionSelect($index)"
+          ></button>
+          @if ($index === selectedq()) {
+            <div zing-url-container [cleanHTML]="answer.ANSWER"></div>
+          }
+        </li>
+      }
+    </ul>
+    @if (answers().length > first && !allqs()) {
+      <button class="qf-link" type="button" (click)="allqs.set(true)">See All Questions</button>
+    }
+  `,
+  styleUrl: 'expert-answers.scss',
+  host: { class: 'qf-card' },
+})
+export class ExpertAnswersComponent {
+  readonly data = input<readonly ExpertAnswer[] | null>();
+  /** The index of the question that somebody opened. */
+  readonly changedQuestion = output<number>();
+
+  protected readonly first = 5;
+  protected readonly allqs = signal(false);
+  protected readonly answers = computed(() => this.data() ?? []);
+  protected readonly selectedq = linkedSignal(() => (this.data(), -1));
+
+  /** Another tap closes it. */
+  protected questionSelect(index: number): void {
+    this.selectedq.update((open) => (open === index ? -1 : index));
+    if (this.selectedq() === index) this.changedQuestion.emit(index);
+  }
+}
+
+/** The question that is asked most, with its answer. */
+@Component({
+  selector: 'popular-question, [popular-question]',
+  imports: [CleanHTML, TouchGestures],
+  template: `
+    <section class="qf-card" [class.empty]="emptydata()" [hidden]="emptydata()" [attr.id]="popular() ? jumpid() : null">
+      @if (popular(); as popular) {
+        <h2 [cleanHTML]="popular.QUESTION"></h2>
+        <article zing-url-container [cleanHTML]="popular.ANSWER"></article>
+      } @else if (!emptydata()) {
+        <div aria-busy="true"><span class="qf-skeleton"></span></div>
+      }
+    </section>
+  `,
+  styleUrl: 'expert-answers.scss',
+})
+export class PopularQuestion {
+  readonly data = input<readonly ExpertAnswer[] | null>();
+  /** The data comes later: until then there is a place for it. */
+  readonly asyncdata = input(false, { transform: booleanAttribute });
+  /** What links on the page jump to. */
+  readonly jumpid = input<string>();
+
+  protected readonly popular = computed(() => this.data()?.[0]);
+  protected readonly emptydata = computed(() => !this.popular() && (!this.asyncdata() || Boolean(this.data())));
+}

@@ -1,0 +1,101 @@
+import { Component, input, signal } from '@angular/core';
+import thumb from '@phosphor-icons/core/regular/thumbs-up.svg';
+import { API, HttpFailure } from '../api/api';
+import { accepted } from '../data/data-module';
+import { CleanHTML } from '../directives/clean-html';
+import { Icon } from '../display/icon';
+
+/**
+ * Asks whether a page was of help.
+ *
+ *     <edu-hepful id="best-cards" headline="Were the editor’s picks helpful?" type="BEST" />
+ */
+@Component({
+  selector: 'edu-hepful',
+  imports: [CleanHTML, Icon],
+  template: `
+    <section class="qf-card">
+      @if (answered()) {
+        <p role="status">Thank you. Your answer helps us choose what to write about.</p>
+      } @else {
+        <h2 [cleanHTML]="headline()"></h2>
+        <button
+          class="blue-brds"
+          type="button"
+          [class.loadactive]="saving()"
+          [attr.aria-busy]="saving()"
+          (click)="Yes()"
+        >
+          <qf-icon [src]="thumb" />
+          Yes
+        </button>
+        <button class="grey-brds" type="button" (click)="No()">No</button>
+        @if (failed()) {
+          <p class="qf-message bad" role="alert">{{ failed() }}</p>
+        }
+      }
+    </section>
+  `,
+  styles: `
+    section {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      gap: 10px;
+    }
+    h2 {
+      flex: 1;
+      min-width: 9rem;
+      margin: 0;
+      font-size: 1.0625rem;
+      font-weight: 640;
+      line-height: 1.3;
+    }
+    p {
+      flex-basis: 100%;
+      margin: 0;
+    }
+    qf-icon {
+      width: 18px;
+      height: 18px;
+      margin-right: 4px;
+    }
+  `,
+})
+export class EduHepful {
+  readonly id = input.required<string>();
+  /** Markup. */
+  readonly headline = input.required<string>();
+  /** What kind of page it is. */
+  readonly type = input.required<string>();
+
+  protected readonly thumb = thumb;
+  protected readonly saving = signal(false);
+  protected readonly answered = signal(false);
+  protected readonly failed = signal('');
+
+  protected Yes(): Promise<void> {
+    return this._Save(true);
+  }
+
+  protected No(): Promise<void> {
+    return this._Save(false);
+  }
+
+  private async _Save(helpful: boolean): Promise<void> {
+    if (this.saving()) return;
+    this.saving.set(true);
+    this.failed.set('');
+    try {
+      const data = { id: this.id(), type: this.type(), helpful };
+      const options = { needs_session: false, events: false, retry: 1 };
+      accepted(await API.fetchV3({ method: 'POST', action: 'education/helpful', data, ...options }));
+      this.answered.set(true);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failed.set(failure.message);
+    } finally {
+      this.saving.set(false);
+    }
+  }
+}

@@ -1,0 +1,17 @@
+import type { ngModalDialog } from '../overlay/modal-dialog';
+import { isNativeApp } from '../util/platform';
+import type { Shared } from './edu-share-dialog';
+
+/** Phones have a sheet for that. Where there is none, the dialog opens. */
+export async function shareLink(host: ngModalDialog, { title, link }: Shared): Promise<void> {
+  if (isNativeApp()) {
+    const { Share } = await import('../../native/app-utilities');
+    const shared = await Share(title, '', link).then(
+      () => true,
+      () => false,
+    );
+    if (shared) return;
+  }
+  const { EduShareDialog } = await import('./edu-share-dialog');
+  await host.Ask(EduShareDialog, { title, link });
+}
