@@ -1,4 +1,5 @@
 import type { CardRecord } from './cards.ts';
+import type { NewsItemRecord } from './news.ts';
 import type { ImprovementAlertRecord } from './programme.ts';
 import type { ScoreEntry } from './quillmark.ts';
 import type { TimelineEventRecord, TradelineRecord } from './report.ts';
@@ -61,6 +62,7 @@ export const widgetKinds = {
     once: true,
   },
   '#QUILLFIN_NEWS': { name: 'New features', group: 'Identity & Other', width: 'LARGE', free: 'LARGE', once: true },
+  '#NEWSFEED_USER_NEWS': { name: 'News', group: 'Identity & Other', width: 'LARGE', free: 'LARGE', once: true },
   '#LEFT_TO_SPEND': { name: 'Left to spend', group: 'Spending & Income', width: 'NORMAL' },
   '#MONTH_BUDGET': { name: 'Budget', group: 'Spending & Income', width: 'NORMAL', once: true },
   '#SPENDING_TIME': {
@@ -185,6 +187,12 @@ export interface DashboardRecord {
 
 // Amounts in the values below are dollars, dates "YYYY-MM-DD". The cards format them.
 
+export interface NewsValues {
+  items: (Pick<NewsItemRecord, 'url' | 'url_sha1' | 'headline' | 'author' | 'is_video'> & { image_url?: string })[];
+  /** Milliseconds. */
+  updated: number;
+}
+
 export interface CreditScoreValues {
   score: number | null;
   /** Against the report before. */
@@ -265,6 +273,7 @@ export interface WidgetValues {
   '#IDENTITY_PROTECTION': object;
   '#IDENTITY_PROTECTION_SUMMARY': object;
   '#QUILLFIN_NEWS': object;
+  '#NEWSFEED_USER_NEWS': NewsValues;
   '#LEFT_TO_SPEND': { leftToSpend: number; leftToSpendPerDay: number } | { empty: true };
   '#MONTH_BUDGET': {
     /** Empty without a budget. `goalsTotalBudgeted` is in cents. */

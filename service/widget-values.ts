@@ -13,7 +13,7 @@ import type { TradelineRecord } from '../contract/report.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { budgetMonth } from './budget-month.ts';
 import { opportunities } from './cards.ts';
-import { dayFromNow, showDay } from './clock.ts';
+import { dayFromNow, now, showDay } from './clock.ts';
 import {
   accountId,
   accountsOf,
@@ -30,6 +30,7 @@ import {
   totals,
 } from './derive.ts';
 import { identityStacks } from './monitoring.ts';
+import { newsFor } from './news.ts';
 import { periodBefore, periodOf, shiftMonths, steps } from './periods.ts';
 import { improvementAlerts } from './programme.ts';
 import { ringsOf } from './quillmark-scores.ts';
@@ -240,6 +241,12 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#IDENTITY_PROTECTION_SUMMARY': () => ({}),
   '#QUILLFIN_NEWS': () => ({}),
   '#CREDIT_OPPORTUNITIES': ({ member }) => ({ offers: opportunities(member) }),
+  '#NEWSFEED_USER_NEWS': ({ member }) => ({
+    items: newsFor(member)
+      .slice(0, 4)
+      .map(({ image, ...item }) => ({ ...item, image_url: image })),
+    updated: now().getTime(),
+  }),
   '#LEFT_TO_SPEND': ({ member }) => {
     if (!member.money.budget.length) return { empty: true };
     const { leftToSpend, leftToSpendPerDay } = budgetMonth(member, dayFromNow(0).slice(0, 7));

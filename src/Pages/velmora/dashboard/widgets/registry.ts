@@ -24,6 +24,7 @@ export const registry = {
   '#IDENTITY_PROTECTION': async () => (await identity()).IdentityProtectionWidget,
   '#IDENTITY_PROTECTION_SUMMARY': async () => (await identity()).IdentityProtectionWidget,
   '#QUILLFIN_NEWS': async () => (await import('./new-features/quillfin-new-features')).QuillfinNewFeatures,
+  '#NEWSFEED_USER_NEWS': async () => (await import('./newsfeed/widget-newsfeed')).WidgetNewsfeed,
   '#LEFT_TO_SPEND': async () => (await money()).LefToSpend,
   '#MONTH_BUDGET': async () => (await money()).MonthBudget,
   '#SPENDING_TIME': async () => (await money()).SpendingOverTime,
