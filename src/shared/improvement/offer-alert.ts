@@ -27,7 +27,8 @@ export abstract class OfferAlert extends BrainAlert {
     utm_campaign: 'basic',
   }));
 
-  protected readonly adview = computed((): Pairs => {
+  /** For its pixels. */
+  readonly adview = computed((): Pairs => {
     const { ApprovalOdds, quorlan_id } = this.creditCard() ?? {};
     const signon = getSignOn();
     return {

@@ -1,13 +1,13 @@
 import { Component } from '@angular/core';
-import { CreditCardComponent } from '../../cards/credit-card-component';
 import { MoneyFormat } from '../../pipes/money-format';
 import { AlertFrame } from '../alert-frame';
+import { AlertOffer } from '../alert-offer';
 import { OfferAlert } from '../offer-alert';
 
 /** Open another credit card, and use it with care. */
 @Component({
   selector: 'add-cc-alert',
-  imports: [AlertFrame, MoneyFormat, CreditCardComponent],
+  imports: [AlertFrame, MoneyFormat, AlertOffer],
   template: `
     <alert-frame [card]="this">
       @if (thinfile()) {
@@ -29,16 +29,7 @@ import { OfferAlert } from '../offer-alert';
           <li>Keep your other cards, and pay all your bills on time.</li>
         </ol>
       }
-      @if (creditCard(); as card) {
-        <section
-          credit-card
-          ad-note
-          heading-level="4"
-          [carddata]="card"
-          [apply-utm]="cc_utm()"
-          [adview-queries]="adview()"
-        ></section>
-      }
+      <alert-offer [alert]="this" />
     </alert-frame>
   `,
   styleUrl: 'alert.scss',

@@ -1,8 +1,8 @@
 import { Component, computed } from '@angular/core';
-import { CreditCardComponent } from '../../cards/credit-card-component';
 import { MoneyFormat } from '../../pipes/money-format';
 import { hasSession } from '../../session/user-session';
 import { AlertFrame } from '../alert-frame';
+import { AlertOffer } from '../alert-offer';
 import { accountName, onlyOne } from '../brain-alert';
 import { OfferAlert } from '../offer-alert';
 import { AccountLink } from './account-link';
@@ -10,7 +10,7 @@ import { AccountLink } from './account-link';
 /** Move what is owed on a card to a new one. */
 @Component({
   selector: 'bt-alert',
-  imports: [AccountLink, AlertFrame, MoneyFormat, CreditCardComponent],
+  imports: [AccountLink, AlertFrame, MoneyFormat, AlertOffer],
   template: `
     <alert-frame [card]="this">
       <p>
@@ -48,16 +48,7 @@ import { AccountLink } from './account-link';
           </tbody>
         </table>
       }
-      @if (creditCard(); as card) {
-        <section
-          credit-card
-          ad-note
-          heading-level="4"
-          [carddata]="card"
-          [apply-utm]="cc_utm()"
-          [adview-queries]="adview()"
-        ></section>
-      }
+      <alert-offer [alert]="this" />
     </alert-frame>
   `,
   styleUrl: 'alert.scss',
