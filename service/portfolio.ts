@@ -11,7 +11,7 @@ import {
 import type { TradelineRecord } from '../contract/report.ts';
 import type { InvestmentTransaction } from '../contract/transactions.ts';
 import { now } from './clock.ts';
-import { accountId, accountsOf, centsOf, nameOf } from './derive.ts';
+import { accountId, accountsOf, centsOf, nameOf, showMoney } from './derive.ts';
 import { refuse } from './errors.ts';
 import type { Holder, Position } from './seed/money-records.ts';
 import { transaction } from './seed/money-transaction.ts';
@@ -99,15 +99,18 @@ export const positionOf = ({ money }: Holder, place: Place): Position =>
   money.holdings.find((one) => one.accountId === place.accountId && one.symbol === place.symbol) ??
   refuse('This holding no longer exists.');
 
-/** Without a holding an account would be worth what it was before it had some. */
-function keep(holder: Holder, holdings: Position[]): void {
-  const before = new Set(holder.money.holdings.map((one) => one.accountId));
+/** An account is worth what lies in it, and says so wherever it is listed. */
+export function keep(holder: Holder, holdings = holder.money.holdings): void {
+  const touched = new Set([...holder.money.holdings, ...holdings].map((one) => one.accountId));
   holder.money.holdings = holdings;
-  for (const id of before) {
-    if (holdings.some((one) => one.accountId === id)) continue;
-    const account = accountsOf(holder).find((one) => accountId(one) === id);
-    const linked = account?.tradeLineUserData.financialAccountUserData;
-    if (linked) linked.budgetingBalance = 0;
+  for (const account of accountsOf(holder)) {
+    const id = accountId(account);
+    const linked = account.tradeLineUserData.financialAccountUserData;
+    if (!touched.has(id) || !linked) continue;
+    const held = holdings.filter((one) => one.accountId === id);
+    const worth = held.reduce((sum, { marketValue }) => sum + centsOf(marketValue ?? 0), 0);
+    linked.budgetingBalance = account.currentBalance = worth / 100;
+    account.balance = showMoney(worth);
   }
 }
 
@@ -277,7 +280,7 @@ export function addHolding(holder: Holder, data: NewHolding): void {
     marketValue: price === null ? null : Math.round(price * units * 100) / 100,
     costBasis,
   };
-  money.holdings.push(position);
+  keep(holder, [...money.holdings, position]);
   if (!costBasis || !dateOfPurchase) return;
   // From now on its activities tell what it cost.
   position.costBasis = null;

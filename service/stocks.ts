@@ -65,7 +65,7 @@ function withinDay(security: Security, day: string, until: number, step: number)
   const count = Math.max(1, Math.floor((until - minutes.open) / step));
   return Array.from({ length: count + 1 }, (_, i) => {
     const part = i / count;
-    const strays = wave(part * 1.5 + noise(`${security.symbol}${day}`)) + 0.4 * noise(`${security.symbol}${day}${i}`);
+    const strays = wave(part * 1.5 + noise(`${security.symbol}${day}`)) + 0.15 * noise(`${security.symbol}${day}${i}`);
     // It begins and ends where the days before and after say.
     const cents = from + (to - from) * part + to * security.swing * 0.04 * strays * Math.sin(Math.PI * part);
     const minute = i === count ? until : minutes.open + i * step;

@@ -6,6 +6,7 @@ import {
   changeActivity,
   drop,
   holdingsOf,
+  keep,
   positionOf,
   removeActivity,
   setCash,
@@ -40,6 +41,7 @@ on(
     if (marketValue !== undefined) {
       if (found.marketValueSource !== 'Manual') refuse('The market says what this holding is worth.');
       Object.assign(found, { marketValue, marketValueDate: now().getTime() });
+      keep(member);
     }
     if (costBasis !== undefined) found.costBasis = costBasis;
     return {};
