@@ -18,6 +18,9 @@ export interface HoldingInput {
 export const typeOptionsKey = ['stock', 'etf', 'mutualFund', 'bond', 'cash', 'other'];
 export const typeOptions = ['Stock', 'ETF', 'Mutual Fund', 'Bond', 'Cash', 'Other'];
 
+/** "Mutual Fund"; as it was told where we have no name for it. */
+export const securityTypeText = (type: string): string => typeOptions[typeOptionsKey.indexOf(type)] ?? type;
+
 /** The two costs follow each other; the number of shares changes neither. */
 export function setInput(input: HoldingInput, changes: Partial<HoldingInput>): HoldingInput {
   const next = { ...input, ...changes };
