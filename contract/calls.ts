@@ -41,6 +41,7 @@ import type { SearchCalls } from './search.ts';
 import type { SessionCalls } from './session.ts';
 import type { SettingsCalls } from './settings.ts';
 import type { SimulatorCalls } from './simulator.ts';
+import type { SpendingTrimmerCalls } from './spending-trimmer.ts';
 import type { StockCalls } from './stocks.ts';
 import type { TransactionCalls } from './transactions.ts';
 
@@ -94,6 +95,7 @@ export interface Calls
     SessionCalls,
     SettingsCalls,
     SimulatorCalls,
+    SpendingTrimmerCalls,
     StockCalls,
     TransactionCalls {}
 

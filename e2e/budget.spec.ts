@@ -291,6 +291,7 @@ test('who has no budget can begin one', async ({ budget: page, sample }) => {
   await sample.reset({ variants: ['empty'] });
   await page.reload();
   await page.getByRole('button', { name: 'Create a Budget' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Got It' }).click();
   await setBudget(page, 'Home', '1000');
   await expect(month(page)).toContainText('$1,000 budgeted');
 });

@@ -1,6 +1,7 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Page, type Response } from '@playwright/test';
 import { gzipSync } from 'node:zlib';
+import { olderPages } from '../src/shared/core/older-pages.ts';
 import { test } from './sample.ts';
 
 /** For pages whose address holds something: where the sample member finds one. */
@@ -17,13 +18,16 @@ const examples: Record<string, string> = {
   'transactions/lender/:id': '/transactions/lender/b10427-2',
   'settings/legal/:document': '/settings/legal/terms',
   'settings/edit-payment-method/:id': '/settings/edit-payment-method/pm_sample_4444',
-  'older/**': '/older/first',
   'quillmark/retirement/income/:kind': '/quillmark/retirement/income/bank',
   'quillmark/retirement/income/:kind/:index': '/quillmark/retirement/income/income/0',
   'quillmark/emergency/:part': '/quillmark/emergency/life-insurance',
   // Members have a page of their own for that, which begins with a dialog.
   'join/lostemail': '/settings/login',
 };
+
+const addressOf = (path: string): string => examples[path] ?? `/${path}`;
+/** The older application's pages are in a frame of their own. */
+const framed = Object.keys(olderPages).map(addressOf);
 
 async function checked(page: Page): Promise<void> {
   const { violations } = await new AxeBuilder({ page }).analyze();
@@ -46,10 +50,9 @@ for (const colorScheme of ['light', 'dark'] as const) {
       await expect(page.getByRole('heading', { name: 'Gallery' })).toBeVisible();
       const paths = await page.getByRole('list', { name: 'Pages' }).getByRole('listitem').allTextContents();
       const rooms = await page.getByRole('navigation', { name: 'Rooms' }).getByRole('link').allTextContents();
-      const addresses = [
-        ...paths.map((path) => examples[path] ?? `/${path}`),
-        ...rooms.map((room) => `/gallery?room=${room}`),
-      ].filter((_, i) => i % shares === share - 1);
+      const addresses = [...paths.map(addressOf), ...rooms.map((room) => `/gallery?room=${room}`)].filter(
+        (_, i) => i % shares === share - 1,
+      );
       expect(addresses.length).toBeGreaterThan(5);
       test.setTimeout(30_000 + addresses.length * 10_000);
 
@@ -58,10 +61,9 @@ for (const colorScheme of ['light', 'dark'] as const) {
         await test.step(address, async () => {
           await page.goto(address);
           await expect(page.getByRole('main')).toBeVisible();
-          await expect(page.getByText('Oops, there was a problem')).toBeHidden();
-          // The older application's pages are in a frame of their own.
-          if (address !== '/blank' && !address.startsWith('/older'))
-            await expect(page.getByRole('heading', { level: 1 })).toHaveCount(1);
+          const content = framed.includes(address) ? page.frameLocator('iframe') : page;
+          if (address !== '/blank') await expect(content.getByRole('heading', { level: 1 })).toHaveCount(1);
+          await expect(content.getByText('Oops, there was a problem')).toBeHidden();
           await checked(page);
         });
       }

@@ -69,6 +69,8 @@ test('a pull at the top brings what changed in the service, and keeps the addres
   await sample.faults([
     { name: 'get-profile', answer: { firstName: 'Maia', lastName: 'Torres', email: 'new@quill.test' } },
   ]);
+  // The gesture comes with the bars around the page.
+  await expect(page.locator('pull-to-refresh')).toBeAttached();
   await pull(page, 60);
   await expect(page.getByText('member@quill.test')).toBeVisible();
   await pull(page, 200);
@@ -82,8 +84,11 @@ test('a failure is told once, the back button closes it, and our support gets wh
   signedIn: page,
 }) => {
   await page.goto('/settings');
-  await page.goto('/older/first');
-  await older(page).getByRole('button', { name: 'Fail' }).click();
+  await page.goto('/settings/activity');
+  await expect(older(page).getByText('This device')).toBeVisible();
+  await page
+    .frames()[1]
+    ?.evaluate("parent.postMessage({ type: 'event', event: '$app:error', data: { type: 'Older Error' } }, '*')");
   await expect(dialog(page)).toContainText("Sorry, it's not you. It's us.");
   await expect(dialog(page)).toContainText('mention: Older Error');
   // No mail app opens here, so the address of the draft is caught on its way.
@@ -95,35 +100,37 @@ test('a failure is told once, the back button closes it, and our support gets wh
 
   await page.goBack();
   await expect(dialog(page)).toBeHidden();
-  await expect(page).toHaveURL('/older/first');
+  await expect(page).toHaveURL('/settings/activity');
   await page.goBack();
   await expect(page).toHaveURL('/settings');
 });
 
-test('the older application is told who and where, and asks the app for everything else', async ({
+test('a page of the older application is one of the app: address, links, way back, overlays', async ({
   signedIn: page,
 }) => {
   const frame = older(page);
-  await page.goto('/older/first?tab=2');
-  for (const line of ['Location: /older/first?tab=2', 'Session: yes', 'Data: Maya'])
-    await expect(frame.getByText(line)).toBeVisible();
+  await page.goto('/settings/main');
+  await page.goto('/settings/activity?suspicious=1');
+  await expect(frame.getByText('This device')).toBeVisible();
+  await expect(page.getByRole('progressbar', { name: 'Loading' })).toBeHidden();
 
-  await frame.getByRole('button', { name: 'With bars' }).click();
-  await expect(bar(page)).toBeVisible();
-  await frame.getByRole('button', { name: 'Without bars' }).click();
-  await expect(bar(page)).toBeHidden();
-  await frame.getByRole('button', { name: 'Another page' }).click();
-  await expect(page).toHaveURL('/older/second');
-  await expect(frame.getByText('Location: /older/second')).toBeVisible();
-  await page.reload();
-  await expect(frame.getByText('Location: /older/second')).toBeVisible();
+  // The phone's back button closes what is open first.
+  await frame.getByRole('switch', { name: '2-Step Verification' }).click();
+  await expect(frame.getByRole('dialog')).toBeVisible();
   await page.goBack();
-  await expect(frame.getByText('Location: /older/first?tab=2')).toBeVisible();
+  await expect(frame.getByRole('dialog')).toBeHidden();
+  await expect(page).toHaveURL('/settings/activity?suspicious=1');
+
+  await frame.getByRole('link', { name: 'Change Password' }).click();
+  await expect(page).toHaveURL('/settings/login?change=password');
+  await expect(page.locator('iframe')).toBeHidden();
+  await page.goBack();
+  await expect(frame.getByText('This device')).toBeVisible();
 
   // The same words from another window are nobody's.
   await page.evaluate("postMessage({ type: 'event', event: '$page:navigate', data: { url: '/settings' } }, '*')");
-  await frame.getByRole('button', { name: 'Another page' }).click();
-  await expect(page).toHaveURL('/older/second');
+  await frame.getByRole('button', { name: 'All Settings' }).click();
+  await expect(page).toHaveURL('/settings/main');
 
   await page.goto('/settings');
   await page.getByRole('button', { name: 'Log Out' }).click();
@@ -131,17 +138,23 @@ test('the older application is told who and where, and asks the app for everythi
   await expect(page.locator('iframe')).toHaveCount(0);
 });
 
-test('the older application goes without what it can spare, and not without the rest', async ({
+test('a page of the older application says that it has no data, and a session that ended brings back to it', async ({
   signedIn: page,
   sample,
 }) => {
-  await sample.faults([{ name: 'get-quillmark', times: 2, status: 500 }]);
-  await page.goto('/older/first');
-  await expect(older(page).getByText('Data: Maya')).toBeVisible();
-  await sample.faults([{ name: 'get-report', times: 2, status: 500 }]);
-  await page.goto('/older/second');
-  await page.getByRole('button', { name: 'Retry' }).click();
-  await expect(older(page).getByText('Location: /older/second')).toBeVisible();
+  const frame = older(page);
+  await sample.faults([{ name: 'get-user-notifications', times: 2, status: 500 }]);
+  await page.goto('/settings/activity');
+  await frame.getByRole('button', { name: 'Retry' }).click();
+  await expect(frame.getByText('This device')).toBeVisible();
+
+  await sample.faults([{ name: 'get-user-notifications', status: 401 }]);
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
+  await expect(page.locator('iframe')).toBeHidden();
+  await signIn(page);
+  await expect(page).toHaveURL('/settings/activity');
+  await expect(frame.getByText('This device')).toBeVisible();
 });
 
 test('on the fifth start the dashboard asks once how the member likes the app', async ({ page }) => {

@@ -51,4 +51,5 @@ import './settings-shares.ts';
 import './settings.ts';
 import './simulator.ts';
 import './sorting.ts';
+import './spending-trimmer.ts';
 import './stocks.ts';

@@ -41,6 +41,8 @@ export interface Money {
   /** What the member said of merchants, by the name that we give them, and of lenders, by account. */
   merchants?: Record<string, KeptMerchant>;
   review: ReviewSettings;
+  /** With how many people the member shares a household, themselves included. */
+  household_size?: number;
   /** A refresh of the linked accounts: when it began, and what it brings at its end. */
   sync: { begun: number; arriving: TransactionRecord[]; brought: number } | null;
   /** The last visit to the widget where accounts are linked. */

@@ -3,7 +3,6 @@ import {
   afterNextRender,
   Component,
   computed,
-  effect,
   type ElementRef,
   inject,
   Injector,
@@ -15,8 +14,9 @@ import { appState } from '../shared/core/app-state';
 import { events } from '../shared/core/events';
 import { NativeTouchGesturesMainRegion } from '../shared/directives/main-region';
 import { Toast } from '../shared/overlay/toast';
+import { followTheme } from '../shared/page/follow-theme';
 import { PageWishes } from '../shared/page/page-wishes';
-import { getThemePref, hasSession, stayLoggedIn } from '../shared/session/user-session';
+import { hasSession, stayLoggedIn } from '../shared/session/user-session';
 import { afterPaint, whenQuiet } from '../shared/util/when-quiet';
 import { Failures } from './dialogs/failures';
 import { lazily } from './lazily';
@@ -84,7 +84,7 @@ export class AppNativeComponent {
 
   constructor() {
     listenForLockSetup(this._injector);
-    effect(() => this._UpdateDarkMode());
+    followTheme();
     whenQuiet(() => Promise.resolve(this._quiet.set(true)));
     events.subscribe('$page:vlm:transition', (loading) => this._in_transition.set(loading));
     events.subscribe('$page:navigate:error', () => this.lost.set(true));
@@ -110,10 +110,5 @@ export class AppNativeComponent {
       scroller.scrollTop = this._place;
     };
     afterNextRender(settle, { injector: this._injector });
-  }
-
-  private _UpdateDarkMode(): void {
-    const theme = getThemePref();
-    for (const name of ['light', 'dark']) document.body.classList.toggle(name, name === theme);
   }
 }

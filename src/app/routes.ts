@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
-import { type RedirectFunction, type Route, Router, type Routes, type UrlMatcher } from '@angular/router';
-import { addressForm } from '../../contract/addresses.ts';
+import { type RedirectFunction, type Route, Router, type Routes } from '@angular/router';
 import { routes as errors } from '../Pages/error-pages/routes';
 import { routes as gallery } from '../Pages/gallery/area';
 import { routes as homepage } from '../Pages/homepage/routes';
@@ -41,6 +40,7 @@ import { importModule } from '../shared/core/page-modules';
 import { inAppPath } from '../shared/core/navigate';
 import type { PageRow, RedirectRow } from '../shared/page/area';
 import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
+import { servedAt } from '../shared/page/served-at';
 import { getUserHomepage, hasSession, isFullUser, isLightEnhanced, stayLoggedIn } from '../shared/session/user-session';
 import { isNativeApp } from '../shared/util/platform';
 import type { ModulePath } from './modules';
@@ -106,15 +106,9 @@ export async function warmUp(address: string): Promise<void> {
   if (page) await importModule(page.module).catch(() => undefined);
 }
 
-/** For rows with a star, which serve many addresses. */
-function serves(path: string): UrlMatcher {
-  const form = addressForm(path);
-  return (segments) => (form.test(segments.map((part) => part.path).join('/')) ? { consumed: segments } : null);
-}
-
 function pageRoute({ path, title, module, onePage, shouldRefresh, canMatch, ...row }: PageRow<ModulePath>): Route {
   return {
-    ...(path.includes('*') ? { matcher: serves(path) } : { path }),
+    ...servedAt(path),
     title,
     canMatch,
     data: { onePage, shouldRefresh },

@@ -12,7 +12,7 @@ import { settings } from '../shared/core/settings';
 import { takeReports } from '../shared/outside/duriv';
 import { stayLoggedIn, wasInTab } from '../shared/session/user-session';
 import { Boot } from './boot';
-import { hookLinks } from './link-hook';
+import { hookLinks } from '../shared/page/link-hook';
 import './common';
 import './modules';
 import { Navigation } from './navigation';

@@ -1,53 +1,85 @@
-import type { FromFrame, ToFrame } from '../shared/core/frame-messages';
+import { LocationStrategy } from '@angular/common';
+import { inject, provideBrowserGlobalErrorListeners, provideEnvironmentInitializer } from '@angular/core';
+import { bootstrapApplication } from '@angular/platform-browser';
+import {
+  provideRouter,
+  Router,
+  RouteReuseStrategy,
+  withComponentInputBinding,
+  withEnabledBlockingInitialNavigation,
+} from '@angular/router';
+import { apiSession, Set } from '../shared/api/api';
+import type { ToFrame } from '../shared/core/frame-messages';
+import { DataModule } from '../shared/data/data-module';
+import { setVisit } from '../shared/http/visit';
+import { takeReports } from '../shared/outside/duriv';
+import { hookLinks } from '../shared/page/link-hook';
+import { hear, passOn, tell } from './core/host';
+import { Place, tellWhenThere } from './core/place';
+import { OlderApp } from './core/root';
+import { PageOfAddress, routes } from './core/routes';
 
-/** Stands in for the older application: it says what it was told, and asks the app for what the older one will. */
+/** What belongs to the window around this one. */
+function takeGlobals(): void {
+  const { BrowserFile, isLocalEv, isDevEv, CDN_URL, QF_HOST, navigation } = parent;
+  Object.assign(window, { BrowserFile, isLocalEv, isDevEv, CDN_URL, QF_HOST, navigation });
+  window.open = (address, target, features) => parent.open(address, target, features);
+}
+
+/** The older application: who asks and where it is, it hears from the app. */
 export function boot(): void {
-  const root = document.querySelector('crd-app');
-  const told: { session?: boolean; profile?: { firstName: string }; address: string } = { address: '' };
-
-  addEventListener('message', ({ source, origin, data }: MessageEvent<ToFrame>) => {
-    if (source !== parent || origin !== location.origin) return;
-    if (data.type === 'session') told.session = true;
-    if (data.type === 'routeData') Object.assign(told, data.data);
-    if (data.type !== 'location') return;
-    told.address = data.data;
-    root?.replaceChildren(...draw());
-    tell({ type: 'viewinitiated' });
-  });
+  takeGlobals();
+  Set();
+  takeReports();
+  hookLinks();
+  passOn();
+  hear(follow);
   tell({ type: 'booted' });
+}
 
-  function draw(): HTMLElement[] {
-    const lines = [
-      `Location: ${told.address}`,
-      `Session: ${told.session ? 'yes' : 'no'}`,
-      `Data: ${told.profile?.firstName ?? 'none'}`,
-    ];
-    return [
-      element('header', 'qf-head', element('h1', '', 'Older application')),
-      element(
-        'main',
-        'qf-main',
-        element('div', 'qf-card', ...lines.map((line) => element('div', '', line))),
-        button('Another page', () => tell({ type: 'event', event: '$page:navigate', data: { url: '/older/second' } })),
-        button('Fail', () => tell({ type: 'event', event: '$app:error', data: { type: 'Older Error' } })),
-        button('Without bars', () => tell({ type: 'ngDialog.opened' })),
-        button('With bars', () => tell({ type: 'ngDialog.closed' })),
-      ),
-    ];
+let answers: Record<string, unknown> = {};
+let place: Place | undefined;
+let router: Promise<Router> | undefined;
+
+function follow(message: ToFrame): void {
+  if (message.type === 'session') {
+    const { qfencrypt, ...session } = message.data;
+    setVisit(session.qfid, qfencrypt);
+    apiSession(session);
+  }
+  if (message.type === 'routeData') answers = message.data;
+  if (message.type === 'location') void show(message.data);
+}
+
+const pathOf = (address: string): string => address.split(/[?#]/)[0] ?? '';
+
+async function show(address: string): Promise<void> {
+  // The member was elsewhere meanwhile, and may have changed something there.
+  if (pathOf(address) !== pathOf(place?.address ?? '')) DataModule.Forget();
+  for (const [key, answer] of Object.entries(answers)) DataModule.ResponseSet(key.replace('response:/', ''), answer);
+  answers = {};
+  if (!place || !router) {
+    place = new Place(address);
+    router = open(place);
+  } else {
+    place.address = address;
+    await (await router).navigateByUrl(address, { onSameUrlNavigation: 'reload' });
   }
 }
 
-const tell = (message: FromFrame): void => parent.postMessage(message, location.origin);
-
-const button = (name: string, onclick: () => void): HTMLButtonElement =>
-  Object.assign(element('button', 'blue-brds', name), { onclick });
-
-function element<K extends keyof HTMLElementTagNameMap>(
-  name: K,
-  className: string,
-  ...content: (string | HTMLElement)[]
-): HTMLElementTagNameMap[K] {
-  const made = Object.assign(document.createElement(name), { className });
-  made.append(...content);
-  return made;
-}
+/** Begins with the first page, which takes the place of the first paint. The app may want another before that is there. */
+const open = (at: Place): Promise<Router> =>
+  new Promise((resolve, reject) => {
+    const providers = [
+      provideBrowserGlobalErrorListeners(),
+      { provide: LocationStrategy, useValue: at },
+      { provide: RouteReuseStrategy, useClass: PageOfAddress },
+      provideRouter(routes, withComponentInputBinding({ queryParams: false }), withEnabledBlockingInitialNavigation()),
+      provideEnvironmentInitializer(() => {
+        const router = inject(Router);
+        tellWhenThere(router);
+        resolve(router);
+      }),
+    ];
+    bootstrapApplication(OlderApp, { providers }).catch(reject);
+  });

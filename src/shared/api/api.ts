@@ -11,7 +11,7 @@ import { $httpWhole, ensureVisit, type HttpAnswer, type HttpOptions } from '../h
 import { apiSession, type ApiSession, takeSession } from '../session/api-session';
 import { ExpireSession, markSession, setUserDetails } from '../session/user-session';
 import { uniqid } from '../util/uniqid';
-import { armSession, restartSession } from './session-timer';
+import { armSession } from './session-timer';
 
 export { HttpFailure } from '../http/failure';
 export { apiSession } from '../session/api-session';
@@ -121,7 +121,7 @@ function noteSession(answer: unknown, in_session: boolean): void {
   const told = (answer ?? {}) as { sessionId?: string; expiresIn?: number; canExtend?: boolean };
   if (session && told.sessionId) apiSession({ ...session, sess_id: told.sessionId });
   if (told.expiresIn && told.canExtend !== undefined) armSession(told.expiresIn, told.canExtend);
-  else if (in_session) restartSession();
+  else if (in_session) events.emit('$api:in-session');
 }
 
 /** An answer of 401: the session is over, or this member may not do that on a shared account. */

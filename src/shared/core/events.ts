@@ -93,6 +93,7 @@ export interface AppEvents {
   'footer:hasextrabottompadding': [boolean];
   'footer:native:hasextrabottompadding': [boolean];
   'footer:novox': [true];
+  '$app:modal-opened': [dialog: unknown];
   '$app:modal-closing': [dialog: unknown];
 }
 

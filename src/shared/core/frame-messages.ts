@@ -4,6 +4,7 @@ import type { AppEvents } from './events';
 export const relayed = [
   '$app:logout',
   '$page:navigate',
+  '$page:navigate:error',
   '$page:dataclear',
   '$api:invalid-session',
   '$api:in-session',
@@ -16,11 +17,12 @@ export type Relayed = (typeof relayed)[number];
 /** What the app tells the older application in its frame. It is asked for nothing else than where to go and who asks. */
 export type ToFrame =
   | { type: 'session'; data: { sess_id: string; pvt_id: string; qfid: string; qfencrypt: string } }
-  /** What the page at the next location reads, by the names under which it is filed. */
-  | { type: 'routeData'; data: object }
+  /** The answers that the app holds, by their keys: what is among them isn't asked for again. */
+  | { type: 'routeData'; data: Record<string, unknown> }
   | { type: 'location'; data: string };
 
 export type FromFrame =
-  | { type: 'booted' | 'viewinitiated' | 'ngDialog.opened' | 'ngDialog.closed' | 'data-clear' }
-  | { type: 'api-update'; data: 'tradeline' | 'profile' }
+  | { type: 'booted' | 'viewinitiated' | 'ngDialog.opened' | 'ngDialog.closed' }
+  /** Answers that a change has made stale, by their key: see `DataModule.Remove`. */
+  | { type: 'data-clear'; data: string }
   | { type: 'event'; event: Relayed; data?: unknown };

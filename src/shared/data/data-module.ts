@@ -13,7 +13,7 @@ interface Entry {
 const cache = new Map<string, Entry>();
 /** What is on its way, by the key under which it will be held. */
 const asked = new Map<string, Promise<unknown>>();
-const removed: ((key: string) => void)[] = [];
+const listeners = { remove: [] as ((key: string) => void)[], clear: [] as ((key: string) => void)[] };
 
 function empty(): void {
   asked.clear();
@@ -63,12 +63,13 @@ export const DataModule = {
 
   /** One entry by its whole key, or with "/*" at the end all that contain what stands before. */
   Remove(key: string): void {
+    listeners.clear.forEach((handle) => handle(key));
     const group = key.endsWith('/*') ? key.slice(0, -1) : null;
     const keys = [...new Set([...cache.keys(), ...asked.keys()])];
     for (const one of keys.filter((name) => (group ? name.includes(group) : name === key))) {
       asked.delete(one);
       cache.delete(one);
-      removed.forEach((handle) => handle(one));
+      listeners.remove.forEach((handle) => handle(one));
     }
   },
 
@@ -77,7 +78,11 @@ export const DataModule = {
   ValueGet: <T>(key: string): T | undefined => held<T>(key),
   ValueSet: (key: string, value: unknown): void => void cache.set(key, { value, until: Infinity }),
 
-  On: (_: 'remove', handle: (key: string) => void): void => void removed.push(handle),
+  /** "remove" for each entry that goes, "clear" for what was asked to go, held or not. */
+  On: (event: keyof typeof listeners, handle: (key: string) => void): void => void listeners[event].push(handle),
+
+  /** Drops all that is held, and tells nobody. */
+  Forget: empty,
 };
 
 /** Every data module passes its answers through here, so that nobody can take a refusal for success. */

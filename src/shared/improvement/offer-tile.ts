@@ -19,10 +19,10 @@ import { offerAddress } from './offer-address';
         </div>
         <span class="qf-tag good">Approval odds: {{ card().ApprovalOdds }}</span>
       </div>
-      <dl>
+      <dl class="qf-facts">
         @for (fact of card().facts; track fact.name) {
           <div>
-            <dt class="qf-muted">{{ fact.name }}</dt>
+            <dt>{{ fact.name }}</dt>
             <dd>{{ fact.value }}</dd>
           </div>
         }
@@ -54,21 +54,6 @@ import { offerAddress } from './offer-address';
       gap: 8px;
     }
     p,
-    dl,
-    dd {
-      margin: 0;
-    }
-    dl > div {
-      display: flex;
-      justify-content: space-between;
-      gap: 16px;
-      padding: 8px 0;
-      border-top: 1px solid var(--qf-line);
-    }
-    dd {
-      font-weight: 580;
-      text-align: right;
-    }
     a {
       text-decoration: none;
     }

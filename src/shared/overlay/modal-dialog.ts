@@ -95,6 +95,7 @@ export class ngModalDialog {
     const open = openDialog(this._injector, component, data, { ...options, classes, fullscreen });
     this._open = open as OpenDialog<unknown>;
     this.opened.set(true);
+    events.emit('$app:modal-opened', open.component);
     options.opened?.(open.component);
 
     const result = await open.closed;

@@ -10,7 +10,7 @@ import { plain } from '../../../shared/settings/plain';
 import { SignInList } from '../../../shared/settings/sign-in-list';
 import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
 import { SettingsHead } from '../../../shared/settings/settings-head';
-import { type Security, SecurityGuard } from './security-guard';
+import { type Security, SecurityGuard } from '../../../shared/settings/security-guard';
 
 /** Who signed in to the account, and the first things to do when it was somebody else. */
 @Component({

@@ -5,7 +5,7 @@ import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { BudgetChanges } from './budget-changes';
 import { isPart } from './budget-rules';
-import { SettingsPopup } from './settings-popup';
+import { SettingsPopup } from '../../../shared/overlay/settings-popup';
 
 /** A bucket can go, and a category in it can move to another one. */
 @Component({

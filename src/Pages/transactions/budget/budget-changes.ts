@@ -37,12 +37,13 @@ export class BudgetChanges {
   }
 
   /** With a type the amounts are cleared, else worked out from what was spent before. */
-  async Regenerate(type?: 'AUTO_CALCULATE'): Promise<void> {
+  async Regenerate(type?: 'AUTO_CALCULATE'): Promise<boolean> {
     this.disabledMonthNavButton.set(true);
-    await this.Save(() =>
+    const saved = await this.Save(() =>
       API.fetchV3({ method: 'POST', action: 'budget/regenerate-budget', data: { type }, events: false }),
     );
     this.disabledMonthNavButton.set(false);
+    return saved;
   }
 
   /** True once the service has accepted it, and the page has its new data. */

@@ -112,8 +112,15 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     navigateTo(`/budget?month=${current_year_month}${mode}`, { method: 'replace' });
   }
 
+  protected async BeginBudget(): Promise<void> {
+    if (!(await this.changes.Regenerate())) return;
+    const { BudgetIntroOv } = await import('./budget-intro-ov');
+    const answer = await this._dialog().Ask(BudgetIntroOv, {}, { withclose: false });
+    if (answer?.type === 'budget-type') await this.OpenSettingPopup();
+  }
+
   protected async OpenSettingPopup(): Promise<void> {
-    const { SettingsPopup } = await import('./settings-popup');
+    const { SettingsPopup } = await import('../../../shared/overlay/settings-popup');
     const { currentBudgetingMode } = this.month();
     const budgetingMode = await this._dialog().Ask(SettingsPopup<BudgetingMode>, {
       title: 'Budget type',

@@ -6,7 +6,7 @@ import type { TradelineUserData } from '../../../../contract/report.ts';
   selector: 'account-details',
   template: `
     <h2>Account Details</h2>
-    <dl class="facts">
+    <dl class="qf-facts">
       <div>
         <dt>Account Type</dt>
         <dd>{{ type() }}</dd>

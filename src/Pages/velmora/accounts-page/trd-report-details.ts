@@ -45,7 +45,7 @@ export function reportRows(account: TradelineRecord): Row[] {
   selector: 'trd-report-details',
   template: `
     <h2>From Your Credit Report</h2>
-    <dl class="facts">
+    <dl class="qf-facts">
       @for (row of shown(); track row.label) {
         <div>
           <dt>{{ row.label }}</dt>

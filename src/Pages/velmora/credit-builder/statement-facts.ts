@@ -13,7 +13,7 @@ export interface Fact {
   selector: 'statement-facts',
   imports: [CleanHTML],
   template: `
-    <dl>
+    <dl class="qf-facts">
       @for (fact of facts(); track fact.label) {
         <div>
           <dt>{{ fact.label }}</dt>

@@ -1,5 +1,16 @@
+import { type OlderPage, olderPages } from '../../../shared/core/older-pages';
 import type { ModuleTable, PageRow } from '../../../shared/page/area';
 
-// No address leads to the older application before it is there. The sample build puts area.sample.ts in place of this file.
-export const modules = {} satisfies ModuleTable;
-export const routes: PageRow<keyof typeof modules>[] = [];
+export const modules = {
+  'modules:/Pages/velmora/old-velmora-page': () => import('./old-velmora-page'),
+} satisfies ModuleTable;
+
+const pages: [string, OlderPage][] = Object.entries(olderPages);
+
+export const routes = pages.map(([path, { title, visitors }]): PageRow<keyof typeof modules> => ({
+  path,
+  title,
+  module: 'modules:/Pages/velmora/old-velmora-page',
+  ...(visitors && { export: 'PublicPageModule' }),
+  onePage: true,
+}));

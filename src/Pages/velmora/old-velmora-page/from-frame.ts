@@ -1,10 +1,8 @@
-import { AccountsChanged } from '../../../shared/core/accounts-changed';
 import { type AppEvents, events, type NavigateRequest } from '../../../shared/core/events';
 import { type FromFrame, type Relayed, relayed } from '../../../shared/core/frame-messages';
 import { inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { DataModule } from '../../../shared/data/data-module';
-import { ProfileClear } from '../../../shared/data/profile-data';
-import { ClearQMData } from '../../../shared/data/quillmark-data';
+import { ExpireSession } from '../../../shared/session/user-session';
 
 /** What the older application says about itself, or wants the app to do. */
 export function hear(message: FromFrame): void {
@@ -15,11 +13,7 @@ export function hear(message: FromFrame): void {
     case 'ngDialog.closed':
       return events.emit('$page:vlm:tabs', message.type === 'ngDialog.closed');
     case 'data-clear':
-      return DataModule.Remove('response:/quill-stride');
-    case 'api-update':
-      if (message.data === 'tradeline') return AccountsChanged();
-      ProfileClear();
-      return ClearQMData();
+      return DataModule.Remove(message.data);
     case 'event':
       return relay(message.event, message.data);
   }
@@ -27,8 +21,10 @@ export function hear(message: FromFrame): void {
 
 function relay(event: Relayed, data: unknown): void {
   if (!relayed.includes(event)) return;
+  // The frame found out, and has forgotten the session that it was told. So must the app.
+  if (event === '$api:invalid-session') ExpireSession();
   if (event !== '$page:navigate') return events.emit(event, ...([data] as AppEvents[Relayed] as []));
-  const { url, method } = data as NavigateRequest;
+  const { url, method, state } = data as NavigateRequest;
   const path = inAppPath(decodeURIComponent(url));
-  if (path) navigateTo(path, { method });
+  if (path) navigateTo(path, { method, state });
 }

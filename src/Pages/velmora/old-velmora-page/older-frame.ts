@@ -3,10 +3,12 @@ import { events } from '../../../shared/core/events';
 import type { FromFrame, ToFrame } from '../../../shared/core/frame-messages';
 import { heldVisit } from '../../../shared/http/visit';
 import { apiSession } from '../../../shared/session/api-session';
-import { getSignOn, hasSession } from '../../../shared/session/user-session';
+import { getSignOn } from '../../../shared/session/user-session';
 import { hear } from './from-frame';
 import { offerModules } from './older-modules';
 import { OlderPlace } from './older-place';
+
+const visitor = 'visitor';
 
 /** The older application. It starts when it is first needed, and from then on only hears where to go. */
 @Component({
@@ -23,15 +25,19 @@ export class OlderFrame {
   protected readonly place = inject(OlderPlace);
   private readonly _frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
 
-  /** Another member, or another account, gets a frame that knows nothing of the one before. */
+  /**
+   * Another member, or another account, gets a frame that knows nothing of the one before. Whose session has only run out
+   * finds theirs as it was.
+   */
   private readonly _member = computed(() => {
     const { id, authUser } = getSignOn() ?? {};
-    return hasSession() && id ? `${id} ${authUser ?? ''}` : null;
+    return id ? `${id} ${authUser ?? ''}` : visitor;
   });
   /** For whom it was started. */
-  private readonly _started = linkedSignal<{ member: string | null; wanted: boolean }, string | null>({
+  private readonly _started = linkedSignal<{ member: string; wanted: boolean }, string | null>({
     source: () => ({ member: this._member(), wanted: this.place.wanted() !== null }),
-    computation: ({ member, wanted }, before) => (wanted || before?.value === member ? member : null),
+    computation: ({ member, wanted }, before) =>
+      wanted || (before?.value === member && member !== visitor) ? member : null,
   });
   protected readonly frames = computed(() => [this._started()].filter((member) => member !== null));
 
@@ -48,11 +54,12 @@ export class OlderFrame {
     effect(() => {
       const wanted = this.place.wanted();
       if (!wanted || !this._booted()) return;
-      if (Object.keys(wanted.data).length) this._Tell({ type: 'routeData', data: wanted.data });
+      this._Tell({ type: 'routeData', data: wanted.data });
       this._Tell({ type: 'location', data: wanted.address });
     });
+    // It says when the page is there.
     effect(() => {
-      if (this.place.wanted() && !this._booted()) events.emit('$page:vlm:transition', true);
+      if (this.place.wanted()) events.emit('$page:vlm:transition', true);
     });
   }
 

@@ -4,4 +4,9 @@ import type { modules } from './modules';
 export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'reports', title: 'Reports', module: 'modules:/Pages/velmora/reports/reports-page' },
   { path: 'reports/:slug', title: 'Report', module: 'modules:/Pages/velmora/reports/report-details-page' },
+  {
+    path: 'spend-trimmer',
+    title: 'Spending Trimmer',
+    module: 'modules:/Pages/velmora/spending-trimmer/spending-trimmer-page',
+  },
 ];

@@ -1,9 +1,9 @@
-import type { Profile } from '../../../../contract/profile.ts';
-import type { NotificationSettings } from '../../../../contract/settings.ts';
-import { API } from '../../../shared/api/api';
-import { accepted } from '../../../shared/data/data-module';
-import { ProfileFetch } from '../../../shared/data/profile-data';
-import { redirectTo, RouteGuard } from '../../../shared/page/route-guard';
+import type { Profile } from '../../../contract/profile.ts';
+import type { NotificationSettings } from '../../../contract/settings.ts';
+import { API } from '../api/api';
+import { accepted } from '../data/data-module';
+import { ProfileFetch } from '../data/profile-data';
+import { redirectTo, RouteGuard } from '../page/route-guard';
 
 export interface Security {
   profile: Profile;
@@ -17,7 +17,7 @@ export class SecurityGuard extends RouteGuard<Security> {
   async onEnter(): Promise<Security> {
     const [profile, notifications] = await Promise.all([
       ProfileFetch(),
-      API.fetch({ data: { action: 'get-user-notifications' } }).then(accepted),
+      API.fetch({ data: { action: 'get-user-notifications' }, retry: 1, silent: true }).then(accepted),
     ]);
     if (!profile.hasSecurityCenter) redirectTo('settings/login');
     return { profile, notifications };

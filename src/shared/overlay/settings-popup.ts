@@ -1,6 +1,6 @@
 import { Component, linkedSignal } from '@angular/core';
-import { Radio } from '../../../shared/forms/toggles/radio';
-import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { Radio } from '../forms/toggles/radio';
+import { OverlayContent } from './overlay-content';
 
 export interface SettingsPopupData<T> {
   title: string;

@@ -1,0 +1,62 @@
+import type { TransactionRecord } from './transactions.ts';
+
+/** A month, or the current one so far, and the month before. Days as "YYYY-MM-DD", both ends included. */
+export interface SpendingPeriod {
+  /** "December 2026". It also says which period is meant. */
+  displayDate: string;
+  fullMonth: boolean;
+  currentStartDate: string;
+  currentEndDate: string;
+  previousStartDate: string;
+  previousEndDate: string;
+  currentDateWithOutCurrentYear: string;
+  previousDateWithOutCurrentYear: string;
+}
+
+/** What a member spends on one thing. All amounts are cents. */
+export interface SpendingEntry {
+  /** Of a main category, or the name of a merchant. */
+  id: string;
+  kind: 'category' | 'merchant';
+  name: string;
+  /** The icon of its category. */
+  icon: string;
+  merchantLogo: string | null;
+  amount: number;
+  /** Against the period before. */
+  changeAmount: number;
+  /** The last months up to the period, the oldest first. */
+  months: { date: string; amount: number }[];
+}
+
+export interface SpendingHabit {
+  id: string;
+  name: string;
+  you: number;
+  /** What a household of the same size spends. */
+  peers: number;
+}
+
+export interface TrimmerData {
+  /** The newest first. */
+  periods: SpendingPeriod[];
+  period: SpendingPeriod;
+  current: number;
+  previous: number;
+  /** The largest first, as in the next list. */
+  increases: SpendingEntry[];
+  optional: SpendingEntry[];
+  habits: SpendingHabit[];
+  householdSize: number;
+}
+
+export interface SpendingTrimmerCalls {
+  /** Without a period the last whole month. */
+  'POST spending-trimmer/data': { data: { displayDate?: string }; answer: TrimmerData };
+  /** What an entry is made of in one month up to the end of the period, the newest first. */
+  'POST spending-trimmer/transactions': {
+    data: { displayDate: string; kind: SpendingEntry['kind']; id: string; month: string };
+    answer: { transactions: TransactionRecord[] };
+  };
+  'POST spending-trimmer/household-size': { data: { size: number }; answer: object };
+}

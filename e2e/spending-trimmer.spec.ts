@@ -1,0 +1,80 @@
+import { expect, type Page } from '@playwright/test';
+import { setClock } from '../service/clock.ts';
+import { type Member, reset, state } from '../service/state.ts';
+import { spendingPeriods } from '../service/trimmer.ts';
+import { signIn, test as base } from './sample.ts';
+
+const test = base.extend<{ member: Page }>({
+  member: async ({ page, sample }, use) => {
+    await sample.clock({ now: '2026-12-21T15:00:00Z' });
+    await sample.reset({});
+    await page.goto('/');
+    await signIn(page);
+    await page.goto('/spend-trimmer');
+    await use(page);
+  },
+});
+
+const toNumber = (text: string): number => Number(text.replace(/[^\d.-]/g, ''));
+
+test('what grew leads to its transactions, and the month to its report', async ({ member: page }) => {
+  const month = page.getByRole('definition').first();
+  const spent = await month.innerText();
+
+  await page.getByRole('group', { name: 'Largest spending increases' }).getByRole('button').first().click();
+  const drawer = page.getByRole('dialog');
+  const amounts = drawer.locator('transaction-item .qf-money');
+  await expect(amounts.first()).toBeVisible();
+  const sum = (await amounts.allInnerTexts()).reduce((cents, text) => cents + Math.round(toNumber(text) * 100), 0);
+  await expect(drawer.getByRole('button', { pressed: true })).toContainText(`$${Math.round(sum / 100)}`);
+  await drawer.getByRole('button', { name: 'Close' }).click();
+
+  await page.getByRole('link', { name: 'View full report' }).click();
+  const total = page.getByRole('row', { name: /^Total Expenses/ }).getByRole('cell');
+  await expect(total.first()).toBeVisible();
+  expect(Math.round(toNumber(await total.first().innerText()))).toBe(toNumber(spent));
+});
+
+test('another period, a larger household, and a service that fails', async ({ member: page, sample }) => {
+  const groceries = page
+    .getByRole('row', { name: /^Groceries/ })
+    .getByRole('cell')
+    .nth(1);
+  const alone = toNumber(await groceries.innerText());
+  await page.getByRole('button', { name: 'similar households' }).click();
+  await page.getByRole('radio', { name: '3 people' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(async () => toNumber(await groceries.innerText())).toBeGreaterThan(alone);
+
+  await sample.faults([{ name: 'POST spending-trimmer/data', status: 500 }]);
+  await page.getByRole('button', { name: 'November 2026' }).click();
+  await page.getByRole('button', { name: 'December 2026 so far' }).click();
+  await expect(page.getByRole('alert')).toContainText('Oops, there was a problem retrieving data');
+  await sample.faults([]);
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByRole('button', { name: 'December 2026 so far' })).toBeVisible();
+  // A month that isn't over has no report of its own.
+  await expect(page.getByRole('link', { name: 'View full report' })).toBeHidden();
+});
+
+// These ask the service's own functions.
+base.describe('periods', () => {
+  const member = (): Member => state.members[0] as Member;
+  base.beforeEach(() => {
+    setClock('2026-12-21T09:41:00');
+    reset();
+  });
+
+  for (const [day, name, fullMonth, previous] of [
+    ['2026-12-21', 'December 2026 so far', false, '2026-11-01 2026-11-21'],
+    // A month that is over, and as long as it is.
+    ['2026-11-30', 'November 2026', true, '2026-10-01 2026-10-31'],
+    // No 30th of February.
+    ['2026-03-30', 'March 2026 so far', false, '2026-02-01 2026-02-28'],
+  ] as const)
+    base(`on ${day} it is ${name}`, () => {
+      const [current] = spendingPeriods(member(), day);
+      expect(current).toMatchObject({ displayDate: name, fullMonth });
+      expect(`${current?.previousStartDate} ${current?.previousEndDate}`).toBe(previous);
+    });
+});

@@ -1,0 +1,16 @@
+import { refuse } from '../errors.ts';
+import { on } from '../registry.ts';
+import { largest_household, trimmerData, trimmerTransactions } from '../trimmer.ts';
+
+on('POST spending-trimmer/data', ({ member, data }) => trimmerData(member, data.displayDate));
+
+on('POST spending-trimmer/transactions', ({ member, data }) => ({
+  transactions: trimmerTransactions(member, data),
+}));
+
+on('POST spending-trimmer/household-size', ({ member, data: { size } }) => {
+  if (!Number.isInteger(size) || size < 1 || size > largest_household)
+    refuse('Choose how many live in your household.');
+  member.money.household_size = size;
+  return {};
+});

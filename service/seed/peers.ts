@@ -1,0 +1,20 @@
+/** What a person who lives alone spends in a month, in dollars, by main category. */
+const alone: Record<string, number> = {
+  Home: 1_240,
+  Groceries: 365,
+  Restaurants: 210,
+  Transportation: 240,
+  Entertainment: 85,
+  Shopping: 160,
+  Health: 95,
+  Travel: 120,
+  'Gifts & Donations': 45,
+};
+
+/** Each further person costs less than the first: a flat is shared, and so is a car. */
+const more = 0.42;
+
+export const peersOf = (size: number): Record<string, number> =>
+  Object.fromEntries(
+    Object.entries(alone).map(([name, amount]) => [name, Math.round(amount * (1 + more * (size - 1)))]),
+  );

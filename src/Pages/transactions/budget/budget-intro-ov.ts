@@ -1,0 +1,39 @@
+import { Component } from '@angular/core';
+import { Plume } from '../../../shared/display/plume';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+
+export interface BudgetIntroResult {
+  type: 'got-it' | 'budget-type';
+}
+
+/** Tells who has just begun what their budget is made of. */
+@Component({
+  selector: 'budget-intro-ov',
+  imports: [Plume],
+  template: `
+    <div class="qf-dialog">
+      <qf-plume kind="begin" />
+      <h2>We prepared a draft budget for you.</h2>
+      <p class="qf-muted">
+        We have automatically updated your budget based on your last month's spending. Feel free to adjust any of your
+        budget amounts as you see fit!
+      </p>
+      <div class="qf-dialog-actions">
+        <button class="grey-dark" type="button" (click)="Close('budget-type')">Budget type</button>
+        <button class="blue" type="button" (click)="Close('got-it')">Got It</button>
+      </div>
+    </div>
+  `,
+  styles: `
+    qf-plume {
+      display: block;
+      width: fit-content;
+      margin: 0 auto 12px;
+    }
+  `,
+})
+export class BudgetIntroOv extends OverlayContent<object, BudgetIntroResult> {
+  protected Close(type: BudgetIntroResult['type']): void {
+    this.closeDialog?.({ type });
+  }
+}

@@ -1,0 +1,79 @@
+import { Component, effect, input, output, signal } from '@angular/core';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { HttpFailure } from '../../../shared/api/api';
+import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
+
+const step = 50;
+
+/** The transactions that one figure is made of. */
+@Component({
+  selector: 'figure-transactions',
+  imports: [TransactionItemComp],
+  template: `
+    @if (failed()) {
+      <div class="qf-state" role="alert">
+        <p>Oops, there was a problem retrieving data</p>
+        <button class="qf-button" type="button" (click)="Load()">Retry</button>
+      </div>
+    } @else if (transactions(); as found) {
+      @for (transaction of found.slice(0, shown()); track transaction.id) {
+        <transaction-item show_inner_date [item]="transaction" (onEdit)="OnEdit($event)" />
+      } @empty {
+        <p class="qf-muted">There are no transactions here.</p>
+      }
+      @if (found.length > shown()) {
+        <button class="qf-link" type="button" (click)="shown.set(shown() + step)">Show more</button>
+      }
+    } @else {
+      <div role="status" aria-label="Loading">
+        @for (row of [1, 2, 3]; track row) {
+          <span class="qf-skeleton"></span>
+        }
+      </div>
+    }
+  `,
+  styles: `
+    transaction-item {
+      display: block;
+      margin: 0 -20px; /* as wide as the dialog */
+    }
+    .qf-skeleton {
+      height: 44px;
+      margin: 16px 0;
+    }
+  `,
+})
+export class FigureTransactions {
+  /** Another one is another figure. */
+  readonly load = input.required<() => Promise<TransactionRecord[]>>();
+  /** One of them was changed, so the figure isn't right any more. */
+  readonly changed = output();
+
+  protected readonly transactions = signal<TransactionRecord[] | null>(null);
+  protected readonly failed = signal(false);
+  protected readonly step = step;
+  protected readonly shown = signal(step);
+
+  constructor() {
+    effect(() => void this.Load());
+  }
+
+  protected async Load(): Promise<void> {
+    const load = this.load();
+    this.failed.set(false);
+    this.transactions.set(null);
+    this.shown.set(step);
+    try {
+      const found = await load();
+      if (load === this.load()) this.transactions.set(found);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      if (load === this.load()) this.failed.set(true);
+    }
+  }
+
+  protected OnEdit({ is_update, is_delete, id }: TransactionRowEvent): void {
+    if (is_update || is_delete) this.changed.emit();
+    if (is_delete) this.transactions.update((all) => all?.filter((one) => one.id !== id) ?? null);
+  }
+}

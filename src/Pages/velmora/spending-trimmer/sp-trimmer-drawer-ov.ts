@@ -1,0 +1,57 @@
+import { Component, computed, linkedSignal } from '@angular/core';
+import type { SpendingEntry, SpendingPeriod } from '../../../../contract/spending-trimmer.ts';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { API } from '../../../shared/api/api';
+import { accepted } from '../../../shared/data/data-module';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { DateToText } from '../../../shared/util/dates';
+import { formatTotal } from '../../../shared/util/money';
+import { FigureTransactions } from '../reports/figure-transactions';
+
+interface DrawerData {
+  item: SpendingEntry;
+  period: SpendingPeriod;
+  /** One of its transactions was changed, so the page isn't right any more. */
+  changed: () => void;
+}
+
+/** One category or merchant over the last months, and what a month is made of. */
+@Component({
+  selector: 'sp-trimmer-drawer-ov',
+  imports: [FigureTransactions],
+  templateUrl: 'sp-trimmer-drawer-ov.html',
+  styleUrl: 'sp-trimmer-drawer-ov.scss',
+})
+export class SpTrimmerDrawerOv extends OverlayContent<DrawerData> {
+  protected readonly current_end_date = computed(() => DateToText(this.data().period.currentEndDate));
+  protected readonly second_subtitle = computed(() => {
+    const { item, period } = this.data();
+    const change = Math.abs(item.changeAmount);
+    if (!change) return `As much as in ${period.previousDateWithOutCurrentYear}`;
+    return `${formatTotal(change)} ${item.changeAmount > 0 ? 'more' : 'less'} than in ${period.previousDateWithOutCurrentYear}`;
+  });
+  /** More came back than was spent, in some months but not in all: those say so with a "+". */
+  protected readonly has_single_negative_spend = computed(() => {
+    const { months } = this.data().item;
+    return months.some(({ amount }) => amount < 0) && months.some(({ amount }) => amount >= 0);
+  });
+  protected readonly spendings = computed(() => {
+    const { months } = this.data().item;
+    const most = Math.max(...months.map(({ amount }) => Math.abs(amount)), 1);
+    return months.map(({ date, amount }) => ({
+      value: date,
+      title: new Date(date).toLocaleDateString('en-US', { month: 'short', timeZone: 'UTC' }),
+      amount,
+      amountAbs: formatTotal(Math.abs(amount)),
+      progress: (Math.abs(amount) / most) * 100,
+    }));
+  });
+  protected readonly selected = linkedSignal(() => this.data().item.months.at(-1)?.date ?? '');
+  protected readonly load = computed(() => {
+    const { item, period } = this.data();
+    const data = { displayDate: period.displayDate, kind: item.kind, id: item.id, month: this.selected() };
+    return async (): Promise<TransactionRecord[]> =>
+      accepted(await API.fetchV3({ method: 'POST', action: 'spending-trimmer/transactions', data, events: false }))
+        .transactions;
+  });
+}

@@ -1,0 +1,83 @@
+import { Component, input, output, signal } from '@angular/core';
+import type { SpendingEntry } from '../../../../contract/spending-trimmer.ts';
+import { categoryIcon } from '../../../shared/categories/category-icon';
+import { NGCarousel } from '../../../shared/display/carousel/ng-carousel';
+import { Delta } from '../../../shared/display/delta';
+import { Icon } from '../../../shared/display/icon';
+import { formatTotal } from '../../../shared/util/money';
+
+/** One card for each thing that money went to; a tap shows more of it. */
+@Component({
+  selector: 'spending-slider',
+  imports: [Delta, Icon, NGCarousel],
+  template: `
+    <ng-carousel
+      arrows
+      [attr.aria-label]="label()"
+      [items-total]="entries().length"
+      [carousel-options]="{ type: 'slider', perPage: 2, gap: 10 }"
+    >
+      @for (entry of entries(); track entry.id) {
+        <button type="button" aria-haspopup="dialog" (click)="onOpen.emit(entry)">
+          <span class="qf-tile" aria-hidden="true">
+            @if (entry.merchantLogo && !broken().has(entry.id)) {
+              <img [src]="entry.merchantLogo" alt="" loading="lazy" (error)="_Broken(entry.id)" />
+            } @else {
+              <qf-icon [src]="categoryIcon(entry.icon)" />
+            }
+          </span>
+          <span class="name">{{ entry.name }}</span>
+          <span class="qf-figure-md">{{ formatTotal(entry.amount) }}</span>
+          <qf-delta better="down" [change]="entry.changeAmount" />
+          <span class="qf-support qf-muted">{{ since() }}</span>
+        </button>
+      }
+    </ng-carousel>
+  `,
+  styles: `
+    button {
+      display: grid;
+      align-content: start;
+      gap: 4px;
+      width: 100%;
+      height: 100%;
+      padding: 14px;
+      border: 0;
+      border-radius: var(--qf-r-control);
+      background: var(--qf-sunken);
+      color: inherit;
+      font: inherit;
+      text-align: left;
+    }
+    .qf-tile {
+      margin-bottom: 6px;
+      overflow: hidden;
+      background: var(--qf-card);
+    }
+    img {
+      width: 100%;
+    }
+    .name {
+      overflow: hidden;
+      font-weight: 580;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+  `,
+})
+export class SpendingSlider {
+  readonly label = input.required<string>();
+  readonly entries = input.required<readonly SpendingEntry[]>();
+  /** What the change is measured against. */
+  readonly since = input('');
+  readonly onOpen = output<SpendingEntry>();
+
+  protected readonly categoryIcon = categoryIcon;
+  protected readonly formatTotal = formatTotal;
+  /** Entries whose logo can't be had. */
+  protected readonly broken = signal<ReadonlySet<string>>(new Set());
+
+  protected _Broken(id: string): void {
+    this.broken.update((ids) => new Set(ids).add(id));
+  }
+}

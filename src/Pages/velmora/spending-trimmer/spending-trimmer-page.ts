@@ -1,0 +1,160 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import down from '@phosphor-icons/core/regular/caret-down.svg';
+import type { SpendingEntry, TrimmerData } from '../../../../contract/spending-trimmer.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { navigateTo } from '../../../shared/core/navigate';
+import { accepted } from '../../../shared/data/data-module';
+import { Icon } from '../../../shared/display/icon';
+import { MoneyFigure } from '../../../shared/display/money-figure';
+import { Plume } from '../../../shared/display/plume';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { ngModalPopup } from '../../../shared/overlay/modal-popup';
+import { Toast } from '../../../shared/overlay/toast';
+import { PageHead } from '../../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { TransactionsLanding } from '../../../shared/transactions/landing/transactions-landing';
+import { formatTotal } from '../../../shared/util/money';
+import { defaultReportFilter, SaveReportFilter } from '../reports/_reports_utils';
+import { SpendingSlider } from './spending-slider';
+import { SpendingTrimmerDatesPopup } from './spending-trimmer-dates-popup';
+
+const fetchData = async (displayDate?: string): Promise<TrimmerData> =>
+  accepted(
+    await API.fetchV3({ method: 'POST', action: 'spending-trimmer/data', data: { displayDate }, events: false }),
+  );
+
+class SpendingTrimmerGuard extends RouteGuard<TrimmerData> {
+  private readonly _service = inject(TransactionsService);
+
+  async onEnter(): Promise<TrimmerData> {
+    // Names of accounts and categories, for the transactions behind a figure.
+    const [data] = await Promise.all([fetchData(), this._service.LoadAccounts(), this._service.LoadCategories()]);
+    return data;
+  }
+}
+
+const household_sizes = Array.from({ length: 8 }, (_, i) => ({
+  value: i + 1,
+  name: i ? `${i + 1} people` : 'Just me',
+}));
+
+/** Where to spend less: what grew, what could be done without, and what others spend. */
+@Component({
+  selector: 'spending-trimmer-page',
+  imports: [
+    Icon,
+    MoneyFigure,
+    ngModalDialog,
+    ngModalPopup,
+    PageHead,
+    Plume,
+    RouterLink,
+    SpendingSlider,
+    TransactionsLanding,
+  ],
+  templateUrl: 'spending-trimmer-page.html',
+  styleUrl: 'spending-trimmer-page.scss',
+})
+export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
+  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _popup = viewChild.required(ngModalPopup);
+
+  private readonly _toast = inject(Toast);
+
+  protected readonly down = down;
+  protected readonly formatTotal = formatTotal;
+  /** Of a period that was chosen here. */
+  private readonly _chosen = signal<TrimmerData | null>(null);
+  protected readonly trimmer = computed(() => this._chosen() ?? this.data());
+  protected readonly selected_period = computed(() => this.trimmer().period);
+  protected readonly fetchingdata = signal(false);
+  protected readonly had_fail = signal(false);
+  private _wanted: string | undefined;
+
+  protected readonly show_sync_screen = computed(() => {
+    const { current, previous, increases } = this.trimmer();
+    return !current && !previous && !increases.length && this.trimmer().periods.length === 1;
+  });
+  /** A bar for each of the two periods; the larger one is whole. */
+  protected readonly totals = computed(() => {
+    const { current, previous, period } = this.trimmer();
+    const most = Math.max(Math.abs(current), Math.abs(previous), 1);
+    return [
+      { name: period.currentDateWithOutCurrentYear, cents: current, now: true },
+      { name: period.previousDateWithOutCurrentYear, cents: previous, now: false },
+    ].map((one) => ({ ...one, progress: (Math.max(one.cents, 0) / most) * 100 }));
+  });
+  protected readonly text_contents = computed(() => {
+    const { previousDateWithOutCurrentYear, currentDateWithOutCurrentYear } = this.selected_period();
+    return {
+      largest_spending_increases: `One of the easiest ways to save money is to review your spending in major categories — especially those where you've spent more compared to ${previousDateWithOutCurrentYear}.`,
+      largest_nice_to_have_expenses: `Cutting back on your largest nice-to-have expenses is an easy way to save money. Below are the merchants with the highest optional spending from ${currentDateWithOutCurrentYear}.`,
+    };
+  });
+
+  protected OpenDatePopup(): void {
+    if (this.fetchingdata()) return;
+    const popup = this._popup();
+    if (popup.opened()) return popup.CloseThisPopup();
+    const { periods, period } = this.trimmer();
+    const chosen = popup.onClose.subscribe((name) => {
+      chosen.unsubscribe();
+      if (typeof name === 'string' && name !== period.displayDate) void this.GetData(name);
+    });
+    popup.Open(
+      SpendingTrimmerDatesPopup,
+      { selected_date: period.displayDate, spending_periods: periods },
+      { label: 'Period' },
+    );
+  }
+
+  protected async GetData(displayDate = this._wanted): Promise<void> {
+    this._wanted = displayDate;
+    this.had_fail.set(false);
+    this.fetchingdata.set(true);
+    try {
+      this._chosen.set(await fetchData(displayDate));
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.had_fail.set(true);
+    } finally {
+      this.fetchingdata.set(false);
+    }
+  }
+
+  protected async OpenDrawer(item: SpendingEntry): Promise<void> {
+    const { SpTrimmerDrawerOv } = await import('./sp-trimmer-drawer-ov');
+    let is_changed = false;
+    const changed = (): void => void (is_changed = true);
+    await this._dialog().Ask(SpTrimmerDrawerOv, { item, period: this.selected_period(), changed });
+    if (is_changed) await this.GetData(this.selected_period().displayDate);
+  }
+
+  protected async OpenHouseholdSizeOverlay(): Promise<void> {
+    const { SettingsPopup } = await import('../../../shared/overlay/settings-popup');
+    const { householdSize, period } = this.trimmer();
+    const size = await this._dialog().Ask(SettingsPopup<number>, {
+      title: 'How many live in your household?',
+      options: household_sizes,
+      chosen: householdSize,
+    });
+    if (!size || size === householdSize) return;
+    const action = 'spending-trimmer/household-size';
+    const answer = await API.fetchV3({ method: 'POST', action, data: { size }, events: false }).catch(() => null);
+    if (!answer || answer.error) void this._toast.Show("Your household couldn't be saved. Please try again.");
+    else await this.GetData(period.displayDate);
+  }
+
+  protected ViewFullReport(event: Event): void {
+    event.preventDefault();
+    event.stopPropagation();
+    const { previousStartDate: startDate, currentEndDate: endDate } = this.selected_period();
+    SaveReportFilter('income-expenses', { ...defaultReportFilter, period: 'CUSTOM_PERIOD', startDate, endDate });
+    navigateTo('/reports/income-expenses?scroll_to=table&came_from=spend-trimmer');
+  }
+}
+
+export const RoutePageModule = pageRoutes(SpendingTrimmerPage, SpendingTrimmerGuard);

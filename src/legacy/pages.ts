@@ -1,0 +1,7 @@
+import type { Routes } from '@angular/router';
+import type { OlderPath } from '../shared/core/older-pages';
+
+/** Every page of `shared/core/older-pages`, and its module. */
+export const pages: Record<OlderPath, () => Promise<{ RoutePageModule: Routes }>> = {
+  'settings/activity': () => import('./modules/settings-activity/settings-activity'),
+};

@@ -1,0 +1,12 @@
+export interface OlderPage {
+  title: string;
+  /** Who isn't signed in may see it too. */
+  visitors?: true;
+}
+
+/** The pages of the older application: each has an address of the app, which shows it in a frame. */
+export const olderPages = {
+  'settings/activity': { title: 'Account Activity' },
+} satisfies Record<string, OlderPage>;
+
+export type OlderPath = keyof typeof olderPages;

@@ -1,0 +1,68 @@
+import { afterNextRender, Component, ElementRef, inject, input, output } from '@angular/core';
+import check from '@phosphor-icons/core/regular/check.svg';
+import { Icon } from '../display/icon';
+
+export interface ListEntry {
+  value: string;
+  name: string;
+}
+
+/** What a small overlay lets choose from, one below the other. The one in force stands in the middle at first. */
+@Component({
+  selector: 'popup-list',
+  imports: [Icon],
+  template: `
+    @for (entry of entries(); track entry.value) {
+      @let current = entry.value === active();
+      <button type="button" [attr.aria-current]="current ? 'true' : null" (click)="choose.emit(entry.value)">
+        {{ entry.name }}
+        @if (current) {
+          <qf-icon [src]="check" />
+        }
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      width: 240px;
+      max-height: min(60vh, 22rem);
+      overflow-y: auto;
+    }
+    button {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      min-height: var(--qf-touch);
+      padding: 8px 16px;
+      border: 0;
+      background: none;
+      color: inherit;
+      font: inherit;
+      text-align: left;
+    }
+    [aria-current] {
+      color: var(--qf-primary);
+      font-weight: 640;
+    }
+    qf-icon {
+      width: 18px;
+      height: 18px;
+    }
+  `,
+})
+export class PopupList {
+  readonly entries = input.required<readonly ListEntry[]>();
+  readonly active = input<string>();
+  readonly choose = output<string>();
+
+  protected readonly check = check;
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => {
+      const chosen = host.querySelector<HTMLElement>('[aria-current]');
+      if (chosen) host.scrollTop = chosen.offsetTop - host.offsetTop - (host.clientHeight - chosen.offsetHeight) / 2;
+    });
+  }
+}
