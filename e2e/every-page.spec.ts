@@ -9,6 +9,7 @@ const examples: Record<string, string> = {
   'credit-report/:kind/:id': '/credit-report/account/t10427-7',
   'accounts/:id': '/accounts/b10427-1',
   'goals/:id': '/goals/1',
+  'invest/s/:id': '/invest/s/qtmk',
   'reports/:slug': '/reports/income-expenses',
   'credit-builder/details/:id': '/credit-builder/details/lakeline-power',
   'credit-builder/credit-account/:id': '/credit-builder/credit-account/qca-20871',

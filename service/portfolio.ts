@@ -26,7 +26,7 @@ export const isCash = ({ securityType }: Pick<Position, 'securityType'>): boolea
   securityType.toLowerCase() === 'cash';
 
 type Place = Pick<Position, 'accountId' | 'symbol'>;
-const isOf =
+export const isOf =
   (place: Place) =>
   ({ accountId: id, ticker }: InvestmentTransaction): boolean =>
     id === place.accountId && ticker === place.symbol;
@@ -85,7 +85,7 @@ const investmentAccount = (holder: Holder, id: string): TradelineRecord =>
   accountsOf(holder).find((one) => one.Key === 'inv' && accountId(one) === id) ??
   refuse('This account no longer exists.');
 
-const isSynced = ({ tradeLineUserData }: TradelineRecord): boolean =>
+export const isSynced = ({ tradeLineUserData }: TradelineRecord): boolean =>
   tradeLineUserData.financialAccountUserData?.synced === true;
 
 /** Only there is it for the member to say what lies in it. */

@@ -43,7 +43,11 @@ function session(): { day: string; until: number } {
 function level({ symbol, growth, swing }: Security, day: string): number {
   const years = Date.parse(day) / 31_557_600_000;
   const begin = noise(symbol);
-  const strays = wave(years * 0.7 + begin) + 0.4 * wave(years * 4.3 + 3 * begin) + 0.1 * noise(`${symbol} ${day}`);
+  const strays =
+    wave(years * 0.7 + begin) +
+    0.25 * wave(years * 1.9 + 5 * begin) +
+    0.12 * wave(years * 5.3) +
+    0.1 * noise(`${symbol} ${day}`);
   return Math.exp(growth * years + swing * strays);
 }
 

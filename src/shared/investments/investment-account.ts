@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, input, output, untracked, viewChild } from '@angular/core';
 import { openLinking } from '../accounts/open-linking';
 import { TransactionsService } from '../budget/transactions-service';
 import { DropDown } from '../forms/dropdown/dropdown';
@@ -55,6 +55,11 @@ export class InvestmentAccount {
 
   constructor() {
     void this._service.LoadAccounts();
+    // Where there is one, that is meant.
+    effect(() => {
+      const [only, ...more] = this.ids();
+      if (only && !more.length && !this.value()) untracked(() => this.valueChange.emit(only));
+    });
   }
 
   /** The one that was added is the one that was meant. */
