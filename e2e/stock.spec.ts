@@ -65,11 +65,11 @@ test('a holding that is added by hand counts everywhere, and follows what is bou
   await expect(card(page, 'Current balance')).toContainText('$10,636');
   await dialog(page).getByRole('button', { name: 'Add an activity' }).click();
   await choose(page, 'Activity Type', 'Sell');
-  await dialog(page).getByLabel('Shares').fill('11');
+  await dialog(page).getByRole('textbox', { name: 'Shares' }).fill('11');
   await dialog(page).getByLabel('Price per Share').fill('240');
   await save(page);
   await expect(dialog(page).getByRole('alert')).toContainText('There are fewer shares of PLVR in this account.');
-  await dialog(page).getByLabel('Shares').fill('4');
+  await dialog(page).getByRole('textbox', { name: 'Shares' }).fill('4');
   await save(page);
   await expect(page.getByText('Activity Added')).toBeVisible();
   await expect(dialog(page)).toContainText('6 shares');
@@ -86,10 +86,10 @@ test('activity is found by symbol and type; only what the member wrote down can 
   const rows = page.locator('investment-item');
   await expect(rows).toHaveText([/Bought 60 shares.*\$603\.00/, /Bought 60 shares.*\$603\.00/]);
   await rows.first().click();
-  await page.getByLabel('Shares').fill('0');
+  await page.getByRole('textbox', { name: 'Shares' }).fill('0');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(rows.first()).toContainText('Please enter share.');
-  await page.getByLabel('Shares').fill('80');
+  await page.getByRole('textbox', { name: 'Shares' }).fill('80');
   await sample.faults([{ name: 'POST investments/activities/:id', answer: { error: true, message: 'Not today.' } }]);
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(rows.first().getByRole('alert')).toContainText('Not today.');
@@ -108,22 +108,21 @@ test('activity is found by symbol and type; only what the member wrote down can 
   await expect(rows.first()).toContainText('Deposit');
 });
 
-test('the investing dashboard agrees with the portfolio, and says what it leaves out', async ({ page, sample }) => {
-  await sample.reset({});
-  await page.goto('/');
-  await signIn(page);
+test('the investing dashboard agrees with the portfolio, and leads to all activity', async ({ signedIn: page }) => {
   await page.goto('/dashboard/investing');
   await expect(card(page, 'Portfolio')).toContainText('$23,150');
   await expect(card(page, 'Investment performance')).toContainText('Only synced accounts are included');
   await card(page, 'Investment activity').getByRole('button', { name: 'Show more' }).click();
   await card(page, 'Investment activity').getByRole('button', { name: 'View All' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Investment Activity');
+});
 
+test('without a linked account there is no performance, but a way to link one', async ({ page, sample }) => {
   await sample.reset({ variants: ['manual-investments'] });
   await page.goto('/');
   await signIn(page);
   await page.goto('/dashboard/investing');
-  await expect(card(page, 'Investment performance')).toContainText(
-    'Sync your accounts to see your investment performance.',
-  );
+  const performance = card(page, 'Investment performance');
+  await expect(performance).toContainText('Sync your accounts to see your investment performance.');
+  await expect(performance.getByRole('button', { name: 'Sync Account' })).toBeVisible();
 });

@@ -218,7 +218,9 @@ const activity = (securityName: string, given: ActivityFields): InvestmentTransa
 const newestFirst = (activities: InvestmentTransaction[]): InvestmentTransaction[] =>
   activities.toSorted((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));
 
-export function addActivity(holder: Holder, { requestId: _, ...given }: NewActivity): InvestmentTransaction {
+export function addActivity(holder: Holder, data: NewActivity): InvestmentTransaction {
+  const given: ActivityFields & Partial<NewActivity> = { ...data };
+  delete given.requestId;
   accountByHand(holder, given.accountId);
   check(given);
   const ticker = given.ticker.trim().toUpperCase();

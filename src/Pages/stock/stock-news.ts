@@ -64,7 +64,7 @@ export class StockNews {
 
   constructor() {
     effect((ended) => {
-      if (!this.shown().hasMore) return;
+      if (!this.shown().hasMore || this.failed()) return;
       // Begun anew after each page: the end may still be near.
       const seen = this._observer.Observe(this._end().nativeElement).subscribe(() => void this.LoadMoreNews());
       ended(() => seen.unsubscribe());

@@ -7,7 +7,7 @@ import { searchSecurities, type SecuritySuggestion } from './symbol-search';
 
 export type ChosenSecurity = Pick<SecuritySuggestion, 'ticker' | 'name'>;
 
-/** A stock or fund, found by its symbol or its name. One that the market doesn't know is typed as it is. */
+/** A stock or fund, found by its symbol or its name. One that the market doesn't know is typed; the service puts it in capitals. */
 @Component({
   selector: 'symbol-field',
   imports: [AutoComplete, FieldMessage],
@@ -25,7 +25,7 @@ export type ChosenSecurity = Pick<SecuritySuggestion, 'ticker' | 'name'>;
         [ngAcSrc]="search"
         [attr.aria-invalid]="problem() ? true : null"
         (ngAcSelect)="Choose($event, field)"
-        (input)="valueChange.emit({ ticker: field.value.trim().toUpperCase(), name: '' })"
+        (input)="valueChange.emit({ ticker: field.value, name: '' })"
       />
     </div>
     @if (problem(); as text) {
