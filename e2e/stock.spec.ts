@@ -33,7 +33,10 @@ test('a stock that nobody knows says so, and one shows without its news', async 
   await expect(page.getByText("We don't know a stock or fund with this symbol.")).toBeVisible();
   await sample.faults([{ name: 'POST newsfeed/RetrieveLatestOneTickerNews', status: 500, times: 20 }]);
   await page.goto('/invest/s/hrbl');
-  await expect(card(page, 'News').getByRole('alert')).toContainText("The news couldn't be loaded.");
+  // It has asked several times by then.
+  await expect(card(page, 'News').getByRole('alert')).toContainText("The news couldn't be loaded.", {
+    timeout: 30_000,
+  });
   await sample.faults([]);
   await card(page, 'News').getByRole('button', { name: 'Retry' }).click();
   await expect(card(page, 'News').getByRole('link').first()).toBeVisible();
