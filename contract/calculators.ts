@@ -1,1 +1,137 @@
-export type CalculatorCalls = object;
+/** Amounts are in dollars, rates in percent a year, months "2026-12". */
+export type CalculatorValue = number | string | boolean | null;
+export type CalculatorValues = Record<string, CalculatorValue>;
+
+export interface CalculatorAmount {
+  name: string;
+  label: string;
+  value: number;
+  min: number;
+  max: number;
+  /** Dollars, unless this says otherwise. */
+  style?: 'plain' | 'dollarPos' | 'percent';
+  noOfDecimals?: number;
+}
+
+/** What all inputs of a calculator may have. */
+interface InputFrame {
+  /** What a sign beside the label explains. */
+  tip?: string;
+  /** Only for who asks for more. */
+  advanced?: true;
+  /** Shown, and counted, only while another input has this value. */
+  condition?: { name: string; is: CalculatorValue };
+}
+
+export type CalculatorInput = InputFrame &
+  (
+    | ({ kind: 'number' } & CalculatorAmount)
+    | ({ kind: 'slider'; step: number } & CalculatorAmount)
+    | { kind: 'double'; pair: [CalculatorAmount, CalculatorAmount] }
+    | { kind: 'date'; name: string; label: string; value: string; years: number[]; description?: string }
+    | { kind: 'check'; label: string; items: { name: string; label: string; checked: boolean }[] }
+    | { kind: 'radio'; name: string; label: string; value: string; options: { label: string; value: string }[] }
+  );
+
+interface Headed {
+  headline: string;
+  subHeadline?: string;
+  tooltipContent?: string;
+}
+
+/** How the values of a chart are written. */
+interface ChartFormat {
+  noOfDecimals?: number;
+  inputDataType?: '$' | '%';
+  /** Stands after the name of every series. */
+  hoverText?: string;
+}
+
+export interface BarRow {
+  title: string;
+  variableName: string;
+  legendTooltipContent?: string;
+}
+
+/** The blocks that results are shown in. They name variables, whose values stand in the results. */
+export interface OutputKinds {
+  /** One value, on its own. */
+  O1: { title: string; tooltipContent?: string; variableName: string };
+  /** Two ways side by side; the better one is marked. */
+  O4: Headed & {
+    rows: { title: string; resultVariableName: string; winnerToggleVariableName?: string }[][];
+    tableCaption?: string;
+  };
+  /** A long table, folded. */
+  O7: { headline: string; tableContentVariableName: string };
+  /** The parts of a whole, as a ring. */
+  O8: Headed & ChartFormat & { rows: { title: string; legendValueVariableName: string }[] };
+  /** Lines over time. */
+  O9: Headed &
+    ChartFormat & {
+      xAxisLabel: string;
+      /** Years. */
+      xAxisVariableName: string;
+      rows: { title: string; lineVariableName: string }[];
+    };
+  O12: Headed & ChartFormat & { rows: BarRow[]; legend?: 'Yes' | 'No' };
+  /** A share of a hundred. */
+  O14: Headed & { variableName: string };
+  /** A tip. */
+  O18: { headlineVariableName: string; textVariableName: string; expanded?: boolean };
+  /** The result itself. */
+  O21: { title: string; headlineVariableName: string; subHeadlineVariableName?: string };
+  /** Related calculators. */
+  O22: { rows: { calcLink: string; calcIcon: string; calcName: string }[] };
+}
+export type OutputKind = keyof OutputKinds;
+export type OutputOf<K extends OutputKind> = { [Kind in K]: { kind: Kind } & OutputKinds[Kind] }[K];
+export type CalculatorOutput = OutputOf<OutputKind>;
+
+/** A table has its column labels in the first row. */
+export type TableCell = string | number;
+export type OutputValue = number | string | boolean | TableCell[] | TableCell[][];
+
+export interface CalculatorResults {
+  outputs: Record<string, OutputValue>;
+}
+
+export interface OutputModule {
+  type: 'tips' | 'share' | 'related';
+  data: CalculatorOutput[];
+}
+
+/** Everything that makes one calculator. */
+export interface CalculatorPageData {
+  URI: string;
+  /** Saved inputs serve for as long as this stays. */
+  LAST_UPDT: string;
+  /** Its name for the calls below. */
+  CALC_FILE: string;
+  TITLE: string;
+  DESCRIPTION_HEADER: string;
+  DESCRIPTION: string;
+  INPUTS: CalculatorInput[];
+  OUTPUTS: CalculatorOutput[];
+  MODULES: OutputModule[];
+  QUESTIONS: { question: string; answer: string }[];
+  FOOTER?: { title: string; content: string };
+}
+
+export interface CalculatorGroup {
+  name: string;
+  /** The class that gives the group its icon. */
+  img: string;
+  links: { href: string; label: string }[];
+}
+
+export interface CalculatorCalls {
+  'GET /d2/calculators/data.json': { answer: CalculatorGroup[] };
+  'GET /d2/:name-calculator/data.json': { params: { name: string }; answer: CalculatorPageData };
+  /** For everybody. What a member enters is kept for the next time. */
+  'calculators/Calculate': {
+    data: { calculatorName: string; inputs: CalculatorValues };
+    answer: CalculatorResults;
+  };
+  'calculators/GetCalculatorValues': { data: { calculatorName: string }; answer: { values: CalculatorValues } };
+}

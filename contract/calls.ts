@@ -14,6 +14,7 @@ import type { EducationCalls } from './education.ts';
 import type { FrameCalls } from './frame.ts';
 import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
+import type { HolidayCalls } from './holiday.ts';
 import type { IdentityCalls } from './identity.ts';
 import type { InstitutionCalls } from './institutions.ts';
 import type { InsuranceCalls } from './insurance.ts';
@@ -68,6 +69,7 @@ export interface Calls
     FrameCalls,
     GoalCalls,
     HoldingCalls,
+    HolidayCalls,
     IdentityCalls,
     InstitutionCalls,
     InsuranceCalls,

@@ -1,4 +1,6 @@
 import type { HoldingRecord } from './holdings.ts';
+import type { CardRecord } from './cards.ts';
+import type { NewsItemRecord } from './news.ts';
 import type { ImprovementAlertRecord } from './programme.ts';
 import type { ScoreEntry } from './quillmark.ts';
 import type { TimelineEventRecord, TradelineRecord } from './report.ts';
@@ -28,6 +30,13 @@ export const widgetKinds = {
   '#CREDIT_SCORE': { name: 'Credit score', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
   '#QUILL_MARK': { name: 'Quillmark', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
   '#CREDIT_ALERTS': { name: 'Credit alerts', group: 'Alerts', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#CREDIT_OPPORTUNITIES': {
+    name: 'Credit opportunities',
+    group: 'Credit',
+    width: 'NORMAL',
+    free: 'NORMAL',
+    once: true,
+  },
   '#ACCOUNT_BALANCES': {
     name: 'Account balances',
     group: 'Accounts & Debt',
@@ -54,6 +63,7 @@ export const widgetKinds = {
     once: true,
   },
   '#QUILLFIN_NEWS': { name: 'New features', group: 'Identity & Other', width: 'LARGE', free: 'LARGE', once: true },
+  '#NEWSFEED_USER_NEWS': { name: 'News', group: 'Identity & Other', width: 'LARGE', free: 'LARGE', once: true },
   '#LEFT_TO_SPEND': { name: 'Left to spend', group: 'Spending & Income', width: 'NORMAL' },
   '#MONTH_BUDGET': { name: 'Budget', group: 'Spending & Income', width: 'NORMAL', once: true },
   '#SPENDING_TIME': {
@@ -186,6 +196,12 @@ export interface DashboardRecord {
 
 // Amounts in the values below are dollars, dates "YYYY-MM-DD". The cards format them.
 
+export interface NewsValues {
+  items: (Pick<NewsItemRecord, 'url' | 'url_sha1' | 'headline' | 'author' | 'is_video'> & { image_url?: string })[];
+  /** Milliseconds. */
+  updated: number;
+}
+
 export interface CreditScoreValues {
   score: number | null;
   /** Against the report before. */
@@ -269,6 +285,7 @@ export interface WidgetValues {
   '#CREDIT_SCORE': CreditScoreValues;
   '#QUILL_MARK': { overall: ScoreEntry; parts: number[] };
   '#CREDIT_ALERTS': CreditAlertValues;
+  '#CREDIT_OPPORTUNITIES': { offers: CardRecord[] };
   '#ACCOUNT_BALANCES': { accounts: BalanceRow[] };
   '#INVESTMENT_ACCOUNT_BALANCES': { accounts: BalanceRow[] };
   '#INVESTMENT_HOLDINGS': { holdings: HoldingRecord[] };
@@ -282,6 +299,7 @@ export interface WidgetValues {
   '#IDENTITY_PROTECTION': object;
   '#IDENTITY_PROTECTION_SUMMARY': object;
   '#QUILLFIN_NEWS': object;
+  '#NEWSFEED_USER_NEWS': NewsValues;
   '#LEFT_TO_SPEND': { leftToSpend: number; leftToSpendPerDay: number } | { empty: true };
   '#MONTH_BUDGET': {
     /** Empty without a budget. `goalsTotalBudgeted` is in cents. */

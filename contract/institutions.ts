@@ -1,1 +1,174 @@
-export type InstitutionCalls = object;
+/** The directories, by the name of what they list. */
+export type DirectoryName = 'attorneys' | 'banks' | 'financial-advisors' | 'insurances' | 'mortgages' | 'real-estate';
+
+/** The kinds of profile pages. */
+export type ProfileType =
+  | 'attorney'
+  | 'author'
+  | 'bank'
+  | 'financial'
+  | 'financialadvisor'
+  | 'insurance'
+  | 'mortgagebroker'
+  | 'realestateagent'
+  | 'user';
+
+/** "ic" an insurance company, "ib" an insurance agent, "bk" a bank, "cu" a credit union, "pr" another professional. */
+export type InstitutionKind = 'ic' | 'ib' | 'bk' | 'cu' | 'mc' | 'pr';
+
+export interface NamedLink {
+  name: string;
+  link?: string;
+}
+
+/** An institution or a professional, as a directory lists it. */
+export interface InstitutionRecord {
+  id: number;
+  name: string;
+  title?: string;
+  type: InstitutionKind;
+  /** "Bank", "Credit Union", "Financial Company", "Mortgage Company", "Insurance Company"; professionals have none. */
+  pdt_type?: string;
+  avatar?: string;
+  address?: string;
+  /** With the number of its branches. */
+  address_detail?: string;
+  /** With the branch next to the place that was searched. */
+  address_branch_details?: string;
+  /** Of that branch, and the way to it. */
+  distance?: string;
+  distanceUrl?: string;
+  lat?: number;
+  lng?: number;
+  phone?: string;
+  website?: string;
+  /** Markup. "[chop]" and "[mobilechop]" say where it is cut. */
+  description: string;
+  descriptionMore?: string;
+  specialities: NamedLink[];
+  policies?: NamedLink[];
+  products?: NamedLink[];
+  branches?: string[];
+  rating: number;
+  reviews: number;
+  answers: number;
+  /** What follows "/profile/" in the address of its profile. */
+  inst_slug: string;
+  city: string;
+  state: string;
+  award?: string;
+  credentials?: string;
+}
+
+/** A choice of a filter. */
+export interface FilterEntry {
+  text: string;
+  /** What the list request says for it; its text when absent. */
+  param?: string;
+  checked?: boolean;
+  /** Checked again after a reset. */
+  default?: boolean;
+  /** It belongs to the speciality in the address. */
+  bysp?: boolean;
+  hidden?: boolean;
+  /** Its part of an address. */
+  path?: string;
+}
+
+export interface LabeledLink {
+  href: string;
+  label: string;
+}
+
+/** Links to related pages, in one group or two. */
+export interface CrossLinkData {
+  links: LabeledLink[];
+  others?: { links?: LabeledLink[] };
+}
+
+/** What a directory shows beside its list. */
+export interface DirectoryPage {
+  directory: DirectoryName;
+  /** The first part of its address. */
+  base: string;
+  /** Plural; may have markup. */
+  pageName: string;
+  /** What the address says, as the service reads it. */
+  location?: string;
+  sp?: string;
+  ssp?: string;
+  specialities: FilterEntry[];
+  providers: FilterEntry[];
+  /** What the speciality in the address means for other filters. */
+  sptagfilters: { onl?: 'y' | 'n' }[];
+  crosslinkTitle: string;
+  crosslinks: CrossLinkData;
+  /** Of pages that one person writes. */
+  author?: { name: string; bio: string; updated: string };
+}
+
+/** Lists have commas. "n" stands where the address means something and the member took it back. */
+export interface DirectoryQuery {
+  directory: DirectoryName;
+  /** 3: only what has to do with cars. */
+  hr?: number;
+  sp?: string;
+  it?: string;
+  onl?: 'y' | 'n';
+  loc?: string;
+  name?: string;
+  srt?: string;
+  page?: number;
+  /** What the member said of themselves, for credit unions that take only some people. */
+  eligible?: Eligibility;
+  referer?: string;
+}
+
+/** What decides who may join a credit union. */
+export interface Eligibility {
+  /** Two letters: where they live, work or study. */
+  state: string;
+  /** Serves or served, or is family of who does. */
+  military: boolean;
+  teacher: boolean;
+}
+
+export type MemberGroup = 'military' | 'teacher';
+
+/** "loc": results near a place. "custom" and "custom-loc" bring their own markup. */
+export interface IntroRecord {
+  type: 'loc' | 'all' | 'custom' | 'custom-loc';
+  /** With its noun: "12 banks". */
+  count?: string;
+  loc?: string;
+  inst?: string;
+  content?: string;
+  reset?: boolean;
+}
+
+export interface DirectoryList {
+  people: InstitutionRecord[];
+  intro: string | IntroRecord;
+  total: number;
+  page: number;
+  pages: number;
+}
+
+export interface NearbyBranch {
+  id: number;
+  /** Empty when it is the address itself. */
+  nearby: string;
+  distance: string;
+  distanceUrl: string;
+}
+
+/** All of them are open to visitors. */
+export interface InstitutionCalls {
+  /** `path` is the page's address, without its query. */
+  'get-directory': { data: { path: string }; answer: DirectoryPage };
+  'search-institutions': { data: DirectoryQuery; answer: DirectoryList };
+  /** The branch next to a place, of each institution that has one there. */
+  'Search.GetNearby': { data: { ids: string; loc: string }; answer: NearbyBranch[] };
+  /** Places that begin with what was typed. */
+  'GET /ac/': { data: { t: 'loc'; term: string }; answer: string[] };
+}

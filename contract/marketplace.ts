@@ -1,1 +1,21 @@
-export type MarketplaceCalls = object;
+import type { CardRecord } from './cards.ts';
+
+/** Cards that answer one need, the best match first. */
+export interface CardGroup {
+  title: string;
+  /** For the menu of the groups. */
+  short_title: string;
+  type: string;
+  need: string;
+  /** Where more of them are, below "/credit-cards/". */
+  link: string;
+  message?: string;
+  cards: CardRecord[];
+}
+
+export interface MarketplaceCalls {
+  /** The member isn't offered it again. */
+  'dismiss-card-offer': { data: { cardId: string }; answer: object };
+  /** `preapproved`: lenders have said yes, or chosen the member. */
+  get_cards_needs: { answer: { preapproved: CardRecord[]; groups: CardGroup[] } };
+}

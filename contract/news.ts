@@ -1,1 +1,57 @@
-export type NewsCalls = object;
+/** A report in the press, which is read at its publisher's. */
+export interface NewsItemRecord {
+  /** At the publisher's. */
+  url: string;
+  /** Its key. */
+  url_sha1: string;
+  /** Its page in the app, which is what members share. */
+  details_url: string;
+  /** May have markup. */
+  headline: string;
+  source_name: string;
+  /** The publisher as readers know it. */
+  author: string;
+  tags: string[];
+  image?: string;
+  is_video: boolean;
+  /** Milliseconds. */
+  published: number;
+}
+
+interface Feed {
+  /** `after` is the key of the last item that is known already. */
+  data: { after?: string };
+  answer: { latestNews: NewsItemRecord[]; hasMore: boolean };
+}
+
+export interface NewsSettings {
+  /** By their symbols. */
+  followedStocks: string[];
+  discoveredStocks: string[];
+  /** The companies, by symbol. */
+  stockNames: Record<string, string>;
+  blockedSources: string[];
+  discoveredSources: string[];
+  blockedTags: string[];
+  showPaywalled: boolean;
+}
+
+export interface NewsCalls {
+  /** `forYou` is about what the member follows. */
+  'POST newsfeed/RetrieveLatestNews': { data: Feed['data']; answer: Feed['answer'] & { forYou: NewsItemRecord[] } };
+  /** The same for visitors. */
+  'POST newsfeed/LoggedOutRetrieveLatestNews': Feed;
+  /** For everybody: members share it. */
+  'POST newsfeed/RetrieveNewsItem': { data: { urlSha1: string }; answer: { item: NewsItemRecord } };
+  /** `remove` takes it back. */
+  'POST newsfeed/AddOrModifyNewsUserInteraction': {
+    data: { urlSha1: string; interactionType: 'SHARE' | 'CLICK' | 'DISABLE'; remove?: boolean };
+    answer: { success: true };
+  };
+  'POST newsfeed/AddOrModifyNewsSourceBlock': { data: { sourceName: string; remove: boolean }; answer: object };
+  'POST newsfeed/AddOrModifyNewsTagBlock': { data: { tag: string; remove: boolean }; answer: object };
+  'POST newsfeed/AddOrModifyNewsTickerFollow': { data: { ticker: string; remove: boolean }; answer: object };
+  /** Whether the feed has what one has to pay for. */
+  'POST newsfeed/ModifyPaywallPreference': { data: { show: boolean }; answer: object };
+  'POST newsfeed/GetSettingsAndMore': { answer: NewsSettings };
+}

@@ -1,1 +1,137 @@
-export type ProfilesCalls = object;
+import type { Eligibility, ProfileType } from './institutions.ts';
+import type { QuestionCalls, QuestionsPage } from './questions.ts';
+import type { ReviewsPage } from './ratings.ts';
+
+export type Profession = 'attorney' | 'financialadvisor' | 'insurance' | 'mortgagebroker' | 'realestateagent';
+
+export interface Link {
+  href: string;
+  name: string;
+}
+
+/** Times of day in UTC, "02:00 PM". Without them the place is closed on these days. */
+export interface OpeningHours {
+  days: string;
+  start_time_utc?: string;
+  end_time_utc?: string;
+}
+
+export interface PhoneRecord {
+  label?: string;
+  /** Ten digits. */
+  number: string;
+}
+
+export interface PlaceRecord {
+  name?: string;
+  street: string;
+  /** "Albany, NY 12207". */
+  city: string;
+  phone?: string;
+}
+
+export interface ContactRecord {
+  phones: PhoneRecord[];
+  email?: string;
+  url?: string;
+  always_open: 'Y' | 'N';
+  openhours: OpeningHours[];
+  addresses: PlaceRecord[];
+}
+
+export interface ProfileRecord {
+  type: ProfileType;
+  id: string;
+  name: string;
+  avatar?: string;
+  city: string;
+  state: string;
+  /** May have markup, with links to the sections of its page: "#reviews". */
+  userdesc: string | null;
+  contact: ContactRecord;
+  /** A message can be sent, though there is no address to be seen. */
+  native_user?: boolean;
+}
+
+/** Whom members review and ask. */
+export interface ReviewedProfile extends ProfileRecord {
+  discontinued: boolean;
+  reviews: ReviewsPage;
+  qna: QuestionsPage;
+  pagination: { prev?: Link; next?: Link };
+  /** The directories that it stands in, the widest first. */
+  breadcrumb: Link[];
+  /** What they offer. */
+  policies: string[];
+  best_award_type?: string;
+}
+
+export interface CompanyProfile extends ReviewedProfile {
+  type: 'bank' | 'financial';
+  pdt_type?: 'Bank' | 'Credit Union' | 'Financial Company' | 'Mortgage Company' | 'Prepaid Company';
+  /** Pages of what they offer, by its name. */
+  departments: Partial<Record<string, string>>;
+  best_pages: { URI: string; NAME: string }[];
+  /** Of credit unions: whether the visitor may join. null until they have said who they are. */
+  eligible?: boolean | null;
+}
+
+export interface TeamMember {
+  name: string;
+  title: string;
+}
+
+export interface ProfessionalProfile extends ReviewedProfile {
+  type: Profession;
+  job_title: string;
+  parent_company?: Link;
+  team: TeamMember[];
+  experience: { years: number; transactions: number };
+  top_areas_served: { state: string; cities: string }[];
+  education: string[];
+  credentials: { code: string; description: string; date: string }[];
+  organizations: string[];
+  languages: string[];
+  license?: { label: string; val: string };
+}
+
+export interface DatedEntry {
+  name: string;
+  date?: string;
+  description?: string;
+}
+
+export interface AuthorProfile extends ProfileRecord {
+  type: 'author';
+  job_title: string;
+  other_names?: string;
+  quotes: string[];
+  articles: { permalink: string; title: string }[];
+  answers_pages: { permalink: string; question: string }[];
+  policies: string[];
+  education: string[];
+  organizations: string[];
+  languages: string[];
+  credentials: { description: string }[];
+  awards: DatedEntry[];
+  publications: DatedEntry[];
+  achievements: DatedEntry[];
+  certificates: string[];
+  courses: DatedEntry[];
+  projects: DatedEntry[];
+  answers_total: number;
+  top_editors: { profile_url: string; avatar?: string; name: string; title?: string }[];
+}
+
+export type AnyProfile = CompanyProfile | ProfessionalProfile | AuthorProfile;
+
+export interface ProfilesCalls extends QuestionCalls {
+  /** `id`: digits. */
+  'Profile.Get': { data: { id: string }; answer: AnyProfile };
+  /** Visitors say who they are; of members we know it. */
+  'Profile.SendMessage': {
+    data: { id: string; message: string; name?: string; email?: string; requestId: string };
+    answer: object;
+  };
+  'Profile.CheckEligibility': { data: Eligibility & { id: string }; answer: { eligible: boolean } };
+}

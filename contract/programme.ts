@@ -1,3 +1,5 @@
+import type { CardRecord } from './cards.ts';
+
 /** What could lift a member's credit score, each in a card of its own. */
 export type ImprovementType =
   | 'timeSimulation'
@@ -63,21 +65,6 @@ export interface LoanTerms {
   months: number;
 }
 
-/** A card that a member can apply for. */
-export interface OfferCard {
-  id: string;
-  name: string;
-  issuer: string;
-  ApprovalOdds: string;
-  facts: { name: string; value: string }[];
-  /** The issuer's own address for applications, else our tracking address, which leads there. */
-  applylink?: string;
-  tracking_url?: string;
-  /** The member is prequalified with Quorlan, under this id. */
-  quorlan_data_offer?: boolean;
-  quorlanId?: string;
-}
-
 export interface AlertContent {
   riseInScore: number;
   /** Months until then. */
@@ -88,7 +75,7 @@ export interface AlertContent {
   creditStanding: string;
   newCreditStanding: string;
   /** The offer that is shown first, and the ids of those that follow when the member doesn't like it. */
-  cardData?: OfferCard[];
+  cardData?: CardRecord[];
   cardIds?: string[];
   creditLimitAmount?: number;
   /** What the member can put towards collections each month, and what the plan takes in all. */
@@ -174,6 +161,6 @@ export interface ProgrammeCalls {
   /** Works out anew how collections can be paid off with so many dollars a month. */
   run_payoff_simulation: { data: { DiscretionaryIncome: number }; answer: object };
   run_payoff_simulation_lo: { data: { DiscretionaryIncome: number } & ByToken; answer: object };
-  'get-offer-cards': { data: { cardIds: string[] }; answer: { cards: OfferCard[] } };
+  'get-offer-cards': { data: { cardIds: string[] }; answer: { cards: CardRecord[] } };
   update_snapshot_lg: { data: { flag: boolean } & ByToken; answer: { status: boolean } };
 }

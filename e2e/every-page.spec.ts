@@ -19,6 +19,9 @@ const examples: Record<string, string> = {
   'transactions/lender/:id': '/transactions/lender/b10427-2',
   'settings/legal/:document': '/settings/legal/terms',
   'settings/edit-payment-method/:id': '/settings/edit-payment-method/pm_sample_4444',
+  '*-calculator': '/mortgage-calculator',
+  'news/settings/:list': '/news/settings/stocks',
+  'profile/**': '/profile/harbor-bank-5301i',
   'quillmark/retirement/income/:kind': '/quillmark/retirement/income/bank',
   'quillmark/retirement/income/:kind/:index': '/quillmark/retirement/income/income/0',
   'quillmark/emergency/:part': '/quillmark/emergency/life-insurance',
@@ -43,7 +46,10 @@ for (const colorScheme of ['light', 'dark'] as const) {
   for (let share = 1; share <= shares; share += 1)
     test(`every page shows its content and is accessible: ${colorScheme}, ${share} of ${shares}`, async ({
       signedIn: page,
+      sample,
     }) => {
+      // Some pages have their season.
+      await sample.clock({ now: '2026-12-21T15:00:00Z' });
       await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
       // An introduction would lie over its page.
       await page.addInitScript("localStorage['cy_quillmark_introduced.boolean'] = 'true'");

@@ -77,16 +77,16 @@ test('a card that the member doesn’t like makes way for the next offer, until 
   await page.goto('/tasks');
   await skipTo(page, 'Open a new credit card');
   for (const name of ['Clearwater Zero Card', 'Juniper Everyday Card', 'Fieldstone Travel Card']) {
-    await expect(page.getByRole('region', { name })).toContainText('Approval odds');
+    await expect(page.getByRole('region', { name })).toContainText('Approval Odds');
     await press(page, 'Not for me');
     await press(page, "I don't like this card");
   }
   await expect(page.getByText('We will work on finding better deals for you.')).toBeVisible();
   const sent = (await sample.calls()).filter(({ name }) => name === 'user-action-feedback');
   expect(sent.map(({ data }) => data['Request'])).toMatchObject([
-    { cardId: 'c301', alertExpired: false },
-    { cardId: 'c302', alertExpired: false },
-    { cardId: 'c303', alertExpired: true },
+    { cardId: '301', alertExpired: false },
+    { cardId: '302', alertExpired: false },
+    { cardId: '303', alertExpired: true },
   ]);
 });
 

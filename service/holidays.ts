@@ -1,3 +1,4 @@
+import { dayFromNow } from './clock.ts';
 import { shiftDays } from './periods.ts';
 
 /** Weekday from Sunday, 0; the fifth is the last one of its month. */
@@ -33,3 +34,7 @@ export const holidays = (from: string): string[] => {
 
 export const isBusinessDay = (day: string): boolean =>
   ![0, 6].includes(weekday(day)) && !ofYear(Number(day.slice(0, 4))).includes(day);
+
+/** When a budget for presents is offered: from October until Christmas. */
+export const isHolidaySeason = (today = dayFromNow(0)): boolean =>
+  today.slice(5) >= '10-01' && today.slice(5) <= '12-25';

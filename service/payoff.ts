@@ -18,11 +18,15 @@ export interface Payoff {
   interest: number;
 }
 
-/** The payment that pays a debt off in so many months. */
-export function paymentFor(cents: number, rate: number, months: number): number {
+/** The same payment each month for so many months, before it is rounded. */
+export function levelPayment(cents: number, rate: number, months: number): number {
   const monthly = rate / 1_200;
-  return Math.ceil(monthly ? (cents * monthly) / (1 - (1 + monthly) ** -months) : cents / months);
+  return monthly ? (cents * monthly) / (1 - (1 + monthly) ** -months) : cents / months;
 }
+
+/** The payment that pays a debt off in so many months. */
+export const paymentFor = (cents: number, rate: number, months: number): number =>
+  Math.ceil(levelPayment(cents, rate, months));
 
 const longest = 360;
 

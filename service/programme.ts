@@ -9,10 +9,11 @@ import type {
 import type { TradelineRecord } from '../contract/report.ts';
 import type { Scenario } from '../contract/simulator.ts';
 import { carLoanOffer } from './car-loans.ts';
+import { cardFor, cardsByIds } from './cards.ts';
 import { dayFromNow, now } from './clock.ts';
 import { send } from './codes.ts';
 import { centsOf, nameOf, showMoney } from './derive.ts';
-import { offerCards, partners } from './seed/programme.ts';
+import { offeredCards, partners } from './seed/programme.ts';
 import { estimate, limitOf } from './simulate.ts';
 import type { Member } from './state.ts';
 
@@ -122,10 +123,10 @@ const paidDown = (member: Member, cards: TradelineRecord[]): number =>
 
 const later = 'Remind me later';
 const other = 'Other';
-const offered = ({ programme }: Member) => offerCards.filter(({ id }) => !programme.disliked.includes(id));
+const offered = ({ programme }: Member) => offeredCards.filter((id) => !programme.disliked.includes(id));
 const offers = (member: Member): Partial<AlertContent> => {
-  const [first, ...more] = offered(member);
-  return { cardData: first ? [first] : [], cardIds: more.map(({ id }) => id) };
+  const [first, ...cardIds] = offered(member);
+  return { cardData: cardsByIds(first ? [first] : []).map((seed) => cardFor(member, seed)), cardIds };
 };
 
 const improvements: Rule[] = [

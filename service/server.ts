@@ -8,6 +8,7 @@ import { HttpError } from './errors.ts';
 import { sendFile, sendPage, sendPixel } from './files.ts';
 import './handlers/index.ts';
 import { bundlePage } from './updates.ts';
+import { sendPartner } from './partner-page.ts';
 import { receiptCookies, sendReceipt } from './receipts.ts';
 import { answer, find, type Reply } from './registry.ts';
 import { samplePage } from './sample-page.ts';
@@ -56,6 +57,7 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
   if (pathname.startsWith('/media/avatar/')) return sendAvatar(pathname, response);
   if (pathname.startsWith('/media/private/')) return sendReceipt(request, address, response);
   if (room === 'txn') return sendShared(name, response);
+  if (room === 'r') return sendPartner(searchParams, response);
   // An update is the same app in a folder of its own.
   const [folder = '', label] = /^\/updates\/([^/]+)(?=\/)/.exec(pathname) ?? [];
   const path = pathname.slice(folder.length);

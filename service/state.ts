@@ -1,6 +1,8 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { type Community, seedCommunity } from './seed/community.ts';
 import { type CreditBuilderSeed, seedCreditBuilder } from './seed/credit-builder.ts';
 import type { BillingSeed } from './seed/billing.ts';
+import { type CalculatorSeed, seedCalculators } from './seed/calculators.ts';
 import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
 import { type DebtSeed, seedDebts } from './seed/debts.ts';
 import { type IdentitySeed, seedIdentity } from './seed/identity.ts';
@@ -8,6 +10,7 @@ import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
 import { type ProgrammeSeed, programmeVariants, seedProgramme } from './seed/programme.ts';
+import { type NewsSeed, seedNews } from './seed/news.ts';
 import { type QuillmarkSeed, seedQuillmark } from './seed/quillmark.ts';
 import { type RatingSeed, seedRatings } from './seed/ratings.ts';
 import { type ReportSeed, seedReport } from './seed/report.ts';
@@ -19,10 +22,12 @@ import { type SettingsSeed, seedSettings } from './seed/settings.ts';
 export type Member = AccountSeed
   & CreditBuilderSeed
   & BillingSeed
+  & CalculatorSeed
   & DashboardSeed
   & DebtSeed
   & IdentitySeed
   & MoneySeed
+  & NewsSeed
   & ProgrammeSeed
   & QuillmarkSeed
   & RatingSeed
@@ -104,6 +109,7 @@ export interface State {
   addresses: string[];
   /** Numbers that don't take our texts. */
   optedOut: string[];
+  community: Community;
 }
 
 export const seedMember = (person: AccountSeed): Member => ({
@@ -113,6 +119,8 @@ export const seedMember = (person: AccountSeed): Member => ({
   ...seedQuillmark(person),
   ...seedDashboards(person),
   ...seedCreditBuilder(person),
+  ...seedCalculators(),
+  ...seedNews(),
   ...seedProgramme(),
   ...seedRatings(),
   ...seedSettings(person),
@@ -129,6 +137,7 @@ const seed = (): Omit<State, 'visits'> => ({
   avatars: {},
   addresses: ['member@quill.test', 'maya@quill.test'],
   optedOut: ['2125550150'],
+  community: seedCommunity(),
 });
 
 /** Each one changes the seeded state; several are applied in the order given. */

@@ -1,6 +1,7 @@
 import { createHmac, randomBytes, randomInt, randomUUID } from 'node:crypto';
 import type { SessionInfo } from '../contract/session.ts';
 import { HttpError } from './errors.ts';
+import { isHolidaySeason } from './holidays.ts';
 import { type Member, type Session, state, type Visit } from './state.ts';
 
 const usual = { length: 30 * 60_000, canExtend: true };
@@ -61,7 +62,7 @@ export function sessionInfo(visit: Visit): SessionInfo {
     qfencrypt: visit.fieldKey,
     expiresIn: session.length,
     canExtend: session.canExtend,
-    signon: member.signon,
+    signon: { ...member.signon, has_holiday_budget: member.signon.full && isHolidaySeason() },
   };
 }
 

@@ -12,7 +12,8 @@ import type {
 import type { TradelineRecord } from '../contract/report.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { budgetMonth } from './budget-month.ts';
-import { dayFromNow, showDay } from './clock.ts';
+import { opportunities } from './cards.ts';
+import { dayFromNow, now, showDay } from './clock.ts';
 import {
   accountId,
   accountsOf,
@@ -30,6 +31,7 @@ import {
 } from './derive.ts';
 import { identityStacks } from './monitoring.ts';
 import { performance } from './performance.ts';
+import { newsFor } from './news.ts';
 import { periodBefore, periodOf, shiftMonths, steps } from './periods.ts';
 import { holdingsOf } from './portfolio.ts';
 import { improvementAlerts } from './programme.ts';
@@ -243,6 +245,13 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#IDENTITY_PROTECTION': () => ({}),
   '#IDENTITY_PROTECTION_SUMMARY': () => ({}),
   '#QUILLFIN_NEWS': () => ({}),
+  '#CREDIT_OPPORTUNITIES': ({ member }) => ({ offers: opportunities(member) }),
+  '#NEWSFEED_USER_NEWS': ({ member }) => ({
+    items: newsFor(member)
+      .slice(0, 4)
+      .map(({ image, ...item }) => ({ ...item, image_url: image })),
+    updated: now().getTime(),
+  }),
   '#LEFT_TO_SPEND': ({ member }) => {
     if (!member.money.budget.length) return { empty: true };
     const { leftToSpend, leftToSpendPerDay } = budgetMonth(member, dayFromNow(0).slice(0, 7));

@@ -1,1 +1,78 @@
-export {};
+import type {
+  CalculatorAmount,
+  CalculatorInput,
+  CalculatorValue,
+  CalculatorValues,
+} from '../../contract/calculators.ts';
+import { calculate, monthNumber } from '../calculations.ts';
+import { HttpError, refuse } from '../errors.ts';
+import { on } from '../registry.ts';
+import { calculatorGroups, calculatorPage, isCalculator } from '../seed/calculators.ts';
+import { memberById, sessionOf } from '../visits.ts';
+
+on('GET /d2/calculators/data.json', calculatorGroups, { session: false });
+
+on(
+  'GET /d2/:name-calculator/data.json',
+  ({ params: { name } }) => {
+    if (!isCalculator(name)) throw new HttpError(404, 'No such calculator');
+    return calculatorPage(name);
+  },
+  { session: false },
+);
+
+function amount({ name, label, min, max }: CalculatorAmount, entered: CalculatorValues): [string, number] {
+  const value = entered[name];
+  if (typeof value !== 'number' || !(value >= min && value <= max))
+    refuse(`${label}: enter a number from ${min.toLocaleString('en-US')} to ${max.toLocaleString('en-US')}.`);
+  return [name, value];
+}
+
+/** As numbers, by name. What isn't asked counts as nothing. */
+function read(input: CalculatorInput, entered: CalculatorValues): [string, number][] {
+  const { condition } = input;
+  if (condition && entered[condition.name] !== condition.is) {
+    const names = input.kind === 'double' ? input.pair.map(({ name }) => name) : 'name' in input ? [input.name] : [];
+    return names.map((name) => [name, 0]);
+  }
+  switch (input.kind) {
+    case 'number':
+    case 'slider':
+      return [amount(input, entered)];
+    case 'double':
+      return input.pair.map((one) => amount(one, entered));
+    case 'check':
+      return input.items.map(({ name }) => [name, entered[name] === true ? 1 : 0]);
+    case 'radio': {
+      const chosen = input.options.find(({ value }) => value === entered[input.name]);
+      if (!chosen) refuse(`${input.label}: choose one.`);
+      return [[input.name, Number(chosen.value)]];
+    }
+    case 'date':
+      return [
+        [input.name, monthNumber(month(entered[input.name], input.years) ?? refuse(`${input.label}: choose a month.`))],
+      ];
+  }
+}
+
+const month = (value: CalculatorValue | undefined, years: number[]): string | undefined =>
+  typeof value === 'string' && /^\d{4}-(0[1-9]|1[0-2])$/.test(value) && years.includes(Number(value.slice(0, 4)))
+    ? value
+    : undefined;
+
+on(
+  'calculators/Calculate',
+  ({ visit, data: { calculatorName: name, inputs } }) => {
+    if (!isCalculator(name)) refuse('There is no such calculator.');
+    const asked = calculatorPage(name).INPUTS;
+    const entered = Object.fromEntries(asked.flatMap((input) => read(input, inputs)));
+    const outputs = calculate(name, entered as never);
+    const member = memberById(sessionOf(visit)?.member);
+    if (member)
+      member.calculators[name] = Object.fromEntries(Object.keys(entered).map((key) => [key, inputs[key] ?? null]));
+    return { outputs };
+  },
+  { session: false },
+);
+
+on('calculators/GetCalculatorValues', ({ self, data }) => ({ values: self.calculators[data.calculatorName] ?? {} }));

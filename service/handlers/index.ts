@@ -14,6 +14,7 @@ import './debt-payoff.ts';
 import './education.ts';
 import './frame.ts';
 import './goals.ts';
+import './holiday.ts';
 import './identity.ts';
 import './institutions.ts';
 import './insurance.ts';

@@ -1,1 +1,16 @@
-export {};
+import { cardById, cardNeeds } from '../cards.ts';
+import { refuse } from '../errors.ts';
+import { on } from '../registry.ts';
+
+on('get_cards_needs', ({ member }) => cardNeeds(member));
+
+on(
+  'dismiss-card-offer',
+  ({ member, data }) => {
+    if (!cardById(data.cardId)) refuse('This offer is no longer there.');
+    const { programme } = member;
+    programme.disliked = [...new Set([...programme.disliked, data.cardId])];
+    return {};
+  },
+  { edits: true },
+);

@@ -1,1 +1,44 @@
-export {};
+import { send } from '../codes.ts';
+import { refuse } from '../errors.ts';
+import { publicName, publishable, reader } from '../posts.ts';
+import { findProfile, isEligible, type Reading } from '../profiles.ts';
+import { on } from '../registry.ts';
+import { state, type Visit } from '../state.ts';
+import './questions.ts';
+
+const open = { session: false } as const;
+
+function reading(visit: Visit): Reading {
+  const member = reader(visit);
+  return { member, who: member?.privateId ?? visit.id };
+}
+
+const profile = (id: string, visit: Visit) =>
+  findProfile(id, reading(visit)) ?? refuse('This profile no longer exists.');
+
+on('Profile.Get', ({ visit, data }) => profile(data.id, visit), open);
+
+on(
+  'Profile.SendMessage',
+  ({ visit, data: { id, message, name, email } }) => {
+    const { name: to } = profile(id, visit);
+    const member = reader(visit);
+    const from = member
+      ? `${publicName(member)} (${member.email})`
+      : name?.trim() && email?.includes('@') && `${name} (${email})`;
+    if (!from) refuse('Please say who you are, and where an answer can go.');
+    send('mail', 'moderators@quillfin.example', `${from} writes to ${to}: ${publishable(message)}`);
+    return {};
+  },
+  open,
+);
+
+on(
+  'Profile.CheckEligibility',
+  ({ visit, data: { id, state: home, military, teacher } }) => {
+    if (!home) refuse('Please choose your state.');
+    state.community.eligibility[reading(visit).who] = { state: home, military, teacher };
+    return { eligible: isEligible(id, reading(visit)) ?? false };
+  },
+  open,
+);

@@ -1,8 +1,8 @@
 import type { AlertFeedback, ProgrammeAnswer, ProgrammeCalls } from '../../contract/programme.ts';
+import { cardRecord, cardsByIds } from '../cards.ts';
 import { refuse } from '../errors.ts';
 import { has, improvementAlerts, savingsAlerts, say } from '../programme.ts';
 import { on } from '../registry.ts';
-import { offerCards } from '../seed/programme.ts';
 import { type Member, state } from '../state.ts';
 
 type Data<N extends keyof ProgrammeCalls> = ProgrammeCalls[N] extends { data: infer D } ? D : never;
@@ -75,7 +75,7 @@ function simulate(member: Member, { DiscretionaryIncome: dollars }: Data<'run_pa
 on('run_payoff_simulation', ({ member, data }) => simulate(member, data), { edits: true });
 on('run_payoff_simulation_lo', ({ data }) => simulate(ownerOf(data), data), { session: false });
 
-on('get-offer-cards', ({ data }) => ({ cards: offerCards.filter(({ id }) => data.cardIds.includes(id)) }), {
+on('get-offer-cards', ({ data }) => ({ cards: cardsByIds(data.cardIds).map(cardRecord) }), {
   session: false,
 });
 

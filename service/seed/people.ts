@@ -1,3 +1,4 @@
+import type { HolidayInputs } from '../../contract/holiday.ts';
 import type { SignOnRecord } from '../../contract/session.ts';
 import type { ShareRecord } from '../../contract/settings.ts';
 
@@ -21,6 +22,8 @@ export interface AccountSeed {
   /** The next sign-in asks for a captcha first. */
   captchaDue?: boolean;
   signon: SignOnRecord;
+  /** By year: what they confirmed for their holiday budget. */
+  holidays?: Record<string, HolidayInputs>;
   /** Who may act on this account, once they have accepted. */
   authorized: ShareRecord[];
 }

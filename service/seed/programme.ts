@@ -1,4 +1,4 @@
-import type { AlertStatus, OfferCard } from '../../contract/programme.ts';
+import type { AlertStatus } from '../../contract/programme.ts';
 import type { TradelineRecord } from '../../contract/report.ts';
 import { showMoney } from '../derive.ts';
 import type { ReportSeed } from './report.ts';
@@ -20,45 +20,11 @@ export const seedProgramme = (): ProgrammeSeed => ({
   programme: { mail: null, monthly: 5_000, said: {}, disliked: [] },
 });
 
-const facts = (apr: string, intro: string, rewards: string, fee: string): OfferCard['facts'] => [
-  { name: 'Regular APR', value: apr },
-  { name: 'Balance transfers', value: intro },
-  { name: 'Rewards', value: rewards },
-  { name: 'Annual fee', value: fee },
-];
-
 /** Where partners take applications. */
 export const partners = 'https://partners.quillfin.example/apply';
 
-/** Cards that members can apply for, the best match first. */
-export const offerCards: OfferCard[] = [
-  {
-    id: 'c301',
-    name: 'Clearwater Zero Card',
-    issuer: 'Clearwater Credit Union',
-    ApprovalOdds: 'Very good',
-    facts: facts('17.9%', '0% for 15 months', 'None', '$0'),
-    tracking_url: `${partners}?card=c301`,
-    quorlan_data_offer: true,
-    quorlanId: 'q88',
-  },
-  {
-    id: 'c302',
-    name: 'Juniper Everyday Card',
-    issuer: 'Juniper Bank',
-    ApprovalOdds: 'Good',
-    facts: facts('19.4%', '0% for 12 months', '1.5% cash back', '$0'),
-    tracking_url: `${partners}?card=c302`,
-  },
-  {
-    id: 'c303',
-    name: 'Fieldstone Travel Card',
-    issuer: 'Fieldstone Bank',
-    ApprovalOdds: 'Good',
-    facts: facts('20.9%', '3.9% for 12 months', '2 miles a dollar', '$95'),
-    tracking_url: `${partners}?card=c303`,
-  },
-];
+/** Cards that alerts propose, the best match first. */
+export const offeredCards = ['301', '302', '303'];
 
 export const programmeVariants = {
   /** A card that is nearly used up, and one of somebody else's that was paid late. */

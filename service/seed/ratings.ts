@@ -3,8 +3,8 @@ import { monthFromNow } from '../clock.ts';
 export interface RatingSeed {
   /** The stars that the member gave, by product or company. */
   ratings: Record<string, number>;
-  /** When, and what they wrote. */
-  reviews: Record<string, { date: string; text?: string }>;
+  /** When, what they wrote, and about which of the company's products. */
+  reviews: Record<string, { date: string; text?: string; dept?: string }>;
 }
 
 export const seedRatings = (): RatingSeed => ({

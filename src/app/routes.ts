@@ -14,6 +14,7 @@ import { routes as transactions } from '../Pages/transactions/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
 import { routes as goals } from '../Pages/velmora/goal/routes';
 import { routes as net_worth } from '../Pages/velmora/net-worth/routes';
+import { redirects as older_redirects } from '../Pages/velmora/old-velmora-page/redirects';
 import { routes as older } from '../Pages/velmora/old-velmora-page/area';
 import { routes as identity } from '../Pages/identity-monitoring/routes';
 import { routes as tasks } from '../Pages/tasks/routes';
@@ -22,7 +23,7 @@ import { routes as reports } from '../Pages/velmora/reports/routes';
 import { routes as debt_payoff } from '../Pages/velmora/debt-payoff-plan/routes';
 import { routes as plans } from '../Pages/premium/routes';
 import { routes as stock } from '../Pages/stock/routes';
-import { routes as marketplace } from '../Pages/marketplace-offer/routes';
+import { redirects as marketplace_redirects, routes as marketplace } from '../Pages/marketplace-offer/routes';
 import { routes as insurance } from '../Pages/cheap-car-insurance/routes';
 import { routes as cards } from '../Pages/cc-details/routes';
 import { routes as best_of } from '../Pages/best-card/routes';
@@ -82,7 +83,7 @@ const pages: PageRow<ModulePath>[] = [
   ...transactions,
 ];
 
-const redirects: RedirectRow[] = [...dashboard_redirects];
+const redirects: RedirectRow[] = [...dashboard_redirects, ...marketplace_redirects, ...older_redirects];
 
 /** Where the app starts: at the member's own page, else at the one for everybody. */
 export function startPage(): string {
@@ -116,8 +117,8 @@ function pageRoute({ path, title, module, onePage, shouldRefresh, canMatch, ...r
   };
 }
 
-/** The same address without "home/": links of older times have it. */
-const withoutHome: RedirectFunction = ({ url, queryParams, fragment }) =>
+/** The same address without its first part: links of older times have one more. */
+const withoutPrefix: RedirectFunction = ({ url, queryParams, fragment }) =>
   inject(Router).createUrlTree(['/', ...(url ?? []).map(({ path }) => path)], {
     queryParams: queryParams ?? {},
     fragment: fragment ?? undefined,
@@ -127,7 +128,10 @@ export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: firstPage },
   ...redirects.map(({ path, redirectTo }): Route => ({ path, pathMatch: 'full', redirectTo })),
   ...pages.map(pageRoute),
-  { path: 'home', children: [{ path: '**', redirectTo: withoutHome }] },
+  ...['home', 'ng2-page-generic'].map((path): Route => ({
+    path,
+    children: [{ path: '**', redirectTo: withoutPrefix }],
+  })),
   {
     path: '**',
     title: 'Page not found',

@@ -1,4 +1,7 @@
 import type { PageRow } from '../../shared/page/area';
 import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [];
+export const routes: PageRow<keyof typeof modules>[] = [
+  { path: 'calculators', title: 'Calculators', module: 'modules:/Pages/calculators/calculators-index-module' },
+  { path: '*-calculator', title: 'Calculator', module: 'modules:/Pages/calculators/calculators-module' },
+];

@@ -1,4 +1,30 @@
 import type { PageRow } from '../../shared/page/area';
 import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [];
+type Path = keyof typeof modules;
+
+/** Specialities and places follow in the address. The page stays while they change. */
+const directory = (path: string, title: string, module: Path): PageRow<Path> => ({
+  path: `${path}/**`,
+  title,
+  module,
+  onePage: true,
+  shouldRefresh: true,
+});
+
+const insurances = 'modules:/Pages/institutions/insurances/insurances-module';
+
+export const routes: PageRow<Path>[] = [
+  directory('banks', 'Banks and Credit Unions', 'modules:/Pages/institutions/banks/banks-module'),
+  directory(
+    'financial-advisors',
+    'Financial Advisors',
+    'modules:/Pages/institutions/financial-advisors/financial-advisors-module',
+  ),
+  directory('insurance-companies', 'Insurance Companies', insurances),
+  directory('insurance-agents', 'Insurance Agents', insurances),
+  directory('car-insurance-near-me', 'Car Insurance Near Me', insurances),
+  directory('attorneys', 'Attorneys', 'modules:/Pages/institutions/attorneys/attorneys-module'),
+  directory('mortgage-companies', 'Mortgage Companies', 'modules:/Pages/institutions/mortgages/mortgages-module'),
+  directory('real-estate-agents', 'Real Estate Agents', 'modules:/Pages/institutions/real-estate/real-estate-module'),
+];

@@ -1,4 +1,9 @@
-import type { PageRow } from '../../shared/page/area';
+import type { PageRow, RedirectRow } from '../../shared/page/area';
 import type { modules } from './modules';
+import { tabs } from './tabs';
 
-export const routes: PageRow<keyof typeof modules>[] = [];
+export const routes: PageRow<keyof typeof modules>[] = tabs;
+
+export const redirects: RedirectRow[] = tabs.flatMap(({ path: redirectTo, short = [] }) =>
+  short.map((path) => ({ path, redirectTo })),
+);

@@ -1,3 +1,17 @@
 import type { ModuleTable } from '../../shared/page/area';
 
-export const modules = {} satisfies ModuleTable;
+const professional = () => import('./professional-page');
+const company = () => import('./company-page');
+
+export const modules = {
+  /** Finds the page by the type of the profile. */
+  'modules:/Pages/profile/profile-module': () => import('./profile-module'),
+  'modules:/Pages/profile/profile-attorney-module': professional,
+  'modules:/Pages/profile/profile-financialadvisor-module': professional,
+  'modules:/Pages/profile/profile-insurance-module': professional,
+  'modules:/Pages/profile/profile-mortgagebroker-module': professional,
+  'modules:/Pages/profile/profile-realestateagent-module': professional,
+  'modules:/Pages/profile/profile-bank-module': company,
+  'modules:/Pages/profile/profile-financial-module': company,
+  'modules:/Pages/profile/profile-author-module': () => import('./author-page'),
+} satisfies ModuleTable;

@@ -2,13 +2,14 @@ import feedback from '@phosphor-icons/core/regular/chat-circle-dots.svg';
 import legal from '@phosphor-icons/core/regular/file-text.svg';
 import gear from '@phosphor-icons/core/regular/gear.svg';
 import gift from '@phosphor-icons/core/regular/gift.svg';
+import tree from '@phosphor-icons/core/regular/tree-evergreen.svg';
 import lock from '@phosphor-icons/core/regular/lock-key.svg';
 import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
 import person from '@phosphor-icons/core/regular/user-circle.svg';
 import people from '@phosphor-icons/core/regular/users.svg';
 import payout from '@phosphor-icons/core/regular/wallet.svg';
 import type { MenuRow } from '../../shared/core/menu';
-import { isFullUser, isLoggedIn, isVelmoraUser } from '../../shared/session/user-session';
+import { getSignOn, isFullUser, isLoggedIn, isVelmoraUser } from '../../shared/session/user-session';
 
 const setting = (label: string, path: string, icon: string, when?: () => boolean): MenuRow => ({
   label,
@@ -26,6 +27,13 @@ export const menu: MenuRow[] = [
   setting('Authorized Users', 'authorized-users', people, isLoggedIn),
   setting('Add Payout Account', 'payout-account', payout, isVelmoraUser),
   setting('Invite My Friends', 'invite', gift, isLoggedIn),
+  {
+    label: 'Holiday Budget',
+    address: '/holiday-budget',
+    group: 'settings',
+    icon: tree,
+    when: () => getSignOn()?.has_holiday_budget ?? false,
+  },
   setting('Feedback & Support', 'feedback', feedback),
   setting('Terms of Service', 'legal/terms', legal),
 ];

@@ -34,6 +34,8 @@ type ActionOptions<N extends Action> = {
   data: { action: N } & Fields<N>;
   method?: 'GET' | 'POST';
   url?: string;
+  /** Goes along in the address. */
+  query?: Record<string, string>;
 } & CallOptions;
 
 function fetchAction<N extends Action>(
@@ -43,11 +45,12 @@ function fetchAction<N extends Action>(options: ActionOptions<N>): Promise<Reply
 async function fetchAction<N extends Action>({
   method = 'POST',
   url = rpcUrl(),
+  query = {},
   readheaders,
   ...options
 }: ActionOptions<N> & { readheaders?: true }): Promise<HttpAnswer<Reply<N>> | Reply<N>> {
-  const query = method === 'GET' ? {} : { user_action: options.data.action };
-  const answer = await send<Reply<N>>({ method, url, query }, options);
+  const named = method === 'GET' ? {} : { user_action: options.data.action };
+  const answer = await send<Reply<N>>({ method, url, query: { ...query, ...named } }, options);
   return readheaders ? answer : answer.data;
 }
 

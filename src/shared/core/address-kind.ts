@@ -16,7 +16,7 @@ export const pageAddresses = (): readonly string[] => addresses;
 export function addressKind(address: string): 'page' | 'service' | 'none' {
   const [whole = ''] = address.split(/[?#]/);
   // Links of older times lead into the signed-in area, and some end with a "/".
-  const path = whole.replace(/^\/home(?=\/)/, '').replace(/(?<=.)\/$/, '');
+  const path = whole.replace(/^\/(home|ng2-page-generic)(?=\/)/, '').replace(/(?<=.)\/$/, '');
   if (pages.some((form) => form.test(path))) return 'page';
   return service.some((form) => form.test(path)) ? 'service' : 'none';
 }

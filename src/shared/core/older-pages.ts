@@ -6,6 +6,7 @@ export interface OlderPage {
 
 /** The pages of the older application: each has an address of the app, which shows it in a frame. */
 export const olderPages = {
+  'holiday-budget': { title: 'Holiday Budget' },
   'settings/activity': { title: 'Account Activity' },
 } satisfies Record<string, OlderPage>;
 

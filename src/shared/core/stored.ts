@@ -1,3 +1,4 @@
+import type { Eligibility } from '../../../contract/institutions.ts';
 import type { SignOnRecord } from '../../../contract/session.ts';
 import type { ReviewSettings } from '../../../contract/transactions.ts';
 
@@ -52,6 +53,8 @@ const keys = {
   ofac_payments_url: member<string>(),
   esr: member<string>(),
   is_report_ready: member<boolean>(),
+  search_location: member<string>(),
+  'ng-src-banks-eligible': member<Eligibility>(),
   cc_id: member<number[]>(),
   force_op_cards: member<boolean>(),
   force_cc_id_ad: member<string>(),

@@ -4,6 +4,8 @@ import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { MenuRow } from '../core/menu';
 import { Icon } from './icon';
 
+export type MenuLink = Pick<MenuRow, 'label' | 'address' | 'icon'>;
+
 /** A card of links, with a title where it has one. */
 @Component({
   selector: 'menu-rows',
@@ -42,7 +44,7 @@ import { Icon } from './icon';
 })
 export class MenuRows {
   readonly title = input('');
-  readonly options = input.required<readonly MenuRow[]>();
+  readonly options = input.required<readonly MenuLink[]>();
 
   protected readonly next = next;
 }

@@ -1,4 +1,5 @@
-import type { ImprovementAlertRecord, OfferCard, ProgrammeAnswer } from '../../../contract/programme.ts';
+import type { CardRecord } from '../../../contract/cards.ts';
+import type { ImprovementAlertRecord, ProgrammeAnswer } from '../../../contract/programme.ts';
 import { API } from '../api/api';
 import { addressKind } from '../core/address-kind';
 import { accepted, DataModule } from '../data/data-module';
@@ -46,7 +47,7 @@ async function askForTasks({ token, threshold, email_type }: TaskLink = {}): Pro
 /** After a change: the next one who needs them asks anew. */
 export const EventsClear = (): void => DataModule.Remove(`response:/${held}`);
 
-export const fetchOffers = async (cardIds: string[]): Promise<OfferCard[]> =>
+export const fetchOffers = async (cardIds: string[]): Promise<CardRecord[]> =>
   accepted(await API.fetch({ data: { action: 'get-offer-cards', cardIds }, needs_session: false, silent: true })).cards;
 
 const needed = { alertContent: 'object', alertTitle: 'text', uuid: 'text', alertType: 'text' } as const;

@@ -1,9 +1,8 @@
 import { expect, it } from 'vitest';
-import type { AlertContent, CollectionsAccount, OfferCard } from '../../../contract/programme.ts';
+import type { AlertContent, CollectionsAccount } from '../../../contract/programme.ts';
 import { ceilingOf } from './alerts/card-rows';
 import { planRows } from './alerts/payment-plan';
 import { DismissReasons, dismissalsOf } from './dismiss-reasons';
-import { offerAddress } from './offer-address';
 
 const account = (...monthlyPayments: number[]) => ({ monthlyPayments }) as CollectionsAccount;
 
@@ -21,19 +20,6 @@ it.each([
   expect(ceilingOf({ originalBalance, amountToPay, accountName: '', issuerName: '', tradelineLogicalId: '' })).toBe(
     ceiling,
   ),
-);
-
-const card = (more: Partial<OfferCard>) => ({ id: 'c1', ...more }) as OfferCard;
-it.each([
-  ['its own address', { applylink: 'https://a.test/?x=1' }, 'https://a.test/?x=1&vlm=1'],
-  ['a plain tracking address', { tracking_url: 'https://t.test/go' }, 'https://t.test/go?quorlan_ptid=QIc1_K'],
-  [
-    'a prequalified offer',
-    { tracking_url: 'https://t.test/go?a=b', quorlanId: 'q 8' },
-    'https://t.test/go?a=b&quorlan_id=q%208&quorlan_ptid=QIc1_K',
-  ],
-])('a member applies at %s', (_, more, address) =>
-  expect(offerAddress(card(more), 'Q', 'K', { vlm: 1 })).toBe(address),
 );
 
 it.each([

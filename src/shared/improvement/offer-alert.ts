@@ -1,7 +1,8 @@
 import { computed, Directive, linkedSignal } from '@angular/core';
-import type { OfferCard } from '../../../contract/programme.ts';
+import type { CardRecord } from '../../../contract/cards.ts';
 import { HttpFailure } from '../api/api';
 import type { Pairs } from '../pixels/pixel';
+import { getSignOn } from '../session/user-session';
 import { alertViews, BrainAlert } from './brain-alert';
 import { type Dismissal, DismissReasons } from './dismiss-reasons';
 import { fetchOffers } from './fitness-data';
@@ -11,7 +12,7 @@ const pause = 1_000;
 /** The base of the cards that propose a new credit card, and another one when the member doesn't like it. */
 @Directive()
 export abstract class OfferAlert extends BrainAlert {
-  readonly creditCard = linkedSignal<OfferCard | null>(() => this.content().cardData?.[0] ?? null);
+  readonly creditCard = linkedSignal<CardRecord | null>(() => this.content().cardData?.[0] ?? null);
   private readonly _cardIds = linkedSignal(() => this.content().cardIds ?? []);
 
   readonly cc_utm = computed((): Pairs => ({
@@ -25,6 +26,19 @@ export abstract class OfferAlert extends BrainAlert {
     utm_medium: 'app',
     utm_campaign: 'basic',
   }));
+
+  protected readonly adview = computed((): Pairs => {
+    const { ApprovalOdds, quorlan_id } = this.creditCard() ?? {};
+    const signon = getSignOn();
+    return {
+      adview_odds: ApprovalOdds,
+      adview_alert_uuid: this.braindata().uuid,
+      adview_groupid: signon?.groupId,
+      adview_vantage_score: signon?.score,
+      adview_quorlan_id: quorlan_id,
+      adview_offer_type: quorlan_id ? 'Credit_Card_PQ_Offer' : 'Credit_Card_NOPQ_Offer',
+    };
+  });
 
   override OnFeedback(answer: Dismissal): void {
     if (answer.act === DismissReasons.DISLIKE) void this._NextOffer(answer.reason);
@@ -46,7 +60,7 @@ export abstract class OfferAlert extends BrainAlert {
     else this._Mark({ text: 'Thanks for your feedback! We will work on finding better deals for you.' });
   }
 
-  private async _Offer(id: string): Promise<OfferCard | undefined> {
+  private async _Offer(id: string): Promise<CardRecord | undefined> {
     try {
       return (await fetchOffers([id])).find((card) => card.id === id);
     } catch (failure) {

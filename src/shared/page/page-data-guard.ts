@@ -10,13 +10,14 @@ export class PageDataGuard<T extends object> extends RouteGuard<T> {
 
   async onEnter({ url, query }: Address): Promise<T> {
     const [path = ''] = url.split(/[?#]/);
-    const file = await $http<T>({
+    const file = await $http<T & { error?: boolean }>({
       url: `${baseUrl()}/d2${path}/data.json`,
       method: 'GET',
       query: { stamp: uniqid() },
       retry: 1,
       events: false,
     }).catch(() => null);
+    if (file?.error) throw new HttpFailure(200, { data: file });
     if (file) return file;
 
     const made = await $http<T & { error?: boolean }>({
@@ -26,7 +27,8 @@ export class PageDataGuard<T extends object> extends RouteGuard<T> {
       retry: 2,
       events: false,
     });
-    if (!made || made.error) throw new HttpFailure(200, { data: made });
+    // A page in place of data: nobody knows the address.
+    if (!made || typeof made !== 'object' || made.error) throw new HttpFailure(200, { data: made });
     return made;
   }
 }

@@ -2,6 +2,7 @@ import type { WidgetType } from '../../../../contract/dashboard.ts';
 
 const heights: Partial<Record<WidgetType, number>> = {
   '#CREDIT_SCORE': 378,
+  '#CREDIT_OPPORTUNITIES': 560,
   '#ACCOUNT_BALANCES': 424,
   '#QUILL_MARK': 330,
   '#RECENT_TRANSACTIONS': 420,
@@ -10,6 +11,7 @@ const heights: Partial<Record<WidgetType, number>> = {
   '#IDENTITY_PROTECTION': 130,
   '#IDENTITY_PROTECTION_SUMMARY': 130,
   '#QUILLFIN_NEWS': 282,
+  '#NEWSFEED_USER_NEWS': 470,
   '#SPENDING_TIME': 349,
   '#INCOME_OVER_TIME': 349,
   '#SPENDING_LATEST': 157,

@@ -1,13 +1,13 @@
 import { Component } from '@angular/core';
+import { CreditCardComponent } from '../../cards/credit-card-component';
 import { MoneyFormat } from '../../pipes/money-format';
 import { AlertFrame } from '../alert-frame';
 import { OfferAlert } from '../offer-alert';
-import { OfferTile } from '../offer-tile';
 
 /** Open another credit card, and use it with care. */
 @Component({
   selector: 'add-cc-alert',
-  imports: [AlertFrame, MoneyFormat, OfferTile],
+  imports: [AlertFrame, MoneyFormat, CreditCardComponent],
   template: `
     <alert-frame [card]="this">
       @if (thinfile()) {
@@ -30,7 +30,14 @@ import { OfferTile } from '../offer-tile';
         </ol>
       }
       @if (creditCard(); as card) {
-        <offer-tile [card]="card" [uuid]="braindata().uuid" [utm]="cc_utm()" />
+        <section
+          credit-card
+          ad-note
+          heading-level="4"
+          [carddata]="card"
+          [apply-utm]="cc_utm()"
+          [adview-queries]="adview()"
+        ></section>
       }
     </alert-frame>
   `,

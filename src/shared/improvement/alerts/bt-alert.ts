@@ -1,16 +1,16 @@
 import { Component, computed } from '@angular/core';
+import { CreditCardComponent } from '../../cards/credit-card-component';
 import { MoneyFormat } from '../../pipes/money-format';
 import { hasSession } from '../../session/user-session';
 import { AlertFrame } from '../alert-frame';
 import { accountName, onlyOne } from '../brain-alert';
 import { OfferAlert } from '../offer-alert';
-import { OfferTile } from '../offer-tile';
 import { AccountLink } from './account-link';
 
 /** Move what is owed on a card to a new one. */
 @Component({
   selector: 'bt-alert',
-  imports: [AccountLink, AlertFrame, MoneyFormat, OfferTile],
+  imports: [AccountLink, AlertFrame, MoneyFormat, CreditCardComponent],
   template: `
     <alert-frame [card]="this">
       <p>
@@ -49,7 +49,14 @@ import { AccountLink } from './account-link';
         </table>
       }
       @if (creditCard(); as card) {
-        <offer-tile [card]="card" [uuid]="braindata().uuid" [utm]="cc_utm()" />
+        <section
+          credit-card
+          ad-note
+          heading-level="4"
+          [carddata]="card"
+          [apply-utm]="cc_utm()"
+          [adview-queries]="adview()"
+        ></section>
       }
     </alert-frame>
   `,

@@ -31,6 +31,7 @@ import type { FeatureGroup } from '../../data/plan-features';
       }
     </ul>
   `,
+  styleUrl: '../../display/fold.scss',
   styles: `
     ul {
       margin: 0;
@@ -41,34 +42,14 @@ import type { FeatureGroup } from '../../data/plan-features';
       padding: 20px 0 4px;
       font-weight: 640;
     }
-    summary,
     .plain {
       display: flex;
       align-items: center;
-      gap: var(--qf-2);
       min-height: var(--qf-touch);
+    }
+    summary,
+    .plain {
       border-top: 1px solid var(--qf-line);
-    }
-    summary {
-      cursor: pointer;
-    }
-    summary::after {
-      content: '';
-      width: 8px;
-      height: 8px;
-      margin: -4px 6px 0 auto;
-      border: solid var(--qf-muted);
-      border-width: 0 2px 2px 0;
-      rotate: 45deg;
-      transition: rotate var(--qf-move) var(--qf-ease);
-    }
-    [open] > summary::after {
-      margin-top: 4px;
-      rotate: 225deg;
-    }
-    p {
-      margin: 0 0 12px;
-      color: var(--qf-muted);
     }
   `,
 })

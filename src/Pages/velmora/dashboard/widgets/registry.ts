@@ -12,6 +12,8 @@ const money = () => import('./money');
 /** The element of each kind. Those that belong together come in one chunk. */
 export const registry = {
   '#CREDIT_SCORE': async () => (await import('./credit-score/credit-score-widget')).CreditScoreWidget,
+  '#CREDIT_OPPORTUNITIES': async () =>
+    (await import('./credit-opportunities/credit-opportunities')).CreditOpportunitiesWidget,
   '#CREDIT_ALERTS': async () => (await import('./credit-alerts/credit-alerts')).CreditAlerts,
   '#QUILL_MARK': async () => (await import('./quill-mark/quill-mark')).QuillMark,
   '#RECENT_TRANSACTIONS': async () => (await import('./recent-transactions/recent-transactions')).RecentTransactions,
@@ -26,6 +28,7 @@ export const registry = {
   '#IDENTITY_PROTECTION': async () => (await identity()).IdentityProtectionWidget,
   '#IDENTITY_PROTECTION_SUMMARY': async () => (await identity()).IdentityProtectionWidget,
   '#QUILLFIN_NEWS': async () => (await import('./new-features/quillfin-new-features')).QuillfinNewFeatures,
+  '#NEWSFEED_USER_NEWS': async () => (await import('./newsfeed/widget-newsfeed')).WidgetNewsfeed,
   '#LEFT_TO_SPEND': async () => (await money()).LefToSpend,
   '#MONTH_BUDGET': async () => (await money()).MonthBudget,
   '#SPENDING_TIME': async () => (await money()).SpendingOverTime,

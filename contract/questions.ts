@@ -1,0 +1,64 @@
+import type { NeedsSignIn, PostRecord } from './ratings.ts';
+
+export interface AnswerRecord extends PostRecord {
+  user_fullname: string;
+  user_title?: string;
+}
+
+export interface QuestionRecord {
+  id: string;
+  ques_title: string;
+  /** What was added to it. */
+  ques_text?: string;
+  datetime_txt: string;
+  /** The first ones. */
+  answers: AnswerRecord[];
+  total_answers: number;
+}
+
+export interface QuestionsPage {
+  questions: QuestionRecord[];
+  pages: number;
+  current_page: number;
+  total_questions: number;
+  /** What a question can be about. */
+  categories?: string[];
+}
+
+export const questionSorts = ['Newest', 'Most answers'] as const;
+export type QuestionSort = (typeof questionSorts)[number];
+
+export const longestQuestion = 150;
+
+export interface QuestionDraft {
+  /** The page on which it is asked. */
+  uri: string;
+  question: string;
+  details: string;
+  category?: string;
+  requestId: string;
+}
+
+/** Questions and answers that stand on many pages. A page knows its own by its address, `uri`. */
+export interface QuestionCalls {
+  'Answers.GetForPage': {
+    data: { uri: string; p?: number; sort_by?: QuestionSort; rpp?: number };
+    answer: QuestionsPage;
+  };
+  /** `answers`: how many of them are there already; `left`: how many come after these. */
+  'Answers.GetMoreAnswers': {
+    data: { qid: string; answers: number; v: 2 };
+    answer: { answers: AnswerRecord[]; left: number };
+  };
+  'Answers.SubmitAnswer': {
+    data: { qid: string; txt: string; requestId: string };
+    answer: { answer: AnswerRecord };
+    refused: NeedsSignIn;
+  };
+  /** Who hasn't confirmed an email address yet gets a code there first: `code_sent_to` says where. */
+  'Answers.AskQuestion': {
+    data: QuestionDraft & { one_time_code?: string };
+    answer: { question?: QuestionRecord; code_sent_to?: string };
+    refused: NeedsSignIn & { wrong_code: true };
+  };
+}

@@ -1,0 +1,88 @@
+import { expect, type Page } from '@playwright/test';
+import { calculate, type CalculatorName } from '../service/calculations.ts';
+import { signIn, test } from './sample.ts';
+
+const headline = (page: Page) => page.getByRole('status').filter({ has: page.getByRole('heading') });
+const numbers = (page: Page) => page.getByRole('region', { name: 'Your numbers' });
+
+const home = { down: 0, tax: 0, insurance: 0, dues: 0, extra: 0, start: 2027 * 12, term: 30 };
+const old = { age: 40, retire: 60, until: 80, saved: 0, rate: 0, later_rate: 0, inflation: 0 };
+
+/** From the tables that banks and schoolbooks print. */
+const known: [CalculatorName, Record<string, number>, Record<string, unknown>][] = [
+  ['mortgage', { ...home, price: 200_000, rate: 6 }, { monthly: '$1,199.10', ends: '30 years, until December 2056' }],
+  ['mortgage', { ...home, price: 300_000, rate: 7, term: 15, tax: 1200 }, { monthly: '$2,796.48' }],
+  ['car-loan', { price: 25_000, down: 0, trade: 0, sales_tax: 0, rate: 5, months: 60 }, { monthly: '$471.78' }],
+  [
+    'personal-loan',
+    { amount: 10_000, rate: 10, years: 3, fee: 5, extra: 0 },
+    { monthly: '$322.67', received: '$9,500' },
+  ],
+  ['student-loan', { amount: 12_000, rate: 0, years: 10, extra: 100 }, { monthly: '$100.00', interest: '$0' }],
+  ['credit-card-payoff', { balance: 5000, payment: 150, rate: 18 }, { months: '3 years and 11 months' }],
+  ['savings', { start: 0, monthly: 100, rate: 6, years: 10 }, { balance: '$16,387.93' }],
+  ['savings', { start: 1000, monthly: 0, rate: 5, years: 10 }, { balance: '$1,647.01' }],
+  ['savings-goal', { goal: 10_000, saved: 0, rate: 0, years: 5 }, { monthly: '$166.67' }],
+  ['savings-goal', { goal: 16_387.93, saved: 0, rate: 6, years: 10 }, { monthly: '$100.00' }],
+  ['retirement', { ...old, monthly: 500 }, { balance: '$120,000', income: '$500' }],
+  ['emergency-fund', { expenses: 3000, months: 6, saved: 4500, monthly: 500 }, { goal: '$18,000', share: 25 }],
+  ['debt-to-income', { income: 5000, housing: 1200, loans: 300, cards: 50 }, { ratio: '31%' }],
+  [
+    'refinance',
+    { balance: 200_000, rate: 7, years: 30, new_rate: 6, new_term: 30, costs: 4000 },
+    { saved: '$131.50', after: 'The costs are back after 2 years and 7 months.' },
+  ],
+  [
+    'home-affordability',
+    { income: 60_000, debts: 0, down: 0, rate: 6, term: 30, tax: 0, insurance: 0 },
+    { price: '$233,500' },
+  ],
+];
+
+test('the results are those that everybody knows', () => {
+  for (const [name, entered, results] of known) expect(calculate(name, entered as never), name).toMatchObject(results);
+});
+
+test('every calculator has its first result at once', async ({ page }) => {
+  await page.goto('/calculators');
+  const links = page.getByRole('navigation', { name: /Calculators$/ }).getByRole('link');
+  await expect(links.first()).toBeVisible();
+  const addresses = await links.evaluateAll((all) => all.map((one) => one.getAttribute('href') ?? ''));
+  expect(addresses.length).toBeGreaterThanOrEqual(10);
+  for (const address of addresses) {
+    await page.goto(address);
+    await expect(headline(page), address).toHaveText(/\d/);
+    await expect(page.getByRole('main'), address).not.toHaveText(/NaN|undefined|null/);
+  }
+});
+
+test('a mortgage follows what is entered, and is there again the next time', async ({ page, sample }) => {
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/mortgage-calculator');
+  await expect(headline(page)).toContainText('$2,320.36');
+  await expect(numbers(page).getByText('Term in years')).toBeHidden();
+  await numbers(page).getByRole('button', { name: 'More Options' }).click();
+  await numbers(page).getByText('Add taxes and insurance').click();
+  await expect(headline(page)).toContainText('$1,820.36');
+  await expect(numbers(page).getByLabel('Property tax a year')).toBeHidden();
+  await numbers(page).getByLabel('Home price').fill('272000');
+  await numbers(page).getByRole('radio', { name: '15' }).click();
+  await expect(headline(page)).toContainText('$1,742.21');
+
+  await numbers(page).getByLabel('Down payment').fill('300000');
+  await expect(page.getByRole('alert')).toHaveText('With this down payment you need no mortgage.');
+  await numbers(page).getByLabel('Down payment').fill('');
+  await expect(numbers(page).getByText('Enter a number')).toBeVisible();
+
+  // On another device only the service knows.
+  await page.evaluate(() => localStorage.removeItem('cy_cal_inputs_mortgage-calculator.object'));
+  await page.reload();
+  await expect(headline(page)).toContainText('$1,742.21');
+  expect((await sample.calls()).some(({ name }) => name === 'calculators/GetCalculatorValues')).toBe(true);
+});
+
+test('a calculator that nobody knows says so', async ({ page }) => {
+  await page.goto('/luck-calculator');
+  await expect(page.getByRole('alert')).toBeVisible();
+});

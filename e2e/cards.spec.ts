@@ -1,0 +1,55 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+const offer = (page: Page, name: string) => page.getByRole('article', { name });
+const widget = (page: Page) => page.getByRole('region', { name: 'Credit opportunities' });
+
+test('a member finds a card, reads what it costs and applies', async ({ signedIn: page, sample }) => {
+  await page.goto('/marketplace');
+  await expect(page).toHaveURL(/\/marketplace\/cards-for-me$/);
+  const card = offer(page, 'Clearwater Zero Card');
+  await expect(card).toContainText('Pre-Approved');
+  await expect(card).toContainText('0% for 15 months');
+  await card.getByRole('button', { name: 'Learn More' }).click();
+  await expect(card.getByRole('listitem').filter({ hasText: 'No annual fee' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Travel' }).click();
+  await expect(page.getByRole('heading', { name: 'Travel Cards' })).toBeFocused();
+  await page.getByRole('button', { name: 'Ad Disclosure' }).first().click();
+  await expect(page.getByText('originate from paying advertisers')).toBeInViewport();
+
+  const opened = page.waitForEvent('popup');
+  await offer(page, 'Fieldstone Travel Card').getByRole('link', { name: 'Apply Now' }).click();
+  await expect((await opened).getByRole('heading', { name: 'Fieldstone Travel Card' })).toBeVisible();
+  const clicks = (await sample.calls()).filter(({ data }) => data['adview_click']);
+  expect(clicks.map(({ data }) => data)).toMatchObject([{ adview_section: 'Travel Cards', adview_group: '4' }]);
+});
+
+test('what can’t be loaded can be tried again', async ({ signedIn: page, sample }) => {
+  const fault = { name: 'get_cards_needs', status: 500 } as const;
+  await sample.faults([fault, fault]);
+  await page.goto('/marketplace/cards-for-me');
+  await expect(page.getByRole('alert')).toContainText('We couldn’t load your personalized credit card picks');
+  await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(offer(page, 'Clearwater Zero Card')).toBeVisible();
+});
+
+test('a link can ask for a card to be the first', async ({ signedIn: page }) => {
+  await page.goto('/marketplace/cards-for-me?forceCardId=310');
+  await expect(page.getByRole('article').first()).toHaveAccessibleName('Northlight Skies');
+});
+
+test('a dismissed opportunity is gone from the dashboard and the hub', async ({ page, sample }) => {
+  await page.goto('/');
+  await signIn(page);
+  const dismiss = widget(page).getByRole('button', { name: 'Dismiss' });
+  await expect(dismiss).toHaveAccessibleName('Dismiss Larkspur Double Cash Back');
+  await sample.faults([{ name: 'dismiss-card-offer', answer: { error: true, message: 'Not today.' } }]);
+  await dismiss.click();
+  await expect(page.getByText('Not today.')).toBeVisible();
+  await dismiss.click();
+  await expect(dismiss).toHaveAccessibleName('Dismiss Clearwater Zero Card');
+  await widget(page).getByRole('button', { name: 'View All Offers' }).click();
+  await expect(offer(page, 'Clearwater Zero Card')).toBeVisible();
+  await expect(offer(page, 'Larkspur Double Cash Back')).toHaveCount(0);
+});

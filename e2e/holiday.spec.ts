@@ -1,0 +1,34 @@
+import { expect } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+test('a holiday budget follows what the member confirms, and is offered until Christmas', async ({ page, sample }) => {
+  await sample.clock({ now: '2026-12-21T15:00:00Z' });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/settings/holidays-savings');
+  const older = page.frameLocator('iframe');
+  await expect(older.getByText('What you can spend on the holidays')).toBeVisible();
+
+  await older.getByLabel('Yearly income').fill('60000');
+  await older.getByLabel('Monthly expenses').fill('4400');
+  await older.getByLabel('Savings').fill('2000');
+  await older.getByRole('button', { name: 'Recalculate' }).click();
+  // Half of $600, and a twentieth of $2,000.
+  await expect(older.getByText('$400')).toBeVisible();
+  await expect(older.getByRole('article').first()).toBeVisible();
+
+  // Nothing is left: small presents, and no cards for them.
+  await older.getByLabel('Monthly expenses').fill('5200');
+  await sample.faults([{ name: 'holidaycalculator-calculate', status: 500 }]);
+  await older.getByRole('button', { name: 'Recalculate' }).click();
+  await expect(older.getByRole('alert')).not.toBeEmpty();
+  await sample.faults([]);
+  await older.getByRole('button', { name: 'Recalculate' }).click();
+  await expect(older.getByText('small presents')).toBeVisible();
+  await expect(older.getByRole('article')).toHaveCount(0);
+
+  await sample.clock({ now: '2026-12-27T15:00:00Z' });
+  await page.goto('/');
+  await page.goto('/holiday-budget');
+  await expect(page).toHaveURL('/dashboard');
+});

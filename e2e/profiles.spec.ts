@@ -1,0 +1,169 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+const section = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
+const dialog = (page: Page) => page.getByRole('dialog');
+
+test('a member reviews a bank, and the rating follows wherever it shows', async ({ signedIn: page }) => {
+  await page.goto('/profile/harbor-bank-5301i');
+  const reviews = section(page, 'Reviews');
+  await expect(page.getByRole('link', { name: '13 Reviews' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Write Review' }).click();
+  await dialog(page).getByRole('button', { name: 'Submit' }).click();
+  await expect(dialog(page)).toContainText('Please choose one to five stars.');
+  await dialog(page).getByRole('radio', { name: '2 of 5' }).check();
+  await dialog(page).getByLabel('What should others know?').fill('Too slow');
+  await dialog(page).getByRole('button', { name: 'Submit', exact: true }).click();
+  await expect(dialog(page).getByRole('button', { name: 'submit your rating only' })).toBeVisible();
+
+  await dialog(page)
+    .getByLabel('What should others know?')
+    .fill('They lost teh form <b>twice</b>.\nThen it went well.');
+  await dialog(page).getByRole('button', { name: 'Submit', exact: true }).click();
+  await expect(dialog(page)).toContainText('They lost the form <b>twice</b>.');
+  await dialog(page).getByRole('button', { name: 'Submit', exact: true }).click();
+  await dialog(page).getByRole('button', { name: 'Done' }).click();
+
+  await expect(page.getByRole('link', { name: '14 Reviews' })).toBeVisible();
+  const own = reviews.getByRole('article', { name: 'Review by Maya T.' });
+  await expect(own).toContainText('They lost the form <b>twice</b>.');
+  await own.getByRole('button', { name: 'edit' }).click();
+  await expect(dialog(page).getByLabel('What should others know?')).toHaveValue(/twice<\/b>\.\nThen it went well\.$/);
+});
+
+test('a member comments on a review, changes the comment and takes it back', async ({ signedIn: page }) => {
+  await page.goto('/profile/5301i');
+  const review = section(page, 'Reviews').getByRole('article', { name: 'Review by Ruben H.' });
+  await review.getByRole('button', { name: 'Comment', exact: true }).first().click();
+  await page.getByLabel('Your comment').fill('You stupid people');
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+  await expect(review.getByRole('alert')).toHaveText('Please say it without "stupid".');
+  await page.getByLabel('Your comment').fill('Which branch was that?');
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+
+  await review.getByRole('button', { name: 'Edit your comment' }).click();
+  await expect(page.getByLabel('Your comment')).toHaveValue('Which branch was that?');
+  await page.getByLabel('Your comment').fill('Which branch is that?');
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+  await expect(review.getByText('Which branch is that?')).toBeVisible();
+
+  await page.reload();
+  await review.getByRole('button', { name: 'Delete your comment' }).click();
+  await dialog(page).getByRole('button', { name: 'Delete' }).click();
+  await expect(review.getByText('Which branch is that?')).toBeHidden();
+});
+
+test('more reviews come below the first ones, in the chosen order', async ({ signedIn: page }) => {
+  await page.goto('/profile/5301i');
+  const reviews = section(page, 'Reviews');
+  await expect(reviews.getByRole('article')).toHaveCount(5);
+  await reviews.getByRole('button', { name: 'Show More' }).click();
+  await expect(reviews.getByRole('article')).toHaveCount(8);
+  await expect(reviews.getByRole('button', { name: 'Show More' })).toBeHidden();
+  await reviews.getByRole('button', { name: 'Lowest' }).click();
+  await expect(reviews.getByRole('article').first().getByRole('img')).toHaveAccessibleName('Rated 3 out of 5');
+});
+
+test('questions open to their answers; a member asks and answers', async ({ signedIn: page }) => {
+  await page.goto('/profile/5301i#qna');
+  const questions = section(page, 'Questions about Harbor Bank');
+  await expect(questions.getByText('One to two business days.')).toBeVisible();
+  await expect(questions.getByText('Two days here, both times.')).toBeHidden();
+  await questions.getByRole('button', { name: 'View more answers' }).click();
+  await questions.getByRole('button', { name: 'View more answers' }).click();
+  await expect(questions.getByText('Two days here, both times.')).toBeVisible();
+  await expect(questions.getByRole('button', { name: 'View more answers' })).toBeHidden();
+
+  await questions.getByRole('button', { name: 'Ask Your Question' }).click();
+  await dialog(page).getByLabel('Your question').fill('x'.repeat(151));
+  await expect(dialog(page).getByText('-1')).toBeVisible();
+  await dialog(page).getByLabel('Your question').fill('Is there parking in Troy?');
+  await dialog(page).getByRole('combobox').click();
+  await page.getByRole('option', { name: 'Something else' }).click();
+  await dialog(page).getByRole('button', { name: 'Next' }).click();
+
+  await questions.getByRole('button', { name: 'Is there parking in Troy?' }).click();
+  await expect(questions.getByText('5 questions')).toBeVisible();
+  await questions.getByRole('button', { name: 'Reply' }).first().click();
+  await questions.getByLabel('Your answer').fill('Behind the house.');
+  await questions.getByRole('button', { name: 'Send', exact: true }).click();
+  await expect(questions.getByText('Behind the house.')).toBeVisible();
+});
+
+test('who hasn’t confirmed an address does so before the first question', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'newmail');
+  await page.goto('/profile/miriam-castellan-5314i');
+  await page.getByRole('button', { name: 'Ask Question' }).click();
+  await dialog(page).getByLabel('Your question').fill('Do you work on Saturdays?');
+  await dialog(page).getByRole('combobox').click();
+  await page.getByRole('option', { name: 'First steps' }).click();
+  await dialog(page).getByRole('button', { name: 'Next' }).click();
+
+  const enter = async (code: string) => {
+    await dialog(page).getByRole('textbox').first().click();
+    await page.keyboard.type(code);
+    await dialog(page).getByRole('button', { name: 'Next' }).click();
+  };
+  await expect(dialog(page)).toContainText('newmail@quill.test');
+  await enter('111111');
+  await expect(dialog(page).getByRole('alert')).toContainText('You have entered a wrong code.');
+  await dialog(page).getByRole('button', { name: 'click here' }).click();
+  await expect(dialog(page)).toContainText('0 of 6 digits entered');
+  await enter('246810');
+  await expect(page.getByRole('button', { name: 'Do you work on Saturdays?' })).toBeVisible();
+});
+
+test('visitors write to a professional, and sign in to review', async ({ page, sample }) => {
+  await page.goto('/profile/miriam-castellan-5314i');
+  await page.getByRole('button', { name: 'Send Message' }).click();
+  await dialog(page).getByLabel('Your message').fill('Can we talk on Friday?');
+  await dialog(page).getByRole('button', { name: 'Send Message' }).click();
+  await expect(dialog(page).getByLabel('Your name')).toBeFocused();
+  await dialog(page).getByLabel('Your name').fill('Rita Holm');
+  await dialog(page).getByLabel('Your email').fill('rita@home.test');
+  await dialog(page).getByRole('button', { name: 'Send Message' }).click();
+  await expect(dialog(page)).toContainText('Your message will get delivered once approved by our moderators');
+  const sent = (await sample.calls()).filter(({ name }) => name === 'Profile.SendMessage');
+  expect(sent.map(({ data }) => data['message'])).toEqual(['Can we talk on Friday?']);
+  await dialog(page).getByRole('button', { name: 'Close' }).last().click();
+
+  await page.getByRole('button', { name: 'Write Review' }).click();
+  await expect(page).toHaveURL(
+    /applogin\?login_action=review-login&nt_redirect_to=%2Fprofile%2Fmiriam-castellan-5314i/,
+  );
+});
+
+test('a credit union says whether the visitor can join, and which branch is near', async ({ page }) => {
+  await page.goto('/profile/5302i');
+  const eligibility = section(page, 'Eligibility');
+  const answer = async (state: string) => {
+    await dialog(page).getByRole('combobox').click();
+    await page.getByRole('option', { name: state, exact: true }).click();
+    await dialog(page).getByRole('button', { name: 'Save' }).click();
+  };
+  await eligibility.getByRole('button', { name: 'Check My Eligibility' }).click();
+  await answer('Ohio');
+  await expect(eligibility).toContainText("you can't join");
+  await eligibility.getByRole('button', { name: 'Edit My Information' }).click();
+  await answer('New York');
+  await expect(eligibility).toContainText('It appears that you are eligible to join this credit union.');
+  await page.reload();
+  await expect(eligibility).toContainText('It appears that you are eligible');
+
+  await page.getByLabel('Which one is near you?').fill('12180');
+  await page.getByRole('button', { name: 'Find' }).click();
+  await expect(page.getByText('Nearby Lakeside Credit Union locations: Troy')).toBeVisible();
+  await page.getByLabel('Which one is near you?').fill('94105');
+  await page.getByRole('button', { name: 'Find' }).click();
+  await expect(page.getByText('We could not find a Lakeside Credit Union location')).toBeVisible();
+});
+
+test('a profile that can’t be had says so, and is there after another try', async ({ page, sample }) => {
+  await sample.faults([{ name: 'Profile.Get', status: 500, times: 2 }]);
+  await page.goto('/profile/5501i');
+  await expect(page.getByRole('alert')).toContainText('Oops there was a problem retrieving data');
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByRole('heading', { name: 'Edith Marlowe', exact: true })).toBeVisible();
+});

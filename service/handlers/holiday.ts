@@ -1,0 +1,12 @@
+import { holidayAlerts, holidayBudget, holidayCards, keepInputs } from '../holiday-budget.ts';
+import { on } from '../registry.ts';
+
+on('holidaycalculator-calculate', ({ member, data: { income, monthlyExpenses, savings } }) => {
+  if (income !== undefined && monthlyExpenses !== undefined && savings !== undefined)
+    keepInputs(member, { income, monthlyExpenses, savings });
+  return holidayBudget(member);
+});
+
+on('holidaycalculator-get-alert', ({ member }) => holidayAlerts(member));
+
+on('get-holiday-cards', ({ member }) => holidayCards(member));

@@ -1,0 +1,66 @@
+import type { AnswerRecord, QuestionRecord, QuestionsPage } from '../../contract/questions.ts';
+import { longestQuestion } from '../../contract/questions.ts';
+import { isCode, sendCode } from '../codes.ts';
+import { refuse } from '../errors.ts';
+import { emailsOf } from '../members.ts';
+import { newPost, publishable, reader, writer } from '../posts.ts';
+import { answersTo, answerRecord, questionRecord, questionsPage } from '../questions.ts';
+import { on } from '../registry.ts';
+import { state } from '../state.ts';
+
+const open = { session: false } as const;
+
+on(
+  'Answers.GetForPage',
+  ({ visit, data: { uri, p, sort_by, rpp } }): QuestionsPage =>
+    questionsPage(uri, reader(visit), { page: Number(p) || 1, sort: sort_by, rpp: Number(rpp) || undefined }),
+  open,
+);
+
+on(
+  'Answers.GetMoreAnswers',
+  ({ visit, data: { qid, answers } }) => {
+    const after = answersTo(qid).slice(Number(answers));
+    const next: AnswerRecord[] = after.slice(0, 5).map((answer) => answerRecord(answer, reader(visit)));
+    return { answers: next, left: after.length - next.length };
+  },
+  open,
+);
+
+on(
+  'Answers.SubmitAnswer',
+  ({ visit, data: { qid, txt } }) => {
+    const member = writer(visit);
+    if (!state.community.questions.some(({ id }) => id === qid)) refuse('This question no longer exists.');
+    const answer = { ...newPost(member, `a${crypto.randomUUID()}`, publishable(txt)), below: qid };
+    state.community.answers.push(answer);
+    return { answer: answerRecord(answer, member) };
+  },
+  open,
+);
+
+on(
+  'Answers.AskQuestion',
+  ({
+    visit,
+    data: { uri, question, details, category, one_time_code },
+  }): { question?: QuestionRecord; code_sent_to?: string } => {
+    const member = writer(visit);
+    const text = publishable(question);
+    if (text.length > longestQuestion) refuse(`Please ask in at most ${longestQuestion} characters.`);
+    const more = details.trim() && publishable(details);
+
+    const [address] = emailsOf(member).filter(({ primary }) => primary);
+    if (address && !address.confirmed) {
+      if (!one_time_code) {
+        sendCode('mail', address.value);
+        return { code_sent_to: address.value };
+      }
+      if (!isCode(address.value, one_time_code, { last: true })) refuse('wrong code', { wrong_code: true });
+    }
+    const kept = { ...newPost(member, `q${crypto.randomUUID()}`, text), uri, details: more || undefined, category };
+    state.community.questions.push(kept);
+    return { question: questionRecord(kept, member) };
+  },
+  open,
+);

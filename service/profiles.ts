@@ -1,0 +1,157 @@
+import type {
+  AnyProfile,
+  AuthorProfile,
+  CompanyProfile,
+  ContactRecord,
+  Link,
+  OpeningHours,
+  Profession,
+  ProfessionalProfile,
+  ReviewedProfile,
+} from '../contract/profiles.ts';
+import { mayJoin, trailOf } from './directories.ts';
+import { findInstitution, slugOf, specialitiesOf } from './institutions.ts';
+import { questionsPage } from './questions.ts';
+import { reviewsPage } from './reviews.ts';
+import { type Institution, institutions, isPerson } from './seed/institutions.ts';
+import { type Company, companies } from './seed/merchants.ts';
+import { authors, bestPages, careers, departments, noCareer } from './seed/profiles.ts';
+import { type Member, state } from './state.ts';
+
+/** Who reads: a member, or a browser. */
+export interface Reading {
+  member?: Member;
+  who: string;
+}
+
+const profileAddress = (one: Institution): string => `/profile/${slugOf(one)}`;
+const linkTo = (one?: Institution): Link | undefined => one && { name: one.name, href: profileAddress(one) };
+
+/** Nine to five in New York, in winter. */
+const office: OpeningHours[] = [
+  { days: 'Monday to Friday', start_time_utc: '02:00 PM', end_time_utc: '10:00 PM' },
+  { days: 'Saturday', start_time_utc: '02:00 PM', end_time_utc: '05:30 PM' },
+  { days: 'Sunday' },
+];
+
+/** A bank without branches never closes. */
+const isOnline = ({ kind, branches }: Institution): boolean => kind === 'bk' && !branches.length;
+
+function contactOf(one: Institution): ContactRecord {
+  const { name, phone, email, website, street, city, zip, branches } = one;
+  return {
+    phones: isPerson(one)
+      ? [{ number: phone }]
+      : [
+          { label: 'Customer service', number: phone },
+          { label: 'Lost cards and claims', number: phone.replace(/.$/, '0') },
+          { label: 'From abroad', number: phone.replace(/..$/, '99') },
+        ],
+    email,
+    url: website,
+    always_open: isOnline(one) ? 'Y' : 'N',
+    openhours: isOnline(one) ? [] : office,
+    addresses: [
+      { name, street, city: `${city.name}, ${city.state} ${zip}` },
+      ...branches.map((branch) => ({ name: `${branch} branch`, street: '1 Main Street', city: branch })),
+    ],
+  };
+}
+
+function reviewed(one: Institution, { member }: Reading): Omit<ReviewedProfile, 'type'> {
+  // The profiles before and after it are of the same kind.
+  const peers = institutions.filter(({ profile }) => profile === one.profile);
+  const place = peers.indexOf(one);
+  return {
+    id: String(one.id),
+    name: one.name,
+    city: one.city.name,
+    state: one.city.state,
+    userdesc: one.description,
+    contact: contactOf(one),
+    discontinued: false,
+    reviews: reviewsPage(String(one.id), member),
+    qna: questionsPage(`/profile/${one.id}i`, member),
+    pagination: { prev: linkTo(peers[place - 1]), next: linkTo(peers[place + 1]) },
+    breadcrumb: trailOf(one),
+    policies: one.products.length ? one.products : specialitiesOf(one).map(({ name }) => name),
+    best_award_type: one.award,
+  };
+}
+
+/** null until they have said who they are. */
+export function isEligible(id: string, { who }: Reading): boolean | null {
+  const said = state.community.eligibility[who];
+  const union = findInstitution(Number(id));
+  return said && union ? mayJoin(union, said) : null;
+}
+
+const companyProfile = (one: Institution, reading: Reading): CompanyProfile => ({
+  ...reviewed(one, reading),
+  type: one.profile === 'bank' ? 'bank' : 'financial',
+  pdt_type: one.pdt_type as CompanyProfile['pdt_type'],
+  departments,
+  best_pages: bestPages[one.name] ?? [],
+  eligible: one.kind === 'cu' ? isEligible(String(one.id), reading) : undefined,
+});
+
+function professionalProfile(one: Institution, reading: Reading): ProfessionalProfile {
+  const career = { ...noCareer, ...careers[one.name] };
+  const parent = institutions.find(({ name }) => name === career.parent_company?.name);
+  return {
+    ...reviewed(one, reading),
+    ...career,
+    type: one.profile as Profession,
+    job_title: one.title ?? '',
+    parent_company: linkTo(parent),
+  };
+}
+
+/** Of shops and others where members pay, we know little more than where they are. */
+const shopProfile = ({ uid, name, website, phone, street, city_state }: Company, reading: Reading): CompanyProfile => {
+  const [city = '', region = ''] = city_state.split(', ');
+  return {
+    type: 'financial',
+    id: String(uid),
+    name,
+    city,
+    state: region,
+    userdesc: null,
+    contact: {
+      phones: [{ number: phone }],
+      url: website,
+      always_open: 'N',
+      openhours: [],
+      addresses: [{ street, city: city_state }],
+    },
+    discontinued: false,
+    reviews: reviewsPage(String(uid), reading.member),
+    qna: questionsPage(`/profile/${uid}i`, reading.member),
+    pagination: {},
+    breadcrumb: [],
+    policies: [],
+    departments: {},
+    best_pages: [],
+  };
+};
+
+function authorProfile({ email, ...author }: (typeof authors)[number]): AuthorProfile {
+  return {
+    ...author,
+    type: 'author',
+    contact: { phones: [], email, always_open: 'N', openhours: [], addresses: [] },
+    top_editors: authors
+      .filter(({ id }) => id !== author.id)
+      .map(({ id, name, avatar, job_title }) => ({ profile_url: `/profile/${id}i`, avatar, name, title: job_title })),
+  };
+}
+
+export function findProfile(id: string, reading: Reading): AnyProfile | undefined {
+  const institution = findInstitution(Number(id));
+  if (institution)
+    return isPerson(institution) ? professionalProfile(institution, reading) : companyProfile(institution, reading);
+  const shop = Object.values(companies).find((one) => String(one?.uid) === id);
+  if (shop) return shopProfile(shop, reading);
+  const author = authors.find((one) => one.id === id);
+  return author && authorProfile(author);
+}

@@ -1,0 +1,126 @@
+import type { Eligibility } from '../../contract/institutions.ts';
+import { dayFromNow } from '../clock.ts';
+import { institutions, isPerson } from './institutions.ts';
+
+/** Something that was written in public. `member` is the private id of who can change it. */
+export interface KeptPost {
+  id: string;
+  author: string;
+  member?: string;
+  /** As it was typed. */
+  text: string;
+  day: string;
+}
+
+export interface KeptComment extends KeptPost {
+  /** The id of what it stands below. */
+  below: string;
+}
+
+export interface KeptAnswer extends KeptComment {
+  title?: string;
+}
+
+export interface KeptQuestion extends KeptPost {
+  /** The address of the page that it was asked on. */
+  uri: string;
+  details?: string;
+  category?: string;
+}
+
+/** What members and visitors say in public, beside the reviews that each member has given. */
+export interface Community {
+  comments: KeptComment[];
+  questions: KeptQuestion[];
+  answers: KeptAnswer[];
+  /** What visitors and members said about themselves to learn which credit unions they can join. */
+  eligibility: Record<string, Eligibility>;
+}
+
+interface SeededQuestion {
+  text: string;
+  details?: string;
+  category?: string;
+  answers: [author: string, title: string, text: string][];
+}
+
+const company_questions: SeededQuestion[] = [
+  {
+    text: 'How long does a transfer to another bank take?',
+    category: 'Accounts',
+    answers: [
+      [
+        'Priya Lindgren',
+        'Family Financial Planner',
+        'One to two business days.\nWhat is sent after the evening cut-off, or on a Friday, starts its way on the next business day.',
+      ],
+      [
+        'Ruben H.',
+        '',
+        'Mine was there the next morning. The first one took a day longer, while they checked the account.',
+      ],
+      ['Ada M.', '', 'Ask for a wire if it has to be today. It costs a fee.'],
+      ['Colm D.', '', 'Two days here, both times.'],
+    ],
+  },
+  {
+    text: 'Can I open a joint account online?',
+    details: 'My wife is out of the country until spring.',
+    category: 'Accounts',
+    answers: [
+      [
+        'Marcus Oyelaran',
+        'Investment Advisor',
+        'Yes. Each of you signs on your own phone, on different days if need be.',
+      ],
+    ],
+  },
+  {
+    text: 'Is my money insured if I hold more than $250,000?',
+    category: 'Safety',
+    answers: [
+      [
+        'Nora Silverwood',
+        'Fee-Only Financial Planner',
+        'Up to $250,000 for each owner and kind of account. A joint account of two people is covered up to $500,000.',
+      ],
+    ],
+  },
+  { text: 'Do they have a fee for using cash machines abroad?', category: 'Fees', answers: [] },
+];
+
+const person_questions: SeededQuestion[] = [
+  {
+    text: 'What should I bring to the first meeting?',
+    category: 'First steps',
+    answers: [
+      [
+        'Dario Pennington',
+        'Debt Counselor',
+        'Your last two pay stubs and a list of what you owe. The rest can follow.',
+      ],
+      ['Lena F.', '', 'I came with nothing but questions, and that was fine too.'],
+    ],
+  },
+  {
+    text: 'Is the first conversation free?',
+    category: 'Fees',
+    answers: [['Ruben H.', '', 'It was for me. They said before what would cost something, and how much.']],
+  },
+];
+
+/** On the page of each of them stand the same questions, as people ask them everywhere. */
+export function seedCommunity(): Community {
+  const questions: KeptQuestion[] = [];
+  const answers: KeptAnswer[] = [];
+  const ask = (uri: string, list: SeededQuestion[]): void =>
+    list.forEach(({ answers: given, ...question }, i) => {
+      const id = `q${questions.length + 1}`;
+      questions.push({ id, uri, author: 'Lena F.', day: dayFromNow(-9 - 31 * i), ...question });
+      given.forEach(([author, title, text], j) =>
+        answers.push({ id: `${id}a${j + 1}`, below: id, author, title, text, day: dayFromNow(-8 - 31 * i + j) }),
+      );
+    });
+  for (const one of institutions) ask(`/profile/${one.id}i`, isPerson(one) ? person_questions : company_questions);
+  return { comments: [], questions, answers, eligibility: {} };
+}

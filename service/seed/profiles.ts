@@ -1,0 +1,182 @@
+import type { AuthorProfile, ProfessionalProfile } from '../../contract/profiles.ts';
+
+type Career = Pick<
+  ProfessionalProfile,
+  | 'parent_company'
+  | 'team'
+  | 'experience'
+  | 'top_areas_served'
+  | 'education'
+  | 'credentials'
+  | 'organizations'
+  | 'languages'
+  | 'license'
+>;
+
+export const noCareer: Career = {
+  team: [],
+  experience: { years: 0, transactions: 0 },
+  top_areas_served: [],
+  education: [],
+  credentials: [],
+  organizations: [],
+  languages: [],
+};
+
+const capital_region = [{ state: 'New York', cities: 'Albany, Troy, Schenectady' }];
+
+/** What professionals tell of themselves, by name. Those who aren't here tell nothing. */
+export const careers: Partial<Record<string, Partial<Career>>> = {
+  'Miriam Castellan': {
+    team: [
+      { name: 'Tomas Ek', title: 'Associate Attorney' },
+      { name: 'Grace Oduya', title: 'Paralegal' },
+      { name: 'Wim Aalto', title: 'Paralegal' },
+      { name: 'Rosa Quint', title: 'Office Manager' },
+      { name: 'Ben Sorley', title: 'Client Intake' },
+    ],
+    experience: { years: 22, transactions: 640 },
+    top_areas_served: [...capital_region, { state: 'Massachusetts', cities: 'Pittsfield, Springfield' }],
+    education: ['J.D., Hollis School of Law', 'B.A. in History, Wexcombe College'],
+    credentials: [{ code: 'NYSB', description: 'Admitted to the Bar of New York', date: '2004-06-15' }],
+    organizations: ['Capital Region Legal Aid Board'],
+    languages: ['English', 'Spanish'],
+  },
+  'Nora Silverwood': {
+    experience: { years: 18, transactions: 0 },
+    education: ['M.S. in Financial Planning, Wexcombe College'],
+    credentials: [
+      { code: 'CFP', description: 'Certified Financial Planner', date: '2010-03-01' },
+      { code: 'EA', description: 'Enrolled Agent', date: '2013-09-01' },
+    ],
+    organizations: ['Association of Hourly Planners'],
+    languages: ['English'],
+  },
+  'Rosalind Baker': {
+    team: [
+      { name: 'Amir Dahl', title: 'Home and Car' },
+      { name: 'Fern Kowal', title: 'Claims' },
+      { name: 'Petra Lind', title: 'Life Insurance' },
+    ],
+    experience: { years: 12, transactions: 8 },
+    top_areas_served: capital_region,
+    languages: ['English', 'Polish'],
+    license: { label: 'New York License', val: 'LB-0551042' },
+  },
+  'Conrad Milosz': {
+    parent_company: { name: 'Beacon Home Lending', href: '' },
+    experience: { years: 9, transactions: 214 },
+    top_areas_served: capital_region,
+    languages: ['English', 'Polish', 'German'],
+    license: { label: 'NMLS', val: '5550142' },
+  },
+  'Isla Drummond': {
+    team: [
+      { name: 'Noor Haddad', title: 'Buyer’s Agent' },
+      { name: 'Jonas Weir', title: 'Photographer' },
+    ],
+    experience: { years: 7, transactions: 96 },
+    top_areas_served: capital_region,
+    education: ['Certificate in Building Inspection, Hudson Trades Institute'],
+    languages: ['English'],
+  },
+};
+
+/** Our pages on which an institution stands among the best. */
+export const bestPages: Partial<Record<string, { URI: string; NAME: string }[]>> = {
+  'Harbor Bank': [
+    { URI: '/best-checking-accounts', NAME: 'Best Checking Accounts' },
+    { URI: '/best-savings-accounts', NAME: 'Best Savings Accounts' },
+    { URI: '/best-banks', NAME: 'Best Banks' },
+    { URI: '/best-banks-for-students', NAME: 'Best Banks for Students' },
+    { URI: '/best-banks-for-small-business', NAME: 'Best Banks for Small Businesses' },
+  ],
+  'Clearwater Credit Union': [{ URI: '/best-credit-unions', NAME: 'Best Credit Unions' }],
+};
+
+/** Where what they offer can be compared. */
+export const departments: Partial<Record<string, string>> = {
+  Checking: '/checking-accounts',
+  Savings: '/savings-accounts',
+  'Credit Cards': '/credit-cards',
+  'Car Loans': '/car-loans',
+  'Home Loans': '/mortgage-rates',
+  Refinancing: '/mortgage-rates',
+  'Fixed-Rate Mortgages': '/mortgage-rates',
+  Certificates: '/cd-rates',
+};
+
+type AuthorSeed = Omit<AuthorProfile, 'type' | 'top_editors' | 'contact'> & { email?: string };
+
+const nothing = {
+  quotes: [],
+  articles: [],
+  answers_pages: [],
+  policies: [],
+  education: [],
+  organizations: [],
+  languages: [],
+  credentials: [],
+  awards: [],
+  publications: [],
+  achievements: [],
+  certificates: [],
+  courses: [],
+  projects: [],
+};
+
+export const authors: AuthorSeed[] = [
+  {
+    ...nothing,
+    id: '5501',
+    name: 'Edith Marlowe',
+    job_title: 'Senior Credit Writer',
+    other_names: 'E. J. Marlowe',
+    city: 'Albany',
+    state: 'NY',
+    email: 'edith@quillfin.example',
+    userdesc:
+      '<p>Edith has written about credit since the day a bank got her own report wrong. It took her eleven letters to have it put right, and she still has all of them.</p><p>At Quillfin she explains how scores are made, what lenders really read, and which letters work. Before that she spent nine years on the consumer desk of a newspaper in Troy, where readers brought her their bills in shoeboxes.</p>',
+    quotes: ['A credit score is a habit, written as a number.'],
+    articles: [
+      { permalink: '/edu/how-credit-scores-work', title: 'How Credit Scores Work' },
+      { permalink: '/edu/dispute-an-error', title: 'How to Dispute an Error on Your Report' },
+      { permalink: '/edu/credit-utilization', title: 'Credit Utilization, Explained with a Bathtub' },
+    ],
+    answers_pages: [{ permalink: '/edu/does-checking-hurt', question: 'Does checking my own score hurt it?' }],
+    policies: ['Credit reports', 'Credit cards', 'Debt'],
+    education: ['B.A. in Journalism, Wexcombe College'],
+    languages: ['English', 'French'],
+    credentials: [{ description: 'Accredited Financial Counselor' }],
+    awards: [
+      { name: 'Plain Words Prize', date: '2024-05-01', description: 'For a series on letters from collectors' },
+      { name: 'Consumer Desk of the Year', date: '2019-11-01' },
+    ],
+    publications: [{ name: 'Eleven Letters', date: '2021-09-01', description: 'Hudson House' }],
+    answers_total: 128,
+  },
+  {
+    ...nothing,
+    id: '5502',
+    name: 'Samuel Okonjo',
+    job_title: 'Banking Editor',
+    city: 'New York',
+    state: 'NY',
+    userdesc:
+      '<p>Samuel reads the fee schedules of banks so that nobody else has to. He has opened, and closed, more than sixty accounts.</p>',
+    articles: [{ permalink: '/edu/choose-a-bank', title: 'How to Choose a Bank' }],
+    policies: ['Banking', 'Savings'],
+    languages: ['English'],
+    answers_total: 1,
+  },
+  {
+    ...nothing,
+    id: '5503',
+    name: 'Tilda Brock',
+    job_title: 'Home and Family Writer',
+    city: 'Boston',
+    state: 'MA',
+    userdesc: null,
+    answers_total: 0,
+  },
+];

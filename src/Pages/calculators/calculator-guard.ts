@@ -1,0 +1,44 @@
+import type { CalculatorPageData, CalculatorValues } from '../../../contract/calculators.ts';
+import { API } from '../../shared/api/api';
+import { Cookies } from '../../shared/core/cookies';
+import { LocalStorage } from '../../shared/core/stored';
+import { accepted } from '../../shared/data/data-module';
+import { AppData } from '../../shared/http/app-data';
+import { PageDataGuard } from '../../shared/page/page-data-guard';
+import type { Address } from '../../shared/page/route-guard';
+
+export interface Calculator extends CalculatorPageData {
+  /** What the member entered last, as the service knows it. */
+  dbinputs?: CalculatorValues;
+}
+
+const group = 'tools-calculators';
+
+export const savedKey = (uri: string): `cal_inputs_${string}` =>
+  `cal_inputs_${uri.trim().replace(/^\//, '').replace(/\/$/, '')}`;
+
+const isMember = (): boolean => Boolean(Cookies.get('cy_sess_active'));
+
+/** What was entered here, while the calculator still asks the same. */
+export function savedInputs({ URI, LAST_UPDT }: CalculatorPageData): CalculatorValues | null {
+  if (!isMember()) return null;
+  const saved = LocalStorage.get(savedKey(URI)) as (CalculatorValues & { page_last_updated?: string }) | undefined;
+  return saved?.page_last_updated === LAST_UPDT ? saved : null;
+}
+
+/** A visitor's inputs are nobody's, and the next one at this device may be somebody else. */
+export function saveInputs({ URI, LAST_UPDT }: CalculatorPageData, values: CalculatorValues): void {
+  if (isMember()) LocalStorage.set(savedKey(URI), { ...values, page_last_updated: LAST_UPDT });
+}
+
+export class CalcGuard extends PageDataGuard<Calculator> {
+  override async onEnter(address: Address): Promise<Calculator> {
+    const record = (AppData.take(group) as Calculator | undefined) ?? (await super.onEnter(address));
+    if (!isMember() || savedInputs(record)) return record;
+    const data = { calculatorName: record.CALC_FILE };
+    const answer = await API.fetchV2({ action: 'calculators/GetCalculatorValues', data, events: false })
+      .then(accepted)
+      .catch(() => null);
+    return { ...record, dbinputs: answer?.values };
+  }
+}

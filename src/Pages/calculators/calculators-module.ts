@@ -1,0 +1,141 @@
+import {
+  Component,
+  computed,
+  effect,
+  type ElementRef,
+  inject,
+  linkedSignal,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { Router } from '@angular/router';
+import share from '@phosphor-icons/core/regular/share-network.svg';
+import type { CalculatorResults, CalculatorValues } from '../../../contract/calculators.ts';
+import { API, HttpFailure } from '../../shared/api/api';
+import { accepted } from '../../shared/data/data-module';
+import { CleanHTML } from '../../shared/directives/clean-html';
+import { ScrollerService } from '../../shared/directives/scroller-service';
+import { Icon } from '../../shared/display/icon';
+import { ToolTipComponent } from '../../shared/display/tool-tip';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { PageHead } from '../../shared/page/page-head';
+import { pageRoutes } from '../../shared/page/route-guard';
+import { RoutePage } from '../../shared/page/route-page';
+import { type Calculator, CalcGuard, savedInputs, saveInputs } from './calculator-guard';
+import { ngCalcCheck, ngCalcDate, ngCalcRadio } from './fields/calc-choices';
+import type { CalculatorChange } from './fields/calc-field';
+import { ngCalcDouble, ngCalcNr, ngCalcSlider } from './fields/calc-numbers';
+import { canCalculate, inputRows, startValues } from './input-rows';
+import { calculatorOutputs } from './outputs/calculator-outputs';
+import { ShareDialog } from './share/share-dialog';
+import { shareLinks } from './share/share-links';
+
+/** Until who types or drags has come to an end. */
+const pause = 300;
+
+/** Every calculator: the service defines what it asks and what it shows. */
+@Component({
+  selector: 'calculators-page',
+  imports: [
+    calculatorOutputs,
+    CleanHTML,
+    Icon,
+    ngCalcCheck,
+    ngCalcDate,
+    ngCalcDouble,
+    ngCalcNr,
+    ngCalcRadio,
+    ngCalcSlider,
+    ngModalDialog,
+    PageHead,
+    ToolTipComponent,
+  ],
+  templateUrl: 'calculators-page.html',
+  styleUrls: ['../../shared/display/fold.scss', 'calculators-page.scss'],
+})
+export class CalculatorsPage extends RoutePage<Calculator> {
+  private readonly _scroller = inject(ScrollerService);
+  private readonly _path = inject(Router).url.split(/[?#]/)[0] ?? '';
+  private readonly _result = viewChild.required<ElementRef<HTMLElement>>('result');
+  private readonly _qna = viewChild.required<ElementRef<HTMLElement>>('qna');
+  private readonly _dialog = viewChild.required(ngModalDialog);
+
+  protected readonly share = share;
+  protected readonly values = linkedSignal<CalculatorValues>(() =>
+    startValues(this.data().INPUTS, savedInputs(this.data()) ?? this.data().dbinputs ?? {}),
+  );
+  protected readonly show_advanced = signal(false);
+  private readonly _pass = computed(() => inputRows(this.data().INPUTS, this.values()));
+  protected readonly rows = computed(() => this._pass().rows);
+  protected readonly has_more = computed(
+    () => !this.show_advanced() && (this._pass().inputstohide > 0 || this.rows().some(({ input }) => input.advanced)),
+  );
+
+  protected readonly api_results = signal<CalculatorResults | null>(null);
+  /** What the latest results were worked out from. */
+  protected readonly api_inputs = signal<CalculatorValues>({});
+  protected readonly calculated = computed(() => this.api_results() !== null);
+  /** Why there are no results for what is entered. */
+  protected readonly refusal = signal('');
+  protected readonly leading = computed(() => this.data().OUTPUTS.filter(({ kind }) => kind === 'O21'));
+  protected readonly others = computed(() => this.data().OUTPUTS.filter(({ kind }) => kind !== 'O21'));
+
+  private _timer?: ReturnType<typeof setTimeout>;
+  /** An answer to older inputs comes too late. */
+  private _turn = 0;
+
+  constructor() {
+    super();
+    effect((ended) => {
+      this.data();
+      untracked(() => void this.Calculate());
+      ended(() => {
+        clearTimeout(this._timer);
+        this._turn += 1;
+      });
+    });
+  }
+
+  protected OnChange({ name, value, at_once }: CalculatorChange): void {
+    this.values.update((values) => ({ ...values, [name]: value }));
+    clearTimeout(this._timer);
+    this._turn += 1;
+    this._timer = setTimeout(() => void this.Calculate(), at_once ? 0 : pause);
+  }
+
+  protected async Calculate(): Promise<void> {
+    const [record, inputs] = [this.data(), this.values()];
+    if (!canCalculate(record.INPUTS, inputs)) return;
+    const turn = (this._turn += 1);
+    try {
+      const data = { calculatorName: record.CALC_FILE, inputs };
+      const options = { needs_session: false, events: false, retry: 1 };
+      const results = accepted(await API.fetchV2({ action: 'calculators/Calculate', data, ...options }));
+      if (turn !== this._turn) return;
+      this.api_results.set(results);
+      this.api_inputs.set(inputs);
+      this.refusal.set('');
+      saveInputs(record, inputs);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      if (turn === this._turn) this.refusal.set(failure.message);
+    }
+  }
+
+  protected OpenAdvancedInputs(): void {
+    this.show_advanced.set(true);
+  }
+
+  protected scrollToSection(section: 'result' | 'qna'): void {
+    const { nativeElement: target } = section === 'result' ? this._result() : this._qna();
+    void this._scroller.scrollTo({ target, offset: 16 });
+    target.focus({ preventScroll: true });
+  }
+
+  protected OpenShareOverlay(): void {
+    this._dialog().Open(ShareDialog, shareLinks(this.data().DESCRIPTION_HEADER, this._path));
+  }
+}
+
+export const RoutePageModule = pageRoutes(CalculatorsPage, CalcGuard);

@@ -1,0 +1,37 @@
+import { Component, computed, input, output } from '@angular/core';
+import type { CalculatorAmount, CalculatorValue } from '../../../../contract/calculators.ts';
+import { NumberField } from '../../../shared/forms/number/number-field';
+import { problemOf } from '../input-rows';
+
+/** One number box of a calculator. Every number of one has the same look and the same rules. */
+@Component({
+  selector: 'calc-amount',
+  imports: [NumberField],
+  template: `
+    <qf-number-field
+      [value]="number()"
+      [look]="amount().style ?? 'dollarPos'"
+      [max]="amount().max"
+      [options]="options()"
+      [problem]="problem()"
+      (valueChange)="valueChange.emit($event)"
+      >{{ amount().label }}</qf-number-field
+    >
+  `,
+})
+export class CalcAmount {
+  readonly amount = input.required<CalculatorAmount>();
+  readonly value = input.required<CalculatorValue | undefined>();
+  readonly valueChange = output<number | null>();
+
+  protected readonly number = computed(() => {
+    const value = this.value();
+    return typeof value === 'number' ? value : null;
+  });
+  protected readonly options = computed(() => ({
+    decimalPlaces: this.amount().noOfDecimals ?? 2,
+    selectOnFocus: true,
+    correctOnBlur: false,
+  }));
+  protected readonly problem = computed(() => problemOf(this.amount(), this.value()));
+}

@@ -1,0 +1,49 @@
+import { expect, it } from 'vitest';
+import type { CalculatorInput } from '../../../contract/calculators.ts';
+import { savedKey } from './calculator-guard';
+import { canCalculate, inputRows, problemOf, startValues } from './input-rows';
+
+const amount = (name: string, more: Partial<CalculatorInput> = {}): CalculatorInput =>
+  ({ kind: 'number', name, label: name, value: 5, min: 1, max: 2000, ...more }) as CalculatorInput;
+const inputs = [
+  amount('first'),
+  amount('special', { advanced: true }),
+  amount('taxes', { condition: { name: 'with_taxes', is: true } }),
+  amount('second'),
+  amount('third'),
+];
+
+it('begins on phones with the first two questions, advanced ones and those without their condition left out', () => {
+  const { rows, ...counted } = inputRows(inputs, { with_taxes: false });
+  expect(rows.filter(({ on_phones }) => on_phones).map(({ input }) => 'name' in input && input.name)).toEqual([
+    'first',
+    'second',
+  ]);
+  expect(rows.map(({ hidden }) => hidden)).toEqual([false, false, true, false, false]);
+  expect(counted).toEqual({ inputstoshow: 2, inputstohide: 1 });
+});
+
+it('takes what was entered last, also a 0, and the usual value for all else', () => {
+  expect(startValues(inputs.slice(0, 2), { first: 0, gone: 7 })).toEqual({ first: 0, special: 5 });
+});
+
+it('waits for every number that is asked', () => {
+  const values = { first: 1, special: 1, second: 1, third: 1, taxes: null };
+  expect(canCalculate(inputs, values)).toBe(true);
+  expect(canCalculate(inputs, { ...values, with_taxes: true })).toBe(false);
+  expect(canCalculate(inputs, { ...values, third: 0 })).toBe(false);
+});
+
+it.each([
+  [null, 'Enter a number'],
+  [0.5, 'At least $1'],
+  [2000, ''],
+  [2000.01, 'At most $2,000'],
+])('says what is wrong with %s', (value, problem) => {
+  expect(problemOf({ name: 'a', label: 'A', value: 1, min: 1, max: 2000 }, value)).toBe(problem);
+});
+
+it.each([
+  [' /mortgage-calculator/ ', 'cal_inputs_mortgage-calculator'],
+  ['//a//', 'cal_inputs_/a/'],
+])('keeps the inputs of "%s"', (uri, key) => expect(savedKey(uri)).toBe(key));

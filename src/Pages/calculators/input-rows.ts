@@ -1,0 +1,68 @@
+import type {
+  CalculatorAmount,
+  CalculatorInput,
+  CalculatorValue,
+  CalculatorValues,
+} from '../../../contract/calculators.ts';
+import { formatNumber } from '../../shared/util/numbers';
+
+const amountsOf = (input: CalculatorInput): CalculatorAmount[] => {
+  if (input.kind === 'double') return input.pair;
+  return input.kind === 'number' || input.kind === 'slider' ? [input] : [];
+};
+
+const startOf = (input: CalculatorInput): [string, CalculatorValue][] => {
+  if (input.kind === 'double') return input.pair.map(({ name, value }) => [name, value]);
+  if (input.kind === 'check') return input.items.map(({ name, checked }) => [name, checked]);
+  return [[input.name, input.value]];
+};
+
+/** What the member entered the last time, and the usual values for all else. */
+export const startValues = (inputs: readonly CalculatorInput[], entered: CalculatorValues): CalculatorValues =>
+  Object.fromEntries(inputs.flatMap(startOf).map(([name, value]) => [name, entered[name] ?? value]));
+
+const limitText = ({ style = 'dollarPos' }: CalculatorAmount, limit: number): string =>
+  `${style === 'dollarPos' ? '$' : ''}${formatNumber(limit, 3)}${style === 'percent' ? '%' : ''}`;
+
+export function problemOf(amount: CalculatorAmount, value: CalculatorValue | undefined): string {
+  if (typeof value !== 'number') return 'Enter a number';
+  if (value < amount.min) return `At least ${limitText(amount, amount.min)}`;
+  return value > amount.max ? `At most ${limitText(amount, amount.max)}` : '';
+}
+
+export const isVisible = ({ condition }: CalculatorInput, values: CalculatorValues): boolean =>
+  !condition || values[condition.name] === condition.is;
+
+/** Nothing is worked out from half a number. */
+export const canCalculate = (inputs: readonly CalculatorInput[], values: CalculatorValues): boolean =>
+  inputs
+    .filter((input) => isVisible(input, values))
+    .flatMap(amountsOf)
+    .every((amount) => !problemOf(amount, values[amount.name]));
+
+export interface InputRow {
+  input: CalculatorInput;
+  /** Its condition doesn't hold. */
+  hidden: boolean;
+  /** Shown on phones before the member asks for more. */
+  on_phones: boolean;
+}
+
+const most_on_phones = 2;
+
+/** On phones a calculator begins with its first two questions. */
+export function inputRows(
+  inputs: readonly CalculatorInput[],
+  values: CalculatorValues,
+): { rows: InputRow[]; inputstoshow: number; inputstohide: number } {
+  let [inputstoshow, inputstohide] = [0, 0];
+  const rows = inputs.map((input) => {
+    if (!isVisible(input, values)) return { input, hidden: true, on_phones: false };
+    const has_room = inputstoshow < most_on_phones;
+    const on_phones = has_room && !input.advanced;
+    if (on_phones) inputstoshow += 1;
+    else if (!has_room) inputstohide += 1;
+    return { input, hidden: false, on_phones };
+  });
+  return { rows, inputstoshow, inputstohide };
+}

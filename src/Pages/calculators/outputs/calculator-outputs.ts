@@ -1,0 +1,103 @@
+import { Component, computed, input } from '@angular/core';
+import type {
+  CalculatorOutput,
+  CalculatorResults,
+  CalculatorValues,
+  OutputOf,
+  OutputValue,
+  TableCell,
+} from '../../../../contract/calculators.ts';
+import { CleanHTML } from '../../../shared/directives/clean-html';
+import { Chart } from '../../../shared/display/chart/chart';
+import type { ChartLine } from '../../../shared/display/chart/settings';
+import { type MenuLink, MenuRows } from '../../../shared/display/menu-rows';
+import { type Share, Shares } from '../../../shared/display/shares';
+import { iconOf } from '../icons';
+import { ngCalcTip } from './calc-tip';
+import { ngCalcCollapseTable } from './collapse-table';
+import {
+  chartLines,
+  chartText,
+  type Found,
+  getBarChartOutput,
+  getLineChartOutput,
+  getVariableValueChart,
+  getVariableValues,
+} from './output-data';
+
+/** Values that follow each other share a card. */
+type Block = Exclude<CalculatorOutput, { kind: 'O1' }> | { kind: 'values'; rows: OutputOf<'O1'>[] };
+
+function inBlocks(outputs: readonly CalculatorOutput[]): Block[] {
+  const blocks: Block[] = [];
+  for (const output of outputs) {
+    const last = blocks.at(-1);
+    if (output.kind !== 'O1') blocks.push(output);
+    else if (last?.kind === 'values') last.rows.push(output);
+    else blocks.push({ kind: 'values', rows: [output] });
+  }
+  return blocks;
+}
+
+/** Shows results as the calculator's definition wants them. Its blocks name variables; the values come with each result. */
+@Component({
+  selector: 'calculator-outputs',
+  imports: [Chart, CleanHTML, MenuRows, ngCalcCollapseTable, ngCalcTip, Shares],
+  templateUrl: 'calculator-outputs.html',
+  styleUrl: 'calculator-outputs.scss',
+})
+export class calculatorOutputs {
+  readonly outputs = input.required<readonly CalculatorOutput[]>();
+  /** null before the first ones. */
+  readonly api_results = input.required<CalculatorResults | null>({ alias: 'api-results' });
+  readonly api_inputs = input<CalculatorValues>({}, { alias: 'api-inputs' });
+
+  protected readonly blocks = computed(() => inBlocks(this.outputs()));
+  protected readonly calculated = computed(() => this.api_results() !== null);
+  private readonly _found = computed((): Found => ({
+    results: this.api_results()?.outputs ?? {},
+    inputs: this.api_inputs(),
+  }));
+
+  protected readonly value = (name?: string): OutputValue => getVariableValues(this._found(), name);
+  protected readonly text = (name?: string): string => String(this.value(name));
+  protected readonly number = (name: string): number => Number(this.value(name)) || 0;
+
+  protected tableOf(name: string): TableCell[][] | null {
+    const table = this.value(name);
+    return Array.isArray(table) ? (table as TableCell[][]) : null;
+  }
+
+  /** Long amounts get smaller, so that they stay in one line. */
+  protected figureLook(result: string): string {
+    if (!/^-?\$/.test(result) || result.length > 14) return 'words';
+    return result.length > 9 ? 'qf-figure-lg' : 'qf-figure-xl';
+  }
+  protected centsOf = (result: string): string => /\..*/.exec(result)?.[0] ?? '';
+
+  protected readonly format = (output: { inputDataType?: '$' | '%' }) => (value: number) => chartText(value, output);
+  protected readonly percent = (value: number): string => `${value}%`;
+
+  protected shares = ({ rows }: OutputOf<'O8'>): Share[] =>
+    rows.map(({ title, legendValueVariableName }) => ({ name: title, value: this.number(legendValueVariableName) }));
+
+  protected chart = (output: OutputOf<'O9'>): ChartLine[] => chartLines(getLineChartOutput(this._found(), output));
+
+  protected bars(output: OutputOf<'O12'>): { title: string; text: string; share: number }[] {
+    const values = new Map(getBarChartOutput(this._found(), output).slice(1) as [string, number][]);
+    const highest = Math.max(1, ...values.values());
+    return output.rows.map(({ title, variableName }) => ({
+      title,
+      text: getVariableValueChart(this._found(), output, variableName),
+      share: ((values.get(title) ?? 0) / highest) * 100,
+    }));
+  }
+
+  protected calculateShaded = (part: number, rest: number): Share[] => [
+    { name: 'Part', value: part, color: 'var(--qf-chart-1)' },
+    { name: 'Rest', value: rest, color: 'var(--qf-track)' },
+  ];
+
+  protected links = ({ rows }: OutputOf<'O22'>): MenuLink[] =>
+    rows.map(({ calcLink, calcIcon, calcName }) => ({ label: calcName, address: calcLink, icon: iconOf(calcIcon) }));
+}

@@ -1,0 +1,81 @@
+import type {
+  CalculatorResults,
+  CalculatorValues,
+  OutputOf,
+  OutputValue,
+  TableCell,
+} from '../../../../contract/calculators.ts';
+import type { ChartLine } from '../../../shared/display/chart/settings';
+import { formatNumber } from '../../../shared/util/numbers';
+
+export interface Found {
+  results: CalculatorResults['outputs'];
+  /** What the results were worked out from. */
+  inputs: CalculatorValues;
+}
+
+const isThere = <T>(value: T | null | undefined | ''): value is T => Boolean(value) || value === 0;
+
+/** The result of that name, else what was entered under it. */
+export function getVariableValues({ results, inputs }: Found, name?: string): OutputValue {
+  if (!name) return '';
+  const found = [results[name], inputs[name]].find(isThere);
+  return found ?? '';
+}
+
+/** For texts, which may have markup. */
+export const textOf = (found: Found, name?: string): string => String(getVariableValues(found, name));
+
+interface Format {
+  noOfDecimals?: number;
+  inputDataType?: '$' | '%';
+}
+
+export function chartText(value: OutputValue, { noOfDecimals = 0, inputDataType }: Format): string {
+  const decimals = Math.max(0, noOfDecimals);
+  const text =
+    typeof value === 'number'
+      ? value.toLocaleString('en-US', { minimumFractionDigits: decimals, maximumFractionDigits: decimals })
+      : String(value);
+  return `${inputDataType === '$' ? '$' : ''}${text}${inputDataType === '%' ? '%' : ''}`;
+}
+
+export const getVariableValueChart = ({ results }: Found, output: Format, name: string): string => {
+  const value = results[name];
+  return chartText(isThere(value) ? value : '0', output);
+};
+
+const seriesName = (title: string, hover?: string): string => (hover ? `${title} ${hover}` : title);
+
+/** A chart's table: its first row has the labels. What is nothing has no bar. */
+export function getBarChartOutput(found: Found, { rows, hoverText }: OutputOf<'O12'>): TableCell[][] {
+  const bars = rows.flatMap(({ title, variableName }) => {
+    const value = getVariableValues(found, variableName);
+    return typeof value === 'number' && value ? [[seriesName(title, hoverText), value]] : [];
+  });
+  return rows.length ? [['Label', ''], ...bars] : [];
+}
+
+/** One row for each place on the axis, with 0 where a series has no value. */
+export function getLineChartOutput(found: Found, output: OutputOf<'O9'>): TableCell[][] {
+  const listOf = (name: string): TableCell[] => {
+    const value = getVariableValues(found, name);
+    return Array.isArray(value) ? (value as TableCell[]) : [];
+  };
+  const places = listOf(output.xAxisVariableName).filter(isThere);
+  const series = output.rows.map(({ lineVariableName }) => listOf(lineVariableName));
+  return [
+    [output.xAxisLabel, ...output.rows.map(({ title }) => seriesName(title, output.hoverText))],
+    ...(places.length ? places : [0]).map((place, i) => [place, ...series.map((values) => values[i] || 0)]),
+  ];
+}
+
+/** The columns of such a table, whose places are years. */
+export const chartLines = ([labels = [], ...rows]: TableCell[][]): ChartLine[] =>
+  labels.slice(1).map((name, i) => ({
+    name: String(name),
+    points: rows.map((row) => ({ date: `${row[0]}-01-01`, value: Number(row[i + 1]) })),
+    color: `var(--qf-chart-${i + 1})`,
+  }));
+
+export const amountText = (value: number): string => `$${formatNumber(value)}`;

@@ -1,0 +1,255 @@
+import { computed, Directive, effect, inject, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import type {
+  DirectoryList,
+  DirectoryName,
+  DirectoryPage,
+  DirectoryQuery,
+  FilterEntry,
+  InstitutionRecord,
+} from '../../../contract/institutions.ts';
+import { API } from '../../shared/api/api';
+import { navigateTo } from '../../shared/core/navigate';
+import { LocalStorage } from '../../shared/core/stored';
+import { accepted, DataModule } from '../../shared/data/data-module';
+import { HttpAborted } from '../../shared/http/failure';
+import { $httpAbort } from '../../shared/http/http-module';
+import { type Address, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { RoutePage } from '../../shared/page/route-page';
+import { withNearby } from './branches';
+import { defaultsIn, type Filters, filtersOf, fragmentOf, getFilters, onlineBySpeciality, paramOf } from './filters';
+import { type Intro, setIntro } from './intro';
+
+/** The place that was searched last holds for every directory, until it is taken back. */
+export class DirectoryGuard extends RouteGuard<DirectoryPage> {
+  override readonly access = 'any';
+
+  async onEnter({ segments, url }: Address): Promise<DirectoryPage> {
+    const path = segments.join('/');
+    const page = await DataModule.ResponseAsk(`directory/${path}`, () =>
+      API.fetch({ data: { action: 'get-directory', path }, needs_session: false, events: false, retry: 1 }),
+    );
+    const remembered = LocalStorage.get('search_location');
+    if (!page.location && remembered) redirectTo(addressIn(page, remembered) + (/[?#].*/.exec(url)?.[0] ?? ''));
+    return page;
+  }
+}
+
+/** "Albany, NY" is "albany-ny" in an address. */
+export const placePath = (place: string): string =>
+  encodeURIComponent(place.trim().toLowerCase().replaceAll(',', '').replace(/\s+/g, '-'));
+
+/** Without a place: of all places. */
+const addressIn = ({ base, sp, ssp }: DirectoryPage, place: string): string =>
+  `/${[base, sp, ssp, placePath(place)].filter(Boolean).join('/')}`;
+
+export interface FilterTag {
+  id: string;
+  text: string;
+}
+
+/** How the filters of a directory differ from those of the others. */
+export interface FilterLook {
+  /** The headings of its two lists; without one there is no such list. */
+  sp?: string;
+  it?: string;
+  /** How many of a list show at first. */
+  first: { sp?: number; it?: number };
+  /** Types can be chosen, and taken back, all at once. */
+  select_all?: true;
+  online?: true;
+  /** Some credit unions take only some people. */
+  eligible?: true;
+}
+
+/** What all directories do. The address says what is looked for, and the list follows it. */
+@Directive()
+export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
+  abstract readonly filter_look: FilterLook;
+  /** Boxes show the branch next to the place that was searched. */
+  readonly shows_branches: boolean = false;
+
+  readonly people = signal<InstitutionRecord[]>([]);
+  readonly loading = signal(false);
+  readonly internalError = signal(false);
+  readonly totalPages = signal(1);
+  readonly currentPage = signal(1);
+  readonly total = signal<number | null>(null);
+  readonly noResults = computed(() => this.total() === 0);
+  readonly intro = signal<Intro | null>(null);
+
+  readonly directory = computed<DirectoryName>(() => this.data().directory);
+  readonly location = computed(() => this.data().location ?? '');
+  readonly pageName = computed(() => this.data().pageName);
+  /** What the address means without saying more. */
+  readonly defaults = computed<Filters>(() => {
+    const { specialities, providers, sp, sptagfilters } = this.data();
+    return {
+      sp: defaultsIn(specialities),
+      it: defaultsIn(providers),
+      onl: onlineBySpeciality(sp, sptagfilters),
+      name: '',
+      srt: this._DefaultSort(),
+      page: 1,
+    };
+  });
+  private readonly _fragment = toSignal(inject(ActivatedRoute).fragment);
+  readonly filters = computed(() => filtersOf(this._fragment() ?? '', this.defaults()));
+  readonly tags = computed(() => this._Tags());
+
+  constructor() {
+    super();
+    effect(() => {
+      const query = this.searchParam();
+      untracked(() => void this.getRpcData(query));
+    });
+  }
+
+  protected _DefaultSort(): Filters['srt'] {
+    return 'Featured';
+  }
+
+  /** What the service is asked. Directories add their own fields. */
+  protected searchParam(): DirectoryQuery {
+    const { sp, it, onl, name, srt, page } = this.filters();
+    const usual = this.defaults();
+    return {
+      directory: this.directory(),
+      sp: getFilters(sp, usual.sp),
+      it: getFilters(it, usual.it),
+      ...(onl === 'y' && { onl }),
+      ...(this.location() && { loc: this.location() }),
+      ...(name && { name }),
+      srt,
+      page,
+      referer: location.pathname,
+    };
+  }
+
+  /** A newer question ends the one before. Until its answer is there, the old list stays. */
+  async getRpcData(query = this.searchParam()): Promise<void> {
+    try {
+      const list = accepted(
+        await API.fetch({
+          data: { action: 'search-institutions', ...query },
+          id: 'people',
+          needs_session: false,
+          silent: true,
+          retry: 1,
+          before: () => this.loading.set(true),
+          after: () => this.loading.set(false),
+        }),
+      );
+      this._Fill(list);
+      this._RememberLocation(list);
+      if (this.shows_branches && this.location()) await this._GetLocationBranches(list);
+    } catch (failure) {
+      if (failure instanceof HttpAborted) return;
+      this.people.set([]);
+      this.total.set(null);
+      this.internalError.set(true);
+    }
+  }
+
+  private _Fill({ people, intro, total, page, pages }: DirectoryList): void {
+    this.internalError.set(false);
+    this.people.set(people);
+    this.total.set(total);
+    this.currentPage.set(page);
+    this.totalPages.set(pages);
+    this.intro.set(setIntro(intro, this.pageName()));
+  }
+
+  /** A place where nothing was found changes nothing. */
+  private _RememberLocation({ total }: DirectoryList): void {
+    const place = this.location();
+    if (!place) LocalStorage.remove('search_location');
+    else if (total) LocalStorage.set('search_location', place);
+  }
+
+  /** A list without its branches is still a list, so nobody hears of a failure. */
+  private async _GetLocationBranches({ people }: DirectoryList): Promise<void> {
+    if (!people.length) return;
+    const ids = people.map(({ id }) => id).join(',');
+    const near = await API.fetch({
+      data: { action: 'Search.GetNearby', ids, loc: this.location() },
+      id: 'inst-get-nearby',
+      needs_session: false,
+      events: false,
+    }).catch(() => []);
+    if (this.people() === people && Array.isArray(near)) this.people.set(withNearby(people, near));
+  }
+
+  retryLoadData(): void {
+    void this.getRpcData();
+  }
+
+  // What the member changes
+
+  /** The address changes, and the list follows. */
+  _changeFragment(filters: Filters): void {
+    this._Go(this.location(), filters);
+  }
+
+  /** Another place has an address of its own. */
+  _changeLocation(place: string, filters = this.filters()): void {
+    // Or the page would take it from there again, now or when a late answer comes.
+    if (!place) {
+      $httpAbort('people');
+      LocalStorage.remove('search_location');
+    }
+    this._Go(place, { ...filters, page: 1 });
+  }
+
+  private _Go(place: string, filters: Filters): void {
+    const fragment = fragmentOf(filters, this.defaults());
+    // The router decodes it once.
+    navigateTo(addressIn(this.data(), place) + (fragment && `#${encodeURIComponent(fragment)}`), { method: 'replace' });
+  }
+
+  setSort(srt: Filters['srt']): void {
+    this._changeFragment({ ...this.filters(), srt, page: 1 });
+  }
+
+  goToPrevious(): void {
+    this._changeFragment({ ...this.filters(), page: this.currentPage() - 1 });
+  }
+
+  goToNext(): void {
+    this._changeFragment({ ...this.filters(), page: this.currentPage() + 1 });
+  }
+
+  /** Everything as the speciality in the address has it, in all places. */
+  resetFilter(): void {
+    this._changeLocation('', this.defaults());
+  }
+
+  removeTag(id: string): void {
+    if (id === 'loc') return this._changeLocation('');
+    const filters = { ...this.filters(), page: 1 };
+    if (id === 'name') filters.name = '';
+    else if (id === 'onl') filters.onl = 'n';
+    else {
+      const [list, param] = id.split(':') as ['sp' | 'it', string];
+      filters[list] = filters[list].filter((one) => one !== param);
+    }
+    this._changeFragment(filters);
+  }
+
+  private _Tags(): FilterTag[] {
+    const { sp, it, onl, name } = this.filters();
+    const { specialities, providers } = this.data();
+    const chosen = (list: 'sp' | 'it', entries: FilterEntry[], params: string[]): FilterTag[] =>
+      entries
+        .filter((entry) => params.includes(paramOf(entry)))
+        .map((entry) => ({ id: `${list}:${paramOf(entry)}`, text: entry.text }));
+    return [
+      ...(this.location() ? [{ id: 'loc', text: this.location() }] : []),
+      ...(name ? [{ id: 'name', text: `Name: ${name}` }] : []),
+      ...(onl === 'y' ? [{ id: 'onl', text: 'Online Banking' }] : []),
+      ...chosen('sp', specialities, sp),
+      ...chosen('it', providers, it),
+    ];
+  }
+}

@@ -1,0 +1,57 @@
+import { Component, computed } from '@angular/core';
+import type { DirectoryQuery } from '../../../../contract/institutions.ts';
+import { events } from '../../../shared/core/events';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { pageRoutes } from '../../../shared/page/route-guard';
+import { DirectoryLayout } from '../directory-layout';
+import type { Filters } from '../filters';
+import { DirectoryGuard, type FilterLook, InstitutionPage } from '../institution-page';
+import { nameBySwitch } from './page-name';
+
+/** Insurance companies and agents, and those of them who insure cars nearby. */
+@Component({
+  selector: 'insurance-global-page',
+  imports: [DirectoryLayout, ToolTipComponent],
+  template: `
+    <directory-layout [page]="this">
+      @if (data().author; as author) {
+        <p class="qf-support qf-muted">
+          by <b>{{ author.name }}</b>, Car Insurance Writer · {{ author.updated }}
+          <tool-tip [popupcontent]="author.bio" />
+        </p>
+      }
+    </directory-layout>
+  `,
+  styles: `
+    p {
+      margin: 0;
+      padding: 0 4px;
+    }
+  `,
+})
+export class InsuranceGlobalPage extends InstitutionPage {
+  readonly filter_look: FilterLook = { it: 'Insurance', sp: 'Offered by', first: { it: 6 } };
+  override readonly shows_branches = true;
+  override readonly pageName = computed(() => nameBySwitch(this.filters().sp) ?? this.data().pageName);
+
+  constructor() {
+    super();
+    events.emit('$page:type', 'professionals');
+  }
+
+  /** Near a place there are few enough to begin with the best. */
+  protected override _DefaultSort(): Filters['srt'] {
+    return this.location() ? 'User Rating' : 'Featured';
+  }
+
+  /** Another place begins with the sort that is usual there. */
+  override _changeLocation(place: string, filters = this.filters()): void {
+    super._changeLocation(place, { ...filters, srt: this.defaults().srt });
+  }
+
+  protected override searchParam(): DirectoryQuery {
+    return { ...super.searchParam(), ...(this.data().base === 'car-insurance-near-me' && { hr: 3 }) };
+  }
+}
+
+export const RoutePageModule = pageRoutes(InsuranceGlobalPage, DirectoryGuard);

@@ -1,0 +1,65 @@
+import { Component, computed, input, linkedSignal, signal } from '@angular/core';
+import award from '@phosphor-icons/core/regular/medal.svg';
+import chat from '@phosphor-icons/core/regular/chat-circle-dots.svg';
+import globe from '@phosphor-icons/core/regular/globe-simple.svg';
+import phone from '@phosphor-icons/core/regular/phone.svg';
+import pin from '@phosphor-icons/core/regular/map-pin.svg';
+import type { InstitutionRecord } from '../../../contract/institutions.ts';
+import { addressKind } from '../../shared/core/address-kind';
+import { navigateTo } from '../../shared/core/navigate';
+import { CleanHTML } from '../../shared/directives/clean-html';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { Avatar } from '../../shared/display/avatar';
+import { Icon } from '../../shared/display/icon';
+import { ngRating } from '../../shared/display/rating-box/rating-box';
+import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
+import { numberToPhone } from '../../shared/util/texts';
+import { NamedLinks } from './named-links';
+
+/** One institution or professional of a directory: who they are, and how to reach them. */
+@Component({
+  selector: 'ng-institution',
+  imports: [Avatar, CleanHTML, Icon, NamedLinks, ngRating, ngTruncate, TouchGestures],
+  templateUrl: 'ng-institution.html',
+  styleUrl: 'ng-institution.scss',
+})
+export class ngInstitution {
+  readonly record = input.required<InstitutionRecord>();
+  /** The address shown: that of a branch, where the directory looks for one. */
+  readonly shows_branches = input(false);
+
+  protected readonly icons = { award, chat, globe, phone, pin };
+  protected readonly words = { 450: 24 };
+  protected readonly is_cut = signal(false);
+  /** The whole text, and all that they offer. */
+  protected readonly more = linkedSignal({ source: () => this.record().id, computation: () => false });
+
+  /** null while there is no such page. */
+  protected readonly profile = computed(() => {
+    const address = `/profile/${this.record().inst_slug}`;
+    return addressKind(address) === 'page' ? address : null;
+  });
+  protected readonly place = computed(() => {
+    const { address, address_detail, address_branch_details } = this.record();
+    return this.shows_branches() ? (address_branch_details ?? address_detail ?? address) : address;
+  });
+  protected readonly phone_text = computed(() => numberToPhone(this.record().phone ?? ''));
+  protected readonly details = computed(() => {
+    const { specialities, policies = [], branches = [], products = [], type } = this.record();
+    return [
+      { label: type === 'bk' || type === 'cu' ? 'Services' : 'Specialities', list: specialities },
+      { label: 'Policies', list: policies },
+      { label: 'Branches', list: branches.map((name) => ({ name })) },
+      { label: 'Products', list: products },
+    ].filter(({ list }) => list.length);
+  });
+
+  /** Where they can be written to. */
+  protected message(): void {
+    navigateTo(`${this.profile() ?? ''}#contact-info`);
+  }
+
+  protected showMore(more: boolean): void {
+    this.more.set(more);
+  }
+}

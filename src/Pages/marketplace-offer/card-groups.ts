@@ -1,0 +1,46 @@
+import type { CardRecord } from '../../../contract/cards.ts';
+import type { CardGroup, MarketplaceCalls } from '../../../contract/marketplace.ts';
+
+/** What lenders have said of the cards, as a heading. */
+export function _computePreApprovedTitle(cards: readonly CardRecord[]): string {
+  const has = (rating: string): boolean => cards.some(({ approvalOddsRating }) => approvalOddsRating === rating);
+  if (has('Pre-Selected') && cards.every(({ approvalOddsRating }) => approvalOddsRating === 'Pre-Selected'))
+    return 'Pre-Selected Cards';
+  return has('Pre-Selected') && has('Pre-Approved') ? 'Pre-Approved / Pre-Selected Cards' : 'Pre-Approved Cards';
+}
+
+/** What a link to this page wants to be seen first. */
+export interface Forced {
+  forceCardId?: unknown;
+  forceSection?: unknown;
+}
+
+const first = <T>(list: readonly T[], wanted: (item: T) => boolean): T[] => [
+  ...list.filter(wanted),
+  ...list.filter((item) => !wanted(item)),
+];
+
+export function cardGroups(
+  { preapproved, groups }: MarketplaceCalls['get_cards_needs']['answer'],
+  { forceCardId, forceSection }: Forced = {},
+): CardGroup[] {
+  const chosen: CardGroup = {
+    title: _computePreApprovedTitle(preapproved),
+    short_title: 'For you',
+    type: 'preapproved',
+    need: 'preapproved',
+    link: '',
+    cards: preapproved,
+  };
+  const card = Number(forceCardId) || null;
+  const section = String(forceSection ?? '').trim();
+  const isCard = ({ id }: CardRecord): boolean => Number(id) === card;
+  const all = [...(preapproved.length ? [chosen] : []), ...groups].map((group) => ({
+    ...group,
+    cards: first(group.cards, isCard),
+  }));
+  return first(
+    first(all, ({ type }) => type === section),
+    ({ cards }) => cards.some(isCard),
+  );
+}

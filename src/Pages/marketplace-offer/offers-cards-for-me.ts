@@ -1,0 +1,85 @@
+import { Component, computed, type ElementRef, type OnInit, signal, viewChild, viewChildren } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { CardGroup } from '../../../contract/marketplace.ts';
+import { CreditCardComponent } from '../../shared/cards/credit-card-component';
+import { DisclosureComponent } from '../../shared/cards/disclosure-box';
+import { API, HttpFailure } from '../../shared/api/api';
+import { addressKind } from '../../shared/core/address-kind';
+import { accepted } from '../../shared/data/data-module';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { Plume } from '../../shared/display/plume';
+import { VelmoraPage } from '../../shared/page/route-page';
+import type { Pairs } from '../../shared/pixels/pixel';
+import { getSignOn } from '../../shared/session/user-session';
+import { cardGroups, type Forced } from './card-groups';
+import { Marketplace } from './marketplace';
+
+const all_cards = '/credit-cards/';
+
+/** Credit cards that suit the member, by what they are good for. */
+@Component({
+  selector: 'offers-cards-for-me',
+  imports: [CreditCardComponent, DisclosureComponent, Marketplace, Plume, RouterLink, TouchGestures],
+  templateUrl: 'offers-cards-for-me.html',
+  styleUrl: 'offers-cards-for-me.scss',
+})
+export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
+  private readonly _sections = viewChildren<ElementRef<HTMLElement>>('heading');
+  private readonly _disclosure = viewChild(DisclosureComponent);
+
+  protected readonly cardGroups = signal<CardGroup[]>([]);
+  protected readonly cardsLoading = signal(false);
+  protected readonly cardsError = signal(false);
+  protected readonly hasCards = computed(() => this.cardGroups().length > 0);
+  protected readonly has_all_cards = addressKind(all_cards) !== 'none';
+  protected readonly all_cards = `${all_cards}?utm_action=view-all&utm_page=offers`;
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    void this.LoadCardsData();
+  }
+
+  protected async LoadCardsData(force = false): Promise<void> {
+    if (this.cardsLoading() && !force) return;
+    this.cardsLoading.set(true);
+    this.cardsError.set(false);
+    try {
+      const answer = accepted(await API.fetch({ data: { action: 'get_cards_needs' }, retry: 1, silent: true }));
+      this.cardGroups.set(cardGroups(answer, this.data()));
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.cardGroups.set([]);
+      this.cardsError.set(true);
+    } finally {
+      this.cardsLoading.set(false);
+    }
+  }
+
+  /** The address of more cards of a group, while there is a page of them. */
+  protected MoreOf({ link }: CardGroup): string | null {
+    return link && addressKind(all_cards + link) !== 'none' ? all_cards + link : null;
+  }
+
+  protected ScrollToSection(type: string): void {
+    const place = this.cardGroups().findIndex((group) => group.type === type);
+    const heading = this._sections()[place]?.nativeElement;
+    heading?.scrollIntoView({ block: 'start', behavior: 'smooth' });
+    heading?.focus({ preventScroll: true });
+  }
+
+  protected DisclosureScrollTo(): void {
+    this._disclosure()?.scrollTo('disclosure');
+  }
+
+  /** Counted through all groups. */
+  protected getAdPosition(group: number, item: number): number {
+    const before = this.cardGroups().slice(0, group);
+    return before.reduce((sum, { cards }) => sum + cards.length, item + 1);
+  }
+
+  protected Queries = (group: number, item: number): Pairs => ({
+    adview_item: item + 1,
+    adview_group: group + 1,
+    adview_groupid: getSignOn()?.groupId,
+  });
+}

@@ -1,0 +1,123 @@
+import { booleanAttribute, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import more from '@phosphor-icons/core/regular/dots-three.svg';
+import play from '@phosphor-icons/core/fill/play-circle-fill.svg';
+import share from '@phosphor-icons/core/regular/share-network.svg';
+import remove from '@phosphor-icons/core/regular/x.svg';
+import type { NewsItemRecord } from '../../../contract/news.ts';
+import { HttpFailure } from '../../shared/api/api';
+import { baseUrl } from '../../shared/core/addresses';
+import { addressOf, navigateTo } from '../../shared/core/navigate';
+import { LogNews } from '../../shared/data/news-data';
+import { CleanHTML } from '../../shared/directives/clean-html';
+import { Popup } from '../../shared/directives/popup';
+import { Icon } from '../../shared/display/icon';
+import { Toast } from '../../shared/overlay/toast';
+import { hasSession } from '../../shared/session/user-session';
+import { DateToText } from '../../shared/util/dates';
+import { BlockSource, BlockTag, RemoveNews, ShowPaywallsArticles } from './news-calls';
+import { type NewsAction, NewsBoxMoreOptionPopupComponent } from './news-options';
+
+/** What the reader has done with the item, and how it is sent and taken back. */
+interface Done {
+  text: string;
+  send: (undo: boolean) => Promise<void>;
+  /** Its source can go the same way. */
+  removed?: true;
+}
+
+/** One report with all that a reader can do with it. */
+@Component({
+  selector: 'news-box',
+  imports: [CleanHTML, Icon],
+  templateUrl: 'news-box.html',
+  styleUrl: 'news-box.scss',
+  host: { role: 'article' },
+})
+export class NewsBoxComponent {
+  readonly item = input.required<NewsItemRecord>();
+  readonly show_image = input(true, { alias: 'show-image', transform: booleanAttribute });
+  /** A video shows its picture, with a play mark. */
+  readonly show_video_thumb = input(true, { alias: 'show-video-thumb', transform: booleanAttribute });
+  readonly has_remove_btn = input(false, { alias: 'show-remove-btn', transform: booleanAttribute });
+
+  private readonly _router = inject(Router);
+  private readonly _toast = inject(Toast);
+  private readonly _options = new Popup();
+
+  protected readonly icons = { more, play, remove, share };
+  protected readonly day = computed(() => DateToText(this.item().published, { shortM: true, noCurrentYear: true }));
+  protected readonly image = computed(() => {
+    const { image, is_video } = this.item();
+    return (is_video ? this.show_video_thumb() : this.show_image()) ? image : undefined;
+  });
+
+  protected readonly done = linkedSignal<Done | null>(() => (this.item(), null));
+  protected readonly busy = signal(false);
+
+  protected OpenURL(): void {
+    void LogNews(this.item(), 'CLICK');
+  }
+
+  protected async Share(): Promise<void> {
+    const { headline, details_url } = this.item();
+    void LogNews(this.item(), 'SHARE');
+    const link = (baseUrl() || location.origin) + details_url;
+    const { CopyToClipboard, Share } = await import('../../native/app-utilities');
+    // Where there is no sheet for it, the link can be sent by hand.
+    await Share(headline, '', link).catch(async () => {
+      await CopyToClipboard(link);
+      await this._toast.Show('Link copied');
+    });
+  }
+
+  protected async OpenMoreOptions(button: HTMLElement): Promise<void> {
+    if (this._options.opened()) return this._options.Close();
+    const data = { item: this.item() };
+    const options = { data, label: 'More options' };
+    const action = (await this._options.Open(button, NewsBoxMoreOptionPopupComponent, options)) as NewsAction | null;
+    if (!action) return;
+    if (action.type === 'block-author') return this.BlockSource();
+    if (action.type === 'block-paywalls')
+      return this._Do({
+        text: 'Content behind paywalls is now blocked from your feed',
+        send: (undo) => ShowPaywallsArticles(undo),
+      });
+    const { value: tag } = action;
+    return this._Do({ text: `‘${tag}’ is now blocked from your feed`, send: (undo) => BlockTag(tag, undo) });
+  }
+
+  protected Remove(): Promise<void> {
+    const item = this.item();
+    return this._Do({ text: 'Removed from your feed', send: (undo) => RemoveNews(item, undo), removed: true });
+  }
+
+  protected BlockSource(): Promise<void> {
+    const { author, source_name } = this.item();
+    return this._Do({
+      text: `‘${author}’ is now blocked from your feed`,
+      send: (undo) => BlockSource(source_name, undo),
+    });
+  }
+
+  protected async Restore(): Promise<void> {
+    const done = this.done();
+    if (done) await this._Do(done, true);
+  }
+
+  private async _Do(wanted: Done, undo = false): Promise<void> {
+    // Not as one whose session is over: that would bring back this page as visitors see it.
+    if (!hasSession()) return navigateTo(addressOf`/join/login?nt_redirect_to=${this._router.url}`);
+    if (this.busy()) return;
+    this.busy.set(true);
+    try {
+      await wanted.send(undo);
+      this.done.set(undo ? null : wanted);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      void this._toast.Show(failure.message);
+    } finally {
+      this.busy.set(false);
+    }
+  }
+}

@@ -1,0 +1,46 @@
+import { Component } from '@angular/core';
+import type { NewsItemRecord } from '../../../contract/news.ts';
+import { API } from '../../shared/api/api';
+import { accepted } from '../../shared/data/data-module';
+import { PageHead } from '../../shared/page/page-head';
+import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { RoutePage } from '../../shared/page/route-page';
+import { NewsBoxComponent } from './news-box';
+import { NewsLogin } from './news-login';
+
+class NewsItemGuard extends RouteGuard<NewsItemRecord> {
+  override readonly access = 'any';
+
+  async onEnter({ params }: Address): Promise<NewsItemRecord> {
+    const data = { urlSha1: String(params['id']) };
+    const options = { method: 'POST', needs_session: false } as const;
+    return accepted(await API.fetchV3({ action: 'newsfeed/RetrieveNewsItem', data, ...options })).item;
+  }
+}
+
+/** One report, for whom it was shared with. */
+@Component({
+  selector: 'news-details-page',
+  imports: [NewsBoxComponent, NewsLogin, PageHead],
+  template: `
+    <page-head with_back back_to="/news" [title]="data().author" />
+    <div class="qf-main">
+      <news-login />
+      <div class="qf-card">
+        <news-box [item]="data()" [show-image]="false" />
+      </div>
+      <a class="qf-button" target="_blank" rel="noopener" [href]="data().url">Read the Article</a>
+    </div>
+  `,
+  styles: `
+    .qf-card {
+      padding: 0;
+    }
+    .qf-button {
+      text-decoration: none;
+    }
+  `,
+})
+export class NewsDetailsPage extends RoutePage<NewsItemRecord> {}
+
+export const RoutePageModule = pageRoutes(NewsDetailsPage, NewsItemGuard);

@@ -1,0 +1,147 @@
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { NewsItemRecord } from '../../../contract/news.ts';
+import { API, HttpFailure } from '../../shared/api/api';
+import { accepted } from '../../shared/data/data-module';
+import { Plume } from '../../shared/display/plume';
+import { Toast } from '../../shared/overlay/toast';
+import { PageHead } from '../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { RoutePage } from '../../shared/page/route-page';
+import { hasSession } from '../../shared/session/user-session';
+import { isNativeApp } from '../../shared/util/platform';
+import { NewsBoxComponent } from './news-box';
+import { NewsLogin } from './news-login';
+
+interface Feed {
+  latestNews: NewsItemRecord[];
+  hasMore: boolean;
+  /** Only members have it. */
+  forYou?: NewsItemRecord[];
+}
+
+async function feed(after?: string): Promise<Feed> {
+  const options = { method: 'POST', data: { after } } as const;
+  return accepted(
+    hasSession()
+      ? await API.fetchV3({ action: 'newsfeed/RetrieveLatestNews', ...options })
+      : await API.fetchV3({ action: 'newsfeed/LoggedOutRetrieveLatestNews', needs_session: false, ...options }),
+  );
+}
+
+class NewsDataGuard extends RouteGuard<Feed> {
+  override readonly access = 'any';
+  onEnter = (): Promise<Feed> => feed();
+}
+
+@Component({
+  selector: 'news-page',
+  imports: [NewsBoxComponent, NewsLogin, PageHead, Plume, RouterLink],
+  template: `
+    <page-head title="News" with_back />
+    <nav class="qf-chips" aria-label="Feeds">
+      @if (has_for_you()) {
+        @for (tab of tabs; track tab.key) {
+          <button
+            class="qf-chip"
+            type="button"
+            [class.on]="selected_tab() === tab.key"
+            [attr.aria-pressed]="selected_tab() === tab.key"
+            (click)="ChangeTab(tab.key)"
+          >
+            {{ tab.name }}
+          </button>
+        }
+      }
+      <a class="qf-chip" routerLink="/news/settings">Customize</a>
+    </nav>
+    <div class="qf-main">
+      <news-login />
+      @if (news().length) {
+        <div class="qf-card list">
+          @for (item of news(); track item.url_sha1) {
+            <news-box
+              [item]="item"
+              [show-image]="false"
+              [show-video-thumb]="is_native"
+              [show-remove-btn]="!has_for_you() || selected_tab() === 'for-you'"
+            />
+          }
+        </div>
+      } @else {
+        <div class="qf-state">
+          <qf-plume kind="begin" />
+          <h2>No news for you</h2>
+          <p>You have blocked a lot. Open a source or a topic again to see more.</p>
+          <a class="qf-button" routerLink="/news/settings">Customize</a>
+        </div>
+      }
+      @if (has_more()) {
+        <button
+          class="qf-link more"
+          type="button"
+          [class.loadactive]="loading_more()"
+          [attr.aria-busy]="loading_more()"
+          (click)="LoadMore()"
+        >
+          Show More
+        </button>
+      }
+    </div>
+  `,
+  styles: `
+    a.qf-chip {
+      text-decoration: none;
+    }
+    .list {
+      padding: 0;
+    }
+    news-box + news-box {
+      border-top: 1px solid var(--qf-line);
+    }
+    .more {
+      justify-self: center;
+    }
+  `,
+})
+export class NewsPage extends RoutePage<Feed> {
+  private readonly _toast = inject(Toast);
+
+  protected readonly tabs = [
+    { key: 'for-you', name: 'For You' },
+    { key: 'latest', name: 'Latest' },
+  ] as const;
+  protected readonly is_native = isNativeApp();
+  protected readonly has_for_you = computed(() => Boolean(this.data().forYou?.length));
+  protected readonly selected_tab = signal<'for-you' | 'latest'>('for-you');
+  private readonly _latest = linkedSignal(() => this.data().latestNews);
+  private readonly _more = linkedSignal(() => this.data().hasMore);
+  private readonly _is_personal = computed(() => this.has_for_you() && this.selected_tab() === 'for-you');
+  protected readonly news = computed(() => (this._is_personal() ? (this.data().forYou ?? []) : this._latest()));
+  protected readonly has_more = computed(() => !this._is_personal() && this._more());
+  protected readonly loading_more = signal(false);
+
+  protected ChangeTab(tab: 'for-you' | 'latest'): void {
+    this.selected_tab.set(tab);
+  }
+
+  protected async LoadMore(): Promise<void> {
+    if (this.loading_more()) return;
+    this.loading_more.set(true);
+    const data = this.data();
+    try {
+      const { latestNews, hasMore } = await feed(this._latest().at(-1)?.url_sha1);
+      // Renewed meanwhile: these items follow others.
+      if (data !== this.data()) return;
+      this._latest.update((items) => [...items, ...latestNews]);
+      this._more.set(hasMore);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      void this._toast.Show(failure.message);
+    } finally {
+      this.loading_more.set(false);
+    }
+  }
+}
+
+export const RoutePageModule = pageRoutes(NewsPage, NewsDataGuard);

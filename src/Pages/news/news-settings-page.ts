@@ -1,0 +1,135 @@
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
+import stocks from '@phosphor-icons/core/regular/chart-line-up.svg';
+import sources from '@phosphor-icons/core/regular/newspaper.svg';
+import topics from '@phosphor-icons/core/regular/tag.svg';
+import type { NewsSettings } from '../../../contract/news.ts';
+import { API, HttpFailure } from '../../shared/api/api';
+import { accepted } from '../../shared/data/data-module';
+import { MenuRows } from '../../shared/display/menu-rows';
+import { DropDown } from '../../shared/forms/dropdown/dropdown';
+import { FieldMessage } from '../../shared/forms/field-message';
+import { Toggle } from '../../shared/forms/toggles/toggle';
+import { Toast } from '../../shared/overlay/toast';
+import { PageHead } from '../../shared/page/page-head';
+import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { BlockSource, BlockTag, FollowStock, ShowPaywallsArticles } from './news-calls';
+
+/** The lists of the page, by their address. `on` and `off` name the two states of an entry and the way between them. */
+const lists = {
+  stocks: { title: 'Stocks', icon: stocks, kind: 'stock', verb: 'Follow', on: 'Following', send: FollowStock },
+  sources: { title: 'Blocked Sources', icon: sources, kind: 'source', verb: 'Block', on: 'Blocked', send: BlockSource },
+  topics: { title: 'Blocked Topics', icon: topics, kind: 'topic', verb: 'Block', on: 'Blocked', send: BlockTag },
+};
+type ListName = keyof typeof lists;
+
+interface Settings extends NewsSettings {
+  screen: ListName | 'main';
+}
+
+class NewsSettingsGuard extends RouteGuard<Settings> {
+  async onEnter({ params }: Address): Promise<Settings> {
+    const screen = (params['list'] as string | undefined) ?? 'main';
+    if (screen !== 'main' && !Object.hasOwn(lists, screen)) redirectTo('news/settings');
+    const answer = await API.fetchV3({ method: 'POST', action: 'newsfeed/GetSettingsAndMore' });
+    return { ...accepted(answer), screen: screen as Settings['screen'] };
+  }
+}
+
+/** What a member's feed is about: the stocks they follow, and what they don't want to read. */
+@Component({
+  selector: 'news-settings-page',
+  imports: [DropDown, FieldMessage, MatButtonToggle, MatButtonToggleGroup, MenuRows, PageHead, Toggle],
+  templateUrl: 'news-settings-page.html',
+  styleUrl: 'news-settings-page.scss',
+})
+export class NewsSettingsPage extends VelmoraPage<Settings> {
+  private readonly _toast = inject(Toast);
+
+  protected readonly rows = Object.entries(lists).map(([name, { title, icon }]) => ({
+    label: title,
+    address: `/news/settings/${name}`,
+    icon,
+  }));
+  protected readonly list = computed(() => {
+    const { screen } = this.data();
+    return screen === 'main' ? null : lists[screen];
+  });
+
+  protected readonly show_paywalled_content = linkedSignal(() => this.data().showPaywalled);
+  /** What is followed or blocked now. */
+  protected readonly chosen = linkedSignal<readonly string[]>(() => {
+    const { screen, followedStocks, blockedSources, blockedTags } = this.data();
+    return { main: [], stocks: followedStocks, sources: blockedSources, topics: blockedTags }[screen];
+  });
+  protected readonly active_tab = signal<'Discover' | 'Following'>('Discover');
+  private readonly _all = computed(() => {
+    const { screen, discoveredStocks, discoveredSources } = this.data();
+    return screen === 'stocks' ? discoveredStocks : screen === 'sources' ? discoveredSources : [];
+  });
+  /** Who takes an entry back finds it here, until the list is opened again. */
+  protected readonly entries = linkedSignal<readonly string[]>(() =>
+    this.data().screen === 'stocks' && this.active_tab() === 'Discover' ? this._all() : this._Start(),
+  );
+  protected readonly others = computed(() => this._all().filter((name) => !this.chosen().includes(name)));
+  protected readonly can_add = computed(() => this.entries() !== this._all() && this.others().length > 0);
+
+  protected readonly loading = signal<string | null>(null);
+  protected readonly show_search = signal(false);
+  protected readonly found = signal('');
+  protected readonly show_submit_error = signal(false);
+
+  protected initials = (name: string): string =>
+    (this.data().stockNames[name] ?? name).replace(/^The /, '').slice(0, 2);
+
+  private _Start(): readonly string[] {
+    const { screen, followedStocks, blockedSources, blockedTags } = this.data();
+    return screen === 'stocks' ? followedStocks : screen === 'sources' ? blockedSources : blockedTags;
+  }
+
+  protected ChangeTab(tab: 'Discover' | 'Following'): void {
+    this.show_search.set(false);
+    this.active_tab.set(tab);
+    if (tab === 'Following') this.entries.set([...this.chosen()]);
+  }
+
+  protected async ChangePaywalled(show: boolean): Promise<void> {
+    this.show_paywalled_content.set(show);
+    if (!(await this._Try(ShowPaywallsArticles(show)))) this.show_paywalled_content.set(!show);
+  }
+
+  /** Follows or blocks, or takes that back. */
+  protected async Change(name: string): Promise<boolean> {
+    const list = this.list();
+    if (!list || this.loading()) return false;
+    const remove = this.chosen().includes(name);
+    this.loading.set(name);
+    const done = await this._Try(list.send(name, remove));
+    this.loading.set(null);
+    if (done) this.chosen.update((names) => (remove ? names.filter((one) => one !== name) : [...names, name]));
+    return done;
+  }
+
+  protected async Add(): Promise<void> {
+    const name = this.found();
+    this.show_submit_error.set(!name);
+    if (!name || !(await this.Change(name))) return;
+    this.entries.update((names) => [...names.filter((one) => one !== name), name]);
+    this.found.set('');
+    this.show_search.set(false);
+  }
+
+  private async _Try(change: Promise<void>): Promise<boolean> {
+    try {
+      await change;
+      return true;
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      void this._toast.Show(failure.message);
+      return false;
+    }
+  }
+}
+
+export const RoutePageModule = pageRoutes(NewsSettingsPage, NewsSettingsGuard);

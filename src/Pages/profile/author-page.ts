@@ -1,0 +1,78 @@
+import { Component, computed, viewChild } from '@angular/core';
+import type { AuthorProfile, DatedEntry } from '../../../contract/profiles.ts';
+import { addressKind } from '../../shared/core/address-kind';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { Avatar } from '../../shared/display/avatar';
+import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { PageHead } from '../../shared/page/page-head';
+import { RoutePage } from '../../shared/page/route-page';
+import { counted } from '../../shared/reviews/rating-summary';
+import { DateToText } from '../../shared/util/dates';
+import { profileRoutes } from './profile-guard';
+import { ngSendMessagePopup } from './send-message-popup';
+import { nameWithS, workSample, writerName } from './work-sample';
+
+interface Section {
+  title: string;
+  lines: { name: string; more?: string }[];
+}
+
+const plain = (title: string, lines: readonly string[]): Section => ({ title, lines: lines.map((name) => ({ name })) });
+
+/** The date as month and year, then what there is to say. */
+const dated = (title: string, entries: readonly DatedEntry[]): Section => ({
+  title,
+  lines: entries.map(({ name, date, description }) => ({
+    name,
+    more: [DateToText(date, { shortM: true, noDate: true }), description].filter(Boolean).join(' · '),
+  })),
+});
+
+/** Somebody who writes for us. */
+@Component({
+  selector: 'author-profile',
+  imports: [Avatar, ngModalDialog, ngTruncate, PageHead, TouchGestures],
+  templateUrl: 'author-page.html',
+  styleUrl: 'author-page.scss',
+})
+export class AuthorPage extends RoutePage<AuthorProfile> {
+  private readonly _dialog = viewChild.required(ngModalDialog);
+
+  protected readonly writer = computed(() => writerName(this.data().name));
+  protected readonly work_title = computed(() => `${nameWithS(this.data().name)} Work`);
+  protected readonly work = computed(() =>
+    workSample(this.data()).map((one) => ({ ...one, is_page: addressKind(one.permalink) === 'page' })),
+  );
+  protected readonly thirdActionText = computed(() =>
+    this.data().contact.email || this.data().native_user ? 'Send Message' : '',
+  );
+  protected readonly sections = computed(() => {
+    const data = this.data();
+    const { answers_total: answers } = data;
+    return [
+      plain('Specialization', data.policies.length ? [data.policies.join(', ')] : []),
+      plain('Education', data.education),
+      plain(
+        'Credentials',
+        data.credentials.map(({ description }) => description),
+      ),
+      dated('Awards', data.awards),
+      dated('Publications', data.publications),
+      dated('Achievements', data.achievements),
+      plain('Certificates', data.certificates),
+      plain('Organizations', data.organizations),
+      dated('Courses', data.courses),
+      dated('Projects', data.projects),
+      plain('Languages', data.languages.length ? [data.languages.join(', ')] : []),
+      plain('Expertise', answers ? [`${counted(answers, 'Question')} Answered`] : []),
+    ].filter(({ lines }) => lines.length);
+  });
+
+  protected thirdActionSelector(): void {
+    const { id, name } = this.data();
+    this._dialog().Open(ngSendMessagePopup, { id, name });
+  }
+}
+
+export const profileModule = profileRoutes(AuthorPage);

@@ -1,0 +1,63 @@
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import medal from '@phosphor-icons/core/fill/medal-fill.svg';
+import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
+import cross from '@phosphor-icons/core/fill/x-circle-fill.svg';
+import type { Eligibility } from '../../../contract/institutions.ts';
+import type { CompanyProfile } from '../../../contract/profiles.ts';
+import { addressKind } from '../../shared/core/address-kind';
+import { CleanHTML } from '../../shared/directives/clean-html';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { Icon } from '../../shared/display/icon';
+import { EligibleOv } from '../../shared/listing/eligible-ov';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { Toast } from '../../shared/overlay/toast';
+import { RoutePage } from '../../shared/page/route-page';
+import { OffersList } from './offers-list';
+import { CheckEligibility } from './profile-calls';
+import { profileRoutes } from './profile-guard';
+import { ReviewedProfilePage } from './reviewed-profile';
+
+const awardsAtFirst = 4;
+
+/** A bank, a credit union, or another company. */
+@Component({
+  selector: 'company-profile',
+  imports: [CleanHTML, Icon, ngModalDialog, OffersList, ReviewedProfilePage, TouchGestures],
+  templateUrl: 'company-page.html',
+  styleUrl: 'company-page.scss',
+})
+export class CompanyPage extends RoutePage<CompanyProfile> {
+  private readonly _userInfo = viewChild.required(ngModalDialog);
+  private readonly _toast = inject(Toast);
+  /** What the visitor said of themselves. */
+  private _facts: Partial<Eligibility> = {};
+
+  protected readonly icons = { check, cross, medal };
+  /** null until the visitor has said who they are; undefined where everybody can be a customer. */
+  protected readonly eligible = linkedSignal(() => this.data().eligible);
+  protected readonly best_list_full = signal(false);
+  protected readonly best_pages = computed(() =>
+    this.data().best_pages.map((page) => ({ ...page, is_page: addressKind(page.URI) === 'page' })),
+  );
+  protected readonly shown_awards = computed(() =>
+    this.best_pages().slice(0, this.best_list_full() ? undefined : awardsAtFirst),
+  );
+  protected readonly more_awards = computed(() => this.best_pages().length > awardsAtFirst);
+
+  protected ToggleAwards(): void {
+    this.best_list_full.update((full) => !full);
+  }
+
+  protected async editEligibilityInfo(): Promise<void> {
+    const facts = await this._userInfo().Ask(EligibleOv, this._facts);
+    if (!facts) return;
+    this._facts = facts;
+    try {
+      this.eligible.set(await CheckEligibility({ id: this.data().id, ...facts }));
+    } catch (failure) {
+      void this._toast.Show((failure as Error).message);
+    }
+  }
+}
+
+export const profileModule = profileRoutes(CompanyPage);

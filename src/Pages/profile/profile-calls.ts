@@ -1,0 +1,30 @@
+import type { Eligibility, NearbyBranch } from '../../../contract/institutions.ts';
+import { API } from '../../shared/api/api';
+import { ajaxUrl } from '../../shared/core/addresses';
+import { accepted } from '../../shared/data/data-module';
+
+const open = { needs_session: false, events: false } as const;
+
+export interface ProfileMessage {
+  id: string;
+  message: string;
+  /** Of visitors. */
+  name?: string;
+  email?: string;
+  requestId: string;
+}
+
+export async function SendMessage(data: ProfileMessage): Promise<void> {
+  accepted(await API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Profile.SendMessage', ...data } }));
+}
+
+export async function CheckEligibility(data: Eligibility & { id: string }): Promise<boolean> {
+  const answer = await API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Profile.CheckEligibility', ...data } });
+  return accepted(answer).eligible;
+}
+
+/** The branch of an institution next to a postal code; none when all are too far away. */
+export async function FindBranch(ids: string, loc: string): Promise<NearbyBranch | undefined> {
+  const data = { action: 'Search.GetNearby', ids, loc } as const;
+  return accepted(await API.fetch({ ...open, url: ajaxUrl(), method: 'GET', data }))[0];
+}

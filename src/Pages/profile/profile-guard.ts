@@ -1,0 +1,43 @@
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import type { AnyProfile } from '../../../contract/profiles.ts';
+import { API } from '../../shared/api/api';
+import { ajaxUrl } from '../../shared/core/addresses';
+import { accepted } from '../../shared/data/data-module';
+import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+
+/** "/profile/harbor-bank-5301i", with or without the name, and in older links with the kind before it. */
+export const profileId = (address: string): string =>
+  /^\/?profile\/(?:[a-z]{1,3}\/)?(?:[^/]*-)?(\d+)i\/?$/.exec(address.split(/[?#]/)[0] ?? '')?.[1] ?? '';
+
+const ProfileFetch = async (id: string): Promise<AnyProfile> =>
+  accepted(
+    await API.fetch({
+      url: ajaxUrl(),
+      method: 'GET',
+      data: { action: 'Profile.Get', id },
+      needs_session: false,
+      events: false,
+      retry: 1,
+    }),
+  );
+
+let asked: { navigation: number; profile: Promise<AnyProfile> } | undefined;
+
+/** The profile that is being opened. Its type decides which page that is, so it is there before its guard runs. */
+export function openedProfile(): Promise<AnyProfile> {
+  const { id, extractedUrl } = inject(Router).currentNavigation() ?? { id: -1, extractedUrl: '' };
+  if (asked?.navigation !== id) asked = { navigation: id, profile: ProfileFetch(profileId(extractedUrl.toString())) };
+  return asked.profile;
+}
+
+export class ProfileGuard<T extends AnyProfile> extends RouteGuard<T> {
+  override readonly access = 'any';
+
+  onEnter(): Promise<T> {
+    return openedProfile() as Promise<T>;
+  }
+}
+
+export const profileRoutes = <T extends AnyProfile>(page: Parameters<typeof pageRoutes<T>>[0]) =>
+  pageRoutes<T>(page, ProfileGuard<T>, { failure: 'Oops there was a problem retrieving data' });

@@ -1,0 +1,95 @@
+import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import award from '@phosphor-icons/core/fill/medal-fill.svg';
+import type { ReviewedProfile } from '../../../contract/profiles.ts';
+import { addressKind } from '../../shared/core/address-kind';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { ZenScroll } from '../../shared/directives/zen-scroll';
+import { Icon } from '../../shared/display/icon';
+import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { CurrentPage } from '../../shared/page/current-page';
+import { PageHead } from '../../shared/page/page-head';
+import { QnAComp } from '../../shared/reviews/questions/qna-comp';
+import { ReviewsComp } from '../../shared/reviews/reviews-comp';
+import { ContactInfo } from './contact-info';
+import { ngProfilePrevNextBox } from './prev-next-box';
+import { Header } from './profile-header';
+import { ngSendMessagePopup } from './send-message-popup';
+
+/** What every profile has that can be reviewed. Inside stands what only some have: it comes after the description. */
+@Component({
+  selector: 'reviewed-profile',
+  imports: [
+    ContactInfo,
+    Header,
+    Icon,
+    ngModalDialog,
+    ngProfilePrevNextBox,
+    ngTruncate,
+    PageHead,
+    QnAComp,
+    ReviewsComp,
+    TouchGestures,
+    ZenScroll,
+  ],
+  templateUrl: 'reviewed-profile.html',
+  styleUrl: 'reviewed-profile.scss',
+  host: { '(click)': 'OnLinkCLick($event)' },
+})
+export class ReviewedProfilePage {
+  readonly data = input.required<ReviewedProfile>();
+  /** "Credit Union", "Bankruptcy Attorney". */
+  readonly profileType = input.required<string>();
+  /** They read messages that are sent from here. */
+  readonly messages = input(false);
+
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _dialog = viewChild.required(ngModalDialog);
+  protected readonly current = inject(CurrentPage);
+
+  protected readonly award = award;
+  protected readonly scroll_to = signal<string | null>(null);
+  protected readonly qnacount = computed(() => this.data().qna.total_questions);
+  protected readonly place = computed(() => {
+    const { city, state } = this.data();
+    return [city, state].filter(Boolean).join(', ');
+  });
+  protected readonly breadcrumb = computed(() =>
+    this.data().breadcrumb.filter(({ href }) => addressKind(href) === 'page'),
+  );
+  protected readonly navTabs = computed(() => [
+    { navFragment: 'reviews', name: 'Reviews', navCount: this.data().reviews.summary.total },
+    { navFragment: 'qna', name: 'Q&A', navCount: this.qnacount() },
+    { navFragment: 'contact-info', name: 'Contact', navCount: 0 },
+  ]);
+
+  constructor() {
+    inject(ActivatedRoute)
+      .fragment.pipe(takeUntilDestroyed())
+      // The page is still sliding in.
+      .subscribe((fragment) => fragment && setTimeout(() => this.JumpTo(fragment), 300));
+  }
+
+  JumpTo(section: string): boolean {
+    const place = [...this._host.querySelectorAll<HTMLElement>('section[id]')].find(({ id }) => id === section);
+    if (!place) return false;
+    place.focus({ preventScroll: true });
+    this.scroll_to.set(section);
+    // So that a second jump to the same place scrolls again.
+    setTimeout(() => this.scroll_to.set(null), 100);
+    return true;
+  }
+
+  /** Links to a section, also those in the description, don't leave the page. */
+  protected OnLinkCLick(event: Event): void {
+    const link = event.target instanceof Element ? event.target.closest('a[href^="#"]') : null;
+    if (link && this.JumpTo(link.getAttribute('href')?.slice(1) ?? '')) event.preventDefault();
+  }
+
+  protected SendMessage(): void {
+    const { id, name } = this.data();
+    this._dialog().Open(ngSendMessagePopup, { id, name });
+  }
+}

@@ -1,0 +1,93 @@
+import { Component, signal } from '@angular/core';
+import { ngFocus } from '../../shared/directives/focus';
+import { Plume } from '../../shared/display/plume';
+import { TextField } from '../../shared/forms/text-field';
+import { OverlayContent } from '../../shared/overlay/overlay-content';
+import { hasSession } from '../../shared/session/user-session';
+import { messageForm } from '../../shared/settings/message-form';
+import { Validators } from '../../shared/util/validators';
+import { SendMessage } from './profile-calls';
+
+/** A message to who has a profile. People read it before it is passed on. */
+@Component({
+  selector: 'send-message-popup',
+  imports: [ngFocus, Plume, TextField],
+  template: `
+    <div class="qf-dialog">
+      @if (sent()) {
+        <div class="qf-state">
+          <qf-plume kind="whole" />
+          <h2 focus-when="true">Thank You</h2>
+          <p>Your message will get delivered once approved by our moderators</p>
+          <button class="qf-button" type="button" (click)="closePopup()">Close</button>
+        </div>
+      } @else {
+        <h2>Message to {{ data().name }}</h2>
+        <form novalidate (submit)="$event.preventDefault(); Send()">
+          @if (!member()) {
+            <qf-text-field label="Your name" autocomplete="name" [field]="form.fields.name" />
+            <qf-text-field
+              label="Your email"
+              type="email"
+              inputmode="email"
+              autocomplete="email"
+              [field]="form.fields.email"
+            />
+          }
+          <qf-text-field label="Your message" [rows]="5" [field]="form.fields.message" />
+          @if (problem(); as text) {
+            <p class="qf-message bad" role="alert">{{ text }}</p>
+          }
+          <button class="qf-button" [class.loadactive]="sending()" [attr.aria-busy]="sending()">Send Message</button>
+        </form>
+      }
+    </div>
+  `,
+  styles: `
+    form {
+      display: grid;
+      gap: 20px;
+      margin-top: 20px;
+    }
+    .qf-message {
+      margin: 0;
+    }
+  `,
+})
+export class ngSendMessagePopup extends OverlayContent<{ id: string; name: string }> {
+  protected readonly member = hasSession;
+  protected readonly form = messageForm({ name: '', email: '', message: '' });
+  protected readonly sending = signal(false);
+  protected readonly sent = signal(false);
+  protected readonly problem = signal('');
+  /** The same text, sent again after a lost answer, arrives once. */
+  private _request = { text: '', id: '' };
+
+  protected closePopup(): void {
+    this.closeDialog?.();
+  }
+
+  protected async Send(): Promise<void> {
+    const { name, email, message } = this.form.input();
+    const visitor = !this.member();
+    const wrong = this.form.tell({
+      name: visitor && !name.trim() ? 'Please enter your name.' : '',
+      email: visitor && !Validators.email.test(email.trim()) ? 'Enter an email such as name@example.com' : '',
+      message: message.trim() ? '' : 'Please write your message.',
+    });
+    if (this.sending() || wrong) return;
+    this.sending.set(true);
+    this.problem.set('');
+    const data = { id: this.data().id, message, ...(visitor && { name: name.trim(), email: email.trim() }) };
+    const text = JSON.stringify(data);
+    if (text !== this._request.text) this._request = { text, id: crypto.randomUUID() };
+    try {
+      await SendMessage({ ...data, requestId: this._request.id });
+      this.sent.set(true);
+    } catch (failure) {
+      this.problem.set((failure as Error).message);
+    } finally {
+      this.sending.set(false);
+    }
+  }
+}

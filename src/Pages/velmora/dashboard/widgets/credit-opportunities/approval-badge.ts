@@ -1,0 +1,9 @@
+const badges: Record<string, string> = {
+  excellent: 'Excellent Approval Odds',
+  outstanding: 'Outstanding Approval Odds',
+  'pre-approved': 'Congrats! You’re Pre Approved',
+  'pre-selected': 'Congrats! You’re Pre Selected',
+};
+
+/** For odds that are worth a badge. */
+export const approvalBadge = (odds: string): string | null => badges[odds.toLowerCase()] ?? null;

@@ -1,0 +1,96 @@
+import { Component, computed, effect, input } from '@angular/core';
+import check from '@phosphor-icons/core/fill/seal-check-fill.svg';
+import type { CardRecord } from '../../../../../../contract/cards.ts';
+import { ApprovalTip, QFApprovalTip } from '../../../../../shared/cards/approval-tips';
+import { CardActions } from '../../../../../shared/cards/card-actions';
+import { CardDetails } from '../../../../../shared/cards/card-details';
+import { adPixel, CardOffer } from '../../../../../shared/cards/card-offer';
+import { CardOdds } from '../../../../../shared/cards/card-odds';
+import { CardSummary } from '../../../../../shared/cards/card-summary';
+import { CardTerms } from '../../../../../shared/cards/card-terms';
+import { CreditCard } from '../../../../../shared/cards/credit-card';
+import { Icon } from '../../../../../shared/display/icon';
+import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
+import { approvalBadge } from './approval-badge';
+
+/** One card among the credit opportunities: with how likely the member gets it. */
+@Component({
+  selector: 'cc-offer',
+  imports: [CardActions, CardDetails, CardOdds, CardSummary, CardTerms, Icon, ToolTipComponent],
+  template: `
+    @if (approvalBadgeText(); as badge) {
+      <p class="qf-tag good">
+        <qf-icon [src]="check" />
+        {{ badge }}
+        <tool-tip label="About approval odds" [popupcontent]="tip()" />
+      </p>
+    }
+    <card-summary [card]="card()" />
+    @if (!approvalBadgeText()) {
+      <card-odds [card]="card()" [my_score]="my_score()" />
+    }
+    <card-terms brief [card]="card()" />
+    <card-actions
+      [card]="card()"
+      [address]="apply_url()"
+      [labels]="['Additional Details', 'Show Less']"
+      (applied)="OnApply()"
+    />
+    @if (card().fulldetails()) {
+      <card-details [card]="card()" />
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      gap: 16px;
+    }
+    /* At the same place on every slide. */
+    card-actions {
+      margin-top: auto;
+    }
+    p {
+      align-self: start;
+      gap: 6px;
+      min-height: 28px;
+      margin: 0;
+    }
+    p qf-icon {
+      width: 16px;
+      height: 16px;
+    }
+  `,
+  hostDirectives: [adPixel],
+  host: { role: 'group', '[attr.aria-label]': 'card().getNameVO()', '[inert]': '!active()' },
+})
+export class CCOffer extends CardOffer {
+  readonly carddata = input.required<CardRecord>();
+  /** It is the slide that shows. */
+  readonly active = input(true);
+
+  readonly card = computed(() => new CreditCard(this.carddata()));
+  protected override readonly utm = computed(() => ({
+    utm_source: 'tasks',
+    utm_action: 'apply-now',
+    utm_type: 'credit-opportunity',
+    utm_term: this.card().getId(),
+    utm_medium: 'app',
+    utm_campaign: 'basic',
+  }));
+  /** Only where a lender has looked at the member. */
+  protected readonly approvalBadgeText = computed(() => {
+    const { quorlan_id, ApprovalOdds } = this.carddata();
+    return quorlan_id && ApprovalOdds ? approvalBadge(ApprovalOdds) : null;
+  });
+  protected readonly tip = computed(() => (this.carddata().internalApprovalOdds ? QFApprovalTip : ApprovalTip));
+  protected readonly check = check;
+
+  constructor() {
+    super();
+    // The highest slide makes the height of all.
+    effect(() => {
+      if (!this.active()) this.card().toggleDetails(false);
+    });
+  }
+}

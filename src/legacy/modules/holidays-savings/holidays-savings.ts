@@ -1,0 +1,132 @@
+import { afterNextRender, Component, computed, type ElementRef, linkedSignal, signal, viewChild } from '@angular/core';
+import type { HolidayBudget, HolidayCalls, HolidayCard } from '../../../../contract/holiday.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { CreditCardComponent } from '../../../shared/cards/credit-card-component';
+import { DisclosureComponent } from '../../../shared/cards/disclosure-box';
+import { accepted } from '../../../shared/data/data-module';
+import { CleanHTML } from '../../../shared/directives/clean-html';
+import { MoneyFigure } from '../../../shared/display/money-figure';
+import { Plume } from '../../../shared/display/plume';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { NumberField } from '../../../shared/forms/number/number-field';
+import { ScoreProjection } from '../../../shared/improvement/score-projection';
+import { PageHead } from '../../../shared/page/page-head';
+import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { getSignOn } from '../../../shared/session/user-session';
+import { formatTotal } from '../../../shared/util/money';
+
+interface Holiday {
+  /** null for who comes from a message about holidays that are over. */
+  budget: HolidayBudget | null;
+  cards: HolidayCard[];
+  score?: HolidayCalls['holidaycalculator-get-alert']['answer'][number];
+  /** What the address asks to see first. */
+  scroll_to?: 'budget' | 'cards';
+}
+
+const places: Record<string, Holiday['scroll_to']> = { 'view-budget': 'budget', 'view-credit-cards': 'cards' };
+
+const isFromMessage = ({ utm_source: source, utm_medium: medium }: Address['query']): boolean =>
+  ['HolidayBudget', 'holidays'].includes(source) && ['email', 'push'].includes(medium);
+
+export class HolidayGuard extends RouteGuard<Holiday> {
+  override readonly access = 'full';
+
+  async onEnter({ query, segments }: Address): Promise<Holiday> {
+    if (!getSignOn()?.has_holiday_budget) {
+      if (isFromMessage(query)) return { budget: null, cards: [] };
+      redirectTo(segments[0] === 'settings' ? 'settings' : 'dashboard');
+    }
+    const options = { retry: 1, silent: true } as const;
+    const [budget, cards, alerts] = await Promise.all([
+      API.fetch({ data: { action: 'holidaycalculator-calculate' }, ...options }).then(accepted),
+      API.fetch({ data: { action: 'get-holiday-cards' }, ...options }).then(accepted, () => []),
+      API.fetch({ data: { action: 'holidaycalculator-get-alert' }, ...options }).then(accepted, () => []),
+    ]);
+    return { budget, cards, score: alerts[0], scroll_to: places[query['utm_action']] };
+  }
+}
+
+/** With less there is nothing to choose a card for. */
+const worth_a_card = 200;
+
+/** What the holidays may cost, from what the member earns, spends and has saved. */
+@Component({
+  selector: 'holidays-savings',
+  imports: [
+    CleanHTML,
+    CreditCardComponent,
+    DisclosureComponent,
+    FieldMessage,
+    MoneyFigure,
+    NumberField,
+    PageHead,
+    Plume,
+    ScoreProjection,
+  ],
+  templateUrl: 'holidays-savings.html',
+  styleUrl: 'holidays-savings.scss',
+})
+export class HolidaysSavings extends VelmoraPage<Holiday> {
+  protected readonly formatTotal = formatTotal;
+  protected readonly message = linkedSignal(() => this.data().budget);
+  protected readonly budget = computed(() => Number(this.message()?.message2 ?? 0));
+  /** false: the member is asked to look over the numbers first. */
+  protected readonly inputsUpdated = computed(
+    () => Boolean(this.message()?.holidayInputsUpdated) || this.budget() >= worth_a_card,
+  );
+  protected readonly fields = linkedSignal(() => {
+    const { income = null, monthlyExpenses = null, savings = null } = this.message() ?? {};
+    return { income, monthlyExpenses, savings } as Record<'income' | 'monthlyExpenses' | 'savings', number | null>;
+  });
+  protected readonly displayCards = computed(() => this.budget() >= worth_a_card && Boolean(getSignOn()?.standing));
+  protected readonly my_score = getSignOn()?.score ?? null;
+  protected readonly calculating = signal(false);
+  protected readonly error = signal('');
+
+  private readonly _result = viewChild<ElementRef<HTMLElement>>('result');
+  private readonly _cards = viewChild<ElementRef<HTMLElement>>('cards');
+
+  constructor() {
+    super();
+    afterNextRender(() => {
+      const target = { budget: this._result(), cards: this._cards() }[this.data().scroll_to ?? 'budget'];
+      if (this.data().scroll_to) target?.nativeElement.scrollIntoView({ block: 'start' });
+    });
+  }
+
+  protected SetField(field: 'income' | 'monthlyExpenses' | 'savings', amount: number | null): void {
+    this.error.set('');
+    this.fields.update((fields) => ({ ...fields, [field]: amount }));
+  }
+
+  protected async Calculate(): Promise<void> {
+    if (this.calculating()) return;
+    const { income, monthlyExpenses, savings } = this.fields();
+    if (income === null || monthlyExpenses === null || savings === null) {
+      this.error.set('Fill in all three, with 0 where there is nothing.');
+      return;
+    }
+    this.calculating.set(true);
+    this.error.set('');
+    try {
+      const data = { action: 'holidaycalculator-calculate', income, monthlyExpenses, savings } as const;
+      const query = {
+        utm_source: 'holiday-page',
+        utm_action: this.inputsUpdated() ? 'update' : 'calculate',
+        utm_type: 'HolidayBudget',
+        utm_medium: 'app',
+        utm_campaign: 'basic',
+      };
+      this.message.set(accepted(await API.fetch({ data, query, events: false })));
+      this._result()?.nativeElement.focus();
+    } catch (failure) {
+      this.error.set(failure instanceof HttpFailure ? failure.message : "This couldn't be worked out.");
+    } finally {
+      this.calculating.set(false);
+    }
+  }
+}
+
+export const RoutePageModule = pageRoutes(HolidaysSavings, HolidayGuard);

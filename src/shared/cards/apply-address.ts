@@ -1,0 +1,22 @@
+import { heldVisit } from '../http/visit';
+import { type Pairs, withQuery } from '../pixels/pixel';
+import type { CreditCard } from './credit-card';
+
+interface PixelIds {
+  viewId: string;
+  clickId: string;
+}
+
+/**
+ * Where a member applies. An issuer's partner learns in one id who sent them; our own address takes the ids of the pixels,
+ * and where the offer was shown.
+ */
+export function applyAddress(card: CreditCard, { viewId, clickId }: PixelIds, utm: Pairs = {}): string {
+  const { tracking_url, quorlan_id } = card.data;
+  if (!tracking_url) return withQuery(card.getApplyLink(), { clickId, viewId, ...utm });
+  if (tracking_url.includes('quorlan_ptid')) return tracking_url;
+  return withQuery(tracking_url, {
+    quorlan_id,
+    quorlan_ptid: `${heldVisit()?.qfid ?? ''}I${card.getId()}_${clickId}`,
+  });
+}

@@ -1,0 +1,66 @@
+import { booleanAttribute, Component, input, output } from '@angular/core';
+import { TouchGestures } from '../directives/touch-gestures';
+import type { CreditCard } from './credit-card';
+
+/** What a member can do with an offer. */
+@Component({
+  selector: 'card-actions',
+  imports: [TouchGestures],
+  template: `
+    <a class="qf-button tonal" zing-url target="_blank" [href]="address()" (click)="applied.emit()">Apply Now</a>
+    <div>
+      @if (allow_details()) {
+        <button
+          class="qf-link"
+          type="button"
+          [attr.aria-expanded]="card().fulldetails()"
+          (click)="card().toggleDetails()"
+        >
+          {{ labels()[card().fulldetails() ? 1 : 0] }}
+        </button>
+      }
+      @if (card().hasRates()) {
+        <span [class.imp-with-rates]="card().show_terms_apply">
+          <a class="qf-link" zing-url target="_blank" [href]="card().getRatesLink()">Rates &amp; Fees</a>
+          @if (card().show_terms_apply) {
+            <span class="qf-caption qf-muted">Terms apply</span>
+          }
+        </span>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 12px;
+    }
+    .qf-button {
+      min-height: var(--qf-touch);
+      text-decoration: none;
+    }
+    div {
+      display: flex;
+      align-items: baseline;
+      justify-content: space-between;
+      gap: 16px;
+    }
+    button {
+      flex: none;
+    }
+    .imp-with-rates {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: baseline;
+      justify-content: flex-end;
+      gap: 0 8px;
+    }
+  `,
+})
+export class CardActions {
+  readonly card = input.required<CreditCard>();
+  readonly address = input.required<string>();
+  readonly allow_details = input(true, { alias: 'card-details', transform: booleanAttribute });
+  /** Of the button that opens the details, and closes them. */
+  readonly labels = input(['Show Details', 'Hide Details']);
+  readonly applied = output();
+}

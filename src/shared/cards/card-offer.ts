@@ -1,0 +1,29 @@
+import { computed, Directive, inject, type Signal } from '@angular/core';
+import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
+import type { Pairs } from '../pixels/pixel';
+import { getSignOn } from '../session/user-session';
+import { applyAddress } from './apply-address';
+import type { CreditCard } from './credit-card';
+
+/** For the components that offer a card: each counts how often it was seen and tapped. */
+export const adPixel = {
+  directive: AdPixelViewDirective,
+  inputs: ['adview-section', 'adview-queries', 'adview-totals', 'adview-position'],
+};
+
+/** The base of those components. */
+@Directive()
+export abstract class CardOffer {
+  abstract readonly card: Signal<CreditCard>;
+  /** Tells the issuer where the offer was shown. */
+  protected readonly utm: Signal<Pairs> = computed(() => ({}));
+
+  readonly adView = inject(AdPixelViewDirective);
+  protected readonly my_score = computed(() => getSignOn()?.score ?? null);
+  readonly apply_url = computed(() => applyAddress(this.card(), this.adView, this.utm()));
+
+  /** The link opens by itself. */
+  protected OnApply(): void {
+    void this.adView.TriggerClickPixel({ should_return: true });
+  }
+}

@@ -1,0 +1,69 @@
+import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { addressKind } from '../core/address-kind';
+import { inAppPath } from '../core/navigate';
+import { TouchGestures } from '../directives/touch-gestures';
+import { ngRating } from '../display/rating-box/rating-box';
+import { CardArt } from './card-art';
+import type { CreditCard } from './credit-card';
+
+/** The address of a card's own page, while there is one. */
+export function detailsPage(card: CreditCard): string | null {
+  const address = card.getDetailsPage();
+  return addressKind(inAppPath(address) ?? '') === 'none' ? null : address;
+}
+
+/** What an offer begins with: the card's picture, its name and what people think of it. */
+@Component({
+  selector: 'card-summary',
+  imports: [CardArt, ngRating, TouchGestures],
+  template: `
+    <card-art [card]="card()" />
+    <div>
+      <p class="name" role="heading" [attr.aria-level]="heading_level()">
+        @if (details() && !noclick()) {
+          <a zing-url [href]="details()" [attr.aria-label]="card().getNameVO()">{{ card().getNameVO() }}</a>
+        } @else {
+          {{ card().getNameVO() }}
+        }
+      </p>
+      <p class="qf-support qf-muted">{{ card().getIssuer() }}</p>
+      <rating-box
+        zing-url-container
+        [id]="card().pid"
+        [rating]="card().getRating()"
+        [reviews]="card().getVotes()"
+        [reviews-link]="details() ? details() + '#reviews' : ''"
+        [show-hover]="false"
+        [aggregate-rating]="false"
+      />
+    </div>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: 14px;
+    }
+    div {
+      flex: 1;
+      min-width: 0;
+    }
+    p {
+      margin: 0;
+    }
+    .name {
+      font-size: 1.0625rem;
+      font-weight: 640;
+      line-height: 1.3;
+    }
+    a {
+      color: inherit;
+      text-decoration: none;
+    }
+  `,
+})
+export class CardSummary {
+  readonly card = input.required<CreditCard>();
+  readonly noclick = input(false, { transform: booleanAttribute });
+  readonly heading_level = input(3);
+  protected readonly details = computed(() => detailsPage(this.card()));
+}

@@ -1,0 +1,102 @@
+import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { CleanHTML } from '../directives/clean-html';
+import { ToolTipComponent } from '../display/tool-tip';
+import type { CreditCard } from './credit-card';
+
+export interface Term {
+  label: string;
+  /** May hold markup. */
+  value: string;
+  tip?: string;
+}
+
+/** The key figures of a card, by what kind of card it is. */
+export function termsOf(card: CreditCard): Term[] {
+  const offered = card.getRewardsInitialBonus();
+  const rewards: Term[] = card.hasRewards()
+    ? [{ label: 'Rewards Rate', value: card.getRewardsEarnRate(), tip: card.getRewardsRateTooltip() }]
+    : [];
+  const bonus: Term[] =
+    card.hasRewards() && offered !== 'None'
+      ? [{ label: 'Bonus Offer', value: offered, tip: card.getInitialBonusTooltip() }]
+      : [];
+  const regular = { label: 'Regular APR', value: card.getRegularPurchaseApr() || 'None' };
+  const annual = { label: 'Annual Fee', value: card.getAnnualFee() };
+  if (card.isPrepaid())
+    return [
+      { label: 'Activation Fee', value: card.activation_fee },
+      { label: 'Monthly Fee', value: card.monthly_fee },
+      { label: 'Transaction Fee', value: card.sig_txn_fee },
+      ...rewards,
+      ...bonus,
+    ];
+  if (card.isChargeCard())
+    return [
+      ...rewards,
+      annual,
+      regular,
+      ...bonus,
+      { label: 'Charge Card', value: 'Balance must be paid in full each month' },
+    ];
+  const secured = [
+    { label: 'Secured Card', value: `${card.getMinSecurityDeposit()} deposit` },
+    { label: 'One-Time Fees', value: card.getOneTimeSetupFees() },
+  ];
+  const monthly = { label: 'Monthly Fee', value: card.monthly_fee };
+  return [
+    ...(card.isSecured() ? secured : []),
+    ...rewards,
+    { label: 'Purchase Intro APR', value: card.getPurchaseIntroApr() },
+    { label: 'Transfer Intro APR', value: card.getBtIntroApr() },
+    regular,
+    annual,
+    ...(card.monthly_fee === 'None' ? [] : [monthly]),
+    ...bonus,
+  ];
+}
+
+@Component({
+  selector: 'card-terms',
+  imports: [CleanHTML, ToolTipComponent],
+  template: `
+    <dl [attr.data-item-count]="terms().length">
+      @for (term of terms(); track term.label) {
+        <div [class.wide]="term.value.length > 24 && !term.value.includes('<')">
+          <dt class="qf-caption qf-muted">
+            {{ term.label }}
+            @if (term.tip) {
+              <tool-tip [label]="'About: ' + term.label" [popupcontent]="term.tip" />
+            }
+          </dt>
+          <dd [cleanHTML]="term.value"></dd>
+        </div>
+      }
+    </dl>
+  `,
+  styles: `
+    dl {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, 8rem), 1fr));
+      gap: 12px 16px;
+      margin: 0;
+    }
+    .wide {
+      grid-column: 1 / -1;
+    }
+    dd {
+      margin: 0;
+      font-weight: 580;
+      line-height: 1.3;
+    }
+  `,
+  // A rate with several steps opens the card's details, where they stand.
+  host: { '(click)': 'card().toggleDetailsChild($event)', '(keydown.enter)': 'card().toggleDetailsChild($event)' },
+})
+export class CardTerms {
+  readonly card = input.required<CreditCard>();
+  /** Without what the card doesn't offer. */
+  readonly brief = input(false, { transform: booleanAttribute });
+  protected readonly terms = computed(() =>
+    termsOf(this.card()).filter(({ value }) => !this.brief() || value !== 'N/A'),
+  );
+}

@@ -1,0 +1,190 @@
+import { beforeAll, expect, it } from 'vitest';
+import type { CardRecord } from '../../../contract/cards.ts';
+import { baseUrl } from '../core/addresses';
+import { setVisit } from '../http/visit';
+import { applyAddress } from './apply-address';
+import { termsOf } from './card-terms';
+import { CreditCard } from './credit-card';
+import { CalculateApprOdds, CalculateMinCred, GetApprLook, GetCreditLook, GetCreditOptions } from './credit-levels';
+
+const card = (record: Partial<CardRecord>, ace = true) =>
+  new CreditCard({ id: '123', name: 'Sample Card', ...record }, ace);
+
+beforeAll(() => {
+  baseUrl('https://base.test');
+  setVisit('Q', '');
+});
+
+it.each<[string, Partial<CardRecord>, (card: CreditCard) => unknown, unknown]>([
+  [
+    'a short key counts even when it is empty',
+    { rew_earn_rt: '', REWARDS_EARN_RATE: '2%' },
+    (c) => c.getRewardsEarnRate(),
+    'None',
+  ],
+  ['an upper key counts when it holds something', { REWARDS_EARN_RATE: '2%' }, (c) => c.getRewardsEarnRate(), '2%'],
+  [
+    'levels have an order of their own',
+    { min_credit_reqd: ['Good', 'Excellent'] },
+    (c) => c.getMinCreditTexts(),
+    'Excellent, Good',
+  ],
+  ['named levels have any letters', { MinCreditRequired: 'GOOD or fair' }, (c) => c.getMinCreditTexts(), 'Fair, Good'],
+  [
+    'the lowest level is what it asks for',
+    { min_credit_reqd: ['Good', 'Excellent'] },
+    (c) => c.getMinCreditRequired(),
+    'Good Credit',
+  ],
+  ['bad credit', { minimum_credit_needed: 'Bad' }, (c) => c.getMinimumCreditScore(), '500'],
+  [
+    'bad credit with a deposit',
+    { minimum_credit_needed: 'Bad', card_type: 'secured card' },
+    (c) => c.getMinimumCreditScore(),
+    '300',
+  ],
+  ['no level', {}, (c) => c.getMinimumCreditScore(), 'N/A'],
+  [
+    'a named intro rate lies over the short one',
+    { offers_p_intro_apr: 'Y', p_intro_apr: '0%', PurchaseIntroAPR: '' },
+    (c) => c.hasPurchaseIntroApr(),
+    false,
+  ],
+  [
+    'a combined one lies over both',
+    { offers_p_intro_apr: 'Y', PurchaseIntroAPR: '', p_intro_apr_combo: '0%' },
+    (c) => c.hasPurchaseIntroApr(),
+    true,
+  ],
+  [
+    'a transfer rate that is only told',
+    { BalanceTransferIntroAPRText: '0% for a year' },
+    (c) => c.hasBtIntroApr(),
+    true,
+  ],
+  ['no transfer fee', { bt_fee: 'N/A' }, (c) => c.getBtFee(false, true), 'None'],
+  [
+    'a transfer fee among the details',
+    { bt_fee: '3%', issuer: 'Chase' },
+    (c) => c.getBtFee(),
+    expect.stringContaining('See Details for Transfer Fee'),
+  ],
+  ['named rewards have another separator', { RewardsDetails: 'a_b' }, (c) => c.getRewards(), ['a', 'b']],
+  ['rewards as one text', { rew_dt: 'a__b' }, (c) => c.getRewards(), ['a', 'b']],
+  [
+    'our own pros come first',
+    { editors_pros_source: 'system', editors_pros_system: 'a|b', EDITORS_PROS_SOURCE: 'CUSTOM', EDITORS_PROS: 'c' },
+    (c) => c.getPros(),
+    ['a', 'b'],
+  ],
+  ['pros without a source', { editors_pros: 'a' }, (c) => c.hasPros(), false],
+  [
+    'a tip of several lines',
+    { rew_rate_tooltip: 'a__b__' },
+    (c) => c.getRewardsRateTooltip(),
+    '<ul class="rewards-tip-list"><li>a</li><li>b</li></ul>',
+  ],
+  ['a custom rating', { editors_rating_source: 'Custom', max_qf_rating: 4 }, (c) => c.getFinalQFRating(), null],
+  ['the highest rating', { editors_rating_source: 'System', max_qf_rating: 4 }, (c) => c.getFinalQFRating(), 4],
+  [
+    'odds as the lender says',
+    { ApprovalOdds: 'Pre-Approved' },
+    (c) => c.getApprovalOdds(500),
+    { text: 'Pre-Approved', cls: 'ultra-appr' },
+  ],
+  [
+    'odds by the score',
+    { min_credit_reqd: ['Good'] },
+    (c) => c.getApprovalOdds(742),
+    { text: 'Very Good', cls: 'high-appr' },
+  ],
+  ['no odds', {}, (c) => c.getApprovalOdds(), { text: 'N/A', cls: '' }],
+  ['its page by name', { details_page: 'sample-123c' }, (c) => c.getDetailsPage(), 'https://base.test/d/sample-123c'],
+  [
+    'its page by path',
+    { details_page: '/d/sample-123c' },
+    (c) => c.getDetailsPage(undefined, { a: 'b' }),
+    'https://base.test/d/sample-123c?a=b',
+  ],
+  [
+    'its picture',
+    { img_name: 'a.png', card_type: 'PREPAID' },
+    (c) => c.getImageSrc(152),
+    'common/product/images/prepaidcards/152/a.png',
+  ],
+  [
+    'where to apply',
+    { _applyUTM: { utm_source: 'x' } },
+    (c) => c.getApplyLink(),
+    'https://base.test/r/?id=123c&utm_source=x',
+  ],
+  ['where a partner takes it', { tracking_url: 'https://t.test' }, (c) => c.getApplyLink(), 'https://t.test'],
+  [
+    'where the caller has to open it',
+    { tracking_url: 'https://t.test', manual_apply: true },
+    (c) => c.getApplyLink(),
+    '',
+  ],
+])('%s', (_, record, read, wanted) => expect(read(card(record))).toEqual(wanted));
+
+it('is an affiliate of who may see it', () => {
+  const inside = { Affiliate: true, aff_inf_scope: 'I' };
+  expect([card(inside).isAffiliateLink(), card(inside, false).isAffiliateLink()]).toEqual([true, false]);
+  expect(card(inside, false).isAffiliateLink(true)).toBe(true);
+  expect(card({ Affiliate: true, LOGGED_IN_ONLY: 'Y' }, false).isAffiliateLink()).toBe(false);
+});
+
+it('knows what it is best at', () => {
+  const rated = card({ RATINGS_INFO_STR: 'Rewards | total | 4.5,Travel|total|4.8,Travel|fees|3,__proto__|total|5' });
+  const info = rated.getConvertedRatingsInfoStrAsObj() as Record<string, unknown>;
+  expect(info['all']).toEqual({ total: 4.8, fees: '3', need_name_alias: 'Travel' });
+  expect(info['all']).toBe(info['Travel']);
+  expect(card({ RATINGS_INFO_STR: 'Rewards|total|0' }).getConvertedRatingsInfoStrAsObj()).toMatchObject({
+    all: { total: 0, need_name_alias: '' },
+  });
+});
+
+it.each<[string, Partial<CardRecord>, string[]]>([
+  ['a prepaid card', { card_type: 'PREPAID' }, ['Activation Fee', 'Monthly Fee', 'Transaction Fee']],
+  ['a charge card', { card_type: 'CHARGE' }, ['Annual Fee', 'Regular APR', 'Charge Card']],
+  [
+    'a secured card',
+    { min_deposit: '$200' },
+    ['Secured Card', 'One-Time Fees', 'Purchase Intro APR', 'Transfer Intro APR', 'Regular APR', 'Annual Fee'],
+  ],
+])('%s has its own key figures', (_, record, labels) =>
+  expect(termsOf(card(record)).map(({ label }) => label)).toEqual(labels),
+);
+
+it.each([
+  ['our own address', {}, 'https://base.test/r/?id=123c&clickId=K&viewId=V&utm_term=1'],
+  ['a partner', { tracking_url: 'https://t.test/go' }, 'https://t.test/go?quorlan_ptid=QI123_K'],
+  [
+    'a partner who expects the member',
+    { tracking_url: 'https://t.test/go?a=b', quorlan_id: 'q 8' },
+    'https://t.test/go?a=b&quorlan_id=q%208&quorlan_ptid=QI123_K',
+  ],
+  ['a partner who knows already', { tracking_url: 'https://t.test/?quorlan_ptid=1' }, 'https://t.test/?quorlan_ptid=1'],
+])('a member applies at %s', (_, record, address) =>
+  expect(applyAddress(card(record), { viewId: 'V', clickId: 'K' }, { utm_term: 1 })).toBe(address),
+);
+
+it('has names and looks for levels and odds', () => {
+  expect(['Excellent', 'Bad', 'excellent', 'No Credit/Limited History'].map(GetCreditLook)).toEqual([
+    'ultra-appr',
+    'low-appr',
+    'limited-appr',
+    'limited-appr',
+  ]);
+  expect(GetCreditOptions(true, true)[0]).toBe('Excellent Credit &ndash; Above 749');
+  expect(GetCreditOptions()).toEqual(['Excellent', 'Good', 'Fair', 'Bad', 'No Credit/Limited History']);
+  expect([750, 749, 640, 300, 0].map(CalculateMinCred)).toEqual([...GetCreditOptions()]);
+  expect([760, 700, 680, 600, 0].map((score) => CalculateApprOdds(score, 'Good'))).toEqual([
+    'Excellent',
+    'Good',
+    'Fair',
+    'Limited',
+    'Limited',
+  ]);
+  expect(GetApprLook('Very Good')).toBe('high-appr');
+});

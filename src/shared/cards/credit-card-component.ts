@@ -1,0 +1,81 @@
+import { booleanAttribute, Component, computed, input, numberAttribute } from '@angular/core';
+import type { CardRecord } from '../../../contract/cards.ts';
+import { ToolTipComponent } from '../display/tool-tip';
+import type { Pairs } from '../pixels/pixel';
+import { CardActions } from './card-actions';
+import { CardDetails } from './card-details';
+import { adPixel, CardOffer } from './card-offer';
+import { CardOdds } from './card-odds';
+import { CardSummary } from './card-summary';
+import { CardTerms } from './card-terms';
+import { CreditCard } from './credit-card';
+
+/**
+ * The offer of a credit card, for any page.
+ *
+ *     <section credit-card [carddata]="record" [adview-totals]="3" [adview-position]="1"></section>
+ */
+@Component({
+  selector: '[credit-card]',
+  imports: [CardActions, CardDetails, CardOdds, CardSummary, CardTerms, ToolTipComponent],
+  template: `
+    <card-summary [card]="card()" [noclick]="noclick()" [heading_level]="heading_level()" />
+    <div class="standing">
+      @if (card().getFinalQFRating(); as rating) {
+        <p class="qf-support">
+          Quillfin Rating
+          @if (breakdown(); as parts) {
+            <tool-tip label="What the Quillfin Rating is made of" [popupcontent]="parts" />
+          }
+          <b class="qf-money">{{ rating.toFixed(1) }}</b>
+        </p>
+      }
+      @if (!card().isPrepaid()) {
+        <card-odds [card]="card()" [my_score]="my_score()" [hide_odds]="hide_odds()" />
+      }
+    </div>
+    <card-terms [card]="card()" />
+    <card-actions
+      [card]="card()"
+      [address]="apply_url()"
+      [card-details]="allow_details()"
+      [labels]="labels()"
+      (applied)="OnApply()"
+    />
+    @if (card().fulldetails()) {
+      <card-details [card]="card()" />
+    }
+    @if (ad_note()) {
+      <p class="qf-caption qf-muted">This is an advertisement: {{ card().getIssuer() }} may pay us when you apply.</p>
+    }
+  `,
+  styleUrl: 'card-tile.scss',
+  hostDirectives: [adPixel],
+  host: { '[attr.aria-label]': 'card().getNameVO()', '[class.card-opened]': 'card().fulldetails()' },
+})
+export class CreditCardComponent extends CardOffer {
+  readonly carddata = input.required<CardRecord>();
+  /** Goes along with who applies. */
+  readonly apply_click_param = input<Pairs>({}, { alias: 'apply-utm' });
+  readonly allow_details = input(true, { alias: 'card-details', transform: booleanAttribute });
+  readonly hide_odds = input(false, { alias: 'hide-odds', transform: booleanAttribute });
+  /** Where no disclosure stands below. */
+  readonly ad_note = input(false, { alias: 'ad-note', transform: booleanAttribute });
+  readonly heading_level = input(3, { alias: 'heading-level', transform: numberAttribute });
+  readonly noclick = input(false, { transform: booleanAttribute });
+  /** Of the button that opens the details, and closes them. */
+  readonly labels = input(['Show Details', 'Hide Details']);
+  readonly force_show_details = input(false, { alias: 'force-show-details', transform: booleanAttribute });
+
+  readonly card = computed(() => new CreditCard(this.carddata(), undefined, this.force_show_details()));
+  protected override readonly utm = computed(() => this.apply_click_param());
+
+  /** As markup: what the rating is made of. */
+  protected readonly breakdown = computed(() => {
+    const card = this.card();
+    if (card.isCustomEditorsRating()) return '';
+    return [...card.getQFRatingDistribution(), ...card.getCompDistribution()]
+      .map(({ label, value }) => `${label}: <b>${value.toFixed(1)}</b> of 5`)
+      .join('<br>');
+  });
+}

@@ -1,0 +1,52 @@
+import { creditLevels } from '../../../contract/cards.ts';
+
+export const scoreRanges = creditLevels;
+export const noHistory = 'No Credit/Limited History';
+
+const looks = ['ultra-appr', 'high-appr', 'med-appr', 'low-appr'] as const;
+/** Of a level as of the odds, from the best to the rest. */
+export type Look = (typeof looks)[number] | 'limited-appr';
+
+export const GetCreditLook = (level: string): Look =>
+  looks[scoreRanges.findIndex(({ name }) => name === level)] ?? 'limited-appr';
+
+/** The choices of a list, as markup. */
+export function GetCreditOptions(with_score = false, full_text = false): string[] {
+  const options = scoreRanges.map(({ name, low, high }) => {
+    const range = low > 749 ? 'Above 749' : `${low} - ${high}`;
+    return name + (full_text ? ' Credit' : '') + (with_score ? ` &ndash; ${range}` : '');
+  });
+  return [...options, noHistory];
+}
+
+/** The level that a score belongs to. */
+export const CalculateMinCred = (score: number): string =>
+  scoreRanges.find(({ low }) => score >= low)?.name ?? noHistory;
+
+/** How far above the lowest accepted score a member has to be. */
+const odds = [
+  [50, 'Excellent'],
+  [25, 'Very Good'],
+  [0, 'Good'],
+  [-30, 'Fair'],
+] as const;
+
+/** Our estimate for a member with this score, 0 when there is none, and a card that asks for the level. */
+export function CalculateApprOdds(score: number, level: string): string {
+  const needed = scoreRanges.find(({ name }) => name === level)?.low;
+  // Such a card is made for who has no score yet.
+  if (!needed) return 'Good';
+  return odds.find(([margin]) => score >= needed + margin)?.[1] ?? 'Limited';
+}
+
+const oddsLooks: Record<string, Look> = {
+  excellent: 'ultra-appr',
+  outstanding: 'ultra-appr',
+  'pre-approved': 'ultra-appr',
+  'pre-selected': 'ultra-appr',
+  'very good': 'high-appr',
+  good: 'med-appr',
+  fair: 'low-appr',
+};
+
+export const GetApprLook = (text: string): Look => oddsLooks[text.toLowerCase()] ?? 'limited-appr';

@@ -1,0 +1,70 @@
+import { Component, computed, type ElementRef, input, signal, viewChild } from '@angular/core';
+import { addressKind } from '../core/address-kind';
+import { CleanHTML } from '../directives/clean-html';
+import { TouchGestures } from '../directives/touch-gestures';
+
+/** What a page with offers has to say. */
+export interface Disclosures {
+  savings?: boolean;
+  terms?: boolean;
+  odds?: boolean;
+  /** Names of the offers that we are paid for, as markup. */
+  sponsored?: string[];
+  ads?: 'general' | 'loans';
+}
+
+const addresses = {
+  information_guarantee: '/about/terms-accuracy',
+  feedback: '/settings/feedback',
+  private_info_url: '/settings/private-info',
+  paying_advertisers: '/about/advertisers',
+};
+
+/** Stands under a list of offers; a page's own disclosures go inside. */
+@Component({
+  selector: 'disclosure-box',
+  imports: [CleanHTML, TouchGestures],
+  templateUrl: 'disclosure-box.html',
+  styles: `
+    :host {
+      display: grid;
+      gap: 12px;
+      padding: 0 4px;
+      color: var(--qf-muted);
+      font-size: 0.8125rem;
+      line-height: 1.4;
+    }
+    p {
+      margin: 0;
+      border-radius: 8px;
+      transition: background var(--qf-move);
+    }
+    .flash {
+      background: var(--qf-primary-tint);
+      box-shadow: 0 0 0 8px var(--qf-primary-tint);
+      color: var(--qf-text);
+    }
+  `,
+  host: { role: 'note' },
+})
+export class DisclosureComponent {
+  readonly disclosure = input.required<Disclosures>();
+
+  private readonly _savings = viewChild<ElementRef<HTMLElement>>('savings');
+  private readonly _ads = viewChild<ElementRef<HTMLElement>>('ads');
+
+  /** The paragraph that somebody asked for. */
+  protected readonly flashed = signal<'savings' | 'disclosure' | null>(null);
+  protected readonly sponsored_items = computed(() => this.disclosure().sponsored?.join(', ') ?? '');
+  protected readonly links = Object.fromEntries(
+    Object.entries(addresses).filter(([, address]) => addressKind(address) !== 'none'),
+  ) as Partial<typeof addresses>;
+
+  scrollTo(place: 'savings' | 'disclosure'): void {
+    const paragraph = (place === 'savings' ? this._savings() : this._ads())?.nativeElement;
+    if (!paragraph) return;
+    this.flashed.set(place);
+    paragraph.scrollIntoView({ block: 'center', behavior: 'smooth' });
+    paragraph.focus({ preventScroll: true });
+  }
+}

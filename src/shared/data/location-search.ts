@@ -1,0 +1,16 @@
+import { baseUrl } from '../core/addresses';
+import { $http, $httpAbort } from '../http/http-module';
+
+/** Places that fit what was typed, "Albany, NY". A newer question ends the one before. */
+export async function getLocation(term: string): Promise<string[]> {
+  $httpAbort('loc');
+  const found = await $http<unknown>({
+    url: `${baseUrl()}/ac/`,
+    method: 'GET',
+    data: { t: 'loc', term },
+    id: 'loc',
+    events: false,
+  });
+  if (!Array.isArray(found)) throw new Error('No places');
+  return found.map(String);
+}

@@ -1,0 +1,19 @@
+import type { NewsItemRecord } from '../../../contract/news.ts';
+import { API } from '../api/api';
+import { getSignOn, hasSession } from '../session/user-session';
+
+/** What readers open and share. Nobody waits for it, and it isn't noted who acts on a shared account. */
+export async function LogNews(
+  { url_sha1 }: Pick<NewsItemRecord, 'url_sha1'>,
+  interactionType: 'SHARE' | 'CLICK',
+): Promise<void> {
+  if (!hasSession() || getSignOn()?.authUser) return;
+  const data = { urlSha1: url_sha1, interactionType };
+  const options = { events: false, silent: true } as const;
+  await API.fetchV3({
+    method: 'POST',
+    action: 'newsfeed/AddOrModifyNewsUserInteraction',
+    data,
+    ...options,
+  }).catch(() => undefined);
+}

@@ -1,0 +1,16 @@
+import { expect, it } from 'vitest';
+import { OwnPosts } from './own-posts';
+
+const posts = (...ids: string[]) => ids.map((id) => ({ id }));
+
+it('nothing is skipped or doubled when the member writes before all is loaded', () => {
+  const own = new OwnPosts();
+  own.add('mine');
+  let list = posts('1', '2', 'mine');
+  expect(own.reached(list)).toBe(2);
+  list = own.joined(list, posts('3', '4'));
+  expect(list).toEqual(posts('1', '2', '3', '4', 'mine'));
+  list = own.joined(list, posts('5', 'mine', 'later'));
+  expect(list).toEqual(posts('1', '2', '3', '4', '5', 'mine', 'later'));
+  expect(own.reached(list)).toBe(7);
+});

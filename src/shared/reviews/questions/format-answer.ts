@@ -1,0 +1,11 @@
+const empty_paragraph = /<p>(?:\s|&nbsp;)*<\/p>/g;
+const breaks = /(?:(?:[^\S\n]*<p>\s*<br\s*\/?>\s*<\/p>)|(?:\s*<br\s*\/?>)){2,}/g;
+const list = /<ul\b[^>]*>.*?<\/ul>/gis;
+const shaved = /<span\s+class="js-shave-char cursor-pointer"[^>]*>.*?<\/span>/gis;
+
+/** What editors leave behind in an answer: empty paragraphs, rows of line breaks, and buttons of an earlier cut. */
+export const FormatAnswer = (html: string): string =>
+  html
+    .replace(empty_paragraph, '')
+    .replace(breaks, '')
+    .replace(list, (part) => part.replace(shaved, ''));

@@ -1,0 +1,216 @@
+import {
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  type OnInit,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { DestroyRef } from '@angular/core';
+import caret from '@phosphor-icons/core/regular/caret-down.svg';
+import type { QuestionRecord, QuestionSort, QuestionsPage } from '../../../../contract/questions.ts';
+import { questionSorts } from '../../../../contract/questions.ts';
+import { CleanHTML } from '../../directives/clean-html';
+import { ngFocus } from '../../directives/focus';
+import { Icon } from '../../display/icon';
+import { ngTruncate } from '../../display/truncate/ng-truncate';
+import { HttpAborted } from '../../http/failure';
+import { ngModalDialog } from '../../overlay/modal-dialog';
+import { hasSession } from '../../session/user-session';
+import { OwnPosts } from '../own-posts';
+import { Post } from '../post';
+import { counted } from '../rating-summary';
+import { ReplyForm } from '../reply-form';
+import { askSignIn } from '../reviews-data';
+import { FormatAnswer } from './format-answer';
+import { openAtFirst } from './presentation';
+import { QuesOv } from './ques-ov';
+import { FetchAnswers, FetchQuestions, SubmitAnswer } from './questions-data';
+
+const nothing: QuestionsPage = { questions: [], pages: 1, current_page: 1, total_questions: 0 };
+
+/**
+ * The questions that were asked on a page, with their answers. They come with the page's data, or are asked for.
+ *
+ *     <qna-comp product-referer="/profile/7i" section-title="Harbor Bank Q&A" [product-questions]="data().qna" />
+ */
+@Component({
+  selector: 'qna-comp',
+  imports: [CleanHTML, Icon, ngFocus, ngModalDialog, ngTruncate, Post, ReplyForm],
+  templateUrl: 'qna-comp.html',
+  styleUrl: 'qna-comp.scss',
+})
+export class QnAComp implements OnInit {
+  /** The address of the page: its questions are known by it. */
+  readonly referer = input.required<string>({ alias: 'product-referer' });
+  readonly initial = input<QuestionsPage>(undefined, { alias: 'product-questions' });
+  readonly section_title = input('Questions & Answers', { alias: 'section-title' });
+  readonly presentation = input('');
+  readonly full_qna = input(1, { alias: 'full-qna' });
+  readonly questions_count = input<number>(undefined, { alias: 'questions-count' });
+  /** Said above the questions; may have markup. */
+  readonly intro = input<string | null>(null, { alias: 'use-intro' });
+  /** Milliseconds until questions that didn't come with the page are asked for. */
+  readonly startup_delay = input(0, { alias: 'startup-delay' });
+
+  readonly total_questions = output<number>({ alias: 'total-questions' });
+  readonly onIntroExpand = output<boolean>();
+
+  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _destroy = inject(DestroyRef);
+  private readonly _own = new OwnPosts();
+
+  protected readonly icon = caret;
+  protected readonly sorts = questionSorts;
+  protected readonly sortingparam = signal<QuestionSort>('Newest');
+  protected readonly schquestions = linkedSignal(() => this._Formatted(this.initial() ?? nothing).questions);
+  private readonly _pages = linkedSignal(() => this.initial() ?? nothing);
+  protected readonly schq_count = computed(() => {
+    const { total_questions } = this._pages();
+    return total_questions ? counted(total_questions, 'question') : '';
+  });
+  protected readonly has_more_ques = computed(() => this._pages().current_page < this._pages().pages);
+
+  protected readonly load_startup = signal(false);
+  protected readonly load_startup_fail = signal(false);
+  protected readonly questions_more = signal(false);
+  /** The ids of those whose answers show. */
+  protected readonly opened = linkedSignal(
+    () =>
+      new Set(
+        (this.initial()?.questions ?? [])
+          .slice(0, openAtFirst(this.presentation(), this.full_qna()))
+          .map(({ id }) => id),
+      ),
+  );
+  /** Those of which more than the first answer shows. */
+  protected readonly question_more_answers = signal<ReadonlySet<string>>(new Set());
+  protected readonly answersmore = signal<string | null>(null);
+  protected readonly replyboxshow = signal<string | null>(null);
+  /** The answer that was just loaded, to read on from. */
+  protected readonly focused = signal<string | null>(null);
+  protected readonly live_status = signal('');
+
+  ngOnInit(): void {
+    if (this.initial()) return;
+    const timer = setTimeout(() => void this.RetryLoadData(), this.startup_delay());
+    this._destroy.onDestroy(() => clearTimeout(timer));
+  }
+
+  /** The page's own button leads here too. */
+  async AskQuestion(): Promise<void> {
+    if (!hasSession()) return askSignIn('question-submit-login');
+    const { categories = [] } = this._pages();
+    const question = await this._dialog().Ask(QuesOv, { uri: this.referer(), categories });
+    if (!question) return;
+    this.schquestions.update((all) => [question, ...all.filter(({ id }) => id !== question.id)]);
+    this._SetPages({ ...this._pages(), total_questions: this._pages().total_questions + 1 });
+  }
+
+  protected ChangeSort(sort: QuestionSort): Promise<void> {
+    this.sortingparam.set(sort);
+    return this._Load(1);
+  }
+
+  protected async ViewMoreQuestions(): Promise<void> {
+    if (this.questions_more()) return;
+    this.questions_more.set(true);
+    await this._Load(this._pages().current_page + 1);
+    this.questions_more.set(false);
+  }
+
+  protected async RetryLoadData(): Promise<void> {
+    this.load_startup.set(true);
+    await this._Load(1);
+    this.load_startup.set(false);
+  }
+
+  protected QuesCollapse({ id }: QuestionRecord): void {
+    this.opened.update((ids) => {
+      const others = new Set(ids);
+      if (!others.delete(id)) others.add(id);
+      return others;
+    });
+  }
+
+  /** First those that are here already, then the service's next ones. */
+  protected async ViewMoreAns({ id, answers }: QuestionRecord): Promise<void> {
+    if (answers.length > 1 && !this.question_more_answers().has(id)) return this._Reveal(id);
+    if (this.answersmore()) return;
+    this.answersmore.set(id);
+    this.live_status.set('Loading more answers');
+    try {
+      const next = await FetchAnswers(id, this._own.reached(answers));
+      this._Change(id, (held) => ({ answers: this._own.joined(held.answers, next.answers.map(formatted)) }));
+      this._Reveal(id);
+      this.focused.set(next.answers[0]?.id ?? null);
+      this.live_status.set(`Loaded ${counted(next.answers.length, 'more answer')}`);
+    } catch (failure) {
+      this.live_status.set((failure as Error).message);
+    } finally {
+      this.answersmore.set(null);
+    }
+  }
+
+  protected ShowReplybox(id: string): void {
+    if (!hasSession()) return askSignIn('answer-submit-login');
+    this.replyboxshow.set(id);
+  }
+
+  protected readonly SubmitReply = async (txt: string, requestId: string) => {
+    const qid = this.replyboxshow() ?? '';
+    const reply = await SubmitAnswer({ qid, txt, requestId });
+    if (reply.error) return reply;
+    this._own.add(reply.answer.id);
+    this._Change(qid, ({ answers, total_answers }) => ({
+      answers: [...answers, formatted(reply.answer)],
+      total_answers: total_answers + 1,
+    }));
+    this._Reveal(qid);
+    return reply;
+  };
+
+  private async _Load(p: number): Promise<void> {
+    this.load_startup_fail.set(false);
+    const sort_by = this.sortingparam();
+    try {
+      const page = this._Formatted(
+        await FetchQuestions({ uri: this.referer(), p, sort_by, rpp: this.questions_count() }),
+      );
+      const known = new Set(this.schquestions().map(({ id }) => id));
+      const next = page.questions.filter(({ id }) => !known.has(id));
+      this.schquestions.update((before) => (p > 1 ? [...before, ...next] : page.questions));
+      this._SetPages(page);
+    } catch (failure) {
+      if (!(failure instanceof HttpAborted)) this.load_startup_fail.set(true);
+    }
+  }
+
+  private _SetPages(page: QuestionsPage): void {
+    this._pages.set({ ...page, categories: this._pages().categories ?? page.categories });
+    this.total_questions.emit(page.total_questions);
+  }
+
+  private _Formatted(page: QuestionsPage): QuestionsPage {
+    return {
+      ...page,
+      questions: page.questions.map((question) => ({ ...question, answers: question.answers.map(formatted) })),
+    };
+  }
+
+  private _Reveal(id: string): void {
+    this.question_more_answers.update((ids) => new Set([...ids, id]));
+  }
+
+  private _Change(id: string, change: (question: QuestionRecord) => Partial<QuestionRecord>): void {
+    this.schquestions.update((all) => all.map((one) => (one.id === id ? { ...one, ...change(one) } : one)));
+  }
+}
+
+const formatted = <T extends { content: string }>(answer: T): T => ({
+  ...answer,
+  content: FormatAnswer(answer.content),
+});

@@ -1,0 +1,91 @@
+import { Component, computed, linkedSignal, signal } from '@angular/core';
+import type { QuestionRecord } from '../../../../contract/questions.ts';
+import { longestQuestion } from '../../../../contract/questions.ts';
+import { CodeField } from '../../forms/code/code-field';
+import { DropDown } from '../../forms/dropdown/dropdown';
+import { FieldMessage } from '../../forms/field-message';
+import { OverlayContent } from '../../overlay/overlay-content';
+import { askSignIn } from '../reviews-data';
+import { SubmitQuestion } from './questions-data';
+
+interface AskData {
+  /** The address of the page. */
+  uri: string;
+  categories: readonly string[];
+}
+
+/** A question for everybody. Who hasn't confirmed an email address yet does so here. Results in the question. */
+@Component({
+  selector: 'ques-ov',
+  imports: [CodeField, DropDown, FieldMessage],
+  templateUrl: 'ques-ov.html',
+  styleUrl: 'ques-ov.scss',
+})
+export class QuesOv extends OverlayContent<AskData, QuestionRecord> {
+  protected readonly input_value = signal('');
+  protected readonly input_chars_left = computed(() => longestQuestion - this.input_value().length);
+  protected readonly input_value_extra = signal('');
+  protected readonly category = signal('');
+  protected readonly categoryerror = signal(false);
+  protected readonly submiting = signal(false);
+  protected readonly problem = signal('');
+
+  /** Where the code went. With it begins the second step. */
+  protected readonly code_sent_to = signal('');
+  protected readonly one_time_code = signal('');
+  protected readonly wrong_code = signal(false);
+
+  private readonly _request_id = linkedSignal({
+    source: () => [this.input_value(), this.input_value_extra(), this.category(), this.one_time_code()].join('\n'),
+    computation: () => crypto.randomUUID(),
+  });
+
+  protected SetCategory(category: string): void {
+    this.category.set(category);
+    this.categoryerror.set(false);
+  }
+
+  protected async Submit(): Promise<void> {
+    if (this.submiting()) return;
+    this.categoryerror.set(this.data().categories.length > 0 && !this.category());
+    const left = this.input_chars_left();
+    this.problem.set(
+      !this.input_value().trim()
+        ? 'Please write your question.'
+        : left < 0
+          ? `Please make it ${-left} ${left === -1 ? 'character' : 'characters'} shorter.`
+          : '',
+    );
+    if (!this.problem() && !this.categoryerror()) await this._Send(this.one_time_code() || undefined);
+  }
+
+  protected ResendCode(): Promise<void> {
+    this.one_time_code.set('');
+    return this._Send();
+  }
+
+  private async _Send(one_time_code?: string): Promise<void> {
+    this.submiting.set(true);
+    this.wrong_code.set(false);
+    try {
+      const answer = await SubmitQuestion({
+        uri: this.data().uri,
+        question: this.input_value(),
+        details: this.input_value_extra(),
+        category: this.category() || undefined,
+        requestId: this._request_id(),
+        one_time_code,
+      });
+      if (!answer.error) {
+        this.code_sent_to.set(answer.code_sent_to ?? '');
+        if (answer.question) this.closeDialog?.(answer.question);
+      } else if (answer.redirect) askSignIn('question-submit-login', answer.redirect);
+      else if (answer.wrong_code) this.wrong_code.set(true);
+      else this.problem.set(answer.message ?? '');
+    } catch (failure) {
+      this.problem.set((failure as Error).message);
+    } finally {
+      this.submiting.set(false);
+    }
+  }
+}

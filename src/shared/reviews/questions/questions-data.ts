@@ -1,0 +1,34 @@
+import type { AnswerRecord, QuestionDraft, QuestionSort, QuestionsPage } from '../../../../contract/questions.ts';
+import { API } from '../../api/api';
+import { ajaxUrl } from '../../core/addresses';
+import { accepted } from '../../data/data-module';
+
+const open = { needs_session: false, events: false } as const;
+
+interface Wanted {
+  uri: string;
+  p?: number;
+  sort_by?: QuestionSort;
+  rpp?: number;
+}
+
+/** A newer call takes the place of one that is on its way. */
+export async function FetchQuestions(wanted: Wanted): Promise<QuestionsPage> {
+  const data = { action: 'Answers.GetForPage', ...wanted } as const;
+  const page = accepted(await API.fetch({ ...open, url: ajaxUrl(), method: 'GET', id: 'qna-load-initial', data }));
+  if (!Array.isArray(page.questions)) throw new Error('Required `question` Array is not part of response');
+  return page;
+}
+
+export async function FetchAnswers(qid: string, answers: number): Promise<{ answers: AnswerRecord[]; left: number }> {
+  const data = { action: 'Answers.GetMoreAnswers', qid, answers, v: 2 } as const;
+  const next = accepted(await API.fetch({ ...open, url: ajaxUrl(), method: 'GET', data }));
+  if (!Array.isArray(next.answers)) throw new Error('Required `answers` Array is not part of response');
+  return next;
+}
+
+export const SubmitAnswer = (data: { qid: string; txt: string; requestId: string }) =>
+  API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.SubmitAnswer', ...data } });
+
+export const SubmitQuestion = (data: QuestionDraft & { one_time_code?: string }) =>
+  API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.AskQuestion', ...data } });

@@ -1,0 +1,39 @@
+import type { RatingSummary } from '../../../contract/ratings.ts';
+import { cutTo, formatNumber } from '../util/numbers';
+
+/** Cut, not rounded: nobody reads 4.0 before it is reached. */
+export const overallText = (overall: number): string => cutTo(overall, 1).toFixed(1);
+
+export interface RatingBar {
+  idx: number;
+  value: number;
+  perc: string;
+}
+
+/** One for each number of stars, five first. */
+export const ratingBars = ({ stars, total }: Pick<RatingSummary, 'stars' | 'total'>): RatingBar[] =>
+  ([5, 4, 3, 2, 1] as const).map((idx) => {
+    const value = total ? Math.round((100 * stars[`r${idx}`]) / total) : 0;
+    return { idx, value, perc: `${value}%` };
+  });
+
+/** "1 rating", "1,204 ratings". */
+export const counted = (count: number, noun: string): string =>
+  `${formatNumber(count)} ${noun}${count === 1 ? '' : 's'}`;
+
+export function totalText({ total, external_only }: RatingSummary): string {
+  const from = external_only
+    ? external_only === total
+      ? ' from across the web'
+      : ' from Quillfin and across the web'
+    : '';
+  return counted(total, 'review') + from;
+}
+
+/** What counts without standing in the list. */
+export function othersText({ ratings_only, external_only }: RatingSummary): string[] {
+  return [
+    ratings_only && `+ ${counted(ratings_only, 'Quillfin user')} submitted a rating without writing a full review`,
+    external_only && `+ ${counted(external_only, 'rating')} from across the web`,
+  ].filter((line) => typeof line === 'string');
+}

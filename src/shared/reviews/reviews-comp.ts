@@ -1,0 +1,187 @@
+import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import type { PostRecord, ReviewRecord, ReviewsPage, ReviewSort } from '../../../contract/ratings.ts';
+import { reviewSorts } from '../../../contract/ratings.ts';
+import { MyReviewFetch } from '../data/rating-data';
+import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
+import { ngModalDialog } from '../overlay/modal-dialog';
+import { Toast } from '../overlay/toast';
+import { hasSession } from '../session/user-session';
+import { asTyped } from './as-typed';
+import { OwnPosts } from './own-posts';
+import { Post } from './post';
+import { othersText, overallText, ratingBars, totalText } from './rating-summary';
+import { ReplyForm } from './reply-form';
+import { ReviewStar } from './review-star';
+import { askSignIn, DeleteComment, FetchComments, FetchReviews, SubmitComment } from './reviews-data';
+import { WriteReview } from './write-review';
+
+/** Where a comment is being written: a new one has no `id`. */
+interface Reply {
+  review: string;
+  id?: string;
+  text: string;
+}
+
+/**
+ * What members say about a company or a product: the rating, their reviews with comments, and the member's own. The page
+ * brings the first reviews with its data.
+ *
+ *     <reviews-comp [pid]="card.id" [pname]="card.name" [data]="reviews" (changed)="DataRetry()" />
+ */
+@Component({
+  selector: 'reviews-comp',
+  imports: [ngModalDialog, Post, ReplyForm, ReviewStar],
+  templateUrl: 'reviews-comp.html',
+  styleUrl: 'reviews-comp.scss',
+})
+export class ReviewsComp {
+  readonly pid = input.required<string>();
+  readonly pname = input.required<string>();
+  readonly pimage = input<string>();
+  readonly data = input.required<ReviewsPage>();
+  /** Products of a company that a review can be about. */
+  readonly categories = input<readonly string[]>([]);
+  /** The member's review was saved: whatever shows the rating has to be asked for anew. */
+  readonly changed = output();
+
+  private readonly _toast = inject(Toast);
+  private readonly _dialog = viewChild.required(ngModalDialog);
+
+  protected readonly sorts = reviewSorts;
+  protected readonly sort = signal<ReviewSort>('Newest');
+  protected readonly summary = computed(() => this.data().summary);
+  protected readonly overall = computed(() => overallText(this.summary().overall));
+  protected readonly total = computed(() => totalText(this.summary()));
+  protected readonly bars = computed(() => ratingBars(this.summary()));
+  protected readonly others = computed(() => othersText(this.summary()));
+
+  protected readonly reviewsStack = linkedSignal<readonly ReviewRecord[]>(() => this.data().reviews);
+  protected readonly page = linkedSignal(() => this.data().page);
+  protected readonly pages = linkedSignal(() => this.data().pages);
+  protected readonly reviews_loading = signal(false);
+  protected readonly reviews_failed = signal(false);
+  protected readonly loadingModal = signal(false);
+
+  protected readonly reply = signal<Reply | null>(null);
+  protected readonly repliesmore = signal<string | null>(null);
+  private readonly _replydeleting = new Set<string>();
+  private readonly _own = new OwnPosts();
+
+  /** Asks for the member's review. `stars` are those that they have just given elsewhere. */
+  async UserRate(stars = 0): Promise<void> {
+    if (this.loadingModal()) return;
+    if (!hasSession()) return askSignIn('review-login');
+    this.loadingModal.set(true);
+    try {
+      const own = await MyReviewFetch(this.pid());
+      this._dialog().Open(WriteReview, {
+        pid: this.pid(),
+        pname: this.pname(),
+        pimage: this.pimage(),
+        rating: stars || (own.rtg ?? 0),
+        review_txt: own.text ?? '',
+        dept: own.dept,
+        categories: this.categories(),
+        saved: () => {
+          this.sort.set('Newest');
+          this.changed.emit();
+        },
+      });
+    } catch (failure) {
+      void this._toast.Show((failure as Error).message);
+    } finally {
+      this.loadingModal.set(false);
+    }
+  }
+
+  protected ChangeSort(sort: ReviewSort): Promise<void> {
+    this.sort.set(sort);
+    return this._FetchReviews(1);
+  }
+
+  protected ChangePage(): Promise<void> {
+    return this._FetchReviews(this.page() + 1);
+  }
+
+  protected async _FetchReviews(page: number): Promise<void> {
+    if (this.reviews_loading()) return;
+    this.reviews_loading.set(true);
+    this.reviews_failed.set(false);
+    const sort = this.sort();
+    try {
+      const more = await FetchReviews(this.pid(), page, sort);
+      this.reviewsStack.update((before) => (page > 1 ? [...before, ...more.reviews] : more.reviews));
+      this.page.set(more.page);
+      this.pages.set(more.pages);
+    } catch {
+      this.reviews_failed.set(true);
+    } finally {
+      this.reviews_loading.set(false);
+    }
+    // Another order was chosen meanwhile.
+    if (sort !== this.sort()) await this._FetchReviews(1);
+  }
+
+  protected RetryLoadData(): Promise<void> {
+    return this._FetchReviews(this.reviewsStack().length ? this.page() + 1 : 1);
+  }
+
+  /** Below a review, to somebody's comment, or in place of the member's own. */
+  protected ShowReplybox(review: ReviewRecord, to?: PostRecord): void {
+    if (!hasSession()) return askSignIn('review-login');
+    const own = to?.is_owned_by_loggedin_user;
+    this.reply.set({
+      review: review.id,
+      id: own ? to?.id : undefined,
+      text: to ? (own ? asTyped(to.content) : `@${to.author} `) : '',
+    });
+  }
+
+  protected readonly SubmitReply = async (txt: string, requestId: string) => {
+    const { review = '', id } = this.reply() ?? {};
+    const answer = await SubmitComment({ rid: review, id, txt, requestId });
+    if (answer.error) return answer;
+    const { comment } = answer;
+    if (!id) this._own.add(comment.id);
+    this._Change(review, ({ comments, total_comments }) => ({
+      comments: id ? comments.map((one) => (one.id === id ? comment : one)) : [...comments, comment],
+      total_comments: total_comments + (id ? 0 : 1),
+    }));
+    return answer;
+  };
+
+  protected async DeleteReply(comment: PostRecord, review: ReviewRecord): Promise<void> {
+    if (this._replydeleting.has(comment.id)) return;
+    const sure = await this._dialog().Ask(DeleteConfirmOv, { title: 'Delete your comment?' });
+    if (!sure || this._replydeleting.has(comment.id)) return;
+    this._replydeleting.add(comment.id);
+    try {
+      await DeleteComment(comment.id);
+      this._Change(review.id, ({ comments, total_comments }) => ({
+        comments: comments.filter(({ id }) => id !== comment.id),
+        total_comments: total_comments - 1,
+      }));
+    } catch (failure) {
+      void this._toast.Show((failure as Error).message);
+    } finally {
+      this._replydeleting.delete(comment.id);
+    }
+  }
+
+  protected async LoadMoreReplies(review: ReviewRecord): Promise<void> {
+    if (this.repliesmore()) return;
+    this.repliesmore.set(review.id);
+    try {
+      const next = await FetchComments(review.id, this._own.reached(review.comments));
+      this._Change(review.id, ({ comments }) => ({ comments: this._own.joined(comments, next) }));
+    } catch (failure) {
+      void this._toast.Show((failure as Error).message);
+    } finally {
+      this.repliesmore.set(null);
+    }
+  }
+
+  private _Change(id: string, change: (review: ReviewRecord) => Partial<ReviewRecord>): void {
+    this.reviewsStack.update((all) => all.map((one) => (one.id === id ? { ...one, ...change(one) } : one)));
+  }
+}

@@ -1,0 +1,102 @@
+import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { Avatar } from '../display/avatar';
+import { Plume } from '../display/plume';
+import { ngFocus } from '../directives/focus';
+import { DropDown } from '../forms/dropdown/dropdown';
+import { FieldMessage } from '../forms/field-message';
+import { OverlayContent } from '../overlay/overlay-content';
+import { askSignIn, ReviewSubmit } from './reviews-data';
+import { ReviewStar } from './review-star';
+
+export interface WriteReviewData {
+  /** Of the company or product, with its name and picture. */
+  pid: string;
+  pname: string;
+  pimage?: string;
+  /** What the member said before. */
+  rating: number;
+  review_txt: string;
+  dept?: string;
+  /** The products of the company: a review can be about one of them. */
+  categories?: readonly string[];
+  /** It is there now, and the page behind can show it. */
+  saved?: () => void;
+}
+
+const whole = 'All of it';
+
+/** Stars and a text. Results in the text, in "blank" for stars alone, and in null when nothing new was said. */
+@Component({
+  selector: 'write-review',
+  imports: [Avatar, DropDown, FieldMessage, ngFocus, Plume, ReviewStar],
+  templateUrl: 'write-review.html',
+  styleUrl: 'write-review.scss',
+})
+export class WriteReview extends OverlayContent<WriteReviewData, string> {
+  protected readonly commentinput = linkedSignal(() => this.data().review_txt);
+  protected readonly rating = linkedSignal(() => this.data().rating);
+  protected readonly category = linkedSignal(() => this.data().dept ?? whole);
+  protected readonly items = computed(() => [whole, ...(this.data().categories ?? [])]);
+  protected readonly has_categories = computed(() => this.items().length > 1);
+  protected readonly review_edit = computed(() => Boolean(this.data().review_txt));
+
+  protected readonly commentinprogress = signal(false);
+  protected readonly review_submitted = signal(false);
+  /** How the text could be worded better. */
+  protected readonly review_suggested = signal('');
+  protected readonly commentajaxmessage = signal('');
+  /** What is wrong is the text, and the stars could go without it. */
+  protected readonly errormin = signal(false);
+  protected readonly starerror = signal(false);
+
+  protected RateChange(stars: number): void {
+    this.rating.set(stars);
+    this.starerror.set(false);
+  }
+
+  /** With false the member's own words are kept. */
+  protected async SubmitReview(suggest = true): Promise<void> {
+    const proposed = this.review_suggested();
+    if (proposed && suggest) this.commentinput.set(proposed);
+    await this._Save(this.commentinput(), suggest && !proposed);
+  }
+
+  protected async SubmitBlankReview(): Promise<void> {
+    this.commentinput.set('');
+    await this._Save('', false);
+  }
+
+  protected Leave(): void {
+    const is_new = this.review_submitted() && !this.review_edit();
+    this.closeDialog?.(is_new ? this.commentinput().trim() || 'blank' : undefined);
+  }
+
+  private async _Save(txt: string, suggest: boolean): Promise<void> {
+    if (this.commentinprogress()) return;
+    if (!this.rating()) return this.starerror.set(true);
+    this.commentinprogress.set(true);
+    this.commentajaxmessage.set('');
+    this.errormin.set(false);
+    const { pid, saved } = this.data();
+    const dept = this.category() === whole ? undefined : this.category();
+    try {
+      const answer = await ReviewSubmit({ pid, txt, rtg: this.rating(), dept, suggest });
+      if (answer.error) {
+        if (answer.redirect) return askSignIn('review-login', answer.redirect);
+        this.errormin.set(answer.min ?? false);
+        this.commentajaxmessage.set(answer.message ?? '');
+      } else if (answer.suggestion) {
+        this.review_suggested.set(answer.suggestion);
+        return;
+      } else {
+        this.review_submitted.set(true);
+        saved?.();
+      }
+      this.review_suggested.set('');
+    } catch (failure) {
+      this.commentajaxmessage.set((failure as Error).message);
+    } finally {
+      this.commentinprogress.set(false);
+    }
+  }
+}
