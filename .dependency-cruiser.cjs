@@ -28,9 +28,10 @@ const rooms = [
   ],
   ['shared/premium', 'shared/cards'],
   ['shared/accounts', 'shared/improvement', 'shared/credit-lock', 'shared/listing'],
-  ['shared/categories', 'shared/investments'],
+  ['shared/categories'],
   ['shared/goals'],
   ['shared/transactions'],
+  ['shared/investments'],
 ];
 
 /** An area is one subject of the product. It owns these folders and files of src/Pages, and imports no other area's. */

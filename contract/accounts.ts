@@ -12,6 +12,7 @@ export interface BudgetAccountRecord {
   isManual: boolean;
   connectLinkExpired: boolean;
   hasTransaction: boolean;
+  hasInvestmentTransaction?: boolean;
   /** When the member last wrote down a payment from it, as in a transaction. */
   lastUsed: string | null;
   /** An address. */

@@ -1,9 +1,10 @@
+import type { HoldingRecord } from './holdings.ts';
 import type { CardRecord } from './cards.ts';
 import type { NewsItemRecord } from './news.ts';
 import type { ImprovementAlertRecord } from './programme.ts';
 import type { ScoreEntry } from './quillmark.ts';
 import type { TimelineEventRecord, TradelineRecord } from './report.ts';
-import type { TransactionRecord } from './transactions.ts';
+import type { InvestmentTransaction, TransactionRecord } from './transactions.ts';
 
 /** Beside its name, its size and its removal, which every card offers. */
 export type WidgetOption = 'time' | 'goal' | 'graph' | 'accounts' | 'accountTypes' | 'category';
@@ -132,6 +133,14 @@ export const widgetKinds = {
     options: ['time', 'accounts'],
   },
   '#INVESTMENT_ACCOUNT_BALANCES': { name: 'Investment accounts', group: 'Investments', width: 'LARGE' },
+  '#INVESTMENT_HOLDINGS': { name: 'Portfolio', group: 'Investments', width: 'LARGE', once: true },
+  '#INVESTMENT_PERFORMANCE': {
+    name: 'Investment performance',
+    group: 'Investments',
+    width: 'LARGE',
+    options: ['time', 'accounts'],
+  },
+  '#INVESTMENT_TRANSACTIONS': { name: 'Investment activity', group: 'Investments', width: 'NORMAL', once: true },
 } as const satisfies Record<`#${string}`, WidgetKind>;
 
 export type WidgetType = keyof typeof widgetKinds;
@@ -259,6 +268,19 @@ export interface IncomeAfterValues extends SeriesValues {
   expenses: number[];
 }
 
+/** What prices have brought since the first day, without what was paid in or bought. Only linked accounts count. */
+export interface PerformanceValues {
+  labels: string[];
+  accounts: { id: string; name: string; values: number[] }[];
+  total: number;
+  /** Of what was invested. */
+  percent: number;
+  /** Set when the history begins within the period. */
+  priorActivityDate: string | null;
+  hasManualInvestmentAccounts: boolean;
+  hasSyncedInvestmentsAccount: boolean;
+}
+
 export interface WidgetValues {
   '#CREDIT_SCORE': CreditScoreValues;
   '#QUILL_MARK': { overall: ScoreEntry; parts: number[] };
@@ -266,6 +288,10 @@ export interface WidgetValues {
   '#CREDIT_OPPORTUNITIES': { offers: CardRecord[] };
   '#ACCOUNT_BALANCES': { accounts: BalanceRow[] };
   '#INVESTMENT_ACCOUNT_BALANCES': { accounts: BalanceRow[] };
+  '#INVESTMENT_HOLDINGS': { holdings: HoldingRecord[] };
+  '#INVESTMENT_PERFORMANCE': PerformanceValues;
+  /** The newest first. */
+  '#INVESTMENT_TRANSACTIONS': { transactions: InvestmentTransaction[] };
   '#CURRENT_DEBT': TotalThen & { loans: { title: string; amount: number }[] };
   '#CURRENT_NET_WORTH': TotalThen & { assets: number; debts: number };
   /** The newest that the member hasn't seen to, the ids of all that wait for a word, and how many there are. */

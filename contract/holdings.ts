@@ -32,8 +32,74 @@ export interface HoldingRecord {
   transactions: InvestmentTransaction[];
 }
 
+/** The kinds of activity as the member knows them, and how banks call each, in lower case. */
+export const activityKinds = {
+  Buy: ['buy', 'purchased', 'purchasetoclose', 'optionexercise'],
+  Sell: ['sell', 'sold', 'soldtoclose'],
+  Dividend: ['dividend'],
+  Reinvestment: ['dividendreinvest', 'reinvestmentofincome'],
+  'Return of capital': ['returnofcapital'],
+  Deposit: ['deposit', 'contribution'],
+  Withdrawal: ['withdrawal'],
+  Fee: ['fee'],
+  Split: ['split'],
+} as const satisfies Record<string, readonly string[]>;
+
+export type ActivityKind = keyof typeof activityKinds;
+
+/** null for what we have no name for. */
+export function activityKind(type: string): ActivityKind | null {
+  const kinds = Object.entries(activityKinds) as [ActivityKind, readonly string[]][];
+  return kinds.find(([, types]) => types.includes(type.toLowerCase()))?.[0] ?? null;
+}
+
+/** Shares come or go for a price. */
+export const isTrade = (kind: ActivityKind | null): boolean =>
+  kind === 'Buy' || kind === 'Sell' || kind === 'Reinvestment';
+
+/** What the member can say of an activity. The amount of what is bought or sold follows from shares and price. */
+export type ActivityFields = Pick<
+  InvestmentTransaction,
+  | 'accountId'
+  | 'investmentTransactionType'
+  | 'transactionDatetime'
+  | 'ticker'
+  | 'amount'
+  | 'unitQuantity'
+  | 'unitPrice'
+  | 'sharesBefore'
+  | 'sharesAfter'
+  | 'description'
+>;
+
+export interface NewActivity extends ActivityFields {
+  requestId: string;
+}
+
+export interface NewHolding {
+  requestId: string;
+  accountId: string;
+  symbol: string;
+  securityName: string;
+  securityType: string;
+  units: number;
+  /** Dollars for all shares; null when the member doesn't know it. */
+  costBasis: number | null;
+  /** "YYYY-MM-DD". With the cost it is the first activity of the holding. */
+  dateOfPurchase: string | null;
+  /** Dollars for one share, where no market says it. */
+  price: number | null;
+}
+
 export interface HoldingCalls {
   'GET investments/holdings': { answer: { holdings: HoldingRecord[] } };
+  /** In an account that no bank keeps up to date. */
+  'POST investments/holdings': { data: NewHolding; answer: object };
+  'POST investments/holdings/:accountId/cash': {
+    params: { accountId: string };
+    data: { amount: number };
+    answer: object;
+  };
   /** What nobody knows but the member, in dollars: what it cost, and what it is worth where no market says so. */
   'POST investments/holdings/:accountId/:symbol': {
     params: { accountId: string; symbol: string };
@@ -42,4 +108,12 @@ export interface HoldingCalls {
   };
   /** Only where the member keeps it by hand. */
   'DELETE investments/holdings/:accountId/:symbol': { params: { accountId: string; symbol: string }; answer: object };
+  'POST investments/activities': { data: NewActivity; answer: InvestmentTransaction };
+  /** Of what a bank has told only the gaps can be filled. */
+  'POST investments/activities/:id': {
+    params: { id: string };
+    data: Partial<ActivityFields>;
+    answer: InvestmentTransaction;
+  };
+  'DELETE investments/activities/:id': { params: { id: string }; answer: object };
 }

@@ -1,1 +1,49 @@
-export type StockCalls = object;
+export type ChartRange = '1D' | '5D' | '1M' | '3M' | '6M' | 'YTD' | '1Y' | '5Y' | '10Y' | 'ALL';
+
+/** A price in dollars, at a time of the exchange in New York: "2026-12-21 15:55:00 ET", or just the day. */
+export interface StockPoint {
+  time: string;
+  value: number;
+}
+
+/** What the market says of one security. Amounts are dollars. */
+export interface StockRecord {
+  symbol: string;
+  name: string;
+  price: number;
+  /** At the last close. */
+  previousPrice: number;
+  week52High: number;
+  week52Low: number;
+  /** Key figures as they are shown; both texts may have markup. */
+  summary: { label: string; value: string }[];
+  /** Only the ranges that its history fills. */
+  chart: Partial<Record<ChartRange, StockPoint[]>>;
+}
+
+/** A report in the press. */
+export interface NewsItem {
+  id: string;
+  headline: string;
+  source: string;
+  /** Milliseconds. */
+  published: number;
+  details_url: string;
+}
+
+interface TickerNews {
+  /** In capitals; `after` is the last item that is known already. */
+  data: { ticker: string; after?: string };
+  answer: { latestNews: NewsItem[]; hasMore: boolean };
+}
+
+export interface StockCalls {
+  'GET /invest/s/api/data/:id': { params: { id: string }; answer: { stock: StockRecord } };
+  'GET /invest/s/api/autocomplete/:text': {
+    params: { text: string };
+    answer: { results: { ticker: string; name: string }[] };
+  };
+  'POST newsfeed/RetrieveLatestOneTickerNews': TickerNews;
+  /** The same for visitors. */
+  'POST newsfeed/LoggedOutRetrieveLatestOneTickerNews': TickerNews;
+}

@@ -69,16 +69,21 @@ export interface TransactionRecord {
 /** What an activity of an investment account has beside. */
 export interface InvestmentTransaction extends TransactionRecord {
   isInvestment: true;
+  /** "buy", "sell", "dividend" …: compared without regard to case. */
   investmentTransactionType: string;
   type: string;
-  unitQuantity: number;
-  unitPrice: number;
+  /** Shares, and the price of one; of a dividend what one has paid. */
+  unitQuantity: number | null;
+  unitPrice: number | null;
+  /** Of a split. */
   sharesBefore: number | null;
   sharesAfter: number | null;
   description: string;
   ticker: string;
   currencySymbol: string;
   securityName: string;
+  /** As of a holding. */
+  securityType?: string;
 }
 
 export interface Receipt {

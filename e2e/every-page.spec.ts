@@ -17,6 +17,7 @@ const examples: Record<string, string> = {
   'attorneys/**': '/attorneys',
   'mortgage-companies/**': '/mortgage-companies',
   'real-estate-agents/**': '/real-estate-agents/houston-tx',
+  'invest/s/:id': '/invest/s/qtmk',
   'reports/:slug': '/reports/income-expenses',
   'credit-builder/details/:id': '/credit-builder/details/lakeline-power',
   'credit-builder/credit-account/:id': '/credit-builder/credit-account/qca-20871',

@@ -126,12 +126,15 @@ test('a security in two accounts is one holding, which leads to either', async (
   await expect(names).toHaveText(['Beaconridge Foods', 'Harborlight Energy', 'Quayside Total Market Fund']);
 
   await page.getByRole('button', { name: 'Quayside Total Market Fund' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('QTMK');
+  await page.getByRole('button', { name: 'edit', exact: true }).click();
   await expect(dialog(page).getByRole('button', { name: /shares/ })).toHaveText([/Brokerage.*84\.5/, /401.*60/]);
   await dialog(page).getByRole('button', { name: 'Old 401(k)' }).click();
   await expect(dialog(page)).toContainText('$4,269.00');
-  await expect(dialog(page).getByRole('listitem')).toHaveCount(2);
-  await dialog(page).getByRole('button', { name: 'Go to Old 401(k)' }).click();
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Old 401(k)');
+  await expect(dialog(page).locator('investment-item')).toHaveCount(2);
+  await expect(page.locator('h1')).toHaveText('Old 401(k)');
+  await dialog(page).getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('QTMK');
 });
 
 test('asks what a holding has cost when nobody else knows', async ({ page, sample }) => {

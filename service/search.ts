@@ -1,4 +1,10 @@
-import type { MerchantEntry, TransactionRecord, TransactionSearch } from '../contract/transactions.ts';
+import { activityKind } from '../contract/holdings.ts';
+import type {
+  InvestmentTransaction,
+  MerchantEntry,
+  TransactionRecord,
+  TransactionSearch,
+} from '../contract/transactions.ts';
 import { accountId, accountsOf, dayOf, nameOf, spent } from './derive.ts';
 import { wantsReview } from './review.ts';
 import { roles } from './seed/money-categories.ts';
@@ -26,6 +32,10 @@ const types: Record<string, Test> = {
   transfer: moves,
 };
 
+/** Of activities a search knows more. */
+const asActivity = (one: TransactionRecord) => one as Partial<InvestmentTransaction>;
+const kindOf = (one: TransactionRecord): string => activityKind(asActivity(one).investmentTransactionType ?? '') ?? '';
+
 /** What a search asks for. Nothing and an empty list ask for nothing. */
 function tests(holder: Holder, asked: TransactionSearch): Test[] {
   const { dateFrom, dateTo, minAmount, maxAmount, searchText, userDisplayMerchantName: merchant, accountIdTo } = asked;
@@ -37,6 +47,9 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
       one.userSubcategoryName,
       names.get(one.accountIdTo ?? ''),
       one.note,
+      asActivity(one).ticker,
+      asActivity(one).description,
+      kindOf(one),
       ...one.labels,
       one.amount.toFixed(2),
     ]
@@ -54,6 +67,9 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
     any(asked.importance, (one, wanted) => wanted.some((priority) => priority === one.priority)),
     any(asked.labels, (one, wanted) => one.labels.some((label) => wanted.includes(label))),
     any(asked.other, (one, wanted) => wanted.some((name) => others[name]?.(one))),
+    any(asked.symbols, (one, symbols) => symbols.includes(asActivity(one).ticker ?? '')),
+    any(asked.securityTypes, (one, wanted) => wanted.includes(asActivity(one).securityType ?? '')),
+    any(asked.investmentTypes, (one, kinds) => kinds.includes(kindOf(one))),
     asked.type && types[asked.type],
     any(words, (one) => words.every((word) => text(one).includes(word))),
     dateFrom && ((one: TransactionRecord) => dayOf(one) >= dateFrom),

@@ -30,8 +30,10 @@ import {
   totals,
 } from './derive.ts';
 import { identityStacks } from './monitoring.ts';
+import { performance } from './performance.ts';
 import { newsFor } from './news.ts';
 import { periodBefore, periodOf, shiftMonths, steps } from './periods.ts';
+import { holdingsOf } from './portfolio.ts';
 import { improvementAlerts } from './programme.ts';
 import { ringsOf } from './quillmark-scores.ts';
 import { scoreRecord } from './score-record.ts';
@@ -212,6 +214,9 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#ACCOUNT_BALANCES': ({ member, sett }) =>
     balances(member, (record) => !sett.accountIds?.length || sett.accountIds.includes(accountId(record))),
   '#INVESTMENT_ACCOUNT_BALANCES': ({ member }) => balances(member, ({ Key }) => Key === 'inv'),
+  '#INVESTMENT_HOLDINGS': ({ member }) => ({ holdings: holdingsOf(member) }),
+  '#INVESTMENT_PERFORMANCE': ({ member, sett, now }) => performance(member, now, sett.accountId),
+  '#INVESTMENT_TRANSACTIONS': ({ member }) => ({ transactions: member.money.activities.slice(0, 10) }),
   '#CURRENT_DEBT': ({ member }) => ({
     ...then(dollars(netWorth(member).debts), (day) => dollars(netWorth(member, day).debts)),
     loans: accountsOf(member)

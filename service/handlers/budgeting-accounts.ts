@@ -16,6 +16,7 @@ import type { Holder } from '../seed/money-records.ts';
 
 function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
   const used = new Set(holder.money.transactions.flatMap((one) => [one.accountId, one.accountIdTo]));
+  const invested = new Set(holder.money.activities.map((one) => one.accountId));
   const byHand = holder.money.transactions.filter(({ userCreated }) => userCreated);
   return accountsOf(holder).flatMap((record) => {
     const link = record.tradeLineUserData.financialAccountUserData;
@@ -30,6 +31,7 @@ function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
       isManual: !linked,
       connectLinkExpired: link.connectLinkExpired,
       hasTransaction: used.has(link.budgetingId),
+      hasInvestmentTransaction: invested.has(link.budgetingId),
       lastUsed: byHand.find(({ accountId }) => accountId === link.budgetingId)?.transactionDatetime ?? null,
     };
   });

@@ -94,13 +94,4 @@ on(
 
 on('POST attachments/receipts', ({ member, data }) => keepReceipt(member.money, data.name, data.data), { edits: true });
 
-on('GET investments/holdings', ({ member: { money } }) => ({
-  holdings: money.holdings.map((holding) => ({
-    ...holding,
-    transactions: money.activities.filter(
-      ({ accountId, ticker }) => accountId === holding.accountId && ticker === holding.symbol,
-    ),
-  })),
-}));
-
 on('POST attachments/cf-cookies', ({ visit }) => receiptAccess(visit));

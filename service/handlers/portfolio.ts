@@ -1,31 +1,49 @@
-import type { HoldingRecord } from '../../contract/holdings.ts';
 import { now } from '../clock.ts';
-import { centsOf } from '../derive.ts';
 import { refuse } from '../errors.ts';
+import {
+  addActivity,
+  addHolding,
+  changeActivity,
+  drop,
+  holdingsOf,
+  keep,
+  positionOf,
+  removeActivity,
+  setCash,
+} from '../portfolio.ts';
 import { on } from '../registry.ts';
-import type { Holder, Money } from '../seed/money-records.ts';
 
-type Place = Pick<HoldingRecord, 'accountId' | 'symbol'>;
+on('GET investments/holdings', ({ member }) => ({ holdings: holdingsOf(member) }));
 
-const find = ({ money }: Holder, place: Place): Money['holdings'][number] =>
-  money.holdings.find(({ accountId, symbol }) => accountId === place.accountId && symbol === place.symbol) ??
-  refuse('This holding no longer exists.');
+on(
+  'POST investments/holdings',
+  ({ member, data }) => {
+    addHolding(member, data);
+    return {};
+  },
+  { edits: true },
+);
+
+on(
+  'POST investments/holdings/:accountId/cash',
+  ({ member, params, data }) => {
+    setCash(member, params.accountId, data.amount);
+    return {};
+  },
+  { edits: true },
+);
 
 on(
   'POST investments/holdings/:accountId/:symbol',
   ({ member, params, data: { costBasis, marketValue } }) => {
-    const found = find(member, params);
+    const found = positionOf(member, params);
     if ([costBasis, marketValue].some((one) => one !== undefined && !(one >= 0))) refuse('Please enter an amount.');
     if (marketValue !== undefined) {
       if (found.marketValueSource !== 'Manual') refuse('The market says what this holding is worth.');
       Object.assign(found, { marketValue, marketValueDate: now().getTime() });
+      keep(member);
     }
-    if (costBasis !== undefined)
-      Object.assign(found, { costBasis, costBasisPerShare: costBasis / found.units, costBasisMissing: false });
-    if (found.marketValue !== null && found.costBasis !== null) {
-      const gain = (centsOf(found.marketValue) - centsOf(found.costBasis)) / 100;
-      Object.assign(found, { gainLossAmount: gain, effectiveGainLossAmount: gain + found.dividends });
-    }
+    if (costBasis !== undefined) found.costBasis = costBasis;
     return {};
   },
   { edits: true },
@@ -34,13 +52,26 @@ on(
 on(
   'DELETE investments/holdings/:accountId/:symbol',
   ({ member, params }) => {
-    const found = find(member, params);
-    if (found.marketValueSource !== 'Manual') refuse('Your bank keeps this holding up to date.');
+    const found = positionOf(member, params);
+    if (found.marketValueSource === 'Finicity') refuse('Your bank keeps this holding up to date.');
+    drop(member, found);
     const { money } = member;
-    money.holdings = money.holdings.filter((one) => one !== found);
     money.activities = money.activities.filter(
       ({ accountId, ticker }) => accountId !== params.accountId || ticker !== params.symbol,
     );
+    return {};
+  },
+  { edits: true },
+);
+
+on('POST investments/activities', ({ member, data }) => addActivity(member, data), { edits: true });
+on('POST investments/activities/:id', ({ member, params, data }) => changeActivity(member, params.id, data), {
+  edits: true,
+});
+on(
+  'DELETE investments/activities/:id',
+  ({ member, params }) => {
+    removeActivity(member, params.id);
     return {};
   },
   { edits: true },

@@ -43,8 +43,10 @@ export function seedDashboards({ signon }: AccountSeed): DashboardSeed {
       layout('#QUILL_MARK'),
     ]),
     dashboard('default_INVESTMENTS', [
+      layout('#INVESTMENT_HOLDINGS'),
+      layout('#INVESTMENT_PERFORMANCE', { timeFrameOption: 'LAST_3_MONTHS' }),
       layout('#INVESTMENT_ACCOUNT_BALANCES'),
-      layout('#ACCOUNT_BALANCES'),
+      layout('#INVESTMENT_TRANSACTIONS'),
       layout('#CURRENT_NET_WORTH'),
     ]),
     dashboard('spendinginsights', [

@@ -1,9 +1,10 @@
 import type { AccountKind, BureauReport, TradelineRecord } from '../../contract/report.ts';
-import type { HoldingRecord } from '../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../contract/transactions.ts';
 import { monthFromNow, monthsBefore, now, showDay } from '../clock.ts';
 import { showMoney } from '../derive.ts';
-import { transaction } from './money-transaction.ts';
+import type { Position } from './money-records.ts';
+import { type Told, transaction } from './money-transaction.ts';
+import { securities } from './stocks.ts';
 
 /** An account that the bureau doesn't know, as the report lists it. */
 export function otherAccount(
@@ -77,87 +78,101 @@ export function linkLoans(report: BureauReport): Record<string, string> {
   return linked;
 }
 
-type Position = [
-  account: string,
-  symbol: string,
-  name: string,
-  type: string,
-  units: number,
-  price: number,
-  cost: number,
+type Held = [account: 'brokerage' | 'retirement', symbol: string, units: number, cost: number];
+
+/** The cost of a share in cents. The first security lies in both accounts. */
+const held: Held[] = [
+  ['brokerage', 'QTMK', 84.5, 9_640],
+  ['brokerage', 'HRBL', 40, 5_410],
+  ['brokerage', 'BCNR', 25, 5_275],
+  ['retirement', 'QTMK', 60, 7_115],
+  ['retirement', 'GLBD', 120, 1_005],
 ];
 
-/** Prices and costs of a share in cents. The first security lies in both accounts. */
-const positions: Position[] = [
-  ['brokerage', 'QTMK', 'Quayside Total Market Fund', 'mutualFund', 84.5, 11_820, 9_640],
-  ['brokerage', 'HRBL', 'Harborlight Energy', 'stock', 40, 6_235, 5_410],
-  ['brokerage', 'BCNR', 'Beaconridge Foods', 'stock', 25, 4_812, 5_275],
-  ['brokerage', 'USD', 'Cash', 'cash', 1_244.61, 100, 100],
-  ['retirement', 'QTMK', 'Quayside Total Market Fund', 'mutualFund', 60, 11_820, 7_115],
-  ['retirement', 'GLBD', 'Greenlake Bond Fund', 'mutualFund', 120, 940, 1_005],
-];
-
-export type Holding = Omit<HoldingRecord, 'transactions'>;
-
-export const seedHoldings = (accounts: Record<string, string>): Holding[] =>
-  positions.map(([account, symbol, securityName, securityType, units, price, cost]) => {
-    const cash = securityType === 'cash';
-    const value = Math.round(units * price);
-    const paid = Math.round(units * cost);
-    const previous = Math.round(price * 0.994);
+/** The bank of the brokerage says what was paid; in the other account the activities do. */
+export const seedHoldings = (accounts: Record<string, string>): Position[] => {
+  const marketValueDate = now().getTime();
+  const positions = held.map(([account, symbol, units, cost]): Position => {
+    const security = securities.find((one) => one.symbol === symbol);
+    const synced = account === 'brokerage';
     return {
       accountId: accounts[account] ?? '',
       symbol,
       securityId: `s-${symbol}`,
-      securityName,
-      securityType,
+      securityName: security?.name ?? symbol,
+      securityType: security?.type ?? 'stock',
       units,
-      historyUnits: units,
-      costBasis: paid / 100,
-      costBasisPerShare: cost / 100,
-      costBasisMissing: false,
-      marketValue: value / 100,
-      marketValueDate: now().getTime(),
-      marketValueSource: account === 'brokerage' ? 'Finicity' : 'Manual',
-      currentPrice: price / 100,
-      currentPriceDate: now().getTime(),
-      previousPrice: (cash ? price : previous) / 100,
-      dividends: 0,
-      gainLossAmount: (value - paid) / 100,
-      effectiveGainLossAmount: (value - paid) / 100,
-      pricePercentage: cash ? 0 : Math.round((price / previous - 1) * 10_000) / 100,
-      hasDetails: !cash,
+      costBasis: synced ? Math.round(units * cost) / 100 : null,
+      marketValue: Math.round(units * (security?.price ?? 0)) / 100,
+      marketValueDate,
+      marketValueSource: synced ? 'Finicity' : 'Manual',
     };
   });
+  const cash: Position = {
+    accountId: accounts['brokerage'] ?? '',
+    symbol: 'USD',
+    securityId: 's-USD',
+    securityName: 'Cash',
+    securityType: 'cash',
+    units: 1_244.61,
+    costBasis: 1_244.61,
+    marketValue: 1_244.61,
+    marketValueDate,
+    marketValueSource: 'Finicity',
+  };
+  return positions.toSpliced(3, 0, cash);
+};
 
-/** Each position was bought in two steps. */
-export const seedActivities = (holdings: Holding[]): InvestmentTransaction[] =>
-  holdings
-    .filter(({ securityType }) => securityType !== 'cash')
-    .flatMap((holding, place) =>
-      [2 + place, 7 + place].map((back, step) => {
-        const units = holding.units / 2;
-        const price = holding.costBasisPerShare ?? 0;
-        const id = `i-${holding.accountId}-${holding.symbol}-${step}`;
-        return {
-          ...transaction(holding.securityName, {
-            id,
-            transactionDatetime: `${monthsBefore(back)}T00:30:00`,
-            amount: Math.round(units * price * 100) / 100,
-            accountId: holding.accountId,
-          }),
-          isInvestment: true as const,
-          investmentTransactionType: 'buy',
-          type: 'buy',
-          unitQuantity: units,
-          unitPrice: price,
-          sharesBefore: null,
-          sharesAfter: null,
-          description: `Bought ${units} shares`,
-          ticker: holding.symbol,
-          currencySymbol: '',
-          securityName: holding.securityName,
-        };
-      }),
-    )
-    .sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));
+const activity = (told: Partial<InvestmentTransaction> & Told): InvestmentTransaction => ({
+  ...transaction(told.securityName ?? '', told),
+  isInvestment: true,
+  investmentTransactionType: 'buy',
+  type: told.investmentTransactionType ?? 'buy',
+  unitQuantity: null,
+  unitPrice: null,
+  sharesBefore: null,
+  sharesAfter: null,
+  description: '',
+  ticker: '',
+  currencySymbol: '',
+  securityName: '',
+  ...told,
+});
+
+/** Each position was bought in two steps. The brokerage tells its payments, too. */
+export function seedActivities(accounts: Record<string, string>): InvestmentTransaction[] {
+  const bought = held.flatMap(([account, ticker, all, cost], place) =>
+    [2 + place, 7 + place].map((back, step) => {
+      const accountId = accounts[account] ?? '';
+      const security = securities.find(({ symbol }) => symbol === ticker);
+      return activity({
+        id: `i-${accountId}-${ticker}-${step}`,
+        transactionDatetime: `${monthsBefore(back)}T00:30:00`,
+        amount: Math.round((all / 2) * cost) / 100,
+        accountId,
+        unitQuantity: all / 2,
+        unitPrice: cost / 100,
+        ticker,
+        securityName: security?.name,
+        securityType: security?.type,
+        // Nobody but the member tells what happens in the other one.
+        userCreated: account === 'retirement',
+      });
+    }),
+  );
+  const accountId = accounts['brokerage'] ?? '';
+  const paid = (back: number, type: string, amount: number, more: Partial<InvestmentTransaction>) =>
+    activity({
+      id: `i-${accountId}-${type}-${back}`,
+      transactionDatetime: `${monthsBefore(back)}T00:30:00`,
+      amount,
+      accountId,
+      investmentTransactionType: type,
+      ...more,
+    });
+  const deposits = [1, 3, 5, 8].map((back) =>
+    paid(back, 'deposit', 500, { income: true, description: 'Transfer from Everyday Checking' }),
+  );
+  const fees = [1, 4, 7].map((back) => paid(back, 'fee', 4.95, { description: 'Account fee' }));
+  return [...bought, ...deposits, ...fees].sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));
+}

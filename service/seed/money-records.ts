@@ -17,8 +17,7 @@ export interface Money {
   /** The newest first. Investment activities are held apart. */
   transactions: TransactionRecord[];
   activities: InvestmentTransaction[];
-  /** Their activities are looked up. */
-  holdings: Omit<HoldingRecord, 'transactions'>[];
+  holdings: Position[];
   categories: CategoryRecord[];
   labels: LabelRecord[];
   rules: RuleRecord[];
@@ -49,6 +48,21 @@ export interface Money {
   /** The last visit to the widget where accounts are linked. */
   link: { ticket: string; wish: LinkWish; institutions: LinkedInstitution[] } | null;
 }
+
+/** A holding as it is kept: the rest of its record follows from its activities and from the market. */
+export type Position = Pick<
+  HoldingRecord,
+  | 'accountId'
+  | 'symbol'
+  | 'securityId'
+  | 'securityName'
+  | 'securityType'
+  | 'units'
+  | 'costBasis'
+  | 'marketValue'
+  | 'marketValueDate'
+  | 'marketValueSource'
+>;
 
 /** "YYYY-MM-DD", and cents. */
 export type Point = [day: string, cents: number];

@@ -1,6 +1,7 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 
-type Told = Pick<TransactionRecord, 'id' | 'transactionDatetime' | 'amount' | 'accountId'> & Partial<TransactionRecord>;
+export type Told = Pick<TransactionRecord, 'id' | 'transactionDatetime' | 'amount' | 'accountId'> &
+  Partial<TransactionRecord>;
 
 /** A transaction with nothing special about it, but for what is told. */
 export const transaction = (name: string, told: Told): TransactionRecord => ({

@@ -57,8 +57,7 @@ export const moneyVariants = {
     for (const { money } of members) {
       const last = money.holdings.at(-1);
       if (!last) continue;
-      const unknown = { costBasis: null, costBasisPerShare: null, gainLossAmount: null, effectiveGainLossAmount: null };
-      Object.assign(last, { ...unknown, costBasisMissing: true, historyUnits: last.units / 2 });
+      last.costBasis = null;
       money.activities = money.activities.filter(({ id }) => !id.endsWith(`${last.symbol}-0`));
     }
   },

@@ -90,7 +90,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     history: {},
     assets,
     transactions: [...spent, startOfGoal(owner, purse.savings, months)],
-    activities: seedActivities(holdings),
+    activities: seedActivities(purse),
     holdings,
     categories,
     labels: seedLabels(),

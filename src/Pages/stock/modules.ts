@@ -1,3 +1,5 @@
 import type { ModuleTable } from '../../shared/page/area';
 
-export const modules = {} satisfies ModuleTable;
+export const modules = {
+  'modules:/Pages/stock/stock-page': () => import('./stock-page'),
+} satisfies ModuleTable;

@@ -1,7 +1,8 @@
 import receipt_on from '@phosphor-icons/core/fill/receipt-fill.svg';
+import arrows from '@phosphor-icons/core/regular/arrows-left-right.svg';
 import receipt from '@phosphor-icons/core/regular/receipt.svg';
 import type { MenuRow } from '../../shared/core/menu';
-import { isVelmoraUser } from '../../shared/session/user-session';
+import { isFullUser, isVelmoraUser } from '../../shared/session/user-session';
 
 export const menu: MenuRow[] = [
   {
@@ -12,4 +13,5 @@ export const menu: MenuRow[] = [
     icon_on: receipt_on,
     when: isVelmoraUser,
   },
+  { label: 'Investment Activity', address: '/investments', group: 'investments', icon: arrows, when: isFullUser },
 ];

@@ -8,4 +8,10 @@ export const routes: PageRow<keyof typeof modules>[] = [
     module: 'modules:/Pages/transactions/transactions-module',
     shouldRefresh: true,
   },
+  {
+    path: 'investments',
+    title: 'Investment Activity',
+    module: 'modules:/Pages/transactions/investments-module',
+    shouldRefresh: true,
+  },
 ];

@@ -178,6 +178,15 @@ export class TransactionsService extends BudgetStore {
       (one) => one.accountId === accountId && one.symbol.toLowerCase() === symbol.toLowerCase(),
     );
 
+  /** Each once, without cash. */
+  GetHoldingSymbols = (): string[] => [
+    ...new Set(
+      (this._holdings().holdings ?? []).flatMap(({ symbol, securityType }) =>
+        securityType.toLowerCase() === 'cash' ? [] : symbol,
+      ),
+    ),
+  ];
+
   // Transactions
 
   get hasPendingReview(): boolean {

@@ -38,7 +38,7 @@ const cents = (dollars: number): number => Math.round(dollars * 100);
 const sum = (amounts: (number | null)[]): number | null =>
   amounts.reduce((all, one) => (all === null || one === null ? null : all + cents(one)), 0 as number | null);
 
-const isCash = ({ securityType }: HoldingRecord): boolean => securityType.toLowerCase() === 'cash';
+export const isCash = ({ securityType }: HoldingRecord): boolean => securityType.toLowerCase() === 'cash';
 const lacksCost = ({ costBasis, costBasisMissing }: HoldingRecord): boolean => costBasis === null || costBasisMissing;
 
 function rowOf(lots: [HoldingRecord, ...HoldingRecord[]], nameOf: (account: string) => string): HoldingRow {

@@ -12,9 +12,21 @@ export const filters = {
   type: { title: 'Type', placeholder: 'Type' },
   sort: { title: 'Sorting', placeholder: 'Sort' },
   amount: { title: 'Amount', placeholder: 'Amount' },
+  symbols: { title: 'Symbol', placeholder: 'All Symbols' },
+  securityTypes: { title: 'Holding type', placeholder: 'Holding type' },
+  investmentTypes: { title: 'Activity type', placeholder: 'Activity type' },
 } as const;
 export type FilterName = keyof typeof filters;
-export const filterNames = Object.keys(filters) as FilterName[];
+
+const ofInvestments: FilterName[] = ['date', 'accounts', 'symbols', 'securityTypes', 'investmentTypes'];
+const ofMoney = (Object.keys(filters) as FilterName[]).filter(
+  (name) => name === 'date' || name === 'accounts' || !ofInvestments.includes(name),
+);
+
+/** Only the filter of investment activity knows symbols. */
+export const isOfInvestments = ({ symbols }: Partial<TransactionFilter>): boolean => symbols !== undefined;
+export const filterNames = (filter: Partial<TransactionFilter>): FilterName[] =>
+  isOfInvestments(filter) ? ofInvestments : ofMoney;
 
 /** What a filter is made of. */
 export const keysOf: Record<FilterName, (keyof TransactionFilter)[]> = {
@@ -28,6 +40,9 @@ export const keysOf: Record<FilterName, (keyof TransactionFilter)[]> = {
   type: ['type'],
   sort: ['sort'],
   amount: ['minAmount', 'maxAmount'],
+  symbols: ['symbols'],
+  securityTypes: ['securityTypes'],
+  investmentTypes: ['investmentTypes'],
 };
 
 export const importanceItems: { key: Priority; value: string }[] = [

@@ -3,8 +3,10 @@ import type { TransactionFilter } from '../../../../contract/transactions.ts';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { addressKind } from '../../../shared/core/address-kind';
 import { navigateTo } from '../../../shared/core/navigate';
+import { securityTypeText, typeOptionsKey } from '../../../shared/investments/create-holding';
 import { uniqid } from '../../../shared/util/uniqid';
-import { type FilterName, filters, importanceItems, otherItems, singleChoices } from './choices';
+import { activityKinds } from '../../../../contract/holdings.ts';
+import { type FilterName, filters, importanceItems, isOfInvestments, otherItems, singleChoices } from './choices';
 import {
   type CategoryGroup,
   categoryGroups,
@@ -21,6 +23,17 @@ interface Entry {
   id: string;
   text: string;
 }
+
+/** Ticked one by one. */
+const lists: readonly string[] = [
+  'accounts',
+  'importance',
+  'labels',
+  'other',
+  'symbols',
+  'securityTypes',
+  'investmentTypes',
+] satisfies ListKey[];
 
 /** Where entries are managed, once there is such a page. */
 const managed: Partial<Record<FilterName, Entry>> = {
@@ -63,8 +76,9 @@ export class FilterList {
   /** Lists of texts, each with its key. */
   protected readonly list = computed((): { key: ListKey; ticked: readonly string[]; entries: Entry[] } | null => {
     const name = this.name();
-    const key = name === 'accounts' || name === 'importance' || name === 'labels' || name === 'other' ? name : null;
-    return key && { key, ticked: this.filter()[key], entries: this._Entries(key) };
+    if (!lists.includes(name)) return null;
+    const key = name as ListKey;
+    return { key, ticked: this.filter()[key] ?? [], entries: this._Entries(key) };
   });
 
   protected readonly groups = computed(() => categoryGroups(this._service.GetCategories(true), this.search()));
@@ -76,7 +90,13 @@ export class FilterList {
     if (key === 'importance') return importanceItems.map(({ key: id, value: text }) => ({ id, text }));
     if (key === 'labels') return this._service.GetLabels().map(({ labelText }) => ({ id: labelText, text: labelText }));
     if (key === 'other') return otherItems.map((text) => ({ id: text, text }));
-    const accounts = this._service.GetAccounts().filter(({ hasTransaction }) => hasTransaction);
+    if (key === 'symbols') return this._service.GetHoldingSymbols().map((id) => ({ id, text: id }));
+    if (key === 'securityTypes') return typeOptionsKey.map((id) => ({ id, text: securityTypeText(id) }));
+    if (key === 'investmentTypes') return Object.keys(activityKinds).map((id) => ({ id, text: id }));
+    const invested = isOfInvestments(this.filter());
+    const accounts = this._service
+      .GetAccounts()
+      .filter((one) => (invested ? one.hasInvestmentTransaction : one.hasTransaction));
     return accounts.map(({ id, name }) => ({ id, text: name }));
   }
 

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import type { TransactionFilter } from '../../../../contract/transactions.ts';
-import { defaultFilter } from '../../../shared/budget/_utils';
+import { defaultInvestmentFilter } from '../../../shared/budget/_utils';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { OverlayContent } from '../../../shared/overlay';
 import { type FilterName, filterNames, filters } from './choices';
@@ -55,10 +55,10 @@ export class FilterPanel extends OverlayContent<FilterPanelData, FilterPanelResu
   private readonly _edited = signal<TransactionFilter | null>(null);
 
   protected readonly tempFilter = computed(() => this._edited() ?? this.data().filter);
-  protected readonly changed = computed(() => differs(this.tempFilter(), this.data().filter, defaultFilter));
+  protected readonly changed = computed(() => differs(this.tempFilter(), this.data().filter, defaultInvestmentFilter));
   protected readonly names = computed(() => {
     const { name, without = [] } = this.data();
-    return name ? [name] : filterNames.filter((one) => !without.includes(one));
+    return name ? [name] : filterNames(this.data().filter).filter((one) => !without.includes(one));
   });
   protected readonly title = computed(() => {
     const { name } = this.data();

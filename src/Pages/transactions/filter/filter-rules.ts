@@ -1,7 +1,8 @@
 import type { TransactionFilter } from '../../../../contract/transactions.ts';
-import { defaultFilter } from '../../../shared/budget/_utils';
+import { defaultInvestmentFilter } from '../../../shared/budget/_utils';
 import type { CategoryItems, CategoryPair } from '../../../shared/budget/queries';
 import type { TransactionsService } from '../../../shared/budget/transactions-service';
+import { securityTypeText } from '../../../shared/investments/create-holding';
 import { DateToText } from '../../../shared/util/dates';
 import { formatMoney } from '../../../shared/util/money';
 import { type FilterName, importanceItems, keysOf, singleChoices } from './choices';
@@ -9,7 +10,7 @@ import { isSame } from './filter-address';
 import { dateDropDownOptions } from './periods';
 
 type Keys<T> = {
-  [K in keyof TransactionFilter]-?: TransactionFilter[K] extends T ? K : never;
+  [K in keyof TransactionFilter]-?: NonNullable<TransactionFilter[K]> extends T ? K : never;
 }[keyof TransactionFilter];
 /** Lists of texts. Categories have rules of their own. */
 export type ListKey = Keys<string[]>;
@@ -18,7 +19,7 @@ const without = <T>(list: readonly T[], ...gone: T[]): T[] => list.filter((one) 
 
 /** Ticks an entry of a list or takes its tick off; "all" empties the list. */
 export function setCheckbox(filter: TransactionFilter, on: boolean, id: string, key: ListKey): TransactionFilter {
-  const others = without<string>(filter[key], id);
+  const others = without<string>(filter[key] ?? [], id);
   return { ...filter, [key]: id === 'all' ? [] : on ? [...others, id] : others };
 }
 
@@ -71,12 +72,12 @@ export function setCategory(
 
 /** Back to what is usual. */
 export function removeTag(filter: TransactionFilter, name: FilterName): TransactionFilter {
-  const usual = Object.fromEntries(keysOf[name].map((key) => [key, defaultFilter[key]]));
+  const usual = Object.fromEntries(keysOf[name].map((key) => [key, defaultInvestmentFilter[key]]));
   return { ...filter, ...usual };
 }
 
 export const isUsual = (filter: TransactionFilter, name: FilterName): boolean =>
-  keysOf[name].every((key) => isSame(filter[key], defaultFilter[key]));
+  keysOf[name].every((key) => isSame(filter[key], defaultInvestmentFilter[key]));
 
 export interface Names {
   account(id: string): string;
@@ -113,6 +114,12 @@ export function tagText(filter: TransactionFilter, name: FilterName, names: Name
       return some(filter.labels, 'Labels');
     case 'other':
       return some(filter.other, 'Others');
+    case 'symbols':
+      return some(filter.symbols ?? [], 'Symbols');
+    case 'securityTypes':
+      return some((filter.securityTypes ?? []).map(securityTypeText), 'Types');
+    case 'investmentTypes':
+      return some(filter.investmentTypes ?? [], 'Types');
     case 'importance':
       return importanceItems
         .filter(({ key }) => filter.importance.includes(key))
@@ -139,6 +146,7 @@ const tags: Partial<Record<SearchSuggestion['type'], FilterName>> = {
   category: 'categories',
   'hidden category': 'categories',
   label: 'labels',
+  symbol: 'symbols',
 };
 
 /** The pick becomes a filter. What was typed to find it is no search any more. */
@@ -150,6 +158,7 @@ export function pickSuggestion(
   const picked = { ...filter, userDisplayMerchantName: '', searchText: '', ac: type };
   if (type === 'merchant') return { ...picked, userDisplayMerchantName: text };
   if (type === 'account') return setCheckbox(picked, true, id, 'accounts');
+  if (type === 'symbol') return setCheckbox(picked, true, id, 'symbols');
   if (type === 'label') return setCheckbox(picked, true, text, 'labels');
   const group = groups.find(({ pairs }) => pairs.some(([, one]) => one === Number(id)));
   return group ? setCategory(removeTag(picked, 'categories'), true, Number(id), group) : picked;

@@ -5,9 +5,14 @@ import type { SearchSuggestion } from './filter-rules';
 const most = 5;
 
 /** What the typed words may mean, other than a text to look for. */
-export function suggestionsFor(service: TransactionsService, term: string): SearchSuggestion[] {
+export function suggestionsFor(service: TransactionsService, term: string, invested = false): SearchSuggestion[] {
   const words = term.toLowerCase().split(/\s+/).filter(Boolean);
   const fits = ({ text }: SearchSuggestion): boolean => words.every((word) => text.toLowerCase().includes(word));
+  if (invested)
+    return service
+      .GetHoldingSymbols()
+      .map((text): SearchSuggestion => ({ type: 'symbol', text, id: text }))
+      .filter(fits);
   const accounts = service.GetAccounts().filter(({ hasTransaction }) => hasTransaction);
   const categories = Object.values(service.GetCategories(true)).flat();
   const all: SearchSuggestion[] = [

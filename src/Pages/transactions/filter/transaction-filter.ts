@@ -5,6 +5,7 @@ import {
   ElementRef,
   inject,
   input,
+  linkedSignal,
   output,
   signal,
   untracked,
@@ -21,7 +22,7 @@ import type { Suggestion } from '../../../shared/forms/autocomplete/suggestion';
 import type { DropDownComponent } from '../../../shared/forms/dropdown/dropdown-component';
 import { DropDownFilter } from '../../../shared/forms/dropdown/dropdown-filter';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { type FilterName, filterNames, filters } from './choices';
+import { type FilterName, filterNames, filters, isOfInvestments } from './choices';
 import { FilterList } from './filter-list';
 import { categoryGroups, isUsual, namesOf, pickSuggestion, removeTag, tagText, undoPick } from './filter-rules';
 import { suggestionsFor } from './suggestions';
@@ -42,6 +43,8 @@ const isEmptyRange = ({ dateText, dateFrom, dateTo }: TransactionFilter): boolea
 export class TransactionFilterComp {
   /** As JSON. What it leaves out is as usual. */
   readonly initial_filter_value = input('');
+  /** What holds while nothing is chosen. It also says whose filter this is. */
+  readonly usual = input<TransactionFilter>(defaultFilter);
   readonly with_search = input(false);
   readonly filterChange = output<TransactionFilter>();
   /** A filter opens: what else is open on the page gives way. */
@@ -50,7 +53,8 @@ export class TransactionFilterComp {
 
   protected readonly sliders = sliders;
   protected readonly filters = filters;
-  protected readonly filter = signal<TransactionFilter>(defaultFilter);
+  protected readonly filter = linkedSignal(() => this.usual());
+  protected readonly invested = computed(() => isOfInvestments(this.usual()));
   protected readonly filterSearchText = signal('');
 
   private readonly _service = inject(TransactionsService);
@@ -66,7 +70,7 @@ export class TransactionFilterComp {
     const filter = this.filter();
     // Amounts are set among all filters, and shown here once they are.
     const shown = (name: FilterName): boolean => name !== 'amount' || !isUsual(filter, name);
-    return filterNames
+    return filterNames(filter)
       .filter((name) => !this._without.includes(name) && shown(name))
       .map((name) => ({ name, value: tagText(filter, name, this._names) }));
   });
@@ -101,7 +105,7 @@ export class TransactionFilterComp {
   /** What isn't given is as usual. */
   Begin(given: Partial<TransactionFilter>): void {
     clearTimeout(this._typing);
-    const filter = { ...defaultFilter, ...given };
+    const filter = { ...this.usual(), ...given };
     // A link to a merchant: the search box says so, and can undo it.
     const merchant = filter.userDisplayMerchantName;
     this.filterSearchText.set(merchant || filter.searchText);
@@ -127,7 +131,7 @@ export class TransactionFilterComp {
     this._Apply(removeTag(this.filter(), name));
   }
 
-  protected readonly suggest = (term: string): Suggestion[] => suggestionsFor(this._service, term);
+  protected readonly suggest = (term: string): Suggestion[] => suggestionsFor(this._service, term, this.invested());
 
   protected SetTextInput(text: string): void {
     this.filterSearchText.set(text);

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import arrow_down from '@phosphor-icons/core/bold/arrow-down-bold.svg';
 import arrow_up from '@phosphor-icons/core/bold/arrow-up-bold.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
@@ -16,21 +16,27 @@ import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import {
   aggregateHoldings,
   type HoldingRow,
+  isCash,
   type SortColumn,
   sortHoldings,
   type SortType,
   summarize,
 } from '../../../shared/investments/holdings';
-import { isMarketClosed } from '../../../shared/investments/market-hours';
+import { followPrices } from '../../../shared/investments/follow-prices';
+import { HoldingEntry } from '../../../shared/investments/holding-entry';
+import {
+  addHolding,
+  chooseAccount,
+  mayEditHoldings,
+  openHolding,
+  openRow,
+  stockAddress,
+} from '../../../shared/investments/open-holding';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { getSignOn, isFullUser } from '../../../shared/session/user-session';
 import { formatMoney } from '../../../shared/util/money';
-import { HoldingAccOv } from './holding-acc-ov';
-import { HoldingEntry } from './holding-entry';
-import { HoldingOv } from './holding-ov';
 
 interface Portfolio {
   holdings: HoldingRecord[];
@@ -61,8 +67,6 @@ const columns: { column: SortColumn; name: string }[] = [
   { column: 'price', name: 'Price' },
 ];
 
-const minute = 60_000;
-
 /** Everything that the member has invested, whatever the account. */
 @Component({
   selector: 'portfolio-module',
@@ -78,7 +82,7 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
   protected readonly tipcontent = tipcontent;
   protected readonly columns = columns;
   protected readonly landing_page_button_text = 'Lets Get Started';
-  protected readonly may_edit = isFullUser() && !getSignOn()?.authUser;
+  protected readonly may_edit = mayEditHoldings();
 
   protected readonly sort_column = signal<SortColumn>('gain-loss');
   protected readonly sort_type = signal<SortType>('up');
@@ -99,8 +103,7 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
 
   constructor() {
     super();
-    const timer = setInterval(() => void this._AskPrices(), minute);
-    inject(DestroyRef).onDestroy(() => clearInterval(timer));
+    followPrices(() => void this._AskPrices());
   }
 
   protected ToggleSort(column: SortColumn): void {
@@ -109,15 +112,24 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
     this.sort_column.set(column);
   }
 
-  /** The member says in which account when there are several. */
-  protected async OpenHolding({ symbol, accountsList: accounts }: HoldingRow): Promise<void> {
-    const id = accounts.length > 1 ? await this._overlay().Ask(HoldingAccOv, { symbol, accounts }) : accounts[0]?.id;
-    const holding = this._records().find((one) => one.accountId === id && one.symbol === symbol);
-    const account = accounts.find((one) => one.id === id)?.name;
-    if (!id || !holding || !account) return;
-    const result = await this._overlay().Ask(HoldingOv, { holding, account, may_edit: this.may_edit });
-    if (result === 'account') navigateTo(`/accounts/${encodeURIComponent(id)}`);
-    if (result === 'updated') await this._PageRefresh();
+  /** What follows the market has a page of its own. */
+  protected async OpenHolding(row: HoldingRow, synced: boolean): Promise<void> {
+    if (synced) navigateTo(stockAddress(row.symbol));
+    else if (await openRow(this._overlay(), row, this._records())) await this._PageRefresh();
+  }
+
+  protected async OpenCash(): Promise<void> {
+    const all = this._records().filter(isCash);
+    const accounts = this.data().accounts.filter(({ id }) => all.some(({ accountId }) => accountId === id));
+    const fine = { needs_cost_fix: false, needs_value_fix: false };
+    const accountsList = accounts.map((one) => ({ ...one, ...fine, shares: 0 }));
+    const id = await chooseAccount(this._overlay(), { symbol: 'Cash', accountsList });
+    const [holding, account] = [all.find(({ accountId }) => accountId === id), accounts.find((one) => one.id === id)];
+    if (holding && account && (await openHolding(this._overlay(), holding, account.name))) await this._PageRefresh();
+  }
+
+  protected async AddHolding(): Promise<void> {
+    if (await addHolding(this._overlay(), { returnTo: '/portfolio' })) await this._PageRefresh();
   }
 
   protected async SyncAccount(direct: boolean): Promise<void> {
@@ -131,7 +143,7 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
   }
 
   private async _AskPrices(): Promise<void> {
-    if (document.hidden || isMarketClosed() || !this.synced_holdings().length) return;
+    if (!this.synced_holdings().length) return;
     // Without an answer the last prices stay.
     const found = await GetHoldingsData(true).catch(() => null);
     if (found) this._records.set(found.holdings);

@@ -1,16 +1,45 @@
-import { Component, computed, input } from '@angular/core';
+import { afterNextRender, Component, computed, inject, input, viewChild } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
+import { events } from '../../../shared/core/events';
+import { openHolding } from '../../../shared/investments/open-holding';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { CurrentPage } from '../../../shared/page/current-page';
 import { holdingGroups } from './holding-groups';
 
 /** The securities and the cash of an investment account. */
 @Component({
   selector: 'trd-holdings',
+  imports: [ngModalDialog],
   templateUrl: 'trd-holdings.html',
   styleUrl: 'trd-holdings.scss',
 })
 export class TrdHoldings {
   readonly holdings = input.required<HoldingRecord[]>();
   readonly account_id = input<string>();
+  readonly account_name = input('');
 
   protected readonly holdingData = computed(() => holdingGroups(this.holdings(), this.account_id()));
+  private readonly _current = inject(CurrentPage);
+  private readonly _modal = viewChild.required(ngModalDialog);
+
+  constructor() {
+    // The page of a stock leads to one holding, and waits for the member to come back.
+    const { hld: symbol, 'come-back': comes_back } = inject(ActivatedRoute).snapshot.queryParams;
+    afterNextRender(async () => {
+      if (symbol && !(await this.Open(String(symbol))) && comes_back) this._current.Back();
+    });
+  }
+
+  /** Tells whether something has changed. */
+  protected async Open(symbol: string): Promise<boolean> {
+    const wanted = symbol.toLowerCase();
+    const holding = this.holdings().find(
+      (one) => one.accountId === this.account_id() && one.symbol.toLowerCase() === wanted,
+    );
+    if (!holding || !(await openHolding(this._modal(), holding, this.account_name()))) return false;
+    events.emit('$page:dataclear');
+    await this._current.DataRetry();
+    return true;
+  }
 }

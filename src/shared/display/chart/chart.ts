@@ -61,6 +61,10 @@ export class Chart {
   /** Ends the value axis at round figures. */
   readonly round = input(false, { transform: booleanAttribute });
   readonly show_points = input(false, { transform: booleanAttribute });
+  /** At even distances: prices have times without any, such as nights. */
+  readonly even = input(false, { transform: booleanAttribute });
+  /** How a day is written, where the usual way says too little. */
+  readonly day = input<(date: string) => string>();
   /** The points whose days are written below, by place; without it the first one and the newest are. */
   readonly labelled = input<readonly number[]>();
   readonly colors = input<Partial<ChartColors>>({});
@@ -108,6 +112,8 @@ export class Chart {
     round: this.round(),
     show_points: this.show_points(),
     labelled: this.labelled(),
+    even: this.even(),
+    day: this.day(),
     colors: { ...colors, ...this.colors() },
   }));
   protected readonly drawing = computed(() =>
@@ -124,7 +130,9 @@ export class Chart {
   protected readonly text = computed(() => {
     const point = this.points()[this.place()];
     if (!point) return '';
-    return this.tip()?.(point) ?? `${dayFormat(this.points())(point.date)} · ${this.format()(point.value)}`;
+    return (
+      this.tip()?.(point) ?? `${(this.day() ?? dayFormat(this.points()))(point.date)} · ${this.format()(point.value)}`
+    );
   });
 
   protected readonly guide = computed(() => {

@@ -63,11 +63,11 @@ export function drawChart(settings: ChartSettings, width: number, height: number
 
   const yOf = (value: number): number =>
     box.bottom - ((box.bottom - box.top) * (value - range.min)) / (range.max - range.min);
-  const at = ({ date, value }: ChartPoint): Point => [
-    left + ((box.right - left) * (dayNumber(date) - dayNumber(first))) / days,
-    yOf(value),
-  ];
-  const places = points.map((point, i): Point => (is_bar ? [left + slot * (i + 0.5), yOf(point.value)] : at(point)));
+  const at = ({ date, value }: ChartPoint, i: number): Point => {
+    const part = settings.even ? i / (points.length - 1 || 1) : (dayNumber(date) - dayNumber(first)) / days;
+    return [left + (box.right - left) * part, yOf(value)];
+  };
+  const places = points.map((point, i): Point => (is_bar ? [left + slot * (i + 0.5), yOf(point.value)] : at(point, i)));
   const line = (of: readonly ChartPoint[]): string => linePath(smoothLine(of.map(at)));
 
   return {
@@ -126,7 +126,7 @@ type Box = Pick<Drawing, 'left' | 'right' | 'top' | 'bottom'>;
 
 /** The newest day, and then the first one and the end of the period, where there is room. Bars are named one by one. */
 function dayLabels(
-  { points, type, labelled }: ChartSettings,
+  { points, type, labelled, day = dayFormat(points) }: ChartSettings,
   places: Point[],
   box: Box,
   letter: number,
@@ -135,7 +135,6 @@ function dayLabels(
 ): Label[] {
   const { left, right } = box;
   const y = box.bottom + 6 + 2 * letter;
-  const day = dayFormat(points);
   const all = points.map(({ date }, i): Label => {
     const is_today = date === today() && type === 'line';
     return { text: is_today ? 'Today' : day(date), x: places[i]?.[0] ?? 0, y, anchor: 'middle', strong: is_today };

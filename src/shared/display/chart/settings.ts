@@ -30,6 +30,8 @@ export interface ChartSettings {
   show_points: boolean;
   /** The points whose days are written below, by place; else the first one and the newest. */
   labelled?: readonly number[];
+  even?: boolean;
+  day?: (date: string) => string;
   colors: ChartColors;
 }
 
@@ -41,8 +43,14 @@ export function dayFormat([first, second]: readonly ChartPoint[]): (date: string
 }
 
 /** What the chart says, for who doesn't see it. */
-export function chartWords({ name, points, format, earlier, reference }: ChartSettings): string {
-  const day = dayFormat(points);
+export function chartWords({
+  name,
+  points,
+  format,
+  earlier,
+  reference,
+  day = dayFormat(points),
+}: ChartSettings): string {
   const say = ({ date, value }: ChartPoint): string => `${format(value)} (${day(date)})`;
   const [first, last, before] = [points[0], points.at(-1), earlier?.points.at(-1)];
   if (!first || !last) return `${name}: no values yet`;

@@ -1,4 +1,14 @@
-import { booleanAttribute, Component, computed, effect, input, output, viewChild } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  effect,
+  input,
+  output,
+  type TemplateRef,
+  viewChild,
+} from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { TransactionItemComp, type TransactionRowEvent } from '../row/transaction-item';
 import { dayText } from '../row/row-texts';
@@ -12,7 +22,7 @@ const day_height = 44;
 /** Transactions by day. However many there are, only those near the screen are drawn. */
 @Component({
   selector: 'transactions-list',
-  imports: [NearView, TransactionItemComp],
+  imports: [NearView, NgTemplateOutlet, TransactionItemComp],
   providers: [NearObserver],
   template: `
     @for (block of blocks(); track block.key; let first = $first, last = $last) {
@@ -28,14 +38,18 @@ const day_height = 44;
             }
             <div class="qf-card qf-rows" [class.goes-on]="!day.day && !last" [class.begun]="!day.day && !first">
               @for (item of day.rows; track item.id) {
-                <transaction-item
-                  [item]="item"
-                  [show_inner_date]="!day.day"
-                  [selecting]="selecting()"
-                  [selected]="selected().has(item.id)"
-                  (selectedChange)="onSelect.emit({ id: item.id, checked: $event })"
-                  (onEdit)="onEdit.emit($event)"
-                />
+                @if (row(); as row) {
+                  <ng-container *ngTemplateOutlet="row; context: { $implicit: item }" />
+                } @else {
+                  <transaction-item
+                    [item]="item"
+                    [show_inner_date]="!day.day"
+                    [selecting]="selecting()"
+                    [selected]="selected().has(item.id)"
+                    (selectedChange)="onSelect.emit({ id: item.id, checked: $event })"
+                    (onEdit)="onEdit.emit($event)"
+                  />
+                }
               }
             </div>
           }
@@ -51,6 +65,8 @@ export class TransactionsList {
   readonly transactions = input.required<readonly TransactionRecord[]>();
   /** False where they are in another order: then each row says its own day. */
   readonly by_day = input(true, { transform: booleanAttribute });
+  /** How one is drawn, where they are other than the usual ones. */
+  readonly row = input<TemplateRef<{ $implicit: TransactionRecord }>>();
   /** The member ticks some, to change them together. */
   readonly selecting = input(false);
   readonly selected = input<ReadonlySet<string>>(new Set());

@@ -1,7 +1,8 @@
-import { Component } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import type { HoldingRecord } from '../../../../../contract/holdings.ts';
 import { GetHoldingsData } from '../../../../shared/data/holdings-data';
 import { type Address, pageRoutes } from '../../../../shared/page/route-guard';
+import { nameOf } from '../account-facts';
 import { TradelineLayout } from '../tradeline-layout';
 import { TradelinePage, type TradelinePageData, TradelinePageGuard } from '../tradeline-page';
 import { TrdAccountDetails } from '../trd-account-details';
@@ -26,10 +27,16 @@ class TradelineBankGuard extends TradelinePageGuard {
       @if (!is_synced()) {
         <account-details [fields]="fields()" />
       }
-      <trd-holdings [holdings]="data().holdingdata.holdings" [account_id]="tradeline().budgetingId" />
+      <trd-holdings
+        [holdings]="data().holdingdata.holdings"
+        [account_id]="tradeline().budgetingId"
+        [account_name]="name()"
+      />
     </tradeline-layout>
   `,
 })
-export class TradelineInvCredit extends TradelinePage<InvestmentData> {}
+export class TradelineInvCredit extends TradelinePage<InvestmentData> {
+  protected readonly name = computed(() => nameOf(this.tradeline()));
+}
 
 export const RoutePageModule = pageRoutes(TradelineInvCredit, TradelineBankGuard);

@@ -6,6 +6,7 @@ type Loader = () => Promise<Type<WidgetBase>>;
 
 const balances = () => import('./account-balances/account-balances');
 const identity = () => import('./identity-protection/identity-protection-widget');
+const investments = () => import('./investments');
 const money = () => import('./money');
 
 /** The element of each kind. Those that belong together come in one chunk. */
@@ -18,6 +19,9 @@ export const registry = {
   '#RECENT_TRANSACTIONS': async () => (await import('./recent-transactions/recent-transactions')).RecentTransactions,
   '#ACCOUNT_BALANCES': async () => (await balances()).AccountBalances,
   '#INVESTMENT_ACCOUNT_BALANCES': async () => (await balances()).InvestmentAccountBalances,
+  '#INVESTMENT_HOLDINGS': async () => (await investments()).PortfolioHoldings,
+  '#INVESTMENT_PERFORMANCE': async () => (await investments()).PerformanceOverTime,
+  '#INVESTMENT_TRANSACTIONS': async () => (await investments()).RecentInvestmentTransactions,
   '#CURRENT_DEBT': async () => (await money()).CurrentDebt,
   '#CURRENT_NET_WORTH': async () => (await money()).CurrentNetWorth,
   '#IDENTITY_ALERTS': async () => (await import('./identity-alerts/identity-alerts')).IdentityAlerts,

@@ -32,9 +32,12 @@ export class WidgetOptionAccountRadio extends OptionDialog {
   private readonly _money = inject(TransactionsService);
 
   protected readonly selectedAccount = computed(() => this.data().widgetService.GetWidgetAccountRadio());
+  private readonly _invested = computed(() => this.data().widgetService.widgetType === '#INVESTMENT_PERFORMANCE');
   protected readonly accounts = computed(() => [
-    { id: 'all', name: 'All Accounts' },
-    ...this._money.GetAccounts().filter(({ hasTransaction }) => hasTransaction),
+    { id: 'all', name: this._invested() ? 'All Investment Accounts' : 'All Accounts' },
+    ...this._money
+      .GetAccounts()
+      .filter((one) => (this._invested() ? one.hasInvestmentTransaction && one.isSynced : one.hasTransaction)),
   ]);
 
   constructor() {

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import type { HoldingAccountEntry } from '../../../shared/investments/holdings';
-import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import type { HoldingAccountEntry } from './holdings';
+import { OverlayContent } from '../overlay/overlay-content';
 import { shares } from './shares';
 
 interface HoldingAccounts {

@@ -1,8 +1,8 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
-import { Delta } from '../../../shared/display/delta';
-import type { HoldingRow } from '../../../shared/investments/holdings';
-import { DateToText } from '../../../shared/util/dates';
-import { formatMoney } from '../../../shared/util/money';
+import { Delta } from '../display/delta';
+import type { HoldingRow } from './holdings';
+import { DateToText } from '../util/dates';
+import { formatMoney } from '../util/money';
 import { shares } from './shares';
 
 /** A security: what the member has of it, its price, and what came of it. */
@@ -34,7 +34,7 @@ import { shares } from './shares';
       } @else if (row().effectiveGainLossAmount !== null) {
         <qf-delta [change]="row().effectiveGainLossAmount!" since="in total" />
       } @else if (may_edit()) {
-        <button class="qf-link" type="button" [attr.aria-label]="'FIX IT: ' + row().securityName" (click)="open.emit()">
+        <button class="qf-link" type="button" [attr.aria-label]="'FIX IT: ' + row().securityName" (click)="fix.emit()">
           FIX IT
         </button>
       }
@@ -49,6 +49,8 @@ export class HoldingEntry {
   readonly by_day = input(false, { transform: booleanAttribute });
   readonly may_edit = input(false);
   readonly open = output();
+  /** Its cost or its value is missing. */
+  readonly fix = output();
 
   protected readonly units = computed(() => shares(this.row().units, 4));
   protected readonly price = computed(() => formatMoney(Math.round((this.row().currentPrice ?? 0) * 100)));

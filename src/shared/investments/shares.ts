@@ -1,4 +1,4 @@
-import { formatNumber } from '../../../shared/util/numbers';
+import { formatNumber } from '../util/numbers';
 
 /** "1,234.5 shares". */
 export const shares = (units: number, places: number): string =>

@@ -1,0 +1,28 @@
+import type { Reply } from '../../../contract/calls.ts';
+import type { NewsItem, StockRecord } from '../../../contract/stocks.ts';
+import { API } from '../../shared/api/api';
+import { cfUrl } from '../../shared/core/addresses';
+import { accepted } from '../../shared/data/data-module';
+import { $http } from '../../shared/http/http-module';
+import { hasSession } from '../../shared/session/user-session';
+
+export async function askQuote(symbol: string): Promise<StockRecord> {
+  const url = `${cfUrl()}/s/api/data/${encodeURIComponent(symbol)}`;
+  return accepted(await $http<Reply<'GET /invest/s/api/data/:id'>>({ url, method: 'GET', events: false })).stock;
+}
+
+export interface NewsPage {
+  latestNews: NewsItem[];
+  hasMore: boolean;
+}
+
+/** Visitors have a call of their own. */
+export async function askNews(symbol: string, after?: string, retry = 0): Promise<NewsPage> {
+  const needs_session = hasSession();
+  const options = { method: 'POST', data: { ticker: symbol.toUpperCase(), after }, events: false, retry } as const;
+  return accepted(
+    needs_session
+      ? await API.fetchV3({ ...options, action: 'newsfeed/RetrieveLatestOneTickerNews' })
+      : await API.fetchV3({ ...options, action: 'newsfeed/LoggedOutRetrieveLatestOneTickerNews', needs_session }),
+  );
+}

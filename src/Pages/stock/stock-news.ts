@@ -1,0 +1,95 @@
+import {
+  Component,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import type { NewsItem } from '../../../contract/stocks.ts';
+import { captureMessage } from '../../shared/core/report';
+import { IntersectObserver } from '../../shared/directives/intersect-observer';
+import { ScrollerService } from '../../shared/directives/scroller-service';
+import { HttpFailure } from '../../shared/http/failure';
+import { DateToText } from '../../shared/util/dates';
+import { askNews, type NewsPage } from './stock-data';
+
+const retries = 5;
+
+/** What the press says of a security. More comes as one scrolls. */
+@Component({
+  selector: 'stock-news',
+  template: `
+    <h2>News</h2>
+    @for (item of shown().latestNews; track item.id) {
+      <a target="_blank" rel="noopener" [href]="item.details_url">
+        <span class="qf-name">{{ item.headline }}</span>
+        <span class="qf-support qf-muted">{{ item.source }} · {{ day(item) }}</span>
+      </a>
+    }
+    @if (loading()) {
+      <div role="status" aria-label="Loading news">
+        @for (line of [1, 2]; track line) {
+          <span class="qf-skeleton"></span>
+        }
+      </div>
+    } @else if (failed()) {
+      <p role="alert">
+        The news couldn't be loaded.
+        <button class="qf-link" type="button" (click)="LoadMoreNews()">Retry</button>
+      </p>
+    } @else if (!shown().latestNews.length) {
+      <p class="qf-muted">There is no news about {{ symbol() }} yet.</p>
+    }
+    <div #end class="end"></div>
+  `,
+  styleUrl: 'stock-news.scss',
+  host: { class: 'qf-card', role: 'region', 'aria-label': 'News' },
+})
+export class StockNews {
+  readonly symbol = input.required<string>();
+  /** What came with the page; null when it didn't. */
+  readonly first = input.required<NewsPage | null>();
+
+  protected readonly shown = linkedSignal((): NewsPage => this.first() ?? { latestNews: [], hasMore: true });
+  protected readonly loading = signal(false);
+  protected readonly failed = signal(false);
+  protected readonly day = ({ published }: NewsItem): string => DateToText(published, { shortM: true });
+
+  private readonly _end = viewChild.required<ElementRef<HTMLElement>>('end');
+  private readonly _observer = new IntersectObserver(inject(ScrollerService));
+
+  constructor() {
+    effect((ended) => {
+      if (!this.shown().hasMore || this.failed()) return;
+      // Begun anew after each page: the end may still be near.
+      const seen = this._observer.Observe(this._end().nativeElement).subscribe(() => void this.LoadMoreNews());
+      ended(() => seen.unsubscribe());
+    });
+    effect(() => {
+      if (!this.first()) untracked(() => void this.LoadMoreNews());
+    });
+  }
+
+  protected async LoadMoreNews(): Promise<void> {
+    if (this.loading()) return;
+    const symbol = this.symbol();
+    const { latestNews: known } = this.shown();
+    this.loading.set(true);
+    this.failed.set(false);
+    try {
+      const { latestNews, hasMore } = await askNews(symbol, known.at(-1)?.id, known.length ? 0 : retries);
+      if (symbol === this.symbol()) this.shown.set({ latestNews: [...known, ...latestNews], hasMore });
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failed.set(true);
+      const { status, type } = failure;
+      if (!known.length) captureMessage(`Failed to fetch news for stock: ${symbol}`, { extra: { status, type } });
+    } finally {
+      this.loading.set(false);
+    }
+  }
+}

@@ -1,0 +1,104 @@
+import { Component, computed, linkedSignal, signal } from '@angular/core';
+import type { ChartRange, StockRecord } from '../../../contract/stocks.ts';
+import { CleanHTML } from '../../shared/directives/clean-html';
+import { Chart } from '../../shared/display/chart/chart';
+import type { ChartPoint } from '../../shared/display/chart/plot';
+import { Delta } from '../../shared/display/delta';
+import { MoneyFigure } from '../../shared/display/money-figure';
+import { followPrices } from '../../shared/investments/follow-prices';
+import { PageHead } from '../../shared/page/page-head';
+import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { RoutePage } from '../../shared/page/route-page';
+import { formatMoney } from '../../shared/util/money';
+import { chartPoints, pointText, ranges, summaryOf, ticksOf, tickText } from './quote';
+import { askNews, askQuote, type NewsPage } from './stock-data';
+import { StockHolding } from './stock-holding';
+import { StockNews } from './stock-news';
+
+interface StockData {
+  stock: StockRecord;
+  /** The page gets on without. */
+  news: NewsPage | null;
+}
+
+class StokDataGuard extends RouteGuard<StockData> {
+  override readonly access = 'any';
+
+  async onEnter({ params }: Address): Promise<StockData> {
+    const id = String(params['id']);
+    const [stock, news] = await Promise.all([askQuote(id), askNews(id).catch(() => null)]);
+    return { stock, news };
+  }
+}
+
+const cents = (dollars: number): number => Math.round(dollars * 100);
+
+/** One security: its price and how it came there, what the press says, and what the member has of it. */
+@Component({
+  selector: 'stock-page',
+  imports: [Chart, CleanHTML, Delta, MoneyFigure, PageHead, StockHolding, StockNews],
+  templateUrl: 'stock-page.html',
+  styleUrl: 'stock-page.scss',
+})
+export class StockPage extends RoutePage<StockData> {
+  /** Who came by a link from outside has no page before. */
+  protected readonly back_to = window.navigation?.canGoBack ? '' : '/';
+  protected readonly money = (dollars: number): string => formatMoney(cents(dollars));
+
+  /** While the market is open it is asked for again. */
+  protected readonly stock = linkedSignal(() => this.data().stock);
+  protected readonly price = computed(() => cents(this.stock().price));
+  protected readonly stock_change = computed(() => this.price() - cents(this.stock().previousPrice));
+  protected readonly change_text = computed(() => {
+    const { previousPrice } = this.stock();
+    const percent = previousPrice ? Math.abs(this.stock_change() / previousPrice).toFixed(2) : '0.00';
+    return `${formatMoney(Math.abs(this.stock_change()))} (${percent}%)`;
+  });
+  protected readonly stock_summary = computed(() => summaryOf(this.stock()));
+
+  protected readonly ranges = computed(() => ranges.filter((range) => (this.stock().chart[range]?.length ?? 0) > 1));
+  private readonly _chosen = signal<ChartRange>('1D');
+  /** Another security may be too young for it. */
+  protected readonly chart_active_filter = computed(() =>
+    this.ranges().includes(this._chosen()) ? this._chosen() : (this.ranges()[0] ?? '1D'),
+  );
+  protected readonly points = computed(() =>
+    chartPoints(this.stock().chart[this.chart_active_filter()], this.stock().price),
+  );
+  /** The line fills its height. */
+  protected readonly ends = computed(() => {
+    const values = this.points().map(({ value }) => value);
+    return { min: Math.min(...values), max: Math.max(...values) };
+  });
+  protected readonly ticks = computed(() => ticksOf(this.chart_active_filter(), this.points()));
+  protected readonly tick = computed(() => {
+    const range = this.chart_active_filter();
+    return (date: string): string => tickText(range, date);
+  });
+  protected readonly tip = computed(() => {
+    const range = this.chart_active_filter();
+    return (point: ChartPoint): string => `${pointText(range, point)} · ${this.money(point.value)}`;
+  });
+  protected readonly words = computed(() => {
+    const [first, last, say] = [this.points()[0], this.points().at(-1), this.tip()];
+    return first && last ? `Price: from ${say(first)} to ${say(last)}` : '';
+  });
+
+  constructor() {
+    super();
+    followPrices(() => void this._AskPrice());
+  }
+
+  protected ChangeFilter(range: ChartRange): void {
+    this._chosen.set(range);
+  }
+
+  private async _AskPrice(): Promise<void> {
+    const { symbol } = this.stock();
+    // Without an answer the last price stays.
+    const stock = await askQuote(symbol).catch(() => null);
+    if (stock && symbol === this.stock().symbol) this.stock.set(stock);
+  }
+}
+
+export const RoutePageModule = pageRoutes(StockPage, StokDataGuard);

@@ -1,0 +1,76 @@
+import { NgComponentOutlet } from '@angular/common';
+import { Component, computed, signal } from '@angular/core';
+import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
+import plus from '@phosphor-icons/core/regular/plus.svg';
+import type { TransactionFilter, TransactionSearch } from '../../../../contract/transactions.ts';
+import { openLinking } from '../../../shared/accounts/open-linking';
+import { defaultInvestmentFilter } from '../../../shared/budget/_utils';
+import { Icon } from '../../../shared/display/icon';
+import { Plume } from '../../../shared/display/plume';
+import { InvestmentItemComp, type InvestmentRowEvent } from '../../../shared/investments/investment-item';
+import { mayEditHoldings } from '../../../shared/investments/open-holding';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { PageHead } from '../../../shared/page/page-head';
+import { TransactionsList } from '../../../shared/transactions/list/transactions-list';
+import { TransactionFilterComp } from '../filter/transaction-filter';
+import { FilteredListPage } from '../list-page';
+import { ListEnd } from '../list-end';
+import { ListWait } from '../list-wait';
+import { NoTransactions } from '../no-transactions';
+import { TransactionPages } from '../transaction-pages';
+
+/** What has happened in the member's investment accounts. */
+@Component({
+  selector: 'investments-page',
+  imports: [
+    Icon,
+    InvestmentItemComp,
+    ListEnd,
+    ListWait,
+    NgComponentOutlet,
+    ngModalDialog,
+    NoTransactions,
+    PageHead,
+    Plume,
+    TransactionFilterComp,
+    TransactionsList,
+  ],
+  providers: [TransactionPages],
+  templateUrl: 'investments-page.html',
+})
+export class InvestmentsPage extends FilteredListPage<null> {
+  protected override get defaultFilter(): TransactionFilter {
+    return defaultInvestmentFilter;
+  }
+
+  protected readonly search = search;
+  protected readonly plus = plus;
+  protected readonly may_edit = mayEditHoldings();
+  /** One at a time. */
+  protected readonly edited = signal('');
+  /** Who has no account at all begins elsewhere. */
+  protected readonly is_landing = computed(
+    () => !this._budget.GetAccounts().some((one) => one.isLinked || one.isManual),
+  );
+
+  protected override _Search(): TransactionSearch {
+    return { ...super._Search(), isInvestment: true };
+  }
+
+  protected onTransactionEdit({ id, item, is_edit, is_update, is_delete }: InvestmentRowEvent): void {
+    this.edited.set(is_edit ? id : '');
+    if (is_delete) this.pages.Remove(item);
+    // Another day is another place in the list.
+    else if (is_update) this.Retry();
+  }
+
+  protected async CreateTransaction(): Promise<void> {
+    const { CreateInvestmentOv } = await import('../../../shared/investments/create-investment-ov');
+    if (await this._overlay().Ask(CreateInvestmentOv, {}, { withclose: false })) this._Load(true);
+  }
+
+  protected async LinkAccount(): Promise<void> {
+    const options = { returnTo: '/investments' };
+    if (await openLinking(this._overlay(), { qfLoanType: 'Investments' }, options)) this._Load();
+  }
+}

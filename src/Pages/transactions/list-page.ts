@@ -1,0 +1,125 @@
+import { computed, Directive, inject, signal, type Type, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, type Params, Router } from '@angular/router';
+import { debounceTime, skip, Subject } from 'rxjs';
+import type { TransactionFilter, TransactionSearch } from '../../../contract/transactions.ts';
+import { defaultFilter } from '../../shared/budget/_utils';
+import { TransactionsService } from '../../shared/budget/transactions-service';
+import { planKey } from '../../shared/data/plan-names';
+import { ScrollerService } from '../../shared/directives/scroller-service';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { getSignOn } from '../../shared/session/user-session';
+import { today } from '../../shared/util/dates';
+import { whenQuiet } from '../../shared/util/when-quiet';
+import { addressOfFilter, differs, filterOfAddress, searchOf } from './filter/filter-address';
+import { TransactionFilterComp } from './filter/transaction-filter';
+import { GeneratePaginations, type PagerButton } from './pager';
+import { itemPerPage, TransactionPages } from './transaction-pages';
+
+/** Milliseconds in which a burst of changes becomes one request. */
+const quiet_time = 150;
+
+/** The base of pages with a filtered list. The filter stands in the address, so that a list can be linked to. */
+@Directive()
+export abstract class FilteredListPage<T> extends VelmoraPage<T> {
+  /** What holds while nothing is chosen. */
+  protected get defaultFilter(): TransactionFilter {
+    return defaultFilter;
+  }
+
+  /** Says what the banks are about to bring. */
+  protected readonly syncing = signal<Type<unknown> | null>(null);
+  protected readonly pages = inject(TransactionPages);
+  protected readonly _budget = inject(TransactionsService);
+  protected readonly _route = inject(ActivatedRoute);
+  protected readonly _overlay = viewChild.required<ngModalDialog>('overlay');
+  protected readonly _bar = viewChild.required(TransactionFilterComp);
+  private readonly _router = inject(Router);
+  private readonly _scroller = inject(ScrollerService);
+  protected readonly _fetches = new Subject<boolean>();
+
+  private readonly _address = filterOfAddress(this._route.snapshot.queryParams, this.defaultFilter);
+  protected readonly initialFilterValueStringify = JSON.stringify(this._address.filter);
+  protected readonly _filterValue = signal<TransactionFilter>({ ...this.defaultFilter, ...this._address.filter });
+  protected readonly currentPage = signal(this._address.page);
+  protected readonly search_open = signal(this._filterValue().searchText !== '');
+
+  protected readonly filterHasChangeValue = computed(() => differs(this._filterValue(), this.defaultFilter));
+  protected readonly asked = computed(() => this._Search());
+  protected readonly by_day = computed(() => this._filterValue().sort.startsWith('date'));
+  protected readonly paginationsObjects = computed((): PagerButton[] => {
+    const pages = Math.ceil((this.pages.summary()?.totalTransactions ?? 0) / itemPerPage);
+    return pages > 1 || this.currentPage() > 1 ? GeneratePaginations(this.currentPage(), pages) : [];
+  });
+
+  constructor() {
+    super();
+    this._fetches
+      .pipe(debounceTime(quiet_time), takeUntilDestroyed())
+      .subscribe((background) => this._Load(background));
+    this._route.queryParams.pipe(skip(1), takeUntilDestroyed()).subscribe((query) => this._Follow(query));
+    this._Load();
+    // The free plan has no accounts that are asked for news.
+    if (planKey(getSignOn()) !== 'basic')
+      whenQuiet(async () => this.syncing.set((await import('./transactions-syncing')).TransactionsSyncing));
+  }
+
+  /** From the bar, which tells its whole filter, also when it is the one that holds. */
+  protected filterChange(filter: TransactionFilter, background = false): void {
+    const before = this._filterValue();
+    if (!differs(filter, before, this.defaultFilter)) return;
+    this._filterValue.set(filter);
+    // While somebody types, the rows only fade until the next ones are there: a list that comes and goes can't be read.
+    const types_on = !differs({ ...filter, searchText: before.searchText }, before, this.defaultFilter);
+    this._OpenPage(1, background || types_on);
+  }
+
+  protected Paginate(key: PagerButton['key']): void {
+    if (this.pages.isTransactionFetching() || this.pages.isTransactionSummaryFetching()) return;
+    const page = this.currentPage();
+    this._OpenPage(key === 'next' ? page + 1 : key === 'prev' ? page - 1 : key);
+    void this._scroller.scrollTo({ timing: 0 });
+  }
+
+  protected ResetFilters(): void {
+    this._bar().ResetFilters();
+  }
+
+  protected Retry(): void {
+    this._Load(true);
+  }
+
+  /** The first transactions have come, and with them accounts. */
+  protected Reload(): void {
+    this._budget.ClearData();
+    this._Load();
+  }
+
+  protected _Search(): TransactionSearch {
+    return searchOf(this._filterValue(), today());
+  }
+
+  /** A link to this page, or its own tab, while it is open. What we wrote ourselves changes nothing. */
+  private _Follow(query: Params): void {
+    const { filter, page } = filterOfAddress(query, this.defaultFilter);
+    const wanted = { ...this.defaultFilter, ...filter };
+    const address = (one: TransactionFilter): string => JSON.stringify(addressOfFilter(one, 1, this.defaultFilter));
+    if (address(wanted) !== address(this._filterValue())) this._bar().Begin(wanted);
+    else if (page !== this.currentPage()) this._OpenPage(page);
+  }
+
+  protected _OpenPage(page: number, background = false): void {
+    this.currentPage.set(page);
+    this._fetches.next(background);
+    void this._router.navigate([], {
+      relativeTo: this._route,
+      queryParams: addressOfFilter(this._filterValue(), page, this.defaultFilter),
+      replaceUrl: true,
+    });
+  }
+
+  protected _Load(background = false): void {
+    void this.pages.Load(this.asked(), this.currentPage(), background);
+  }
+}

@@ -1,0 +1,46 @@
+import { Component, inject, output } from '@angular/core';
+import { Plume } from '../../shared/display/plume';
+import { TransactionPages } from './transaction-pages';
+
+/** In place of a list that is on its way, or couldn't be had. */
+@Component({
+  selector: 'list-wait',
+  imports: [Plume],
+  template: `
+    @if (pages.failed()) {
+      <div class="qf-state" role="alert">
+        <qf-plume kind="broken" />
+        <h2>Oops, there was a problem retrieving data</h2>
+        <button
+          class="qf-button"
+          type="button"
+          [class.loadactive]="pages.isTransactionFetching()"
+          [attr.aria-busy]="pages.isTransactionFetching()"
+          (click)="retry.emit()"
+        >
+          Retry
+        </button>
+      </div>
+    } @else {
+      <div class="loading" role="status">
+        <span class="qf-skeleton totals"></span>
+        <span class="qf-skeleton day"></span>
+        <div class="qf-card qf-rows">
+          @for (row of [1, 2, 3, 4, 5, 6]; track row) {
+            <div class="qf-row">
+              <span class="qf-skeleton tile"></span>
+              <span class="qf-row-main"><span class="qf-skeleton text"></span></span>
+              <span class="qf-skeleton amount"></span>
+            </div>
+          }
+        </div>
+        <span class="hint">Loading transactions</span>
+      </div>
+    }
+  `,
+  styleUrl: 'list-wait.scss',
+})
+export class ListWait {
+  readonly retry = output();
+  protected readonly pages = inject(TransactionPages);
+}

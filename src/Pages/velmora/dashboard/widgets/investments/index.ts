@@ -1,0 +1,3 @@
+export { PortfolioHoldings } from './portfolio-holdings';
+export { PerformanceOverTime } from './performance-over-time';
+export { RecentInvestmentTransactions } from './investment-activity';

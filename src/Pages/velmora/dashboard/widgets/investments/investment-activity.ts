@@ -1,0 +1,90 @@
+import { Component, computed, signal } from '@angular/core';
+import type { InvestmentTransaction } from '../../../../../../contract/transactions.ts';
+import { securityLine, titleOf } from '../../../../../shared/investments/activity';
+import { comesIn } from '../../../../../shared/transactions/row/row-texts';
+import { formatDay, today } from '../../../../../shared/util/dates';
+import { formatMoney } from '../../../../../shared/util/money';
+import { cents } from '../parts/cents';
+import { WidgetCard } from '../parts/widget-card';
+import { WidgetBase } from '../widget-base';
+import { SyncOffer } from './sync-offer';
+
+const few = 4;
+
+/** What has happened last in the investment accounts. */
+@Component({
+  selector: 'recent-investment-transactions-widget',
+  imports: [SyncOffer, WidgetCard],
+  template: `
+    <widget-card [widget]="$any(this)">
+      @for (one of shown(); track one.id) {
+        <div class="qf-row">
+          <span class="qf-row-main">
+            <span class="qf-name">{{ title(one) }}</span>
+            <span class="qf-support qf-muted">{{ detail(one) }}</span>
+          </span>
+          <span class="qf-row-end">
+            <span class="qf-money" [class.qf-good]="comesIn(one)">{{ amount(one) }}</span>
+            <span class="qf-support qf-muted">{{ day(one) }}</span>
+          </span>
+        </div>
+      } @empty {
+        <sync-offer section="investment-activities">
+          No investment activity found. Add or update your accounts to see your investment details.
+        </sync-offer>
+      }
+      <div class="links">
+        @if (all()) {
+          <button class="qf-link" type="button" (click)="ViewMore()">Show less</button>
+          <button class="qf-link" type="button" (click)="ViewAll()">View All</button>
+        } @else if (transactions().length > few) {
+          <button class="qf-link" type="button" (click)="ViewMore()">Show more</button>
+        } @else if (transactions().length) {
+          <button class="qf-link" type="button" (click)="ViewAll()">View Details</button>
+        }
+      </div>
+    </widget-card>
+  `,
+  styles: `
+    .qf-row {
+      padding: 10px 0;
+    }
+    .qf-row::before {
+      left: 0;
+      right: 0;
+    }
+    .qf-row-main > *,
+    .qf-row-end > * {
+      display: block;
+    }
+    .links {
+      display: flex;
+      justify-content: space-between;
+      margin-top: 8px;
+    }
+  `,
+})
+export class RecentInvestmentTransactions extends WidgetBase<'#INVESTMENT_TRANSACTIONS'> {
+  protected readonly few = few;
+  protected readonly title = titleOf;
+  protected readonly comesIn = comesIn;
+  protected readonly detail = (one: InvestmentTransaction): string => securityLine(one) || one.description;
+  protected readonly day = ({ transactionDatetime }: InvestmentTransaction): string =>
+    formatDay(transactionDatetime, today());
+  protected readonly amount = (one: InvestmentTransaction): string =>
+    one.amount ? (comesIn(one) ? '+' : '') + formatMoney(cents(one.amount)) : '';
+
+  protected readonly all = signal(false);
+  protected readonly transactions = computed(() => this.values()?.transactions ?? []);
+  protected readonly shown = computed(() => this.transactions().slice(0, this.all() ? undefined : few));
+
+  protected ViewMore(): void {
+    this.all.update((all) => !all);
+    // The cards below make room.
+    this.event.emit({ type: 'content' });
+  }
+
+  protected ViewAll(): void {
+    this._Open('investments');
+  }
+}

@@ -1,0 +1,102 @@
+import { Component, computed, inject, viewChild } from '@angular/core';
+import plus from '@phosphor-icons/core/regular/plus.svg';
+import { TransactionsService } from '../../../../../shared/budget/transactions-service';
+import { Delta } from '../../../../../shared/display/delta';
+import { Icon } from '../../../../../shared/display/icon';
+import { MoneyFigure } from '../../../../../shared/display/money-figure';
+import { HoldingEntry } from '../../../../../shared/investments/holding-entry';
+import {
+  aggregateHoldings,
+  type HoldingRow,
+  sortHoldings,
+  summarize,
+} from '../../../../../shared/investments/holdings';
+import { addHolding, mayEditHoldings, openRow, stockAddress } from '../../../../../shared/investments/open-holding';
+import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
+import { WidgetCard } from '../parts/widget-card';
+import { WidgetBase } from '../widget-base';
+import { SyncOffer } from './sync-offer';
+
+const most = 7;
+
+/** What the member has invested in, the largest first, and the way to add to it. */
+@Component({
+  selector: 'portfolio-holdings-widget',
+  imports: [Delta, HoldingEntry, Icon, MoneyFigure, ngModalDialog, SyncOffer, WidgetCard],
+  template: `
+    <widget-card [widget]="$any(this)">
+      @if (may_edit) {
+        <button head class="qf-icon-btn" type="button" aria-label="Add a holding" (click)="AddHolding()">
+          <qf-icon [src]="plus" />
+        </button>
+      }
+      @if (rows().length) {
+        <div class="sum">
+          <qf-figure [cents]="summary().total_value" />
+          @if (summary().day_change; as change) {
+            <qf-delta [change]="change" since="today" />
+          }
+        </div>
+        @for (row of rows(); track row.symbol) {
+          <holding-entry
+            [row]="row"
+            [may_edit]="may_edit"
+            (open)="OpenHolding(row, row.is_live)"
+            (fix)="OpenHolding(row)"
+          />
+        }
+        <button class="qf-link" type="button" (click)="_Open('portfolio')">View Details</button>
+      } @else {
+        <sync-offer section="portfolio">
+          No holdings found. Add or update your accounts to see your holding details.
+        </sync-offer>
+      }
+    </widget-card>
+    <modal-dialog />
+  `,
+  styles: `
+    .sum {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: baseline;
+      justify-content: space-between;
+      gap: 0 12px;
+    }
+    /* The rows bring the padding of the card with them. */
+    holding-entry {
+      width: auto;
+      margin: 0 -20px;
+    }
+    .qf-link {
+      margin-top: 8px;
+    }
+  `,
+})
+export class PortfolioHoldings extends WidgetBase<'#INVESTMENT_HOLDINGS'> {
+  protected readonly plus = plus;
+  protected readonly may_edit = mayEditHoldings();
+  private readonly _service = inject(TransactionsService);
+  private readonly _modal = viewChild.required(ngModalDialog);
+
+  private readonly _records = computed(() => this.values()?.holdings ?? []);
+  private readonly _all = computed(() =>
+    aggregateHoldings(this._records(), (id) => this._service.GetAccountName(id) || '--'),
+  );
+  protected readonly summary = computed(() => summarize(this._records(), this._all()));
+  protected readonly rows = computed(() => sortHoldings(this._all(), 'value', 'up').slice(0, most));
+
+  constructor() {
+    super();
+    void this._service.LoadAccounts();
+  }
+
+  /** What follows the market has a page of its own. */
+  protected async OpenHolding(row: HoldingRow, synced = false): Promise<void> {
+    if (synced) this._Open(stockAddress(row.symbol));
+    else if (await openRow(this._modal(), row, this._records())) await this._GetData();
+  }
+
+  protected async AddHolding(): Promise<void> {
+    if (await addHolding(this._modal(), { returnTo: '/dashboard/investing' })) await this._GetData();
+  }
+}

@@ -1,0 +1,47 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { planKey } from '../../../../../shared/data/plan-names';
+import { mayEditHoldings } from '../../../../../shared/investments/open-holding';
+import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
+import { getSignOn } from '../../../../../shared/session/user-session';
+import { AccountLinking } from '../account-linking';
+
+/** What an investment card says while there is nothing to show, and the way to change that. */
+@Component({
+  selector: 'sync-offer',
+  imports: [AdPixelViewDirective],
+  template: `
+    <p class="qf-muted"><ng-content /></p>
+    @if (may_edit) {
+      <button
+        class="blue-brds"
+        type="button"
+        ad-pixel
+        #offer="adPixel"
+        ad-type="upgrade"
+        [adview-section]="section()"
+        [ad-disabled]="!is_offer()"
+        (click)="SyncAccount(offer.viewId)"
+      >
+        Sync Account
+      </button>
+    }
+  `,
+  styles: `
+    p {
+      margin: 0 0 12px;
+    }
+  `,
+})
+export class SyncOffer {
+  /** Which card it was. */
+  readonly section = input.required<string>();
+
+  protected readonly may_edit = mayEditHoldings();
+  /** The free plan doesn't link accounts. */
+  protected readonly is_offer = computed(() => planKey(getSignOn()) === 'basic');
+  private readonly _linking = inject(AccountLinking);
+
+  protected SyncAccount(view_id: string): void {
+    void this._linking.Open(undefined, false, view_id);
+  }
+}

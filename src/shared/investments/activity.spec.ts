@@ -1,0 +1,61 @@
+import { expect, it, test } from 'vitest';
+import type { InvestmentTransaction } from '../../../contract/transactions.ts';
+import { editableFields, errorsOf, fieldsOf, kindOf, securityLine, titleOf } from './activity';
+
+const bought = {
+  investmentTransactionType: 'Purchased',
+  type: 'purchased',
+  accountId: 'a1',
+  ticker: 'QTMK',
+  currencySymbol: '',
+  securityName: 'Quayside Total Market Fund',
+  transactionDatetime: '2026-12-01T00:00:00',
+  amount: 100,
+  unitQuantity: 1,
+  unitPrice: 100,
+  sharesBefore: null,
+  sharesAfter: null,
+  description: '',
+  userCreated: false,
+} as unknown as InvestmentTransaction;
+
+test.each([
+  ['Split', 'Dividend', 'Dividend'],
+  ['split', 'SPLIT', 'Split'],
+  ['split', '', 'Split'],
+  ['WITHDRAWAL', 'split', 'Withdrawal'],
+  ['transfer', 'transfer', null],
+])('"%s" with the type "%s" is a %s', (investmentTransactionType, type, kind) => {
+  expect(kindOf({ investmentTransactionType, type })).toBe(kind);
+});
+
+it('can be changed in everything by who wrote it down, else only where the bank says nothing', () => {
+  expect(editableFields(bought)).toEqual([]);
+  expect(editableFields({ ...bought, unitQuantity: null })).toEqual(['unitQuantity']);
+  expect(editableFields({ ...bought, userCreated: true })).toHaveLength(fieldsOf('Buy').length - 1);
+});
+
+it('must have what belongs to its kind, and no zeros', () => {
+  expect(errorsOf({ ...bought, unitQuantity: 0, unitPrice: null, amount: 0 }, 'Buy')).toEqual({
+    unitQuantity: 'Please enter share.',
+    unitPrice: 'Please enter price.',
+  });
+  expect(errorsOf({ ...bought, amount: 0, description: '' }, 'Fee')).toEqual({
+    amount: 'Please enter amount.',
+  });
+  // What one share has paid is only asked for where the bank says it.
+  expect(errorsOf({ ...bought, unitPrice: null }, 'Dividend')).toEqual({});
+  expect(errorsOf({ ...bought, unitPrice: 0 }, 'Dividend', ['unitPrice'])).toEqual({
+    unitPrice: 'Please enter dividend per share.',
+  });
+});
+
+it('says what happened, and to what', () => {
+  expect([titleOf(bought), titleOf({ ...bought, unitQuantity: 2.5, investmentTransactionType: 'sold' })]).toEqual([
+    'Bought 1 share',
+    'Sold 2.5 shares',
+  ]);
+  expect(titleOf({ ...bought, investmentTransactionType: 'TRANSFER' })).toBe('Transfer');
+  expect(securityLine({ ...bought, ticker: '', currencySymbol: 'EUR' })).toBe('EUR • Quayside Total Market Fund');
+  expect(securityLine({ ...bought, ticker: '' })).toBe('Quayside Total Market Fund');
+});

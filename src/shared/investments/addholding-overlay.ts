@@ -1,0 +1,66 @@
+import { Component, signal } from '@angular/core';
+import { featureList } from '../data/plan-features';
+import { OverlayContent } from '../overlay/overlay-content';
+
+interface AddHoldingData {
+  /** Linking accounts isn't in the member's plan. */
+  is_user_basic: boolean;
+}
+
+/** How a holding comes in: with its account from the bank, or by hand. */
+@Component({
+  selector: 'addholding-overlay',
+  template: `
+    <div class="qf-dialog">
+      <h2>How would you like to add your holding?</h2>
+      <div class="qf-dialog-actions">
+        @if (!data().is_user_basic) {
+          <button class="blue" type="button" (click)="closeDialog?.('finicity')">Sync Account</button>
+        }
+        <button class="grey-dark" type="button" (click)="closeDialog?.('manual')">Add Manually</button>
+      </div>
+      @if (data().is_user_basic) {
+        <div class="premium">
+          <p>Quillfin Premium gives you better budgeting, credit building, and investment capabilities.</p>
+          @if (show_premium_features()) {
+            <ul>
+              @for (feature of featureList; track feature.title) {
+                <li>{{ feature.title }}</li>
+              }
+            </ul>
+          } @else {
+            <button class="qf-link" type="button" (click)="show_premium_features.set(true)">
+              See All Premium Features
+            </button>
+          }
+          <div class="qf-dialog-actions">
+            <button class="blue" type="button" (click)="closeDialog?.('premium')">Upgrade and Sync</button>
+          </div>
+        </div>
+      }
+    </div>
+  `,
+  styles: `
+    .premium {
+      margin-top: 24px;
+    }
+    p {
+      margin: 0 0 8px;
+    }
+    ul {
+      margin: 8px 0 0;
+      padding-left: 20px;
+      color: var(--qf-muted);
+    }
+    .qf-link {
+      padding: 0;
+      border: 0;
+      background: none;
+      font-size: 1rem;
+    }
+  `,
+})
+export class AddholdingOverlay extends OverlayContent<AddHoldingData, 'premium' | 'finicity' | 'manual'> {
+  protected readonly featureList = featureList;
+  protected readonly show_premium_features = signal(false);
+}

@@ -1,0 +1,37 @@
+import { expect, it, test } from 'vitest';
+import { errorsOf, type HoldingInput, setInput } from './create-holding';
+
+const input: HoldingInput = {
+  type: 'stock',
+  symbol: 'QTMK',
+  securityName: '',
+  numberOfShares: null,
+  totalCost: null,
+  shareCost: null,
+  stockPrice: null,
+  marketValue: null,
+  accountId: 'a1',
+  dateOfPurchase: '2026-12-01',
+};
+
+test.each([
+  [{ totalCost: 100 }, null, [100, 100]],
+  [{ totalCost: 100 }, 3, [100, 33.33]],
+  [{ shareCost: 33.33 }, 3, [99.99, 33.33]],
+  [{ totalCost: null }, 3, [null, null]],
+  [{ numberOfShares: 5 }, 3, [null, null]],
+])('%j with %s shares: total and share cost are %j', (changes, numberOfShares, costs) => {
+  const next = setInput({ ...input, numberOfShares }, changes);
+  expect([next.totalCost, next.shareCost]).toEqual(costs);
+});
+
+it('needs a security and its shares, or an amount of cash', () => {
+  expect(Object.keys(errorsOf({ ...input, symbol: '', accountId: '' }, false))).toEqual([
+    'symbol',
+    'numberOfShares',
+    'accountId',
+  ]);
+  expect(errorsOf({ ...input, numberOfShares: 2 }, true).symbol).toContain('already');
+  expect(errorsOf({ ...input, type: 'cash', symbol: '' }, false)).toEqual({ marketValue: 'Please enter amount.' });
+  expect(errorsOf({ ...input, type: 'cash', marketValue: 0 }, false)).toEqual({});
+});

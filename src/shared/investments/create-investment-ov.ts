@@ -1,0 +1,128 @@
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { type ActivityFields, activityKind } from '../../../contract/holdings.ts';
+import { API, HttpFailure } from '../api/api';
+import { accepted } from '../data/data-module';
+import { ClearHoldingsData } from '../data/holdings-data';
+import { DropDown } from '../forms/dropdown/dropdown';
+import { FieldMessage } from '../forms/field-message';
+import { OverlayContent } from '../overlay/overlay-content';
+import { Toast } from '../overlay/toast';
+import { today } from '../util/dates';
+import { errorsOf, fieldsOf } from './activity';
+import { ActivityFieldsForm } from './activity-fields';
+
+export interface CreateInvestmentData {
+  /** The holding that the activity belongs to, when it begins there. */
+  accountId?: string;
+  symbol?: string;
+}
+
+const typeOptions = ['Buy', 'Sell', 'Dividend', 'Deposit', 'Withdrawal', 'Fee', 'Split'];
+/** Of a holding only these can be. */
+const ofSecurity = ['Buy', 'Sell', 'Dividend', 'Split'];
+
+/** What another kind of activity has no field for stays typed, but isn't sent. */
+function payloadOf(input: ActivityFields): ActivityFields {
+  const kind = activityKind(input.investmentTransactionType);
+  const keys: string[] = [...fieldsOf(kind), 'investmentTransactionType'];
+  const nothing = { amount: 0, unitQuantity: null, unitPrice: null, sharesBefore: null, sharesAfter: null };
+  const kept = Object.entries(input).filter(([key]) => keys.includes(key));
+  return { ...input, ...nothing, ticker: '', description: '', ...Object.fromEntries(kept) };
+}
+
+/** An investment activity that the member writes down. It closes with true once it is there. */
+@Component({
+  selector: 'create-investment-ov',
+  imports: [ActivityFieldsForm, DropDown, FieldMessage],
+  template: `
+    <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
+      <h2>Add Activity</h2>
+      <div>
+        <div class="qf-label" id="activity-type">Activity Type</div>
+        <ng-dropdown
+          labelledby="activity-type"
+          [items]="types()"
+          [value]="input().investmentTransactionType"
+          [disabled]="loading()"
+          (valueChange)="SetInput({ investmentTransactionType: $event })"
+        />
+      </div>
+      <activity-fields
+        [value]="input()"
+        [kind]="kind()"
+        [editable]="editable()"
+        [errors]="errors()"
+        (changed)="SetInput($event)"
+      />
+      @if (failed(); as text) {
+        <field-message role="alert" [text]="text" />
+      }
+      <div class="qf-dialog-actions">
+        <button class="grey-dark" type="button" (click)="closeDialog?.()">Back</button>
+        <button class="blue" type="submit" [class.loadactive]="loading()" [attr.aria-busy]="loading()">Save</button>
+      </div>
+    </form>
+  `,
+  styleUrl: 'form.scss',
+})
+export class CreateInvestmentOv extends OverlayContent<CreateInvestmentData, boolean> {
+  private readonly _toast = inject(Toast);
+
+  protected readonly input = linkedSignal((): ActivityFields => {
+    const { accountId = '', symbol = '' } = this.data();
+    return {
+      accountId,
+      ticker: symbol,
+      investmentTransactionType: 'Buy',
+      transactionDatetime: `${today()}T23:59:59`,
+      amount: 0,
+      unitQuantity: null,
+      unitPrice: null,
+      sharesBefore: null,
+      sharesAfter: null,
+      description: '',
+    };
+  });
+  protected readonly types = computed(() => (this.data().symbol ? ofSecurity : typeOptions));
+  protected readonly kind = computed(() => activityKind(this.input().investmentTransactionType));
+  /** What the holding says is settled. */
+  protected readonly editable = computed(() => {
+    const { accountId, symbol } = this.data();
+    return fieldsOf(this.kind()).filter((key) => !(key === 'accountId' && accountId) && !(key === 'ticker' && symbol));
+  });
+
+  protected readonly loading = signal(false);
+  protected readonly failed = linkedSignal(() => (this.input(), ''));
+  private readonly _tried = signal(false);
+  protected readonly errors = computed(() => (this._tried() ? errorsOf(this.input(), this.kind()) : {}));
+  /** Of what was typed: the same form sent again is the same activity. */
+  private _request = { key: '', id: '' };
+
+  protected SetInput(changes: Partial<ActivityFields>): void {
+    this.input.update((before) => ({ ...before, ...changes }));
+  }
+
+  protected async Save(): Promise<void> {
+    this._tried.set(true);
+    if (this.loading() || Object.keys(this.errors()).length) return;
+    const data = payloadOf(this.input());
+    const key = JSON.stringify(data);
+    if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
+
+    this.loading.set(true);
+    this.failed.set('');
+    try {
+      const action = 'investments/activities';
+      const sent = { ...data, requestId: this._request.id };
+      accepted(await API.fetchV3({ method: 'POST', action, data: sent, events: false, retry: 1 }));
+      ClearHoldingsData();
+      void this._toast.Show('Activity Added');
+      this.closeDialog?.(true);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failed.set(failure.message);
+    } finally {
+      this.loading.set(false);
+    }
+  }
+}

@@ -1,0 +1,178 @@
+import { Component, computed, inject, linkedSignal, signal, viewChild, type WritableSignal } from '@angular/core';
+import plus from '@phosphor-icons/core/regular/plus.svg';
+import type { Answer } from '../../../contract/calls.ts';
+import type { HoldingRecord } from '../../../contract/holdings.ts';
+import type { InvestmentTransaction } from '../../../contract/transactions.ts';
+import { API, HttpFailure } from '../api/api';
+import { TransactionsService } from '../budget/transactions-service';
+import { accepted } from '../data/data-module';
+import { ClearHoldingsData, GetHoldingsData } from '../data/holdings-data';
+import { Icon } from '../display/icon';
+import { NumberField } from '../forms/number/number-field';
+import { ngModalDialog } from '../overlay/modal-dialog';
+import { OverlayContent } from '../overlay/overlay-content';
+import { formatMoney } from '../util/money';
+import { CreateInvestmentOv } from './create-investment-ov';
+import { aggregateHoldings, isCash } from './holdings';
+import { InvestmentItemComp, type InvestmentRowEvent } from './investment-item';
+import { shares } from './shares';
+
+interface HoldingData {
+  /** What lies in one account. */
+  holding: HoldingRecord;
+  account: string;
+  may_edit: boolean;
+}
+
+interface Amounts {
+  costBasis: number | null;
+  marketValue: number | null;
+}
+
+const cents = (dollars: number): number => Math.round(dollars * 100);
+const action = 'investments/holdings/:accountId/:symbol';
+
+/** One security in one account, or its cash. "updated" when something was changed, "account" when the member wants to go there. */
+@Component({
+  selector: 'holding-ov',
+  imports: [Icon, InvestmentItemComp, ngModalDialog, NumberField],
+  templateUrl: 'holding-ov.html',
+  styleUrl: 'holding-ov.scss',
+})
+export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'> {
+  protected readonly plus = plus;
+  protected readonly money = formatMoney;
+  protected readonly shares = shares;
+  protected readonly cents = cents;
+  private readonly _service = inject(TransactionsService);
+  private readonly _modal = viewChild.required<ngModalDialog>('modal');
+
+  /** A changed activity changes the figures: then they are asked for anew. */
+  protected readonly holding = linkedSignal(() => this.data().holding);
+  protected readonly fetching_holding = signal(false);
+  /** Whoever opened this asks, too. */
+  readonly has_update = signal(false);
+
+  protected readonly is_cash = computed(() => isCash(this.holding()));
+  /** Its figures, as the list has them. */
+  protected readonly row = computed(() => aggregateHoldings([this.holding()], () => this.data().account)[0]);
+  /** Nobody but the member knows what lies in the account. */
+  protected readonly is_manual_account = computed(
+    () => this.data().may_edit && !this._service.IsAccountSynced(this.holding().accountId),
+  );
+  protected readonly can_edit_value = computed(
+    () => this.is_manual_account() && this.holding().marketValueSource === 'Manual',
+  );
+  protected readonly can_edit_cost = computed(
+    () => !this.is_cash() && (this.is_manual_account() || (this.data().may_edit && this.row()?.costBasis === null)),
+  );
+  /** Of activities that don't tell all shares, the cost can't follow. */
+  protected readonly transactionHistoryText = computed(() => {
+    const { historyUnits, units, transactions } = this.holding();
+    if (this.is_cash()) return '';
+    if (this.row()?.costBasis === null) return 'cost-basis';
+    return transactions.length && historyUnits !== units ? 'transction-incomplete' : '';
+  });
+
+  private readonly _before = computed((): Amounts => {
+    const { costBasis, marketValue } = this.holding();
+    return { costBasis, marketValue };
+  });
+  protected readonly input = linkedSignal<Amounts>(() => this._before());
+  protected readonly api_fail_err = signal('');
+  protected readonly saving = signal(false);
+  protected readonly deleting = signal(false);
+  /** A tap on "Delete Holding" asks first, in the same place. */
+  protected readonly asking = signal(false);
+  /** The one activity that is open. */
+  protected readonly edited = signal('');
+
+  constructor() {
+    super();
+    void this._service.LoadAccounts();
+  }
+
+  protected SetInput(value: number | null, key: keyof Amounts): void {
+    this.input.update((before) => ({ ...before, [key]: value }));
+  }
+
+  protected async Save(): Promise<void> {
+    const [now, before] = [this.input(), this._before()];
+    const keys = [
+      ...(this.can_edit_cost() ? ['costBasis' as const] : []),
+      ...(this.can_edit_value() ? ['marketValue' as const] : []),
+    ];
+    const changed = keys.filter((key) => now[key] !== before[key]);
+    const is_missing = keys.some((key) => before[key] === null);
+    if (changed.some((key) => now[key] === null) || (!changed.length && is_missing))
+      return this.api_fail_err.set('Please enter an amount.');
+    if (!changed.length) return this.closeDialog?.();
+    const params = this._place();
+    await this._Run(this.saving, 'Error saving holding. Please try again later.', () => {
+      if (this.is_cash()) {
+        const cash = 'investments/holdings/:accountId/cash';
+        const data = { amount: now.marketValue ?? 0 };
+        return API.fetchV3({ method: 'POST', action: cash, params, data, events: false });
+      }
+      const data = Object.fromEntries(changed.map((key) => [key, now[key] ?? 0]));
+      return API.fetchV3({ method: 'POST', action, params, data, events: false });
+    });
+  }
+
+  protected Delete(): Promise<void> {
+    return this._Run(this.deleting, 'Error deleting the holding. Please try again later.', () =>
+      API.fetchV3({ method: 'DELETE', action, params: this._place(), events: false }),
+    );
+  }
+
+  protected async AddTransaction(): Promise<void> {
+    const { accountId, symbol } = this.holding();
+    const added = await this._modal().Ask(CreateInvestmentOv, { accountId, symbol }, { withclose: false });
+    if (added) await this._RefreshHoldingData();
+  }
+
+  /** The last activity of a holding takes it along. */
+  protected async onTransactionEdit({ id, is_edit, is_update, is_delete }: InvestmentRowEvent): Promise<void> {
+    this.edited.set(is_edit ? id : '');
+    if (!is_update && !is_delete) return;
+    const left = (list: InvestmentTransaction[]) => list.filter((one) => !is_delete || one.id !== id);
+    this.holding.update((holding) => ({ ...holding, transactions: left(holding.transactions) }));
+    this.has_update.set(true);
+    if (!this.holding().transactions.length) this.closeDialog?.('updated');
+    else await this._RefreshHoldingData();
+  }
+
+  private readonly _place = computed(() => {
+    const { accountId, symbol } = this.holding();
+    return { accountId, symbol };
+  });
+
+  private async _RefreshHoldingData(): Promise<void> {
+    this.has_update.set(true);
+    this.fetching_holding.set(true);
+    const { accountId, symbol } = this.holding();
+    // Without an answer the last figures stay.
+    const found = await GetHoldingsData(true, this._service).catch(() => null);
+    this.fetching_holding.set(false);
+    if (!found) return;
+    const holding = found.holdings.find((one) => one.accountId === accountId && one.symbol === symbol);
+    if (holding) this.holding.set(holding);
+    else this.closeDialog?.('updated');
+  }
+
+  private async _Run(busy: WritableSignal<boolean>, failed: string, ask: () => Promise<Answer<object>>): Promise<void> {
+    if (this.saving() || this.deleting()) return;
+    busy.set(true);
+    this.api_fail_err.set('');
+    try {
+      accepted(await ask());
+      ClearHoldingsData();
+      this.closeDialog?.('updated');
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.api_fail_err.set(failed);
+    } finally {
+      busy.set(false);
+    }
+  }
+}

@@ -1,0 +1,131 @@
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
+import deposit from '@phosphor-icons/core/regular/arrow-down-left.svg';
+import withdrawal from '@phosphor-icons/core/regular/arrow-up-right.svg';
+import fee from '@phosphor-icons/core/regular/receipt.svg';
+import other from '@phosphor-icons/core/regular/wrench.svg';
+import type { InvestmentTransaction } from '../../../contract/transactions.ts';
+import { TransactionsService } from '../budget/transactions-service';
+import { Icon } from '../display/icon';
+import { comesIn, isUpcoming } from '../transactions/row/row-texts';
+import { formatDay, today } from '../util/dates';
+import { formatMoney } from '../util/money';
+import { kindOf, securityLine, titleOf } from './activity';
+import { InvestmentEdit } from './investment-edit';
+
+export interface InvestmentRowEvent {
+  id: string;
+  item: InvestmentTransaction;
+  /** The row is the open one now. */
+  is_edit: boolean;
+  /** The service has accepted a change. */
+  is_update: boolean;
+  is_delete: boolean;
+}
+
+/** Movements of money have a picture; what concerns a security shows its symbol. */
+function categoryIcon(item: InvestmentTransaction): string | null {
+  const kind = kindOf(item);
+  if (kind === 'Withdrawal') return withdrawal;
+  if (kind === 'Deposit') return deposit;
+  if (kind === 'Fee') return fee;
+  return kind ? null : other;
+}
+
+/** One investment activity in a list. */
+@Component({
+  selector: 'investment-item',
+  imports: [Icon, InvestmentEdit],
+  template: `
+    @if (is_edit()) {
+      <div class="panel">
+        <investment-edit
+          [item]="record()"
+          (saved)="_Saved($event)"
+          (cancelled)="_Tell(false)"
+          (deleted)="_Tell(false, { is_delete: true })"
+        />
+      </div>
+    } @else {
+      <div class="line">
+        <button #line class="qf-row" type="button" aria-expanded="false" (click)="_Tell(true)">
+          <span class="qf-tile" [class.in]="income()" aria-hidden="true">
+            @if (icon(); as src) {
+              <qf-icon [src]="src" />
+            } @else {
+              {{ symbol() }}
+            }
+          </span>
+          <span class="qf-row-main">
+            <span class="qf-name">{{ title() }}</span>
+            <span class="detail qf-support qf-muted">
+              @if (isUpcoming(record())) {
+                <span class="qf-tag">Upcoming</span>
+              }
+              <span class="text">{{ detail() }}</span>
+            </span>
+          </span>
+          <span class="qf-row-end qf-money" [class.qf-good]="income()">{{ amount() }}</span>
+        </button>
+      </div>
+    }
+  `,
+  styleUrl: '../transactions/row/transaction-item.scss',
+  styles: `
+    .qf-tile {
+      font-size: 0.8125rem;
+    }
+  `,
+})
+export class InvestmentItemComp {
+  readonly item = input.required<InvestmentTransaction>();
+  /** The host keeps at most one open. */
+  readonly is_edit = input(false, { transform: booleanAttribute });
+  /** Among others of the same security: then the day says more than its name. */
+  readonly show_day = input(false, { transform: booleanAttribute });
+  readonly onEdit = output<InvestmentRowEvent>();
+
+  private readonly _service = inject(TransactionsService);
+  private readonly _injector = inject(Injector);
+  private readonly _line = viewChild<ElementRef<HTMLElement>>('line');
+
+  protected readonly record = linkedSignal(() => this.item());
+  protected readonly isUpcoming = isUpcoming;
+  protected readonly icon = computed(() => categoryIcon(this.record()));
+  protected readonly symbol = computed(() => (this.record().ticker || this.record().currencySymbol).slice(0, 2));
+  protected readonly title = computed(() => titleOf(this.record()));
+  protected readonly detail = computed(() => {
+    const item = this.record();
+    if (this.show_day()) return formatDay(item.transactionDatetime, today());
+    return securityLine(item) || item.description || this._service.GetAccountName(item.accountId) || '--';
+  });
+  protected readonly income = computed(() => comesIn(this.record()));
+  protected readonly amount = computed(() => {
+    const { amount } = this.record();
+    // A split moves no money.
+    return amount ? (this.income() ? '+' : '') + formatMoney(Math.round(amount * 100)) : '';
+  });
+
+  protected _Saved(item: InvestmentTransaction): void {
+    this.record.set(item);
+    this._Tell(false, { is_update: true });
+  }
+
+  protected _Tell(is_edit: boolean, more: Partial<InvestmentRowEvent> = {}): void {
+    const item = this.record();
+    this.onEdit.emit({ id: item.id, item, is_edit, is_update: false, is_delete: false, ...more });
+    // The keyboard goes on where the panel was.
+    if (!is_edit) afterNextRender(() => this._line()?.nativeElement.focus(), { injector: this._injector });
+  }
+}

@@ -1,0 +1,69 @@
+import type { HoldingRecord } from '../../../contract/holdings.ts';
+import { openLinking, toUpgrade } from '../accounts/open-linking';
+import { events } from '../core/events';
+import { addressOf, navigateTo } from '../core/navigate';
+import { planKey } from '../data/plan-names';
+import type { ngModalDialog } from '../overlay/modal-dialog';
+import { getSignOn, isFullUser } from '../session/user-session';
+import type { HoldingRow } from './holdings';
+import type { HoldingOv } from './holding-ov';
+
+/** What is done with holdings is the same wherever they are shown. Each tells whether something has changed. */
+
+export const mayEditHoldings = (): boolean => isFullUser() && !getSignOn()?.authUser;
+
+export const stockAddress = (symbol: string): string => addressOf`/invest/s/${symbol.toLowerCase()}`;
+
+const load = () =>
+  import('./overlays').catch(() => {
+    events.emit('$api:customFail');
+    return null;
+  });
+
+/** In which account, where there are several; null when the member goes back. */
+export async function chooseAccount(
+  host: ngModalDialog,
+  { symbol, accountsList: accounts }: Pick<HoldingRow, 'symbol' | 'accountsList'>,
+): Promise<string | null> {
+  if (accounts.length < 2) return accounts[0]?.id ?? null;
+  const overlays = await load();
+  return overlays && host.Ask(overlays.HoldingAccOv, { symbol, accounts });
+}
+
+/** One security in one account. */
+export async function openHolding(host: ngModalDialog, holding: HoldingRecord, account: string): Promise<boolean> {
+  const overlays = await load();
+  if (!overlays) return false;
+  let shown: HoldingOv | undefined;
+  const opened = (component: unknown): void => void (shown = component as HoldingOv);
+  const data = { holding, account, may_edit: mayEditHoldings() };
+  const result = await host.Ask(overlays.HoldingOv, data, { opened });
+  if (result === 'account') navigateTo(addressOf`/accounts/${holding.accountId}`);
+  // However it was left, what was changed in it stays changed.
+  return result === 'updated' || shown?.has_update() === true;
+}
+
+export async function openRow(
+  host: ngModalDialog,
+  row: HoldingRow,
+  records: readonly HoldingRecord[],
+): Promise<boolean> {
+  const id = await chooseAccount(host, row);
+  const holding = records.find((one) => one.accountId === id && one.symbol === row.symbol);
+  const account = row.accountsList.find((one) => one.id === id)?.name;
+  return holding !== undefined && account !== undefined && openHolding(host, holding, account);
+}
+
+/** By hand, or with a whole account from its bank. */
+export async function addHolding(
+  host: ngModalDialog,
+  { returnTo, view_id }: { returnTo: string; view_id?: string },
+): Promise<boolean> {
+  const overlays = await load();
+  if (!overlays) return false;
+  const is_user_basic = planKey(getSignOn()) === 'basic';
+  const way = await host.Ask(overlays.AddholdingOverlay, { is_user_basic });
+  if (way === 'premium') toUpgrade(returnTo, view_id);
+  if (way === 'finicity') return openLinking(host, { qfLoanType: 'Investments' }, { returnTo });
+  return way === 'manual' && (await host.Ask(overlays.CreateHoldingOv, {}, { withclose: false })) === true;
+}

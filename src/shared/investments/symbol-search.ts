@@ -1,0 +1,25 @@
+import type { Reply } from '../../../contract/calls.ts';
+import { cfUrl } from '../core/addresses';
+import { accepted } from '../data/data-module';
+import { $http, $httpAbort } from '../http/http-module';
+
+const id = 'symbol-stocks-search';
+
+export interface SecuritySuggestion {
+  /** "(QTMK) Quayside Total Market Fund". */
+  text: string;
+  ticker: string;
+  name: string;
+}
+
+/** Stocks and funds whose symbol or name fits. Each search ends the one before, wherever that was begun. */
+export async function searchSecurities(text: string): Promise<SecuritySuggestion[]> {
+  $httpAbort(id);
+  const wanted = text.trim();
+  if (wanted.length < 2) return [];
+  const url = `${cfUrl()}/s/api/autocomplete/${encodeURIComponent(wanted)}`;
+  const { results } = accepted(
+    await $http<Reply<'GET /invest/s/api/autocomplete/:text'>>({ url, method: 'GET', id, events: false }),
+  );
+  return results.map(({ ticker, name }) => ({ text: `(${ticker}) ${name}`, ticker, name }));
+}
