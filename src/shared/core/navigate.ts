@@ -18,6 +18,9 @@ export const addressOf = (parts: TemplateStringsArray, ...texts: string[]): stri
     ...texts.map((text) => encodeURIComponent(text).replace(/\(/g, '%28').replace(/\)/g, '%29')),
   );
 
+/** The app's own address, also for its older pages, which are in a frame. */
+export const appLocation = (): Location => (window.top ?? window).location;
+
 /** Path, query and fragment of an address that came from outside, if it stays in the app. */
 export function inAppPath(address: string | null | undefined): string | null {
   if (!address) return null;

@@ -1,4 +1,4 @@
-import { inAppPath, navigateTo } from '../core/navigate';
+import { appLocation, inAppPath, navigateTo } from '../core/navigate';
 
 /** Links in texts of the service. Those of our templates are the router's, which has taken them by now. */
 export function hookLinks(): void {
@@ -9,8 +9,8 @@ export function hookLinks(): void {
     if (!href || /^\s*javascript:/i.test(href)) return;
     event.preventDefault();
     if (link.closest('[zing-touch]')) return;
-    // The browser would count it from the app's root. In a frame the address is that of the app around it.
-    const { pathname, search } = (window.top ?? window).location;
+    // The browser would count it from the app's root.
+    const { pathname, search } = appLocation();
     if (href.startsWith('#')) navigateTo(inAppPath(pathname + search + href) ?? '/');
     else window.open(link.href, link.target || '_blank');
   });

@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { merge } from 'rxjs';
+import { appLocation } from '../core/navigate';
 import { uniqid } from '../util/uniqid';
 import { AdPixelViewService } from './ad-pixel-view-service';
 import { inViewport } from './in-viewport';
@@ -125,11 +126,16 @@ export class AdPixelViewDirective {
   private _ViewPairs(): Pairs {
     const more = { ...this.adview_extra(), ...this.adview_queries(), ...this.addl_queries() };
     if (this.type() === 'upgrade')
-      return { upgview_id: this.viewId, upgview_page: location.pathname, upgview_section: this.section(), ...more };
+      return {
+        upgview_id: this.viewId,
+        upgview_page: appLocation().pathname,
+        upgview_section: this.section(),
+        ...more,
+      };
     return {
       adview_id: this.viewId,
       adview_pid: this.ad_id(),
-      adview_page: location.pathname,
+      adview_page: appLocation().pathname,
       adview_section: this.section(),
       adview_version: 2,
       adview_totals: this.totals(),

@@ -1,5 +1,5 @@
 import { events } from '../core/events';
-import { inAppPath } from '../core/navigate';
+import { appLocation, inAppPath } from '../core/navigate';
 import { planKey } from '../data/plan-names';
 import type { ngModalDialog } from '../overlay';
 import type { AdPixelViewDirective } from '../pixels';
@@ -32,7 +32,7 @@ export async function openUpsell(
     show_top_nav: full,
     current_plan: planKey(signon),
     account_id: signon?.accountId,
-    referrer: inAppPath(location.href),
+    referrer: inAppPath(appLocation().href),
     view_id: ad?.ad_disabled() ? undefined : ad?.viewId,
     ...options,
   };
