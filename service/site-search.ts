@@ -13,7 +13,7 @@ import { placeName } from './seed/cities.ts';
 import { articles } from './seed/education.ts';
 import { institutions } from './seed/institutions.ts';
 import { products } from './seed/products.ts';
-import { offerCards } from './seed/programme.ts';
+import { cardSeeds } from './seed/cards.ts';
 
 interface Entry<T> {
   shown: T;
@@ -49,8 +49,8 @@ const companies = institutions.map((one): Entry<InstitutionResult> => {
 });
 
 const offers: Entry<OfferResult>[] = [
-  ...offerCards.map(({ name, issuer, tracking_url: link = '' }) => ({
-    shown: { link, name, info: `Credit Card · ${issuer}` },
+  ...cardSeeds.map(({ id, name, issuer }) => ({
+    shown: { link: `/r/?id=${id}c`, name, info: `Credit Card · ${issuer}` },
     kind: 'Credit Card',
     text: textOf(name, issuer, 'credit card'),
   })),

@@ -1,8 +1,9 @@
 import type { EduChart, EduTable } from '../../contract/education.ts';
+import type { CardRecord } from '../../contract/cards.ts';
+import { cardById, cardRecord } from '../cards.ts';
 import { showMoney } from '../derive.ts';
 import { payOff, paymentFor } from '../payoff.ts';
 import type { SeedArticle } from './education-article.ts';
-import { offerCards } from './programme.ts';
 
 /** Whole dollars, for figures that need no more. */
 const showDollars = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
@@ -124,8 +125,11 @@ export const studies: SeedArticle[] = [
 ];
 
 /** What a card costs and brings stands in the offers. */
-const fact = (id: string, name: string): string =>
-  offerCards.find((card) => card.id === id)?.facts.find((one) => one.name === name)?.value ?? '—';
+function fact(id: string, key: 'rew_earn_rt' | 'bt_intro_apr' | 'regular_apr' | 'annual_fee'): string {
+  const seed = cardById(id);
+  const record: Partial<CardRecord> = seed ? cardRecord(seed) : {};
+  return record[key] || (key === 'annual_fee' ? 'None' : '—');
+}
 
 const tabs = (panes: [name: string, label: string, text: string][]): string =>
   `<div class="cc-section"><div class="main-content"><div class="top-nav"><div class="nav-content">${panes
@@ -154,13 +158,9 @@ export const reviews: SeedArticle[] = [
       [
         'What it costs and brings',
         tabs([
-          ['rewards', 'Rewards', `${fact('c302', 'Rewards')}, on everything, without a limit.`],
-          [
-            'rates',
-            'Rates',
-            `Transfers: ${fact('c302', 'Balance transfers')}. After that ${fact('c302', 'Regular APR')}.`,
-          ],
-          ['fees', 'Fees', `Annual fee: ${fact('c302', 'Annual fee')}.`],
+          ['rewards', 'Rewards', `${fact('302', 'rew_earn_rt')}, on everything, without a limit.`],
+          ['rates', 'Rates', `Transfers: ${fact('302', 'bt_intro_apr')}. After that ${fact('302', 'regular_apr')}.`],
+          ['fees', 'Fees', `Annual fee: ${fact('302', 'annual_fee')}.`],
         ]),
       ],
       [
@@ -186,13 +186,9 @@ export const reviews: SeedArticle[] = [
       [
         'What it costs and brings',
         tabs([
-          ['rewards', 'Rewards', `${fact('c303', 'Rewards')}, on everything.`],
-          [
-            'rates',
-            'Rates',
-            `Transfers: ${fact('c303', 'Balance transfers')}. After that ${fact('c303', 'Regular APR')}.`,
-          ],
-          ['fees', 'Fees', `Annual fee: ${fact('c303', 'Annual fee')}.`],
+          ['rewards', 'Rewards', `${fact('303', 'rew_earn_rt')}, on everything.`],
+          ['rates', 'Rates', `Transfers: ${fact('303', 'bt_intro_apr')}. After that ${fact('303', 'regular_apr')}.`],
+          ['fees', 'Fees', `Annual fee: ${fact('303', 'annual_fee')}.`],
         ]),
       ],
       [
