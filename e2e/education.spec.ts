@@ -51,8 +51,8 @@ test('experts answer one by one, tabs show their panes, and an old link says so'
 
   await page.goto('/edu/juniper-everyday-card-review');
   await page.getByRole('link', { name: 'Fees' }).click();
-  await expect(page.getByText('Annual fee: $0.')).toBeVisible();
-  await expect(page.getByText('1.5% cash back, on everything')).toBeHidden();
+  await expect(page.getByText('Annual fee: None.')).toBeVisible();
+  await expect(page.getByText('1.5%, on everything')).toBeHidden();
 
   await page.goto('/edu/not-there');
   await page.getByRole('link', { name: 'See All Articles' }).click();

@@ -1,6 +1,7 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Page, type Response } from '@playwright/test';
 import { gzipSync } from 'node:zlib';
+import { allNews } from '../service/seed/news.ts';
 import { olderPages } from '../src/shared/core/older-pages.ts';
 import { test } from './sample.ts';
 
@@ -34,6 +35,7 @@ const examples: Record<string, string> = {
   'checking-accounts/**': '/checking-accounts',
   'prepaid-debit-cards/**': '/prepaid-debit-cards',
   '*-calculator': '/mortgage-calculator',
+  'news/:id': allNews()[0]?.details_url ?? '',
   'news/settings/:list': '/news/settings/stocks',
   'profile/**': '/profile/harbor-bank-5301i',
   'quillmark/retirement/income/:kind': '/quillmark/retirement/income/bank',
@@ -45,7 +47,7 @@ const examples: Record<string, string> = {
 
 const addressOf = (path: string): string => examples[path] ?? `/${path}`;
 /** The older application's pages are in a frame of their own. */
-const framed = Object.keys(olderPages).map(addressOf);
+const isFramed = (page: Page): boolean => Object.keys(olderPages).map(addressOf).includes(new URL(page.url()).pathname);
 
 async function checked(page: Page): Promise<void> {
   const { violations } = await new AxeBuilder({ page }).analyze();
@@ -82,7 +84,7 @@ for (const colorScheme of ['light', 'dark'] as const) {
         await test.step(address, async () => {
           await page.goto(address);
           await expect(page.getByRole('main')).toBeVisible();
-          const content = framed.includes(address) ? page.frameLocator('iframe') : page;
+          const content = isFramed(page) ? page.frameLocator('iframe') : page;
           if (address !== '/blank') await expect(content.getByRole('heading', { level: 1 })).toHaveCount(1);
           await expect(content.getByText('Oops, there was a problem')).toBeHidden();
           await checked(page);
