@@ -10,7 +10,7 @@ const examples: Record<string, string> = {
   'credit-report/:kind/:id': '/credit-report/account/t10427-7',
   'accounts/:id': '/accounts/b10427-1',
   'goals/:id': '/goals/1',
-  'banks/**': '/banks/credit-unions/albany-ny',
+  'banks/**': '/banks/albany-ny',
   'financial-advisors/**': '/financial-advisors',
   'insurance-companies/**': '/insurance-companies/car-insurance',
   'insurance-agents/**': '/insurance-agents',
