@@ -101,7 +101,7 @@ test('biometrics open the app, also after the session has ended, and sign in', a
   await press(page, 'Use Fingerprint');
   await press(page, 'Touch the sensor');
   await expect(page.getByText('you can login to Quillfin using your Fingerprint authentication.')).toBeVisible();
-  await expect(page.getByText('Congrats!')).toBeHidden();
+  await expect(page.getByText('Congrats!', { exact: true })).toBeHidden();
   await press(page, 'Continue');
 
   await sample.session({ expiresIn: 20 * minute, canExtend: true });
