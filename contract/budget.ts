@@ -40,6 +40,7 @@ export interface BudgetCategoryRow extends BudgetFigures {
   userCategoryId: number;
   userCategoryName: string;
   icon: string;
+  iconColor?: string;
   isIncomeCategory: boolean;
   isDebtCategory: boolean;
   /** Left out of the budget while nothing is in it. */
@@ -111,7 +112,15 @@ export interface BudgetCalls {
   'POST budget/set-name': { data: BudgetTarget & { name: string }; answer: object };
   /** With `userCategoryId` a subcategory of that one. */
   'POST budget/add-category': {
-    data: { requestId: string; userCategoryName: string; userCategoryId?: number; yearMonth: string; amount: number };
+    data: {
+      requestId: string;
+      userCategoryName: string;
+      userCategoryId?: number;
+      yearMonth: string;
+      amount: number;
+      icon?: string;
+      iconColor?: string;
+    };
     answer: object;
   };
   'POST budget/add-bucket': {

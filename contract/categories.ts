@@ -10,6 +10,7 @@ export interface CategoryRecord {
   income: boolean;
   mixed: boolean;
   icon: string;
+  /** A colour that the member chose, "#40bfbf", or the name of one of ours. */
   iconColor: string;
   userMade: boolean;
   /** Where the transactions of a deleted category have gone. */
@@ -19,6 +20,12 @@ export interface CategoryRecord {
 
 export interface CategoryCalls {
   'GET budgeting/categories/auto-complete-list': { answer: CategoryRecord[] };
+  /** How a category of the member's own looks; its subcategories look the same. */
+  'POST budgeting/categories/update/:id': {
+    params: { id: string };
+    data: Pick<CategoryRecord, 'icon' | 'iconColor'>;
+    answer: object;
+  };
   /** All that are hidden. */
   'POST budgeting/categories/settings/update': { data: { hiddenCategoriesIds: number[] }; answer: object };
   /** A main category goes with its subcategories. Its transactions need another one, where it has any. */

@@ -120,6 +120,18 @@ test('retirement is planned step by step, and the way back leads to the step bef
   await expect(page.getByRole('link', { name: 'Retirement details' })).toContainText('At 65');
   await page.reload();
   await expect(page.getByRole('link', { name: 'Retirement details' })).toBeVisible();
+
+  // Whoever leaves before the end is led back to where they were.
+  await page.goto('/quillmark/retirement/income?step=start');
+  await page.getByRole('checkbox', { name: 'Other assets' }).check();
+  await tap(page, 'Next');
+  await expect(section(page, 'Income')).toBeVisible();
+  await page.goto('/quillmark/retirement/income');
+  await expect(page.getByText('next come your other assets')).toBeVisible();
+  await tap(page, 'Get Started');
+  await tap(page, 'Skip');
+  await expect(page.getByRole('link', { name: 'Retirement details' })).toBeVisible();
+  await expect(page.getByText('next come your')).toBeHidden();
 });
 
 test('what the plan counts on can be changed, and the plan follows', async ({ member: page }) => {

@@ -103,6 +103,28 @@ test('a category is added, renamed, deleted with a new place for its transaction
   await expect(page.getByRole('button', { name: 'Edit Songs' })).toBeVisible();
 });
 
+test('a category of one’s own has an icon and a color', async ({ signedIn: page }) => {
+  await page.goto('/transactions/categories');
+  const dialog = page.getByRole('dialog');
+  await page.getByRole('button', { name: 'Edit Travel' }).click();
+  await expect(dialog.getByRole('radio')).toHaveCount(0);
+  await dialog.getByRole('button', { name: 'Close' }).click();
+
+  await page.getByRole('button', { name: 'Add a category' }).click();
+  await dialog.getByRole('textbox').fill('Sailing');
+  await dialog.getByRole('radio', { name: 'Aqua' }).check();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Edit Sailing' }).click();
+  await expect(dialog.getByRole('radio', { name: 'Aqua' })).toBeChecked();
+  await dialog.getByRole('radio', { name: 'Violet' }).check();
+  await dialog.getByRole('radio', { name: 'gift' }).check();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  const icon = page.getByRole('region', { name: 'Sailing' }).locator('qf-icon').first();
+  await expect(icon).toHaveCSS('color', 'rgb(128, 64, 191)');
+  await page.reload();
+  await expect(icon).toHaveCSS('color', 'rgb(128, 64, 191)');
+});
+
 test('categories are hidden together, and a picker leads to a hidden one', async ({ signedIn: page, sample }) => {
   await page.goto('/transactions/categories');
   await expect(page.getByText('3 categories are currently hidden.')).toBeVisible();

@@ -19,7 +19,8 @@ export interface BudgetPart {
 }
 
 export interface BudgetLine {
-  category: Pick<CategoryRecord, 'userCategoryId' | 'userCategoryName' | 'icon' | 'isHidden' | 'isDeleted'>;
+  category: Pick<CategoryRecord, 'userCategoryId' | 'userCategoryName' | 'icon' | 'isHidden' | 'isDeleted'> &
+    Partial<Pick<CategoryRecord, 'iconColor'>>;
   parts: BudgetPart[];
   budgeted: number;
   actual: number;

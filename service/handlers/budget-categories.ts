@@ -57,7 +57,8 @@ on(
 
 on(
   'POST budget/add-category',
-  ({ member, data: { userCategoryName: text, userCategoryId: id, yearMonth, amount } }) => {
+  ({ member, data }) => {
+    const { userCategoryName: text, userCategoryId: id, yearMonth, amount } = data;
     const { categories } = member.money;
     const parent = id === undefined ? undefined : categories.find(({ userCategoryId }) => userCategoryId === id);
     if (id !== undefined && !parent) refuse('This category no longer exists.');
@@ -72,8 +73,8 @@ on(
       isDeleted: false,
       income: false,
       mixed: false,
-      icon: parent?.icon ?? 'tag',
-      iconColor: 'neutral',
+      icon: parent?.icon ?? data.icon ?? 'tag',
+      iconColor: parent?.iconColor ?? data.iconColor ?? 'neutral',
       userMade: true,
     };
     siblings.push(parent ? made : { ...made, group: [{ ...made, isSubcategory: true }] });

@@ -50,7 +50,7 @@ const groupRow = (main: number, part: BudgetPart, kind: 'card' | 'debt' | 'subca
 
 /** Debts have an amount for each account, the others in the mode's way. `open`: the month isn't over. */
 function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMode, open: boolean): BudgetCategoryRow {
-  const { userCategoryId: id, userCategoryName, icon } = category;
+  const { userCategoryId: id, userCategoryName, icon, iconColor } = category;
   const isIncomeCategory = id === roles.income;
   const isDebtCategory = id === roles.debt;
   const simple = mode === 'BY_SIMPLE';
@@ -71,6 +71,7 @@ function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMo
     userCategoryId: id,
     userCategoryName,
     icon,
+    iconColor,
     isIncomeCategory,
     isDebtCategory,
     isHidden: category.isHidden,

@@ -91,6 +91,17 @@ const countDeleted = (main: CategoryRecord): void =>
   void (main.deletedSubcategoriesCount = main.group.filter(({ isDeleted }) => isDeleted).length);
 
 on(
+  'POST budgeting/categories/update/:id',
+  ({ member, params, data: { icon, iconColor } }) => {
+    const { main, category, all } = placeOf(member, Number(params.id));
+    if (category !== main || !main.userMade) refuse("The look of this category can't be changed.");
+    for (const one of all) Object.assign(one, { icon, iconColor });
+    return {};
+  },
+  { edits: true },
+);
+
+on(
   'POST budgeting/categories/delete/:id',
   ({ member, params, data: { mappedCategoryId: target } }) => {
     const { money } = member;

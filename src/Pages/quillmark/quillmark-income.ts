@@ -22,6 +22,7 @@ import {
   accountsOf,
   dollars,
   isKind,
+  isSelected,
   type Kind,
   kinds,
   kindTexts,
@@ -55,6 +56,7 @@ class QMIncGuard extends ScoreGuard<IncomeData> {
 export class QMIncome extends VelmoraPage<IncomeData> {
   protected readonly next = next;
   protected readonly main_url = main_url;
+  protected readonly kindTexts = kindTexts;
   protected readonly dollars = dollars;
 
   protected readonly component = computed(() => componentsOf(this.data().wallet).retirement);
@@ -90,6 +92,11 @@ export class QMIncome extends VelmoraPage<IncomeData> {
   protected readonly others = computed(() =>
     kinds.filter((kind) => !this.items().some((one) => one.kind === kind)).map((kind) => [kind, kindTexts[kind].add]),
   );
+  /** Ticked in the checklist, and left before it was told. */
+  protected readonly unfinished = computed(() => {
+    const { wallet } = this.data();
+    return kinds.find((kind) => kind !== 'income' && isSelected(wallet, kind) && !rowsOf(wallet, kind).length);
+  });
   protected readonly retires = computed(() => {
     const { retirementInfo } = this.data().wallet;
     return retirementInfo?.retired ? 'Retired' : `At ${retirementInfo?.retirementAge ?? '—'}`;
@@ -99,6 +106,10 @@ export class QMIncome extends VelmoraPage<IncomeData> {
   constructor() {
     super();
     withoutBars(() => !!this.step());
+  }
+
+  protected Resume(kind: Kind): void {
+    navigateTo(`${main_url}?step=${kind}`);
   }
 
   protected MoveToEmergency(): void {

@@ -10,6 +10,7 @@ import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
 import { OverlayContent } from '../overlay/overlay-content';
 import { today } from '../util/dates';
+import { CategoryLook, type Look } from './category-look';
 
 export interface CategoryEditData {
   /** The one to rename or delete; a new one without it. */
@@ -25,10 +26,10 @@ export type CategoryEditResult = 'delete' | CategoryPair;
 
 const longest = 40;
 
-/** The name of a category. */
+/** The name of a category, and how one of the member's own looks. */
 @Component({
   selector: 'category-edit-ov',
-  imports: [DropDown, FieldMessage],
+  imports: [CategoryLook, DropDown, FieldMessage],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
       <h2>{{ title() }}</h2>
@@ -66,6 +67,9 @@ const longest = 40;
           [value]="chosen_parent()"
           (valueChange)="chosen_parent.set($event)"
         />
+      }
+      @if (has_look()) {
+        <category-look [(look)]="look" />
       }
       <div class="qf-dialog-actions">
         @if (data().category) {
@@ -107,19 +111,32 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
       ids: found.map(({ userCategoryId }) => String(userCategoryId)),
     };
   });
+  /** Subcategories look like the category that they belong to. */
+  protected readonly has_look = computed(() => {
+    const { category, parent } = this.data();
+    return !parent && !this.chosen_parent() && (!category || category.userMade);
+  });
+  protected readonly look = linkedSignal((): Look => {
+    const { icon = 'tag', iconColor = 'neutral' } = this.data().category ?? {};
+    return { icon, iconColor };
+  });
   private _request = { key: '', id: '' };
 
   protected async Save(): Promise<void> {
     if (this.saving()) return;
     const name = this.name().trim();
     const { category } = this.data();
-    if (name === category?.userCategoryName) return this.closeDialog?.();
-    const problem = this._Problem(name);
+    const { icon, iconColor } = this.look();
+    const new_look = icon !== category?.icon || iconColor !== category.iconColor;
+    const new_name = name !== category?.userCategoryName;
+    if (!new_name && !new_look) return this.closeDialog?.();
+    const problem = new_name && this._Problem(name);
     if (problem) return this.error.set(problem);
 
     this.saving.set(true);
     try {
-      accepted(await this._Send(name));
+      if (new_name) accepted(await this._Send(name));
+      if (category && new_look) accepted(await this._SendLook(category));
       LocalStorage.remove('auto_suggestions');
       await this._service.LoadCategories(false, true);
       const saved = this._service.GetCategoryByName(name);
@@ -153,10 +170,22 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
     const made = {
       userCategoryName: name,
       userCategoryId: parent?.userCategoryId ?? (Number(this.chosen_parent()) || undefined),
+      ...(this.has_look() && this.look()),
     };
     const key = JSON.stringify(made);
     if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
     const data = { requestId: this._request.id, ...made, yearMonth: today().slice(0, 7), amount: 0 };
     return API.fetchV3({ ...options, action: 'budget/add-category', data });
+  }
+
+  private _SendLook({ userCategoryId }: CategoryRecord) {
+    return API.fetchV3({
+      method: 'POST',
+      action: 'budgeting/categories/update/:id',
+      params: { id: String(userCategoryId) },
+      data: this.look(),
+      retry: 1,
+      events: false,
+    });
   }
 }

@@ -17,7 +17,7 @@ import bag from '@phosphor-icons/core/regular/shopping-bag.svg';
 import tag from '@phosphor-icons/core/regular/tag.svg';
 import train from '@phosphor-icons/core/regular/train.svg';
 
-const icons: Record<string, string> = {
+export const categoryIcons: Readonly<Record<string, string>> = {
   airplane,
   'arrows-left-right': arrows,
   baby,
@@ -34,8 +34,12 @@ const icons: Record<string, string> = {
   question,
   receipt,
   'shopping-bag': bag,
+  tag,
   train,
 };
 
 /** The picture behind the icon name of a category. What we have none for is a tag. */
-export const categoryIcon = (name?: string): string => icons[name ?? ''] ?? tag;
+export const categoryIcon = (name?: string): string => categoryIcons[name ?? ''] ?? tag;
+
+/** Only who made a category chose a colour for it. */
+export const categoryColor = (color?: string): string | null => (color?.startsWith('#') ? color : null);

@@ -1,7 +1,7 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import type { BudgetCategoryRow, BudgetMonthData } from '../../../../contract/budget.ts';
-import { categoryIcon } from '../../../shared/categories/category-icon';
+import { CategoryMark } from '../../../shared/categories/category-mark';
 import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { BudgetLine } from './budget-line';
@@ -10,7 +10,7 @@ import { dollars } from './budget-rules';
 /** A category of the month. Its parts fold away. */
 @Component({
   selector: 'budget-row',
-  imports: [BudgetLine, Icon, ToolTipComponent],
+  imports: [BudgetLine, CategoryMark, Icon, ToolTipComponent],
   templateUrl: 'budget-row.html',
   styleUrl: 'budget-row.scss',
 })
@@ -23,7 +23,6 @@ export class BudgetRow {
   readonly opened = output<string>();
 
   protected readonly showMore = signal(false);
-  protected readonly icon = computed(() => categoryIcon(this.row().icon));
   protected readonly parts = computed(() => this.row().group.filter(({ isSyncedCreditCard }) => !isSyncedCreditCard));
   protected readonly cards = computed(() => this.row().group.filter(({ isSyncedCreditCard }) => isSyncedCreditCard));
   protected readonly dollars = dollars;

@@ -3,20 +3,20 @@ import note from '@phosphor-icons/core/regular/note.svg';
 import recurring from '@phosphor-icons/core/regular/repeat.svg';
 import type { MerchantEntry } from '../../../../contract/transactions.ts';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
-import { categoryIcon } from '../../../shared/categories/category-icon';
+import { CategoryMark } from '../../../shared/categories/category-mark';
 import { Icon } from '../../../shared/display/icon';
 import { formatMoney } from '../../../shared/util/money';
 
 /** What happened at one merchant, on one line. */
 @Component({
   selector: 'transaction-merchant-item',
-  imports: [Icon],
+  imports: [CategoryMark, Icon],
   template: `
     <span class="qf-tile" aria-hidden="true">
       @if (logo(); as src) {
         <img [src]="src" alt="" loading="lazy" (error)="logo.set(null)" />
       } @else {
-        <qf-icon [src]="categoryIcon()" />
+        <category-mark [of]="category()" />
       }
     </span>
     <span class="qf-row-main">
@@ -46,9 +46,7 @@ export class TransactionMerchantItemComp {
   private readonly _service = inject(TransactionsService);
 
   protected readonly logo = linkedSignal(() => this.item().logo);
-  protected readonly categoryIcon = computed(() =>
-    categoryIcon(this._service.GetCategoryById(this.item().userSubcategoryId)?.icon),
-  );
+  protected readonly category = computed(() => this._service.GetCategoryById(this.item().userSubcategoryId));
   protected readonly others = computed(() => {
     const more = this.item().otherUserCategoriesCount - 1;
     return more > 0 ? ` +${more} more ${more === 1 ? 'category' : 'categories'}` : '';

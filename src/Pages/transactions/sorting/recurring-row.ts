@@ -3,7 +3,7 @@ import { RouterLink } from '@angular/router';
 import bell from '@phosphor-icons/core/regular/bell.svg';
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
-import { categoryIcon } from '../../../shared/categories/category-icon';
+import { CategoryMark } from '../../../shared/categories/category-mark';
 import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { MoneyFormat } from '../../../shared/pipes/money-format';
@@ -11,7 +11,7 @@ import { MoneyFormat } from '../../../shared/pipes/money-format';
 /** A payment that comes back. It leads to those that were made. */
 @Component({
   selector: 'recurring-row',
-  imports: [Icon, MoneyFormat, RouterLink, ToolTipComponent],
+  imports: [CategoryMark, Icon, MoneyFormat, RouterLink, ToolTipComponent],
   templateUrl: 'recurring-row.html',
   styleUrl: 'recurring-row.scss',
   host: { class: 'qf-row' },
@@ -21,9 +21,7 @@ export class RecurringRow {
 
   protected readonly bell = bell;
   private readonly _service = inject(TransactionsService);
-  protected readonly icon = computed(() =>
-    categoryIcon(this._service.GetCategoryById(this.rule().userSubcategoryId)?.icon),
-  );
+  protected readonly category = computed(() => this._service.GetCategoryById(this.rule().userSubcategoryId));
   protected readonly income = computed(() => this.rule().subscriptionType === 'INCOME');
   protected readonly detail = computed(() => {
     const { recurringData, subscriptionEffectiveAccountId } = this.rule();

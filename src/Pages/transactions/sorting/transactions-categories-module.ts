@@ -18,7 +18,7 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { CategoryRecord } from '../../../../contract/categories.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
-import { categoryIcon } from '../../../shared/categories/category-icon';
+import { CategoryMark } from '../../../shared/categories/category-mark';
 import { DeleteCategoryOv } from '../../../shared/categories/delete-category-ov';
 import { accepted } from '../../../shared/data/data-module';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
@@ -52,13 +52,12 @@ export class CatPageResolver extends RouteGuard<Errand> {
 /** The member's tree of categories: to rename, add to, hide, delete and restore. */
 @Component({
   selector: 'transactions-categories-page',
-  imports: [FieldMessage, Icon, ngModalDialog, NgTemplateOutlet, PageHead, Toggle],
+  imports: [CategoryMark, FieldMessage, Icon, ngModalDialog, NgTemplateOutlet, PageHead, Toggle],
   templateUrl: 'transactions-categories-page.html',
   styleUrl: 'transactions-categories-page.scss',
 })
 export class TransactionCategories extends VelmoraPage<Errand> implements OnInit {
   protected readonly icons = { down, pencil, plus, up };
-  protected readonly categoryIcon = categoryIcon;
 
   private readonly _service = inject(TransactionsService);
   private readonly _scroller = inject(ScrollerService);

@@ -9,7 +9,7 @@ import type { RuleRecord } from '../../../../contract/rules.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
-import { categoryIcon } from '../../../shared/categories/category-icon';
+import { CategoryMark } from '../../../shared/categories/category-mark';
 import { addressKind } from '../../../shared/core/address-kind';
 import { baseUrl } from '../../../shared/core/addresses';
 import { events } from '../../../shared/core/events';
@@ -66,6 +66,7 @@ const limit = 5;
 @Component({
   selector: 'transactions-merchant-page',
   imports: [
+    CategoryMark,
     HistoryChartComp,
     Icon,
     MerchantInfoForm,
@@ -101,9 +102,7 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
 
   /** null once it couldn't be loaded. */
   protected readonly logo = linkedSignal(() => this.details().logo);
-  protected readonly categoryIcon = computed(() =>
-    categoryIcon(this._service.GetCategoryById(this.details().userSubcategoryId)?.icon),
-  );
+  protected readonly category = computed(() => this._service.GetCategoryById(this.details().userSubcategoryId));
   /** Of the company; null while there are no such pages. */
   protected readonly profile = computed(() => {
     const path = `/profile/${this.details().qfInstitutionUid}i`;

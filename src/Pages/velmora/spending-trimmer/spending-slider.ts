@@ -1,15 +1,14 @@
 import { Component, input, output, signal } from '@angular/core';
 import type { SpendingEntry } from '../../../../contract/spending-trimmer.ts';
-import { categoryIcon } from '../../../shared/categories/category-icon';
+import { CategoryMark } from '../../../shared/categories/category-mark';
 import { NGCarousel } from '../../../shared/display/carousel/ng-carousel';
 import { Delta } from '../../../shared/display/delta';
-import { Icon } from '../../../shared/display/icon';
 import { formatTotal } from '../../../shared/util/money';
 
 /** One card for each thing that money went to; a tap shows more of it. */
 @Component({
   selector: 'spending-slider',
-  imports: [Delta, Icon, NGCarousel],
+  imports: [CategoryMark, Delta, NGCarousel],
   template: `
     <ng-carousel
       arrows
@@ -23,7 +22,7 @@ import { formatTotal } from '../../../shared/util/money';
             @if (entry.merchantLogo && !broken().has(entry.id)) {
               <img [src]="entry.merchantLogo" alt="" loading="lazy" (error)="_Broken(entry.id)" />
             } @else {
-              <qf-icon [src]="categoryIcon(entry.icon)" />
+              <category-mark [of]="entry" />
             }
           </span>
           <span class="name">{{ entry.name }}</span>
@@ -72,7 +71,6 @@ export class SpendingSlider {
   readonly since = input('');
   readonly onOpen = output<SpendingEntry>();
 
-  protected readonly categoryIcon = categoryIcon;
   protected readonly formatTotal = formatTotal;
   /** Entries whose logo can't be had. */
   protected readonly broken = signal<ReadonlySet<string>>(new Set());

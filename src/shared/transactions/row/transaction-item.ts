@@ -29,7 +29,7 @@ import must from '@phosphor-icons/core/fill/star-fill.svg';
 import type { Priority, SplitTransaction, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
 import { TransactionsService } from '../../budget/transactions-service';
-import { categoryIcon } from '../../categories/category-icon';
+import { CategoryMark } from '../../categories/category-mark';
 import { TouchGestures } from '../../directives/touch-gestures';
 import { Icon } from '../../display/icon';
 import { Toast } from '../../overlay/toast';
@@ -91,7 +91,7 @@ const swipe_end = 300;
 /** One transaction in a list. */
 @Component({
   selector: 'transaction-item',
-  imports: [Icon, TouchGestures],
+  imports: [CategoryMark, Icon, TouchGestures],
   templateUrl: 'transaction-item.html',
   styleUrl: 'transaction-item.scss',
 })
@@ -152,9 +152,7 @@ export class TransactionItemComp {
   );
   protected readonly marks = computed(() => marksOf(this.record()));
   protected readonly isUpcoming = computed(() => isUpcoming(this.record()));
-  protected readonly categoryIcon = computed(() =>
-    categoryIcon(this._service.GetCategoryById(this.record().userSubcategoryId)?.icon),
-  );
+  protected readonly category = computed(() => this._service.GetCategoryById(this.record().userSubcategoryId));
 
   protected readonly canEditPriority = computed(() => !this.income() && !this._kinds().transfer);
   /** What a swipe makes of it. */

@@ -1,0 +1,104 @@
+import { Component, model } from '@angular/core';
+import { Icon } from '../display/icon';
+import { numberToHexColor } from '../util/numbers';
+import { categoryColor, categoryIcons } from './category-icon';
+
+export interface Look {
+  icon: string;
+  iconColor: string;
+}
+
+/** Round the whole wheel, each a step that is plain to see. */
+const colors = Array.from({ length: 12 }, (_, i) => numberToHexColor((i * 100) / 12));
+const names = 'Red Orange Yellow Lime Green Mint Aqua Sky Blue Violet Purple Pink'.split(' ');
+
+/** The icon and the colour of a category that the member made. */
+@Component({
+  selector: 'category-look',
+  imports: [Icon],
+  template: `
+    <fieldset>
+      <legend class="qf-label">Icon Selection</legend>
+      @for (one of icons; track one.name) {
+        <label [style.color]="categoryColor(look().iconColor)">
+          <input
+            type="radio"
+            name="category-icon"
+            [attr.aria-label]="one.label"
+            [checked]="one.name === look().icon"
+            (change)="look.set({ icon: one.name, iconColor: look().iconColor })"
+          />
+          <qf-icon [src]="one.src" />
+        </label>
+      }
+    </fieldset>
+    <fieldset>
+      <legend class="qf-label">Color</legend>
+      @for (color of colors; track color) {
+        <label>
+          <input
+            type="radio"
+            name="category-color"
+            [attr.aria-label]="names[$index]"
+            [checked]="color === look().iconColor"
+            (change)="look.set({ icon: look().icon, iconColor: color })"
+          />
+          <i [style.background]="color"></i>
+        </label>
+      }
+    </fieldset>
+  `,
+  styles: `
+    fieldset {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(44px, 1fr));
+      gap: 4px;
+      margin: 18px 0 0;
+      padding: 0;
+      border: 0;
+    }
+    legend {
+      margin-bottom: 6px;
+      padding: 0;
+    }
+    label {
+      position: relative;
+      display: grid;
+      place-items: center;
+      height: 44px;
+      border-radius: var(--qf-r-tile);
+    }
+    label:has(:checked) {
+      background: var(--qf-primary-tint);
+      box-shadow: inset 0 0 0 2px var(--qf-primary);
+    }
+    label:has(:focus-visible) {
+      outline: 3px solid var(--qf-focus);
+      outline-offset: 2px;
+    }
+    input {
+      position: absolute;
+      inset: 0;
+      margin: 0;
+      z-index: 1;
+      opacity: 0;
+    }
+    i {
+      width: 24px;
+      height: 24px;
+      border-radius: 50%;
+    }
+  `,
+})
+export class CategoryLook {
+  readonly look = model.required<Look>();
+
+  protected readonly categoryColor = categoryColor;
+  protected readonly icons = Object.entries(categoryIcons).map(([name, src]) => ({
+    name,
+    src,
+    label: name.replaceAll('-', ' '),
+  }));
+  protected readonly colors = colors;
+  protected readonly names = names;
+}

@@ -1,0 +1,25 @@
+import { Component, input } from '@angular/core';
+import { Icon } from '../display/icon';
+import { categoryColor, categoryIcon } from './category-icon';
+
+/** The picture of a category, for a tile. */
+@Component({
+  selector: 'category-mark',
+  imports: [Icon],
+  template: `<qf-icon [src]="categoryIcon(of()?.icon)" [style.color]="categoryColor(of()?.iconColor)" />`,
+  styles: `
+    :host {
+      display: contents;
+    }
+    qf-icon {
+      width: 20px;
+      height: 20px;
+    }
+  `,
+})
+export class CategoryMark {
+  readonly of = input.required<{ icon?: string; iconColor?: string } | null | undefined>();
+
+  protected readonly categoryColor = categoryColor;
+  protected readonly categoryIcon = categoryIcon;
+}
