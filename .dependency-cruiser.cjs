@@ -27,10 +27,11 @@ const rooms = [
     'shared/credit',
   ],
   ['shared/premium', 'shared/cards'],
+  ['shared/card-savings'],
   ['shared/accounts', 'shared/improvement', 'shared/credit-lock', 'shared/listing'],
   ['shared/categories'],
   ['shared/goals'],
-  ['shared/transactions'],
+  ['shared/transactions', 'shared/assets'],
   ['shared/investments'],
 ];
 
@@ -63,6 +64,7 @@ const areas = {
   marketplace: ['marketplace-offer'],
   insurance: ['cheap-car-insurance', 'results'],
   cards: ['cc-details', 'chkg-details'],
+  'card-search': ['credit-cards'],
   'best-of': ['best-card'],
   products: ['products'],
   institutions: ['institutions'],

@@ -3,6 +3,47 @@ export interface AccountInput {
   accountName?: string;
   /** Dollars. Refused while a bank keeps it up to date. */
   budgetingBalance?: number;
+  /** Of an investment account: the member keeps its balance, whatever lies in it. */
+  userManualBalance?: boolean;
+  /** Dollars that are put into it each month. The score counts on them. */
+  monthlyContribution?: number | null;
+  /** Percent a year. */
+  annualReturn?: number | null;
+}
+
+/** Dollars, the oldest day first and today's last. */
+export type BalanceHistory = { date: string; value: number }[];
+
+/** What the report doesn't say of a card or loan, and its owner can. */
+export interface AccountAnswers {
+  cardInUse?: boolean;
+  payInFull?: boolean;
+  /** Dollars. */
+  monthlyPayment?: number | null;
+  annualFee?: number | null;
+  /** "Cash Back" in percent, all others in points for a dollar. */
+  rewardsType?: string;
+  earnRateBase?: number | null;
+  earnRateMax?: number | null;
+  higherRewards?: boolean;
+  /** Of a card: it is secured. */
+  vaLoan?: boolean;
+  federalStudentLoan?: boolean;
+  repaymentPlan?: string;
+  rateType?: string;
+  prepaymentPenalty?: boolean;
+  /** false: a lease. */
+  loanLease?: boolean;
+  /** The car that it pays for. */
+  assetLogicalId?: string;
+  willingSettleDebt?: boolean;
+  settlementAmount?: number | null;
+  degreeType?: string;
+  schoolAttended?: string;
+  major?: string;
+  accountType?: string;
+  billType?: string;
+  otherAccountTypeDescription?: string;
 }
 
 /** The next payment to a card or loan. */
@@ -40,6 +81,8 @@ export interface BillChange extends Partial<
 
 export interface AccountPageCalls {
   'POST budgeting/accounts/:id/user-data': { params: { id: string }; data: AccountInput; answer: object };
+  /** Of an account or an asset: a year, week by week. */
+  'GET budgeting/balances/:id': { params: { id: string }; answer: BalanceHistory };
   /** Its transactions and holdings go with it. A loan stays in the report. */
   'DELETE budgeting/accounts/:id': { params: { id: string }; answer: object };
   /** Those of one account: one, or none. */

@@ -87,7 +87,4 @@ export interface AccountCalls {
     answer: object;
   };
   'DELETE budgeting/accounts/:id/transactions': { params: { id: string }; answer: object };
-  /** A home or a car, and the loans that it secures. */
-  'POST budgeting/assets/:id/link': { params: { id: string }; data: { accountIds: string[] }; answer: object };
-  'POST budgeting/assets/:id/unlink': { params: { id: string }; data: { accountIds: string[] }; answer: object };
 }

@@ -1,9 +1,13 @@
 import type { AboutCalls } from './about.ts';
 import type { AccountPageCalls } from './account-pages.ts';
 import type { AccountCalls } from './accounts.ts';
+import type { AchievementCalls } from './achievements.ts';
+import type { AssetCalls } from './assets.ts';
 import type { BestOfCalls } from './best-of.ts';
 import type { BudgetCalls } from './budget.ts';
 import type { CalculatorCalls } from './calculators.ts';
+import type { CardSavingsCalls } from './card-savings.ts';
+import type { CardSearchCalls } from './card-search.ts';
 import type { CardCalls } from './cards.ts';
 import type { CategoryCalls } from './categories.ts';
 import type { CheckoutCalls } from './checkout.ts';
@@ -25,6 +29,7 @@ import type { MonitoringCalls } from './monitoring.ts';
 import type { NativeCalls } from './native.ts';
 import type { NetWorthCalls } from './net-worth.ts';
 import type { NewsCalls } from './news.ts';
+import type { NotificationCalls } from './notifications.ts';
 import type { OffersCalls } from './offers.ts';
 import type { OutsideCalls } from './outside.ts';
 import type { PlanCalls } from './plans.ts';
@@ -38,6 +43,7 @@ import type { RecoveryCalls } from './recovery.ts';
 import type { ReportCalls } from './report.ts';
 import type { ReportsCalls } from './reports.ts';
 import type { RuleCalls } from './rules.ts';
+import type { ScoreChangeCalls } from './score-changes.ts';
 import type { SearchCalls } from './search.ts';
 import type { SessionCalls } from './session.ts';
 import type { SettingsCalls } from './settings.ts';
@@ -56,10 +62,14 @@ export interface Calls
     AboutCalls,
     AccountCalls,
     AccountPageCalls,
+    AchievementCalls,
+    AssetCalls,
     BestOfCalls,
     BudgetCalls,
     CalculatorCalls,
     CardCalls,
+    CardSearchCalls,
+    CardSavingsCalls,
     CategoryCalls,
     CheckoutCalls,
     CreditBuilderCalls,
@@ -80,6 +90,7 @@ export interface Calls
     NativeCalls,
     NetWorthCalls,
     NewsCalls,
+    NotificationCalls,
     OffersCalls,
     OutsideCalls,
     PlanCalls,
@@ -93,6 +104,7 @@ export interface Calls
     ReportCalls,
     ReportsCalls,
     RuleCalls,
+    ScoreChangeCalls,
     SearchCalls,
     SessionCalls,
     SettingsCalls,

@@ -1,3 +1,9 @@
+import type { EduPerson, ExpertEntry } from './education.ts';
+import type { ProductRecord } from './products.ts';
+import type { Link } from './profiles.ts';
+import type { QuestionsPage } from './questions.ts';
+import type { ReviewsPage } from './ratings.ts';
+
 /** What lenders ask for, the best first. */
 export const creditLevels = [
   { name: 'Excellent', low: 750, high: 850 },
@@ -21,6 +27,13 @@ export type CardNeed =
   | 'business'
   | 'charge'
   | 'prepaid';
+
+/** What a lender has for this member through the Quorlan system, which counts who sees it and who applies. */
+export interface QuorlanOffer {
+  quorlanId: string;
+  viewTrackingUrl: string;
+  applyTrackingUrl: string;
+}
 
 /**
  * A credit card as the back end sends it. Its sources spell the same facts in three forms ("rew_earn_rt", "EarnRate",
@@ -91,6 +104,7 @@ export interface CardRecord {
   manual_apply?: boolean;
   /** An offer of the Quorlan system, under this id. */
   quorlan_id?: string;
+  quorlanDataOffer?: QuorlanOffer;
 
   /** What is added to its addresses. */
   _applyUTM?: Record<string, string | number | boolean | null | undefined>;
@@ -99,4 +113,74 @@ export interface CardRecord {
   [key: string]: unknown;
 }
 
-export type CardCalls = object;
+/** A product beside others, on the page of one of them. */
+export interface RelatedItem {
+  /** By which it is compared. */
+  id: string;
+  name: string;
+  issuer: string;
+  link: string;
+  rating: number;
+  /** "Y": its issuer pays us. */
+  affiliate: 'Y' | 'N';
+  /** In a place of its own, which is paid for. */
+  offer?: boolean;
+}
+
+export interface EditorsTake {
+  author: EduPerson;
+  fact_checker?: EduPerson;
+  /** Markup. */
+  text: string;
+  procons: { pros: string[]; cons: string[] };
+  /** The address of a video. */
+  video?: string;
+}
+
+/** What the pages of cards and of accounts have in common. */
+export interface ProductDetails {
+  /** Customer service of its issuer: digits, and where one signs in. */
+  cust_svc_phnum?: string;
+  cust_svc_url?: string;
+  /** It can't be had any more. */
+  discontinued: boolean;
+  editor: EditorsTake;
+  /** Of the card, or of the institution that has the account. */
+  reviews: ReviewsPage;
+  qna: QuestionsPage;
+  experts: ExpertEntry[];
+  related: RelatedItem[];
+  previous?: Link;
+  next?: Link;
+}
+
+export interface CardPage extends ProductDetails {
+  card: CardRecord & { pid: string };
+  /** Markup; for cards whose issuer doesn't pay us. */
+  no_sponsor?: string;
+  /** In their place another one is offered. */
+  popup?: CardRecord;
+  /** `title` and `content` are markup. */
+  promotional_offer?: { title: string; content: string; expires?: string };
+  /** This card and those that are most like it. */
+  compare: CardRecord[];
+  people_compared: RelatedItem[];
+  /** Lists of cards of the same kind, and what our editors wrote about it. */
+  categories: Link[];
+  picks: Link[];
+}
+
+export interface DepositPage extends ProductDetails {
+  prd: ProductRecord & { pid: string; inst_uid: string };
+}
+
+export interface CardCalls {
+  'GET /d2/:id/data.json': { params: { id: string }; data: { stamp: string }; answer: CardPage };
+  /** `uri` is the last part of the page's address. */
+  'GET /mobile/details-cc': { data: { uri: string }; answer: CardPage };
+  'GET /d2/b/:id/data.json': { params: { id: string }; data: { stamp: string }; answer: DepositPage };
+  /** What a term means, as markup. */
+  'Glossary.GetContent': { data: { terms: string }; answer: { terms: { content: string }[] } };
+  /** Those that still exist, in the order asked for. */
+  'cards/compare': { data: { ids: string[] }; answer: { cards: CardRecord[] } };
+}

@@ -1,3 +1,4 @@
+import type { Achievements } from './achievements.ts';
 import type { HoldingRecord } from './holdings.ts';
 import type { CardRecord } from './cards.ts';
 import type { NewsItemRecord } from './news.ts';
@@ -30,6 +31,7 @@ export const widgetKinds = {
   '#CREDIT_SCORE': { name: 'Credit score', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
   '#QUILL_MARK': { name: 'Quillmark', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
   '#CREDIT_ALERTS': { name: 'Credit alerts', group: 'Alerts', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#SAVINGS_ALERTS': { name: 'Savings alerts', group: 'Alerts', width: 'NORMAL', free: 'NORMAL', once: true },
   '#CREDIT_OPPORTUNITIES': {
     name: 'Credit opportunities',
     group: 'Credit',
@@ -64,6 +66,7 @@ export const widgetKinds = {
   },
   '#QUILLFIN_NEWS': { name: 'New features', group: 'Identity & Other', width: 'LARGE', free: 'LARGE', once: true },
   '#NEWSFEED_USER_NEWS': { name: 'News', group: 'Identity & Other', width: 'LARGE', free: 'LARGE', once: true },
+  '#TROPHY_CASE': { name: 'Achievements', group: 'Identity & Other', width: 'NORMAL', free: 'NORMAL', once: true },
   '#LEFT_TO_SPEND': { name: 'Left to spend', group: 'Spending & Income', width: 'NORMAL' },
   '#MONTH_BUDGET': { name: 'Budget', group: 'Spending & Income', width: 'NORMAL', once: true },
   '#SPENDING_TIME': {
@@ -285,7 +288,10 @@ export interface WidgetValues {
   '#CREDIT_SCORE': CreditScoreValues;
   '#QUILL_MARK': { overall: ScoreEntry; parts: number[] };
   '#CREDIT_ALERTS': CreditAlertValues;
+  /** What could cost less, the most important first. */
+  '#SAVINGS_ALERTS': { alerts: ImprovementAlertRecord[]; creditReportCards: TradelineRecord[] };
   '#CREDIT_OPPORTUNITIES': { offers: CardRecord[] };
+  '#TROPHY_CASE': Achievements;
   '#ACCOUNT_BALANCES': { accounts: BalanceRow[] };
   '#INVESTMENT_ACCOUNT_BALANCES': { accounts: BalanceRow[] };
   '#INVESTMENT_HOLDINGS': { holdings: HoldingRecord[] };

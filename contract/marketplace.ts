@@ -1,4 +1,5 @@
 import type { CardRecord } from './cards.ts';
+import type { ImprovementAlertRecord } from './programme.ts';
 
 /** Cards that answer one need, the best match first. */
 export interface CardGroup {
@@ -11,11 +12,13 @@ export interface CardGroup {
   link: string;
   message?: string;
   cards: CardRecord[];
+  /** In place of cards: those that would cost less than one of the member's. */
+  parsedAlerts?: ImprovementAlertRecord[];
 }
 
 export interface MarketplaceCalls {
   /** The member isn't offered it again. */
   'dismiss-card-offer': { data: { cardId: string }; answer: object };
   /** `preapproved`: lenders have said yes, or chosen the member. */
-  get_cards_needs: { answer: { preapproved: CardRecord[]; groups: CardGroup[] } };
+  get_cards_needs: { answer: { preapproved: CardRecord[]; groups: CardGroup[]; savings: ImprovementAlertRecord[] } };
 }

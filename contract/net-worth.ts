@@ -1,3 +1,4 @@
+import type { AssetKind } from './assets.ts';
 import type { AccountKind, LoanGroup } from './report.ts';
 
 /** The spans of time that a change is measured over. The last one is as long as the history. */
@@ -5,8 +6,6 @@ export type NetWorthPeriod = '1M' | '3M' | '6M' | '1Y' | 'All';
 
 /** Dollars, against the first day of each period. null: it wasn't known then. */
 export type NetWorthChanges = Partial<Record<NetWorthPeriod, number | null>>;
-
-export type AssetKind = 'property' | 'vehicle' | 'other';
 
 /** What stands in one row: an account, a loan, or what the member owns beside them. */
 export interface NetWorthAccountEntry {
@@ -16,8 +15,8 @@ export interface NetWorthAccountEntry {
   /** Dollars. */
   value: number;
   changes: NetWorthChanges;
-  /** Of what the member owns beside accounts: the loans that it secures. */
-  loans?: string[];
+  /** Of an open debt of the report: the payoff plan knows it. */
+  tradeLineLogicalId?: string;
   /** Whole months, of a loan that is paid off. */
   monthsSinceClose?: number;
 }
@@ -51,17 +50,6 @@ export interface NetWorthData {
   all_sections: [NetWorthSection, NetWorthSection];
 }
 
-export interface AssetInput {
-  name: string;
-  /** Dollars. */
-  value: number;
-  /** The loans that it secures, by account. */
-  loans: string[];
-}
-
 export interface NetWorthCalls {
   'net-worth/history': { answer: NetWorthData };
-  'POST budgeting/assets': { data: AssetInput & { kind: AssetKind; requestId: string }; answer: { id: string } };
-  'POST budgeting/assets/:id': { params: { id: string }; data: AssetInput; answer: object };
-  'DELETE budgeting/assets/:id': { params: { id: string }; answer: object };
 }

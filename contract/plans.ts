@@ -1,3 +1,5 @@
+import type { ExpertEntry } from './education.ts';
+
 /** Plans as the service names them. "Express" is Premium for who hasn't signed up to the end. */
 export type PlanCode = 'QUILLFIN_BASIC' | 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS' | 'QUILLFIN_PREMIUM_EXPRESS';
 
@@ -77,6 +79,29 @@ export interface StoreProduct {
   price: Amount;
 }
 
+/** What the landing pages of the plans show beside their own texts. */
+export interface PlanStories {
+  rating: { stars: number; as_of: string };
+  reviews: { rating: number; heading: string; review: string; reviewer: string }[];
+  /** Both may have markup. */
+  questions: { question: string; answer: string }[];
+  competitors: { a: string; b: string };
+  /** Who has a feature beside us. */
+  companyCompares: { feature: string; competitor_a: boolean; competitor_b: boolean }[];
+  experts: ExpertEntry[];
+}
+
+/** A feature of the paid plans, and how it stands with the member. */
+export interface PlanFeatureState {
+  slug: string;
+  title: string;
+  tooltip_message?: string;
+  /** Which plans have it. */
+  plans: ('premium' | 'premium_plus')[];
+  /** "INACTIVE": not in the member's plan. "NO_ACCOUNT": it waits for an account that syncs. */
+  status: 'ACTIVE' | 'INACTIVE' | 'NO_ACCOUNT' | 'DISABLED';
+}
+
 export interface PlanCalls {
   /** Visitors ask too: they have no group. `planId` names a promoted plan. */
   'payments/GetUpgradePlans': { data: { groupId: string | null; planId?: string }; answer: { data: UpgradePlans } };
@@ -85,6 +110,8 @@ export interface PlanCalls {
     data: { nickname: string; skipGroupCheck: boolean };
     answer: (CheckoutPlan & { empty?: undefined }) | { empty: true };
   };
+  'payments/GetPlanFeatures': { answer: { features: PlanFeatureState[] } };
+  'payments/GetPlanStories': { answer: PlanStories };
   'User.GetStoreProducts': { answer: { products: StoreProduct[] } };
   'settings/getCancellationQuestionnaire': { answer: { reasons: { label: string; display: boolean }[] } };
 }

@@ -123,7 +123,30 @@ export interface AuthorProfile extends ProfileRecord {
   top_editors: { profile_url: string; avatar?: string; name: string; title?: string }[];
 }
 
-export type AnyProfile = CompanyProfile | ProfessionalProfile | AuthorProfile;
+export interface Recommendation extends Link {
+  /** Who stands for it, where that is a person. */
+  person_name?: string;
+  avatar?: string;
+  /** What they are. */
+  title: string;
+}
+
+/** A member who reviews and answers in public. */
+export interface UserProfile extends ProfileRecord {
+  type: 'user';
+  job_title: string;
+  other_names?: string;
+  education: string[];
+  credentials: { code: string; description: string; date: string }[];
+  languages: string[];
+  answers_total: number;
+  /** How many people were helped by the answers. */
+  useful: number;
+  recommended: Recommendation[];
+  not_recommended: Recommendation[];
+}
+
+export type AnyProfile = CompanyProfile | ProfessionalProfile | AuthorProfile | UserProfile;
 
 export interface ProfilesCalls extends QuestionCalls {
   /** `id`: digits. */

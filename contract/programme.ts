@@ -1,3 +1,4 @@
+import type { CardSavings } from './card-savings.ts';
 import type { CardRecord } from './cards.ts';
 
 /** What could lift a member's credit score, each in a card of its own. */
@@ -13,8 +14,9 @@ export type ImprovementType =
   | 'payoffCollectionsAccounts'
   | 'reportRent6Months'
   | 'reportUtility6Months'
-  /** This one saves money, and leaves the score as it is. */
-  | 'carLoanRefinance';
+  // These save money, and leave the score as it is.
+  | 'carLoanRefinance'
+  | 'CreditCardSavings';
 
 /** "UNCONFIRMED": the member has asked for help with it. "EXPIRED" ones are answered and don't come back. */
 export type AlertStatus = 'ACTIVE' | 'UNCONFIRMED' | 'EXPIRED' | 'DELETED';
@@ -108,6 +110,9 @@ export interface ImprovementAlertRecord {
   alertReadStatus: 'READ' | 'UNREAD';
   alertStatus: AlertStatus;
   alertContent: AlertContent;
+  /** Of a card that would cost less than one of the member's: the card, and what it saves. */
+  productId?: string;
+  creditCardSavingsAlert?: CardSavings;
 }
 
 export interface ProgrammeAnswer {

@@ -12,6 +12,8 @@ export interface MyReview {
 export interface PostRecord {
   id: string;
   author: string;
+  /** Their profile, where they have one. */
+  author_url?: string;
   content: string;
   /** "YYYY-MM-DD". */
   datetime: string;

@@ -1,3 +1,5 @@
+import type { AccountAnswers } from './account-pages.ts';
+import type { CardTerms } from './card-savings.ts';
 import type { DebtToolStatus } from './debt-payoff.ts';
 
 /** The bureau's groups of loans, open and closed alike. */
@@ -120,7 +122,7 @@ export interface TradelineRecord {
 }
 
 /** What the member says about an account. */
-export interface TradelineUserData {
+export interface TradelineUserData extends AccountAnswers, CardTerms {
   tradeLineLogicalId: string;
   name?: string;
   accountName?: string;
@@ -140,13 +142,19 @@ export interface TradelineUserData {
   skipForDebtPayoff?: boolean;
   reasonWhySkipped?: string;
   skipForDebtPayoffNote?: string;
-  /** Dollars a month, where the report has none. */
+  /** Dollars a month, where the report has none or another one. */
   monthlyPayment?: number | null;
   /** What kind of loan it is, where the report doesn't say. */
   loanGroup?: LoanGroup;
   /** What a collector has agreed to take, and in how many months. */
   negotiatedAmount?: number | null;
   negotiatedMonths?: number | null;
+  /** Of a car loan; mileage and value are codes of their bands (`contract/offers.ts`). */
+  carYear?: number;
+  carMileage?: number;
+  carEstimatedValue?: number;
+  /** Per cent a year: our own guess, where the member hasn't told the rate. */
+  estimatedInterestRate?: number;
   financialAccountUserData?: FinancialAccountUserData;
 }
 
@@ -157,6 +165,10 @@ export interface FinancialAccountUserData {
   qfLoanType: string;
   budgetingBalance: number;
   budgetingBalanceDate: number;
+  /** Of an investment account: its balance doesn't follow what lies in it. */
+  userManualBalance?: boolean;
+  /** Percent a year, as the member expects it. */
+  annualReturn?: number | null;
   synced: boolean;
   connectLinkExpired: boolean;
   source: string;
@@ -187,6 +199,8 @@ export interface TimelineEventRecord extends TimelineEvent {
   scoreChange?: { from: ScoreOfDay; to: ScoreOfDay; changes: string[] };
   nextSteps?: string;
   isStarred: boolean;
+  /** The member has reached something: once they have seen to it, there are fireworks. */
+  celebratory?: boolean;
   /** When the member gave their verdict. */
   accurateTs?: number;
   mainButton1Text?: string;

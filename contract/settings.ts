@@ -1,3 +1,4 @@
+import type { AlertSettings } from './notifications.ts';
 import type { ReportAddress } from './report.ts';
 
 export interface EmailRecord {
@@ -11,7 +12,7 @@ export interface EmailRecord {
 }
 
 /** What the member wants to hear of, and how they sign in. Saves name only what changes. */
-export interface NotificationSettings {
+export interface NotificationSettings extends AlertSettings {
   /** Digits, enciphered on their way; empty without a number. */
   phoneNumber: string;
   twoFactorAuthentication: boolean;
@@ -110,6 +111,17 @@ interface Told {
   displayMessage: string;
 }
 
+/** An account of the report has the wrong company. */
+export interface WrongLink {
+  unlinking: true;
+  tradeline: string;
+  creditor_id: string;
+  card_id?: string;
+  subscribe_code: string;
+  is_inquiry: boolean;
+  reason: string;
+}
+
 export interface SettingsCalls {
   /** Without a code it checks the number and the password; with one it saves the number. */
   'update-phone': { data: { phone: string; password?: string; code?: string }; answer: object; refused: Told };
@@ -167,7 +179,7 @@ export interface SettingsCalls {
   };
 
   'POST /home/submit-feedback': {
-    data: { subject: string; comment: string; email?: string; supportId?: string; captcha?: string };
+    data: { subject: string; comment: string; email?: string; supportId?: string; captcha?: string } | WrongLink;
     answer: object;
     refused: { exception: { msg: string; bad?: string } };
   };

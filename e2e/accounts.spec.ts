@@ -46,22 +46,25 @@ test('a new name is there on every page, and cash has the balance that was count
   await expect(page.getByRole('button', { name: 'Delete Account' })).toBeHidden();
   await page.getByRole('button', { name: 'Edit Cash' }).click();
   await dialog(page).getByLabel('Account Name').fill(' ');
-  await dialog(page).getByLabel('Balance').fill('');
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(dialog(page)).toContainText('Please enter a name.');
-  await expect(dialog(page)).toContainText('Please enter balance');
   await dialog(page).getByLabel('Account Name').fill('Purse');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Purse');
+
+  await page.getByRole('button', { name: 'Update the balance' }).click();
+  await dialog(page).getByLabel('Balance').fill('');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(dialog(page)).toContainText('Please enter balance');
   await dialog(page).getByLabel('Balance').fill('61.25');
   await sample.faults([{ name: 'POST budgeting/accounts/:id/user-data', status: 500 }]);
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(dialog(page).getByRole('alert')).not.toBeEmpty();
   await dialog(page).getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Purse');
   await expect(card(page, 'Current balance')).toContainText('$61.25');
 
   await open(page, 'Summit Personal Loan');
   await page.getByRole('button', { name: 'Edit Summit Personal Loan' }).click();
-  await expect(dialog(page).getByLabel('Balance')).toBeHidden();
   await dialog(page).getByLabel('Account Name').fill('Kitchen');
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Kitchen');

@@ -50,6 +50,8 @@ test('a dismissed opportunity is gone from the dashboard and the hub', async ({ 
   await dismiss.click();
   await expect(dismiss).toHaveAccessibleName('Dismiss Clearwater Zero Card');
   await widget(page).getByRole('button', { name: 'View All Offers' }).click();
+  await expect(page).toHaveURL(/\/credit-cards\?utm_action=view-all/);
+  await page.goto('/marketplace/cards-for-me');
   await expect(offer(page, 'Clearwater Zero Card')).toBeVisible();
   await expect(offer(page, 'Larkspur Double Cash Back')).toHaveCount(0);
 });

@@ -219,7 +219,7 @@ test('in a browser the whole report is printed, and nothing else', async ({ page
 
 test('a lender is rated from the report, and an earlier review can be read', async ({ signedIn: page, sample }) => {
   await page.goto('/credit-report/account/t10427-1');
-  const stars = page.getByRole('group', { name: 'Harbor Rewards Card' });
+  const stars = page.getByRole('group', { name: 'Harbor Bank' });
   await expect(stars.getByRole('button', { name: 'Good' })).toHaveAttribute('aria-pressed', 'true');
   await page.getByRole('button', { name: 'Show review' }).click();
   await expect(page.getByText('The points are worth it')).toBeVisible();

@@ -32,7 +32,7 @@ test('assets less debts are the net worth, as on the dashboard, and every accoun
   await expect(widget.locator('.qf-delta').first()).toHaveText(change.replace(/\s+/g, ' '));
 });
 
-test('what is owned beside accounts counts from the day it is added, and is edited and deleted here', async ({
+test('what is owned beside accounts counts from the day it is added, and is edited and deleted on its page', async ({
   signedIn: page,
   sample,
 }) => {
@@ -57,13 +57,15 @@ test('what is owned beside accounts counts from the day it is added, and is edit
   await expect(row(page, 'Cello')).toContainText('New');
   await expect(row(page, 'Cello')).toBeInViewport();
 
-  await page.getByRole('button', { name: 'Cello' }).click();
-  await dialog(page).getByLabel('Current value').fill('2580');
-  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('link', { name: 'Cello' }).click();
+  await page.getByRole('textbox', { name: 'Current value' }).fill('2580');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(card(page, 'Current value')).toContainText('$2,580');
+  await page.getByRole('button', { name: 'Back' }).click();
   await expect(card(page, 'Net Worth')).toContainText('$89,000');
 
-  await page.getByRole('button', { name: 'Cello' }).click();
-  await dialog(page).getByRole('button', { name: 'Delete this asset' }).click();
+  await page.getByRole('link', { name: 'Cello' }).click();
+  await page.getByRole('button', { name: 'Delete this asset' }).click();
   await dialog(page).getByRole('button', { name: 'Delete', exact: true }).click();
   await expect(card(page, 'Net Worth')).toContainText('$86,420');
   await expect(row(page, 'Cello')).toBeHidden();

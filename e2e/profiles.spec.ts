@@ -43,7 +43,7 @@ test('a member comments on a review, changes the comment and takes it back', asy
   await page.getByRole('button', { name: 'Send', exact: true }).click();
 
   await review.getByRole('button', { name: 'Edit your comment' }).click();
-  await expect(page.getByLabel('Your comment')).toHaveValue('Which branch was that?');
+  await expect(page.getByRole('textbox', { name: 'Your comment' })).toHaveValue('Which branch was that?');
   await page.getByLabel('Your comment').fill('Which branch is that?');
   await page.getByRole('button', { name: 'Send', exact: true }).click();
   await expect(review.getByText('Which branch is that?')).toBeVisible();

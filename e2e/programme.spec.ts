@@ -61,8 +61,10 @@ test('one task after the other, up to the end; the skipped ones come back', asyn
   const finished = page.getByRole('heading', { name: "That's all for now" });
   await press(page, 'Got It');
   await expect(title(page, 'Save $193 on your car loan')).toBeFocused();
-  await press(page, 'Skip Task');
-  await expect(title(page, 'New inquiry')).toBeFocused();
+  for (const next of [/with the Harvest Table Card$/, /with the Larkspur Double Cash Back$/, 'New inquiry']) {
+    await press(page, 'Skip Task');
+    await expect(title(page, next)).toBeFocused();
+  }
   await press(page, 'Not Accurate');
   await press(page, 'Continue');
   while (!(await finished.isVisible())) await page.getByRole('button', { name: 'Skip Task' }).or(finished).click();

@@ -1,5 +1,7 @@
 import { type CardNeed, type CardRecord, creditLevels } from '../contract/cards.ts';
 import type { CardGroup } from '../contract/marketplace.ts';
+import type { Link } from '../contract/profiles.ts';
+import { ratingSummary } from './reviews.ts';
 import { type CardSeed, cardSeeds, lenderOdds } from './seed/cards.ts';
 import type { Member } from './state.ts';
 
@@ -28,12 +30,53 @@ const cons = ({ kind, fee, foreign, minimum, apr, earns }: CardSeed): string[] =
     !earns && 'No rewards',
   ]);
 
+/** What our rating looks at, out of five. A card that lends nothing has no interest, and some pay no rewards. */
+function scores({ fee, kind, apr, foreign, transfers, earns, bonus, editors, deposit }: CardSeed): [string, number][] {
+  const year = kind === 'PREPAID' ? fee * 12 : fee;
+  const all: [string, number | null][] = [
+    ['Fees', 5 - foreign * 0.3 - (transfers?.[1] ?? 0) * 0.1],
+    ['Rewards', earns ? editors + (bonus ? 0.2 : -0.2) : null],
+    ['Cost', 5 - year / 120],
+    ['APR', apr && 5 - (apr[0] - 11) / 8],
+    ['Other Features', editors - (deposit ? 0.4 : 0.1)],
+  ];
+  return all.flatMap(([name, score]) =>
+    score === null ? [] : [[name, Math.min(5, Math.max(1, Math.round(score * 10) / 10))]],
+  );
+}
+
+export const needNames: Record<CardNeed, string> = {
+  'cash-back': 'Cash Back',
+  travel: 'Travel',
+  'balance-transfer': 'Balance Transfers',
+  'low-rate': 'Low Interest',
+  'no-annual-fee': 'No Annual Fee',
+  dining: 'Restaurants',
+  gas: 'Gas',
+  secured: 'Secured Cards',
+  'building-credit': 'Building Credit',
+  student: 'Students',
+  business: 'Business',
+  charge: 'Charge Cards',
+  prepaid: 'Prepaid Cards',
+};
+
+/** Its ratings by what one wants a card for, the best first. */
+const ratingsInfo = (seed: CardSeed): string =>
+  seed.needs
+    .flatMap((need, i) =>
+      [['total', seed.editors - i * 0.2] as const, ...scores(seed)].map(([key, value]) =>
+        [needNames[need], key, value.toFixed(1)].join('|'),
+      ),
+    )
+    .join(',');
+
 /** A card as it goes over the wire. */
 export function cardRecord(seed: CardSeed): CardRecord {
   const { id, name, issuer, kind, needs, minimum, apr, fee, purchases, transfers, foreign, earns, rewards } = seed;
   const months = (count: number): string => `0% for ${count} months`;
   const is_prepaid = kind === 'PREPAID';
-  const members = seed.rating;
+  const { overall: members, total: votes } = ratingSummary(`${id}c`);
   return {
     id,
     name,
@@ -41,13 +84,14 @@ export function cardRecord(seed: CardSeed): CardRecord {
     needs,
     card_type: kind,
     details_page: `${name.toLowerCase().replace(/\W+/g, '-')}-${id}c`,
-    Affiliate: true,
+    Affiliate: seed.partner !== false,
     rating: members,
-    votes: seed.votes,
+    votes,
     editors_rating_source: 'System',
     editor_rating: seed.editors,
     market_comparison: Math.round((seed.editors + members) * 5) / 10,
     max_qf_rating: seed.editors,
+    RATINGS_INFO_STR: ratingsInfo(seed) || undefined,
     min_credit_reqd: levels.slice(levels.indexOf(minimum)),
     minimum_credit_needed: minimum.toLowerCase(),
     regular_apr: apr ? percents(apr) : '',
@@ -65,6 +109,7 @@ export function cardRecord(seed: CardSeed): CardRecord {
     rew_linked: /\d.* to /.test(earns ?? ''),
     rew_init_bns: seed.bonus ?? '',
     rew_dt: rewards ?? [],
+    description: seed.description ?? [],
     editors_pros_source: 'CUSTOM',
     editors_pros: pros(seed),
     editors_cons_source: 'CUSTOM',
@@ -119,19 +164,28 @@ const needs: Need[] = [
   { need: 'business', title: 'Business Cards', short_title: 'Business', link: 'business' },
 ];
 
+/** The lists of all cards that answer these needs. */
+export const categoriesOf = (answered: readonly CardNeed[]): Link[] =>
+  needs
+    .filter(({ need }) => answered.includes(need))
+    .map(({ title, link }) => ({ name: title, href: `/credit-cards/${link}` }));
+
 /** Cards for some members only: they stand under that name, whatever else they are good for. */
 const special: CardNeed[] = ['secured', 'student', 'business', 'prepaid'];
-const fits = ({ needs: answered }: CardSeed, need: CardNeed): boolean =>
-  answered.includes(need) && (special.includes(need) || !answered.some((one) => special.includes(one)));
+export const isSpecial = ({ needs: answered }: Pick<CardSeed, 'needs'>): boolean =>
+  answered.some((one) => special.includes(one));
+export const fits = (seed: CardSeed, need: CardNeed): boolean =>
+  seed.needs.includes(need) && (special.includes(need) || !isSpecial(seed));
 
 const most = 4;
 
+/** What the member can get, and hasn't turned down. */
+export const openTo = (member: Member): CardSeed[] =>
+  cardSeeds.filter((seed) => scoreOf(member) >= lowest(seed) && !member.programme.disliked.includes(seed.id));
+
 /** Offers by what the member can use. Each card stands in the first group that it fits, and only where it can be had. */
 export function cardNeeds(member: Member): { preapproved: CardRecord[]; groups: CardGroup[] } {
-  const { disliked } = member.programme;
-  const open = cardSeeds
-    .filter((seed) => scoreOf(member) >= lowest(seed) && !disliked.includes(seed.id))
-    .sort((a, b) => b.editors - a.editors);
+  const open = openTo(member).sort((a, b) => b.editors - a.editors);
   const chosen = open.filter(({ id }) => id in lenderOdds);
   const shown = new Set(chosen);
   const groups = needs

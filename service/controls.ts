@@ -67,8 +67,10 @@ export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => voi
   updates: setOffer,
   start: ({ phone }) => void (state.optedOut = state.optedOut.filter((number) => number !== phone)),
   confirm: ({ email }) => {
-    for (const { moreEmails } of state.members)
-      for (const one of moreEmails.filter(({ value }) => value === email)) one.confirmed = true;
+    for (const member of state.members) {
+      if (member.email === email) delete member.unconfirmed;
+      for (const one of member.moreEmails.filter(({ value }) => value === email)) one.confirmed = true;
+    }
   },
   inquiry: ({ outcome }) => void (state.inquiry = outcome),
 };

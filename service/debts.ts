@@ -18,7 +18,7 @@ const usual: Partial<Record<LoanGroup, number>> = {
   loc: 12,
 };
 
-const centsIn = (text: string): number => centsOf(Number(text.replace(/[^\d.]/g, '')));
+export const centsIn = (text: string): number => centsOf(Number(text.replace(/[^\d.]/g, '')));
 const monthsSince = (day: string | number): number => {
   // Written with "-" a day would be read as one of Greenwich.
   const from = new Date(typeof day === 'string' ? day.replaceAll('-', '/') : day);
@@ -39,13 +39,17 @@ function introOf(said: TradelineUserData): Debt['intro'] {
 }
 
 /** From the payment that was agreed on, else what such loans cost. */
-function guessRate(record: TradelineRecord): number {
+export function guessRate(record: TradelineRecord): number {
   const { creditLimit, monthlyPayment, termMonths } = record;
   const told = termMonths > 0 ? rateOf(centsIn(creditLimit), centsIn(monthlyPayment), termMonths) : null;
   return told ?? usual[groupOf(record) as LoanGroup] ?? 21.5;
 }
 
-function debtOf(wallet: Wallet, record: TradelineRecord): Debt & { guessed: boolean; lacks: DebtFact[] } {
+/** In cents a month. The member knows it better than the report. */
+export const paymentOf = ({ monthlyPayment, tradeLineUserData: said }: TradelineRecord): number =>
+  centsOf(said.monthlyPayment ?? 0) || centsIn(monthlyPayment);
+
+export function debtOf(wallet: Wallet, record: TradelineRecord): Debt & { guessed: boolean; lacks: DebtFact[] } {
   const { tradeLineUserData: said, tradeLineLogicalId: id, termMonths } = record;
   const cents = balance(wallet, record);
   if (said.negotiatedAmount && said.negotiatedMonths) {
@@ -63,7 +67,7 @@ function debtOf(wallet: Wallet, record: TradelineRecord): Debt & { guessed: bool
   const guessed = !isKnown(said.interestRate) && !introOf(said);
   const rest = termMonths - monthsSince(record.dateOpened);
   const usual_payment = rest > 0 ? paymentFor(cents, rate, rest) : Math.round(cents * (0.01 + rate / 1_200));
-  const payment = centsIn(record.monthlyPayment) || centsOf(said.monthlyPayment ?? 0);
+  const payment = paymentOf(record);
   const missing: Record<DebtFact, boolean> = {
     payInFull: record.Key === 'credit-card' && guessed && said.payInFull === undefined,
     type: groupOf(record) === 'unknown',

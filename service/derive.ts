@@ -43,8 +43,12 @@ function at(points: Point[] = [], day: string, today: number): number {
 export function balance(holder: Holder, record: TradelineRecord, day = dayFromNow(0)): number {
   const id = accountId(record);
   const held = holder.money.holdings.filter((one) => one.accountId === id);
-  const known = record.tradeLineUserData.financialAccountUserData?.budgetingBalance ?? record.currentBalance;
-  const today = held.length ? sum(held, ({ marketValue }) => centsOf(marketValue ?? 0)) : centsOf(known);
+  const link = record.tradeLineUserData.financialAccountUserData;
+  const known = link?.budgetingBalance ?? record.currentBalance;
+  const today =
+    held.length && !link?.userManualBalance
+      ? sum(held, ({ marketValue }) => centsOf(marketValue ?? 0))
+      : centsOf(known);
   return at(holder.money.history[id], day, today);
 }
 

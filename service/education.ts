@@ -70,7 +70,7 @@ export function listing(kind: 'studies' | 'reviews', page: number): EduListing {
   };
 }
 
-function personOf(name: string): EduPerson {
+export function personOf(name: string): EduPerson {
   const writer = authors.find((one) => one.name === name);
   if (!writer) return { name, title: checkers[name] };
   return { name, title: writer.job_title, link: `/profile/${name.toLowerCase().replace(/\W+/g, '-')}-${writer.id}i` };

@@ -1,16 +1,11 @@
 import type { InstitutionRecord, NamedLink } from '../contract/institutions.ts';
 import { ratingSummary } from './reviews.ts';
 import { placeName } from './seed/cities.ts';
-import { type Institution, institutions, specialityNames } from './seed/institutions.ts';
+import { type Institution, institutions, slugOf, specialityNames } from './seed/institutions.ts';
+
+export { slugOf };
 
 export const findInstitution = (id: number): Institution | undefined => institutions.find((one) => one.id === id);
-
-/** What follows "/profile/" in the address of its profile. */
-export const slugOf = ({ id, name }: Institution): string =>
-  `${name
-    .toLowerCase()
-    .replace(/[^a-z0-9]+/g, '-')
-    .replace(/^-|-$/g, '')}-${id}i`;
 
 /** Directories, profiles and their reviews show the same two figures. */
 export const ratingsOf = ({ id }: Institution): { overall: number; total: number } => ratingSummary(String(id));

@@ -6,8 +6,8 @@ function emailId(address: string): string {
   return String(11 + state.addresses.indexOf(address));
 }
 
-export const emailsOf = ({ email, moreEmails, registrationStatus }: Member): EmailRecord[] =>
-  [{ value: email, confirmed: registrationStatus !== 'emailverify' }, ...moreEmails].map((one) => ({
+export const emailsOf = ({ email, unconfirmed, moreEmails, registrationStatus }: Member): EmailRecord[] =>
+  [{ value: email, confirmed: !unconfirmed && registrationStatus !== 'emailverify' }, ...moreEmails].map((one) => ({
     ...one,
     id: emailId(one.value),
     primary: one.value === email,

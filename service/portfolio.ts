@@ -106,7 +106,7 @@ export function keep(holder: Holder, holdings = holder.money.holdings): void {
   for (const account of accountsOf(holder)) {
     const id = accountId(account);
     const linked = account.tradeLineUserData.financialAccountUserData;
-    if (!touched.has(id) || !linked) continue;
+    if (!touched.has(id) || !linked || linked.userManualBalance) continue;
     const held = holdings.filter((one) => one.accountId === id);
     const worth = held.reduce((sum, { marketValue }) => sum + centsOf(marketValue ?? 0), 0);
     linked.budgetingBalance = account.currentBalance = worth / 100;

@@ -2,6 +2,7 @@ import type { NeedsSignIn, PostRecord } from '../contract/ratings.ts';
 import { dayFromNow, showDay } from './clock.ts';
 import { refuse } from './errors.ts';
 import type { KeptPost } from './seed/community.ts';
+import { publicMembers } from './seed/profiles.ts';
 import type { Member, Visit } from './state.ts';
 import { memberById, sessionOf } from './visits.ts';
 
@@ -21,9 +22,16 @@ export const publicName = ({ firstName, lastName }: Member): string => `${firstN
 export const asMarkup = (text: string): string =>
   text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/\r?\n/g, '<br>');
 
+/** Members whom we know only by what they wrote. */
+const memberAddress = (name: string): string | undefined => {
+  const one = publicMembers.find((member) => member.name === name);
+  return one && `/profile/${one.id}i`;
+};
+
 export const postRecord = ({ id, author, member, text, day }: KeptPost, reading?: Member): PostRecord => ({
   id,
   author,
+  author_url: member ? undefined : memberAddress(author),
   content: asMarkup(text),
   datetime: day,
   datetime_txt: showDay(day),

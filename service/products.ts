@@ -1,14 +1,9 @@
 import type { ProductList, ProductListRequest, ProductRecord } from '../contract/products.ts';
-import { mayJoin, nearbyBranches } from './directories.ts';
-import { findInstitution } from './institutions.ts';
+import { listFrom, listOf, type Rule } from './product-list.ts';
 import { open_end, type ProductSeed, products } from './seed/products.ts';
-
-const per_page = 10;
 
 /** What the pages take for granted while nobody names a balance. */
 const usual_balance = { savings: 10_000, checking: 1_500 };
-
-const listOf = (text: string | undefined): string[] | null => (text ? text.split(',') : null);
 
 /** In cents, so that no balance falls between two tiers. */
 function yieldFor(tiers: readonly string[], balance: number): number | null {
@@ -44,9 +39,7 @@ const feeKind = ({ monthly_fee, min_balance_to_avoid_monthly_fee: free_from }: O
   return free_from === null ? 'y' : 'w';
 };
 
-type Rule = (product: ProductSeed) => boolean;
-
-function savingsRules({ at, mfee, term }: ProductListRequest, balance: number): Rule[] {
+function savingsRules({ at, mfee, term }: ProductListRequest, balance: number): Rule<ProductSeed>[] {
   const wanted = (listOf(at) ?? ['sv', 'mm']).map((code) => types[code]);
   const [shortest = 0, longest = Infinity] = (listOf(term) ?? []).map(Number);
   const fees = listOf(mfee);
@@ -58,7 +51,7 @@ function savingsRules({ at, mfee, term }: ProductListRequest, balance: number): 
   ];
 }
 
-function checkingRules({ dca, dc, ft, ftr, rw, ndc, ut }: ProductListRequest): Rule[] {
+function checkingRules({ dca, dc, ft, ftr, rw, ndc, ut }: ProductListRequest): Rule<ProductSeed>[] {
   const cards = listOf(dc);
   const abroad = listOf(ft);
   return [
@@ -80,49 +73,16 @@ const orders: Record<string, (offer: Offer, balance: number) => number> = {
   afee: ({ atmFee }) => atmFee ?? 0,
 };
 
-export function productList(request: ProductListRequest): ProductList {
-  const { page, inst, pr, branch, loc, eligible, srt = 'ftr' } = request;
-  if (page !== 'savings' && page !== 'checking') return { people: [], total: 0, currentPage: 1, totalPages: 0 };
-  const balance = Number(request.da ?? usual_balance[page]) || 0;
-  const kinds = listOf(pr);
-  const where = listOf(branch);
-  const ids = [...new Set(products.map(({ inst_id }) => inst_id))];
-  const nearby = new Map(loc ? nearbyBranches(ids.join(), loc).map((one) => [one.id, one]) : []);
-  const isOpenTo: Rule = ({ offer, inst_id }) => {
-    const union = offer.inst_type === 'cu' && kinds?.includes('ecu') && findInstitution(inst_id);
-    return Boolean(union && mayJoin(union, eligible));
-  };
-  const rules: Rule[] = [
-    ({ offer }) => !inst || offer.inst_slug === inst,
-    // Who asks for one of them gets it, whatever its kind.
-    (product) => Boolean(inst) || !kinds || kinds.includes(product.offer.inst_type) || isOpenTo(product),
-    ({ branches }) => !where || branches.some((one) => where.includes(one)),
-    ({ inst_id, branches }) => !loc || (nearby.has(inst_id) && branches.includes('traditional')),
-    ...(page === 'savings' ? savingsRules(request, balance) : checkingRules(request)),
-  ];
-  const found = products.filter((product) => rules.every((rule) => rule(product)));
-  const order = orders[srt] ?? (() => 0);
-  found.sort(
-    (a, b) => order(a.offer, balance) - order(b.offer, balance) || a.place - b.place || a.offer.id - b.offer.id,
-  );
-
-  const totalPages = Math.ceil(found.length / per_page);
-  const currentPage = Math.min(Math.max(1, Math.trunc(Number(request.p)) || 1), Math.max(1, totalPages));
-  const from = (currentPage - 1) * per_page;
-  const inst_name = products.find(({ offer }) => offer.inst_slug === inst)?.offer.inst_name;
-  return {
-    people: found.slice(from, from + per_page).map((product) => {
-      const branch = nearby.get(product.inst_id);
-      return {
-        ...recordOf(product, balance),
-        ...(branch && { distanceText: branch.distance, distanceUrl: branch.distanceUrl }),
-      };
-    }),
-    total: found.length,
-    currentPage,
-    totalPages,
-    ...(inst_name && { inst_name }),
-  };
+export function productList(request: ProductListRequest): ProductList<ProductRecord> {
+  const is_checking = request.page === 'checking';
+  const balance = Number(request.da ?? usual_balance[is_checking ? 'checking' : 'savings']) || 0;
+  const order = orders[request.srt ?? 'ftr'] ?? (() => 0);
+  return listFrom(request, {
+    products,
+    rules: is_checking ? checkingRules(request) : savingsRules(request, balance),
+    order: ({ offer }) => order(offer, balance),
+    recordOf: (product) => recordOf(product, balance),
+  });
 }
 
 export function productsById(ids: readonly number[], da?: string): ProductRecord[] {

@@ -7,15 +7,18 @@ import type {
   OpeningHours,
   Profession,
   ProfessionalProfile,
+  Recommendation,
   ReviewedProfile,
+  UserProfile,
 } from '../contract/profiles.ts';
+import { bestPagesOf } from './best-of.ts';
 import { mayJoin, trailOf } from './directories.ts';
 import { findInstitution, slugOf, specialitiesOf } from './institutions.ts';
 import { questionsPage } from './questions.ts';
 import { reviewsPage } from './reviews.ts';
 import { type Institution, institutions, isPerson } from './seed/institutions.ts';
 import { type Company, companies } from './seed/merchants.ts';
-import { authors, bestPages, careers, departments, noCareer } from './seed/profiles.ts';
+import { authors, careers, departments, noCareer, publicMembers } from './seed/profiles.ts';
 import { type Member, state } from './state.ts';
 
 /** Who reads: a member, or a browser. */
@@ -91,7 +94,7 @@ const companyProfile = (one: Institution, reading: Reading): CompanyProfile => (
   type: one.profile === 'bank' ? 'bank' : 'financial',
   pdt_type: one.pdt_type as CompanyProfile['pdt_type'],
   departments,
-  best_pages: bestPages[one.name] ?? [],
+  best_pages: bestPagesOf(one),
   eligible: one.kind === 'cu' ? isEligible(String(one.id), reading) : undefined,
 });
 
@@ -146,6 +149,28 @@ function authorProfile({ email, ...author }: (typeof authors)[number]): AuthorPr
   };
 }
 
+const recommendations = (names: readonly string[]): Recommendation[] =>
+  names.flatMap((name) => {
+    const one = institutions.find((institution) => institution.name === name);
+    if (!one) return [];
+    return {
+      name,
+      href: profileAddress(one),
+      person_name: isPerson(one) ? name : undefined,
+      title: one.title ?? one.pdt_type ?? '',
+    };
+  });
+
+const memberProfile = ({ url, ...member }: (typeof publicMembers)[number]): UserProfile => ({
+  ...member,
+  type: 'user',
+  userdesc: null,
+  contact: { phones: [], url, always_open: 'N', openhours: [], addresses: [] },
+  answers_total: state.community.answers.filter(({ author }) => author === member.name).length,
+  recommended: recommendations(member.recommended),
+  not_recommended: recommendations(member.not_recommended),
+});
+
 export function findProfile(id: string, reading: Reading): AnyProfile | undefined {
   const institution = findInstitution(Number(id));
   if (institution)
@@ -153,5 +178,7 @@ export function findProfile(id: string, reading: Reading): AnyProfile | undefine
   const shop = Object.values(companies).find((one) => String(one?.uid) === id);
   if (shop) return shopProfile(shop, reading);
   const author = authors.find((one) => one.id === id);
-  return author && authorProfile(author);
+  if (author) return authorProfile(author);
+  const member = publicMembers.find((one) => one.id === id);
+  return member && memberProfile(member);
 }

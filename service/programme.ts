@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { SavingsAlertContent } from '../contract/card-savings.ts';
 import type {
   AlertContent,
   AlertStatus,
@@ -9,9 +10,11 @@ import type {
 import type { TradelineRecord } from '../contract/report.ts';
 import type { Scenario } from '../contract/simulator.ts';
 import { carLoanOffer } from './car-loans.ts';
+import { cardSavings, type Savings, savingsContent } from './card-savings.ts';
 import { cardFor, cardsByIds } from './cards.ts';
 import { dayFromNow, now } from './clock.ts';
 import { send } from './codes.ts';
+import { paymentOf } from './debts.ts';
 import { centsOf, nameOf, showMoney } from './derive.ts';
 import { offeredCards, partners } from './seed/programme.ts';
 import { estimate, limitOf } from './simulate.ts';
@@ -28,6 +31,9 @@ interface Found {
   content?: Partial<AlertContent>;
   /** null: it asks for an answer, and can't be dismissed. */
   reasons: string[] | null;
+  /** Tells it from others of its type. */
+  about?: string;
+  more?: Partial<ImprovementAlertRecord>;
 }
 
 const wholeDollars = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
@@ -39,18 +45,16 @@ const callIssuer = '8005550137';
 export const improvementAlerts = (member: Member): ImprovementAlertRecord[] => alertsOf(member, improvements);
 export const savingsAlerts = (member: Member): ImprovementAlertRecord[] => alertsOf(member, savings);
 
-type Rule = (member: Member) => Found | undefined;
+type Rule = (member: Member) => Found | Found[] | undefined;
 
 function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
   const score = member.signon.score;
-  const today = dayFromNow(0);
   return rules
     .flatMap((rule) => rule(member) ?? [])
     .filter(({ rise }) => rise || rules === savings)
     .sort((a, b) => urgency(b) - urgency(a) || b.rise - a.rise)
-    .map(({ type, title, subtitle, rise, months, content, reasons }): ImprovementAlertRecord => {
-      const uuid = `${member.privateId}-${type}`;
-      const { status = 'ACTIVE', until } = member.programme.said[uuid] ?? {};
+    .map(({ type, title, subtitle, rise, months, content, reasons, about, more: facts }): ImprovementAlertRecord => {
+      const uuid = alertId(member, type, about);
       const { extraInformation, ...more } = content ?? {};
       return {
         uuid,
@@ -59,7 +63,7 @@ function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
         alertTitle: title,
         alertSubtitle: subtitle,
         alertReadStatus: uuid in member.programme.said ? 'READ' : 'UNREAD',
-        alertStatus: until && until <= today ? 'ACTIVE' : status,
+        alertStatus: statusOf(member, uuid),
         alertContent: {
           riseInScore: rise,
           timeframe: months,
@@ -73,9 +77,19 @@ function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
             ...(reasons && { dismissOptions: reasons.map((text) => ({ text, value: text })) }),
           },
         },
+        ...facts,
       };
     })
     .filter(({ alertStatus }) => alertStatus === 'ACTIVE' || alertStatus === 'UNCONFIRMED');
+}
+
+const alertId = (member: Member, type: string, about?: string): string =>
+  [member.privateId, type, ...(about ? [about] : [])].join('-');
+
+/** What was put off for a while is there again afterwards. */
+function statusOf({ programme }: Member, uuid: string): AlertStatus {
+  const { status = 'ACTIVE', until } = programme.said[uuid] ?? {};
+  return until && until <= dayFromNow(0) ? 'ACTIVE' : status;
 }
 
 /** Where most first scores lie. */
@@ -319,17 +333,18 @@ const savings: Rule[] = [
     const [loan] = member.report.accounts.tradelines.opened.auto ?? [];
     const offer = loan && carLoanOffer(loan);
     if (!loan || !offer) return undefined;
-    const payment = centsOf(Number(loan.monthlyPayment.replace(/[^\d.]/g, '')));
+    const payment = paymentOf(loan);
     const months = loan.termMonths - monthsSince(loan.dateOpened);
-    const saved = payment * months - centsOf(offer.monthlyPayment) * offer.months;
+    const saved = payment * months - centsOf(offer.monthlyPayment) * offer.termLength;
     if (saved <= 0) return undefined;
-    const { lender, rate, monthlyPayment } = offer;
+    const { originator, displayApr: apr, monthlyPayment, termLength } = offer;
+    const { lender } = originator;
     return {
       type: 'carLoanRefinance',
       title: `Save ${wholeDollars(saved)} on your car loan`,
       subtitle: `${lender} would take it over at a better rate.`,
       rise: 0,
-      months: offer.months,
+      months: termLength,
       content: {
         extraInformation: {
           ...named(loan),
@@ -339,14 +354,58 @@ const savings: Rule[] = [
             monthlyPayment: payment / 100,
             months,
           },
-          newLoan: { lender, apr: rate, monthlyPayment, months: offer.months },
-          applylink: `${partners}?loan=${offer.id}`,
+          newLoan: { lender, apr, monthlyPayment, months: termLength },
+          applylink: `${partners}?loan=${offer.offerId}`,
         },
       },
       reasons: ['I already applied', "I don't want to change the lender", later, other],
     };
   },
+
+  (member) => cardSavings(member).flatMap((found) => cardAlert(member, found)),
 ];
+
+const savingsType = 'CreditCardSavings';
+
+function cardAlert(member: Member, { record, picks }: Savings): Found[] {
+  const [best] = picks;
+  if (!best) return [];
+  const { savingsHeading: title, savingsText: subtitle, userCard, untilPayoff } = best;
+  const { creditCardData: card, cardSavings: saved, ...recommendedCard } = best.recommendedCard;
+  const { tradeLineLogicalId } = record;
+  return [
+    {
+      type: savingsType,
+      about: tradeLineLogicalId,
+      title,
+      subtitle,
+      rise: 0,
+      months: 24,
+      content: { cardData: [card], extraInformation: named(record) },
+      more: {
+        alertSource: savingsType,
+        productId: card.id,
+        creditCardSavingsAlert: {
+          cardId: card.id,
+          cardSavings: saved,
+          tradeLine: { tradeLineLogicalId, accountName: nameOf(record) },
+          userCard,
+          recommendedCard,
+          untilPayoff,
+        },
+      },
+      reasons: ['I already applied', "I don't like this card", 'One of my cards is better', later, other],
+    },
+  ];
+}
+
+/** Everything that one of these alerts is worked out from. */
+export function savingsAlert(member: Member, uuid: string): SavingsAlertContent | undefined {
+  const found = cardSavings(member).find(
+    ({ record }) => alertId(member, savingsType, record.tradeLineLogicalId) === uuid,
+  );
+  return found && savingsContent(found, { uuid, alertType: savingsType, alertStatus: statusOf(member, uuid) });
+}
 
 const monthsSince = (day: string): number => {
   const [from, to] = [new Date(day), now()];

@@ -8,6 +8,7 @@ import type {
 } from '../contract/ratings.ts';
 import { dayFromNow, showDay } from './clock.ts';
 import { postRecord, publicName } from './posts.ts';
+import { cardSeeds } from './seed/cards.ts';
 import type { KeptComment, KeptPost } from './seed/community.ts';
 import { type Institution, institutions, isPerson } from './seed/institutions.ts';
 import { officialReplies, ratedElsewhere, reviewers, reviewTexts } from './seed/review-texts.ts';
@@ -23,19 +24,47 @@ export interface KeptReview extends KeptPost {
 
 const digits = (text = ''): number[] => [...text].map(Number);
 
-/** Each rating of an institution gets the next text for its stars; once these are used up, it has none. */
-function seeded(one: Institution): KeptReview[] {
-  const texts = reviewTexts[isPerson(one) ? 'person' : 'company'];
+/** What was said before the first member came. */
+interface Earlier {
+  stars: number[];
+  written: KeptReview[];
+}
+
+/** Each rating gets the next text for its stars; once these are used up, it has none. */
+function seeded(pid: string, stars: readonly number[], about: keyof typeof reviewTexts): KeptReview[] {
   const used: Record<number, number> = {};
-  return one.stars.flatMap((rating, i) => {
+  return stars.flatMap((rating, i) => {
     const turn = (used[rating] = (used[rating] ?? 0) + 1);
-    const text = texts[rating]?.[turn - 1];
-    const author = reviewers[(one.id + i) % reviewers.length] ?? '';
-    return text ? [{ id: `r${one.id}-${i + 1}`, author, rating, text, day: dayFromNow(-12 - 43 * i) }] : [];
+    const text = reviewTexts[about][rating]?.[turn - 1];
+    const author = reviewers[(Number.parseInt(pid, 10) + i) % reviewers.length] ?? '';
+    return text ? [{ id: `r${pid}-${i + 1}`, author, rating, text, day: dayFromNow(-12 - 43 * i) }] : [];
   });
 }
 
 const institutionOf = (pid: string): Institution | undefined => institutions.find(({ id }) => String(id) === pid);
+
+/** What is missing to five stars everywhere, shared out over those who gave fewer: half of it by who gave one. */
+function starsFor(average: number, count: number): number[] {
+  const missing = Math.round((5 - average) * count);
+  const ones = Math.floor(missing / 8);
+  const twos = Math.floor(missing / 30);
+  const threes = Math.floor(missing / 10);
+  const fours = missing - 4 * ones - 3 * twos - 2 * threes;
+  const given = [0, ones, twos, threes, fours, count - ones - twos - threes - fours];
+  return given.flatMap((people, stars) => Array<number>(people).fill(stars));
+}
+
+const cards = new Map(cardSeeds.map(({ id, rating, votes }) => [`${id}c`, starsFor(rating, votes)]));
+const written_of_cards = [5, 4, 5, 3, 1, 4, 5];
+
+function earlier(pid: string): Earlier {
+  const card = cards.get(pid);
+  if (card) return { stars: card, written: seeded(pid, written_of_cards, 'card') };
+  const institution = institutionOf(pid);
+  if (!institution) return { stars: [], written: [] };
+  const { stars } = institution;
+  return { stars, written: seeded(pid, stars, isPerson(institution) ? 'person' : 'company') };
+}
 
 export const reviewId = ({ signon }: Member, pid: string): string => `${signon.id}-${pid}`;
 
@@ -55,18 +84,14 @@ export function reviewOf(member: Member, pid: string): KeptReview | undefined {
 }
 
 function reviewsOf(pid: string): KeptReview[] {
-  const institution = institutionOf(pid);
-  return [
-    ...state.members.flatMap((member) => reviewOf(member, pid) ?? []),
-    ...(institution ? seeded(institution) : []),
-  ];
+  return [...state.members.flatMap((member) => reviewOf(member, pid) ?? []), ...earlier(pid).written];
 }
 
 /** Wherever a rating shows, it comes from here. */
 export function ratingSummary(pid: string): RatingSummary {
   const institution = institutionOf(pid);
   const elsewhere = digits(institution && ratedElsewhere[institution.name]);
-  const own = [...(institution?.stars ?? []), ...state.members.flatMap(({ ratings }) => ratings[pid] ?? [])];
+  const own = [...earlier(pid).stars, ...state.members.flatMap(({ ratings }) => ratings[pid] ?? [])];
   const all = [...own, ...elsewhere];
   const written = reviewsOf(pid);
   const count = (stars: number): number => all.filter((one) => one === stars).length;

@@ -1,5 +1,5 @@
+import type { AssetKind } from '../contract/assets.ts';
 import type {
-  AssetSource,
   IncomeSource,
   InvestmentSource,
   PropertySource,
@@ -9,7 +9,6 @@ import type {
 import { dayFromNow, monthFromNow } from './clock.ts';
 import { accountId, accountsOf, balance, centsOf, isDebt, nameOf, spending, valueOf } from './derive.ts';
 import { scoresOf } from './quillmark-scores.ts';
-import type { Asset } from './seed/money-records.ts';
 import type { Member } from './state.ts';
 
 const total = (amounts: number[]): number => amounts.reduce((sum, one) => sum + centsOf(one), 0) / 100;
@@ -22,7 +21,7 @@ export function scoreRecord(member: Member): QuillmarkRecord {
 
   const retirementInfo = retirement(member, age);
   const incomeInfo = earnings(member, age, retirementInfo?.retirementAge ?? age);
-  const assets = (kind: Asset['kind']): AssetSource[] => assetsOf(member, kind);
+  const assets = (kind: AssetKind): PropertySource[] => assetsOf(member, kind);
   const record: QuillmarkRecord = {
     ...told,
     age,
@@ -30,7 +29,7 @@ export function scoreRecord(member: Member): QuillmarkRecord {
     incomeInfo,
     expensesInfo: expenses(member),
     investmentInfo: investments(member, retirementInfo),
-    propertyInfo: { ...told.propertyInfo, propertySources: properties(told, assets('property')) },
+    propertyInfo: { ...told.propertyInfo, propertySources: assets('property') },
     vehicleInfo: { ...told.vehicleInfo, vehicleSources: assets('vehicle') },
     otherInfo: { ...told.otherInfo, otherSources: assets('other') },
     retirementInfo,
@@ -155,7 +154,7 @@ function investments(member: Member, plan: QuillmarkRecord['retirementInfo']): Q
   };
 }
 
-const assetsOf = (member: Member, wanted: Asset['kind']): AssetSource[] =>
+const assetsOf = (member: Member, wanted: AssetKind): PropertySource[] =>
   member.money.assets
     .filter(({ kind }) => kind === wanted)
     .map((asset) => ({
@@ -164,15 +163,10 @@ const assetsOf = (member: Member, wanted: Asset['kind']): AssetSource[] =>
       type: wanted.toUpperCase(),
       value: valueOf(member, asset) / 100,
       loanIds: asset.loans,
+      primaryHome: asset.primaryHome,
+      monthlyRentalComp: asset.monthlyRentalComp ?? undefined,
+      propertyTaxRate: asset.propertyTaxRate ?? undefined,
     }));
-
-function properties({ propertyInfo }: QuillmarkRecord, owned: AssetSource[]): PropertySource[] {
-  const { propertySources = [] }: Partial<NonNullable<typeof propertyInfo>> = propertyInfo ?? {};
-  return owned.map((one) => {
-    const { primaryHome, monthlyRentalComp, propertyTaxRate } = propertySources.find(({ id }) => id === one.id) ?? {};
-    return { ...one, primaryHome, monthlyRentalComp, propertyTaxRate };
-  });
-}
 
 // Retirement, in today's dollars
 

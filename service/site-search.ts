@@ -50,12 +50,12 @@ const companies = institutions.map((one): Entry<InstitutionResult> => {
 
 const offers: Entry<OfferResult>[] = [
   ...cardSeeds.map(({ id, name, issuer }) => ({
-    shown: { link: `/r/?id=${id}c`, name, info: `Credit Card · ${issuer}` },
+    shown: { link: `/d/${id}c`, name, info: `Credit Card · ${issuer}` },
     kind: 'Credit Card',
     text: textOf(name, issuer, 'credit card'),
   })),
-  ...products.map(({ offer: { name, inst_name, pdtType, webLink, description } }) => ({
-    shown: { link: webLink, name, info: `${pdtType} · ${inst_name}` },
+  ...products.map(({ offer: { id, name, inst_name, pdtType, description } }) => ({
+    shown: { link: `/b/${id}`, name, info: `${pdtType} · ${inst_name}` },
     kind: pdtType,
     text: textOf(name, inst_name, pdtType, ...description),
   })),

@@ -6,6 +6,7 @@ import { type CalculatorSeed, seedCalculators } from './seed/calculators.ts';
 import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
 import { type DebtSeed, seedDebts } from './seed/debts.ts';
 import { type IdentitySeed, seedIdentity } from './seed/identity.ts';
+import { type LoanSeed, seedLoans } from './seed/lenders.ts';
 import { type MoneySeed, seedMoney } from './seed/money.ts';
 import { moneyVariants } from './seed/money-variants.ts';
 import { type AccountSeed, people } from './seed/people.ts';
@@ -26,6 +27,7 @@ export type Member = AccountSeed
   & DashboardSeed
   & DebtSeed
   & IdentitySeed
+  & LoanSeed
   & MoneySeed
   & NewsSeed
   & ProgrammeSeed
@@ -118,6 +120,7 @@ export const seedMember = (person: AccountSeed): Member => ({
   ...person,
   ...seedMoney(person, seedDebts(person, seedReport(person))),
   ...seedIdentity(person),
+  ...seedLoans(),
   ...seedQuillmark(person),
   ...seedDashboards(person),
   ...seedCreditBuilder(person),

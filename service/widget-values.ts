@@ -11,6 +11,7 @@ import type {
 } from '../contract/dashboard.ts';
 import type { TradelineRecord } from '../contract/report.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
+import { achievements } from './achievements.ts';
 import { budgetMonth } from './budget-month.ts';
 import { opportunities } from './cards.ts';
 import { dayFromNow, now, showDay } from './clock.ts';
@@ -34,7 +35,7 @@ import { performance } from './performance.ts';
 import { newsFor } from './news.ts';
 import { periodBefore, periodOf, shiftMonths, steps } from './periods.ts';
 import { holdingsOf } from './portfolio.ts';
-import { improvementAlerts } from './programme.ts';
+import { improvementAlerts, savingsAlerts } from './programme.ts';
 import { ringsOf } from './quillmark-scores.ts';
 import { scoreRecord } from './score-record.ts';
 import type { Member } from './state.ts';
@@ -204,6 +205,10 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
       creditReportCards: member.report.accounts.tradelines.opened['credit-card'] ?? [],
     };
   },
+  '#SAVINGS_ALERTS': ({ member }) => ({
+    alerts: savingsAlerts(member),
+    creditReportCards: member.report.accounts.tradelines.opened['credit-card'] ?? [],
+  }),
   '#RECENT_TRANSACTIONS': ({ member, sett }) => ({
     transactions: member.money.transactions
       .filter(
@@ -245,6 +250,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#IDENTITY_PROTECTION': () => ({}),
   '#IDENTITY_PROTECTION_SUMMARY': () => ({}),
   '#QUILLFIN_NEWS': () => ({}),
+  '#TROPHY_CASE': ({ member }) => achievements(member),
   '#CREDIT_OPPORTUNITIES': ({ member }) => ({ offers: opportunities(member) }),
   '#NEWSFEED_USER_NEWS': ({ member }) => ({
     items: newsFor(member)

@@ -1,30 +1,61 @@
+import type { QuillmarkRecord } from '../../contract/quillmark.ts';
+import type { FinancialAccountUserData, TradelineRecord } from '../../contract/report.ts';
 import { billOf, changeBill, payBill } from '../bills.ts';
-import { now } from '../clock.ts';
-import { centsOf, showMoney } from '../derive.ts';
+import { dayFromNow, now } from '../clock.ts';
+import { accountId, accountsOf, balance, centsOf, showMoney, valueOf } from '../derive.ts';
 import { refuse } from '../errors.ts';
 import { findAccount, unlist } from '../linking.ts';
+import { shiftMonths, steps } from '../periods.ts';
 import { on } from '../registry.ts';
 import type { Holder } from '../seed/money-records.ts';
 import { cashId } from '../seed/money.ts';
+import type { Member } from '../state.ts';
 
 on(
   'POST budgeting/accounts/:id/user-data',
-  ({ member, params, data: { accountName, budgetingBalance } }) => {
-    const [record, link] = findAccount(member, params.id);
+  ({ member, params: { id }, data }) => {
+    const [record, link] = findAccount(member, id);
+    const { accountName, budgetingBalance, userManualBalance = link.userManualBalance } = data;
+    const has_holdings = member.money.holdings.some(({ accountId }) => accountId === id);
     if (accountName !== undefined && !accountName.trim()) refuse('Please enter a name.');
     if (budgetingBalance !== undefined && link.synced) refuse('Your bank keeps the balance of this account.');
-    if (budgetingBalance !== undefined && member.money.holdings.some(({ accountId }) => accountId === params.id))
+    if (budgetingBalance !== undefined && has_holdings && !userManualBalance)
       refuse('This account is worth what lies in it.');
     if (accountName) record.tradeLineUserData.accountName = accountName.trim();
-    if (budgetingBalance !== undefined) {
-      const cents = centsOf(budgetingBalance);
-      Object.assign(link, { budgetingBalance: cents / 100, budgetingBalanceDate: now().getTime() });
-      Object.assign(record, { currentBalance: cents / 100, balance: showMoney(cents) });
-    }
+    if (userManualBalance !== undefined) link.userManualBalance = userManualBalance;
+    if (budgetingBalance !== undefined) setBalance(record, link, centsOf(budgetingBalance));
+    else if (data.userManualBalance === false) setBalance(record, link, balance(member, record));
+    if (data.annualReturn !== undefined) link.annualReturn = data.annualReturn;
+    if (data.monthlyContribution !== undefined) putAside(member, id, data.monthlyContribution ?? 0);
     return {};
   },
   { edits: true },
 );
+
+function setBalance(record: TradelineRecord, link: FinancialAccountUserData, cents: number): void {
+  Object.assign(link, { budgetingBalance: cents / 100, budgetingBalanceDate: now().getTime() });
+  Object.assign(record, { currentBalance: cents / 100, balance: showMoney(cents) });
+}
+
+/** What the member puts into an account each month is kept with what they told for their score. */
+function putAside({ quillmark }: Member, id: string, monthlyContribution: number): void {
+  const told: Partial<NonNullable<QuillmarkRecord['investmentInfo']>> = quillmark.investmentInfo ?? {};
+  const others = (told.investmentSources ?? []).filter((one) => one.id !== id);
+  const source = { id, name: '', type: 'INVESTMENT' as const, balance: 0, monthlyContribution };
+  quillmark.investmentInfo = { ...told, investmentSources: [...others, source] } as QuillmarkRecord['investmentInfo'];
+}
+
+on('GET budgeting/balances/:id', ({ member, params: { id } }) => {
+  const asset = member.money.assets.find((one) => one.id === id);
+  const record = accountsOf(member).find((one) => accountId(one) === id);
+  const worth = (day: string): number =>
+    asset ? valueOf(member, asset, day) : record ? balance(member, record, day) : refuse('This account is gone.');
+  const today = dayFromNow(0);
+  const first = member.money.history[id]?.[0]?.[0] ?? today;
+  const year = shiftMonths(today, -12);
+  const days = steps({ from: first > year ? first : year, to: today });
+  return days.filter((_, i) => (days.length - 1 - i) % 7 === 0).map((date) => ({ date, value: worth(date) / 100 }));
+});
 
 on(
   'DELETE budgeting/accounts/:id',

@@ -1,1 +1,16 @@
-export {};
+import { bestCardGroups, bestOfPage } from '../best-of.ts';
+import { HttpError } from '../errors.ts';
+import { reader } from '../posts.ts';
+import { on } from '../registry.ts';
+
+on(
+  'GET /d2/best-:name/data.json',
+  ({ visit, params: { name } }) => {
+    const page = bestOfPage(name, reader(visit));
+    if (!page) throw new HttpError(404, 'No such list');
+    return page;
+  },
+  { session: false },
+);
+
+on('Posts.GetBestCardDataWidget', bestCardGroups, { session: false });

@@ -1,6 +1,5 @@
 import type { BudgetAccountRecord, Suggestions } from '../../contract/accounts.ts';
 import { accountsOf, nameOf } from '../derive.ts';
-import { refuse } from '../errors.ts';
 import {
   addAccount,
   deleteTransactions,
@@ -83,27 +82,3 @@ on(
 on('DELETE budgeting/accounts/:id/transactions', ({ member, params }) => (deleteTransactions(member, params.id), {}), {
   edits: true,
 });
-
-function asset({ money }: Holder, id: string) {
-  return money.assets.find((one) => one.id === id) ?? refuse('This asset no longer exists.');
-}
-
-on(
-  'POST budgeting/assets/:id/link',
-  ({ member, params, data }) => {
-    const found = asset(member, params.id);
-    found.loans = [...new Set([...found.loans, ...data.accountIds])];
-    return {};
-  },
-  { edits: true },
-);
-
-on(
-  'POST budgeting/assets/:id/unlink',
-  ({ member, params, data }) => {
-    const found = asset(member, params.id);
-    found.loans = found.loans.filter((loan) => !data.accountIds.includes(loan));
-    return {};
-  },
-  { edits: true },
-);

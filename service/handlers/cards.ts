@@ -1,1 +1,39 @@
-export {};
+import { cardPage } from '../card-pages.ts';
+import { cardRecord, cardsByIds } from '../cards.ts';
+import { depositPage } from '../deposit-pages.ts';
+import { HttpError } from '../errors.ts';
+import { reader } from '../posts.ts';
+import { on } from '../registry.ts';
+import { glossary } from '../seed/glossary.ts';
+
+const open = { session: false } as const;
+
+/** A file that isn't there. */
+const missing = (): never => {
+  throw new HttpError(404);
+};
+
+on('GET /d2/:id/data.json', ({ visit, params: { id } }) => cardPage(id, reader(visit)) ?? missing(), open);
+
+on(
+  'GET /mobile/details-cc',
+  ({ visit, data: { uri } }) => cardPage(uri.slice(uri.lastIndexOf('-') + 1), reader(visit)) ?? missing(),
+  open,
+);
+
+on('GET /d2/b/:id/data.json', ({ visit, params: { id } }) => depositPage(id, reader(visit)) ?? missing(), open);
+
+on(
+  'Glossary.GetContent',
+  ({ data: { terms } }) => {
+    const text = Object.hasOwn(glossary, terms) && glossary[terms];
+    return { terms: text ? [{ content: `<p>${text}</p>` }] : [] };
+  },
+  open,
+);
+
+on(
+  'cards/compare',
+  ({ data: { ids } }) => ({ cards: cardsByIds(ids.map((id) => id.replace(/c$/, ''))).map(cardRecord) }),
+  open,
+);

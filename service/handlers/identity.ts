@@ -2,6 +2,7 @@ import type { UspsMonitoring } from '../../contract/identity.ts';
 import type { ReportAddress } from '../../contract/report.ts';
 import { refuse } from '../errors.ts';
 import { identityStacks, monitoredAccounts } from '../monitoring.ts';
+import { hasMailAddress } from '../plan-features.ts';
 import { on } from '../registry.ts';
 import type { Member } from '../state.ts';
 import { unreadEvents } from '../timeline-events.ts';
@@ -37,14 +38,11 @@ const spelled = (address: ReportAddress) => ({
   zipcode: address.postalCode,
 });
 
-const uspsOf = ({ report, mailAddress }: Member): UspsMonitoring => {
-  const { addresses } = report.userData;
-  return {
-    errorStatus: !addresses[mailAddress]?.postalCode,
-    activeIndex: mailAddress,
-    addresses: addresses.map(spelled),
-  };
-};
+const uspsOf = (member: Member): UspsMonitoring => ({
+  errorStatus: !hasMailAddress(member),
+  activeIndex: member.mailAddress,
+  addresses: member.report.userData.addresses.map(spelled),
+});
 
 on(
   'save-usps-address',

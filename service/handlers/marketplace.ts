@@ -1,8 +1,12 @@
 import { cardById, cardNeeds } from '../cards.ts';
 import { refuse } from '../errors.ts';
+import { savingsAlerts } from '../programme.ts';
 import { on } from '../registry.ts';
 
-on('get_cards_needs', ({ member }) => cardNeeds(member));
+on('get_cards_needs', ({ member }) => ({
+  ...cardNeeds(member),
+  savings: savingsAlerts(member).filter(({ creditCardSavingsAlert }) => creditCardSavingsAlert),
+}));
 
 on(
   'dismiss-card-offer',

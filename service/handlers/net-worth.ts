@@ -1,6 +1,4 @@
-import { randomUUID } from 'node:crypto';
 import type {
-  AssetInput,
   NetWorthAccountEntry,
   NetWorthChanges,
   NetWorthData,
@@ -10,10 +8,9 @@ import type {
 } from '../../contract/net-worth.ts';
 import { dayFromNow } from '../clock.ts';
 import { accountId, accountsOf, balance, centsOf, isDebt, nameOf, netWorth, valueOf } from '../derive.ts';
-import { refuse } from '../errors.ts';
 import { shiftMonths, steps } from '../periods.ts';
 import { on } from '../registry.ts';
-import type { Asset, Holder } from '../seed/money-records.ts';
+import type { Holder } from '../seed/money-records.ts';
 
 type Kind = NetWorthAccountEntry['kind'];
 type Periods = NetWorthData['periods'];
@@ -103,12 +100,12 @@ function entries(holder: Holder, periods: Periods): Record<NetWorthSection['slug
         ...entry(holder, periods, accountId(record), (day) => balance(holder, record, day)),
         name: nameOf(record),
         kind: record.Key,
+        ...(debts && record.tradeLineLogicalId && { tradeLineLogicalId: record.tradeLineLogicalId }),
       }));
   const owned = holder.money.assets.map((asset) => ({
     ...entry(holder, periods, asset.id, (day) => valueOf(holder, asset, day)),
     name: asset.name,
     kind: asset.kind,
-    loans: asset.loans,
   }));
   return { assets: [...accounts(false), ...owned], debts: [...accounts(true), ...closedLoans(holder)] };
 }
@@ -152,42 +149,3 @@ on('net-worth/history', ({ member }) => {
     all_sections: [section('assets', 'Assets'), section('debts', 'Debt')],
   };
 });
-
-const findAsset = ({ money }: Holder, id: string): Asset =>
-  money.assets.find((one) => one.id === id) ?? refuse('This asset no longer exists.');
-
-function write({ money }: Holder, asset: Asset, { name, value, loans }: AssetInput): void {
-  if (!name.trim() || !(value >= 0)) refuse('Please enter a name and a value.');
-  Object.assign(asset, { name: name.trim(), cents: centsOf(value), loans });
-  // What it was worth before stays known.
-  const today = dayFromNow(0);
-  const before = (money.history[asset.id] ?? []).filter(([day]) => day < today);
-  money.history[asset.id] = [...before, [today, asset.cents]];
-}
-
-on(
-  'POST budgeting/assets',
-  ({ member, data }) => {
-    const asset: Asset = { id: `p-${randomUUID()}`, kind: data.kind, name: '', cents: 0, loans: [] };
-    write(member, asset, data);
-    member.money.assets.push(asset);
-    return { id: asset.id };
-  },
-  { edits: true },
-);
-
-on('POST budgeting/assets/:id', ({ member, params, data }) => (write(member, findAsset(member, params.id), data), {}), {
-  edits: true,
-});
-
-on(
-  'DELETE budgeting/assets/:id',
-  ({ member, params: { id } }) => {
-    const { money } = member;
-    findAsset(member, id);
-    money.assets = money.assets.filter((one) => one.id !== id);
-    money.history = Object.fromEntries(Object.entries(money.history).filter(([key]) => key !== id));
-    return {};
-  },
-  { edits: true },
-);

@@ -1,17 +1,56 @@
-import type { OffersRecord } from '../../contract/offers.ts';
-import { carLoanOffer } from '../car-loans.ts';
+import { carMileages, carValues, loanRange, type OffersRecord } from '../../contract/offers.ts';
+import { carLoanOffers } from '../car-loans.ts';
+import { now } from '../clock.ts';
+import { refuse } from '../errors.ts';
+import { lenderRatings, nextAnswer, partnerLoans } from '../personal-loans.ts';
 import { on } from '../registry.ts';
+import type { Member } from '../state.ts';
 
-/** A lender's offer for the open car loan. */
+const openCarLoans = ({ report }: Member) => report.accounts.tradelines.opened.auto ?? [];
+
 on('get-offers', ({ member }): OffersRecord => {
-  const loan = member.report.accounts.tradelines.opened.auto?.[0];
-  const offer = loan && carLoanOffer(loan);
-  if (!offer) return { carLoansEd: {}, autoEditorRatings: {}, autoProductInfo: {} };
+  const for_loans = openCarLoans(member).map((loan) => [loan.tradeLineLogicalId, carLoanOffers(loan)] as const);
   return {
-    carLoansEd: { [loan.tradeLineLogicalId]: [offer] },
-    autoEditorRatings: { clearwater: { overall: 4.5, url: '/marketplace/cars-for-me' } },
-    autoProductInfo: { clearwater: { name: offer.lender, details: ['No fees', 'Answers within a day'] } },
+    carLoansEd: Object.fromEntries(for_loans.filter(([, offers]) => offers.length)),
+    personalLoansEd: member.signon.full ? partnerLoans() : [],
+    ratings: lenderRatings(),
   };
 });
 
+on(
+  'get-rate-id',
+  ({ member, data: { rateId, tradeLineLogicalId, vehicleYear, vehicleMileage, vehicleValue } }) => {
+    const loan = openCarLoans(member).find((one) => one.tradeLineLogicalId === tradeLineLogicalId);
+    if (!loan) return refuse('This account is no longer in your report.');
+    const newest = now().getFullYear() + 1;
+    if (!(vehicleYear >= 1900 && vehicleYear <= newest) || !carMileages[vehicleMileage] || !carValues[vehicleValue])
+      refuse('Please tell us about your car.');
+    Object.assign(loan.tradeLineUserData, {
+      carYear: vehicleYear,
+      carMileage: vehicleMileage,
+      carEstimatedValue: vehicleValue,
+    });
+    const sameLoan = (id = '') => id.split('-', 2).join('-');
+    const offer = carLoanOffers(loan).find((one) => sameLoan(one.rateId) === sameLoan(rateId));
+    return { rateId: offer?.rateId ?? refuse('This offer is no longer there.') };
+  },
+  { edits: true },
+);
+
 on('get-prequal-eligibility', ({ member }) => ({ eligible: member.signon.full }));
+
+on(
+  'start-prequal-search',
+  ({ member, data: { consent, ...request } }) => {
+    if (!consent) refuse('User has not consent');
+    if (!member.signon.full) refuse('Lenders need your credit report.');
+    const [least, most] = loanRange;
+    const { idealAmount = 0, annualIncome = 0 } = request;
+    if (!(idealAmount >= least && idealAmount <= most) || !(annualIncome > 0)) refuse('Please complete your request.');
+    member.loanSearch = { request, answered: 0 };
+    return {};
+  },
+  { edits: true },
+);
+
+on('get-prequal-offers', ({ member }) => nextAnswer(member));

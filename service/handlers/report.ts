@@ -1,14 +1,29 @@
-import type { TimelineEventRecord, TimelineVerdict } from '../../contract/report.ts';
+import type { BureauReport, TimelineEventRecord, TimelineVerdict } from '../../contract/report.ts';
+import { checkCardTerms } from '../card-savings.ts';
 import { dayFromNow } from '../clock.ts';
 import { send } from '../codes.ts';
-import { checkDebtFacts } from '../debts.ts';
+import { checkDebtFacts, guessRate } from '../debts.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { finalQuestion } from '../seed/timeline.ts';
 import type { Member } from '../state.ts';
 import { eventsOf, isRead, unreadEvents } from '../timeline-events.ts';
 
-on('get-report', ({ member }) => member.report);
+/** With what we know beside the bureau. */
+on('get-report', ({ member: { report, unconfirmed } }): BureauReport => {
+  const { tradelines } = report.accounts;
+  const auto = tradelines.opened.auto?.map((loan) => ({
+    ...loan,
+    tradeLineUserData: { ...loan.tradeLineUserData, estimatedInterestRate: guessRate(loan) },
+  }));
+  const opened = { ...tradelines.opened, ...(auto && { auto }) };
+  const reportStatus = unconfirmed ? 'UNVERIFIED_EMAIL' : report.userData.reportStatus;
+  return {
+    ...report,
+    accounts: { ...report.accounts, tradelines: { ...tradelines, opened } },
+    userData: { ...report.userData, reportStatus },
+  };
+});
 
 on(
   'save-tradeline-input',
@@ -21,6 +36,7 @@ on(
     }));
     if (found.some(({ record }) => !record)) refuse('This account is no longer in your report.');
     data.inputs.forEach(checkDebtFacts);
+    data.inputs.forEach(checkCardTerms);
     for (const { input, record } of found) Object.assign(record?.tradeLineUserData ?? {}, input);
     return {};
   },

@@ -6,8 +6,15 @@ import { memberById, sessionOf } from '../visits.ts';
 
 on(
   'POST /home/submit-feedback',
-  ({ visit, data: { subject, comment, email, supportId = '', captcha } }) => {
+  ({ visit, data }) => {
     const member = memberById(sessionOf(visit)?.member);
+    if ('unlinking' in data) {
+      if (!member || !data.reason.trim())
+        refuse('Validation error', { exception: { msg: 'Please say what is wrong' } });
+      send('mail', 'our support', `Link of ${data.tradeline} with ${data.creditor_id}: ${data.reason}`);
+      return {};
+    }
+    const { subject, comment, email, supportId = '', captcha } = data;
     const problem = member ? null : captchaProblem(captcha);
     if (problem) refuse(problem);
     const [bad] = /<[^>]*>?/.exec(comment) ?? [];

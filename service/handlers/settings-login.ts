@@ -75,6 +75,7 @@ on('update-user-email', ({ self, data: { Email, PreviousEmail, Password, Captcha
   if (before.confirmed) refuse('email confirmed');
   const value = unusedEmail(self, Email);
   checkOwnPassword(self, Password, Captcha, 'invalid password');
+  if (before.primary) self.email = value;
   self.moreEmails = self.moreEmails.map((one) => (one.value === before.value ? { value, confirmed: false } : one));
   mailLink(value);
   return { emails: emailsOf(self) };
@@ -85,7 +86,10 @@ on('remove-user-email', ({ self, data: { Email, Password, Captcha } }) => {
   const heir = self.moreEmails.find(({ confirmed }) => confirmed);
   if (primary && !heir) refuse('last confirmed email');
   checkOwnPassword(self, Password, Captcha, 'invalid password');
-  if (primary && heir) self.email = heir.value;
+  if (primary && heir) {
+    self.email = heir.value;
+    delete self.unconfirmed;
+  }
   self.moreEmails = self.moreEmails.filter((one) => one.value !== value && one.value !== self.email);
   return { emails: emailsOf(self) };
 });
@@ -94,8 +98,10 @@ on('make-primary-user-email', ({ self, data }) => {
   const { value, confirmed, primary } = ownEmail(self, data.Request.Email);
   if (!confirmed) refuse('email not confirmed');
   if (!primary) {
-    self.moreEmails = self.moreEmails.map((one) => (one.value === value ? { value: self.email, confirmed } : one));
+    const former = { value: self.email, confirmed: !self.unconfirmed };
+    self.moreEmails = self.moreEmails.map((one) => (one.value === value ? former : one));
     self.email = value;
+    delete self.unconfirmed;
   }
   return { emails: emailsOf(self) };
 });

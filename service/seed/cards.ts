@@ -28,6 +28,14 @@ export interface CardSeed {
   editors: number;
   /** In a sentence. */
   take: string;
+  /** What else its issuer says of it. */
+  description?: string[];
+  /** false: its issuer doesn't pay us. */
+  partner?: false;
+  /** It takes no new customers. */
+  ended?: true;
+  /** For a while there is more to get: until when, in days from now. */
+  promotion?: { title: string; text: string; days: number };
 }
 
 /** Invented cards of invented issuers. */
@@ -44,11 +52,13 @@ export const cardSeeds: CardSeed[] = [
   { id: '303', name: 'Fieldstone Travel Card', issuer: 'Fieldstone Bank', kind: 'CREDIT',
     needs: ['travel', 'dining'], minimum: 'Good', apr: [20.9, 28.9], fee: 95, transfers: [12, 4], foreign: 0,
     earns: '2 miles a dollar', rewards: ['2 miles a dollar on everything', '5 miles a dollar on hotels that you book with the bank', 'A mile is worth a cent on any trip'], bonus: '60,000 miles after spending $4,000 in 3 months',
-    rating: 4.5, votes: 2207, editors: 4.6, take: 'Pays for itself with one trip a year.' },
+    rating: 4.5, votes: 2207, editors: 4.6, take: 'Pays for itself with one trip a year.',
+    description: ['Trips that you pay with it are insured up to $5,000', 'Up to four more cards for your family, at no cost'] },
   { id: '304', name: 'Larkspur Double Cash Back', issuer: 'Larkspur Bank', kind: 'CREDIT',
     needs: ['cash-back', 'no-annual-fee'], minimum: 'Good', apr: [18.9, 28.4], fee: 0, transfers: [18, 3], foreign: 3,
     earns: '2%', rewards: ['1% when you buy, and 1% when you pay', 'No limit to what you can earn'], rating: 4.7, votes: 4015, editors: 4.8,
-    take: 'The highest rate that any card pays on everything without a yearly fee.' },
+    take: 'The highest rate that any card pays on everything without a yearly fee.',
+    promotion: { title: '$50 for your first month', text: 'On top of the cash back, for who spends $200 in the first 30 days.', days: 40 } },
   { id: '305', name: 'Harvest Table Card', issuer: 'Larkspur Bank', kind: 'CREDIT',
     needs: ['dining', 'cash-back', 'no-annual-fee'], minimum: 'Good', apr: [19.9, 28.9], fee: 0, purchases: 15, foreign: 0,
     earns: '1% to 3%', rewards: ['3% at restaurants and for deliveries', '3% in grocery stores', '1% on all other purchases'], bonus: '$200 after spending $500 in 3 months',
@@ -81,6 +91,14 @@ export const cardSeeds: CardSeed[] = [
   { id: '313', name: 'Open Door Secured', issuer: 'Pinewell Bank', kind: 'SECURED',
     needs: ['secured', 'building-credit'], minimum: 'Bad', apr: [22.6, 22.6], fee: 35, foreign: 3, deposit: 200,
     rating: 3.8, votes: 1377, editors: 3.9, take: 'Nobody looks at your report for it.' },
+  { id: '330', name: 'Harvest Market Card', issuer: 'Juniper Bank', kind: 'CREDIT',
+    needs: [], minimum: 'Fair', apr: [28.9, 28.9], fee: 0, foreign: 0,
+    earns: '5%', rewards: ['5% back at Harvest Market'], rating: 3.9, votes: 618, editors: 3.6,
+    take: 'Only for who shops there every week: nobody else takes it.' },
+  { id: '382', name: 'Chase Freedom', issuer: 'Chase', kind: 'CREDIT',
+    needs: [], minimum: 'Good', apr: [19.9, 28.9], fee: 0, purchases: 15, transfers: [15, 3], foreign: 3,
+    earns: '1% to 5%', rewards: ['5% cash back in categories that change each quarter, up to $1,500', '1% cash back on all other purchases'], bonus: '$200 after spending $500 in 3 months',
+    rating: 4.4, votes: 5210, editors: 4.4, take: 'A lot of cash back for no yearly fee, if you keep an eye on the categories.' },
   { id: '314', name: 'Pinewell Rebuild', issuer: 'Pinewell Bank', kind: 'CREDIT',
     needs: ['building-credit'], minimum: 'Bad', apr: [29.9, 35.9], fee: 49, foreign: 3,
     rating: 3.4, votes: 2890, editors: 3.2, take: 'Without a deposit, but pay it in full: its rate is high.' },
@@ -91,7 +109,7 @@ export const cardSeeds: CardSeed[] = [
   { id: '316', name: 'Northlight Student', issuer: 'Northlight Bank', kind: 'CREDIT',
     needs: ['student', 'travel', 'no-annual-fee'], minimum: 'Limited History', apr: [19.9, 28.9], fee: 0, foreign: 0,
     earns: '1 mile a dollar', rewards: ['1 mile a dollar on everything', 'No fees for a semester abroad'], rating: 4.2, votes: 388, editors: 4.3,
-    take: 'The one to take to a semester abroad.' },
+    take: 'The one to take to a semester abroad.', partner: false },
   { id: '317', name: 'Fieldstone Business Plus', issuer: 'Fieldstone Bank', kind: 'CREDIT',
     needs: ['business', 'cash-back', 'no-annual-fee'], minimum: 'Good', apr: [18.5, 26.5], fee: 0, purchases: 12, foreign: 3,
     earns: '1% to 5%', rewards: ['5% on phones, internet and office supplies', '2% on gas and at restaurants', '1% on all other purchases'], bonus: '$500 after spending $3,000 in 3 months',
@@ -118,14 +136,26 @@ export const cardSeeds: CardSeed[] = [
     rating: 4.2, votes: 655, editors: 4.2, take: 'The free night is worth more than the fee.' },
   { id: '323', name: 'Cedar Simple', issuer: 'Cedar Savings', kind: 'CREDIT',
     needs: ['low-rate', 'building-credit', 'no-annual-fee'], minimum: 'Fair', apr: [14.9, 21.9], fee: 0, foreign: 1,
-    rating: 4.1, votes: 420, editors: 4.2, take: 'No rewards, no tricks, and a fair rate for fair credit.' },
+    rating: 4.1, votes: 420, editors: 4.2, take: 'No rewards, no tricks, and a fair rate for fair credit.', partner: false },
   { id: '324', name: 'Pocket Prepaid', issuer: 'Pinewell Bank', kind: 'PREPAID',
     needs: ['prepaid'], minimum: 'Limited History', apr: null, fee: 5, foreign: 3,
     rating: 3.7, votes: 2316, editors: 3.6, take: 'For who wants to spend only what is there. It builds no credit.' },
   { id: '325', name: 'Juniper Allowance', issuer: 'Juniper Bank', kind: 'PREPAID',
     needs: ['prepaid', 'student'], minimum: 'Limited History', apr: null, fee: 0, foreign: 0,
     rating: 4.3, votes: 879, editors: 4.4, take: 'Parents see what it is used for, and top it up from their phone.' },
+  { id: '326', name: 'Fieldstone Classic', issuer: 'Fieldstone Bank', kind: 'CREDIT',
+    needs: [], minimum: 'Good', apr: [21.9, 27.9], fee: 39, foreign: 3,
+    earns: '1%', rewards: ['1% cash back on everything'], rating: 3.6, votes: 1105, editors: 3.4, partner: false, ended: true,
+    take: 'Who has it can keep it. There are better ones without a fee.' },
 ];
 
 /** Lenders who looked at the members' reports, and what they said, by card. */
 export const lenderOdds: Record<string, string> = { '301': 'Pre-Approved', '304': 'Pre-Selected' };
+
+/** Where customers of an issuer get help: digits, and where they sign in. */
+export const issuerService: Record<string, { phone: string; url: string }> = Object.fromEntries(
+  [...new Set(cardSeeds.map(({ issuer }) => issuer))].map((issuer, i) => [
+    issuer,
+    { phone: `80055501${10 + i}`, url: `https://www.${issuer.toLowerCase().replace(/\W+/g, '')}.example/login` },
+  ]),
+);

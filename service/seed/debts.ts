@@ -18,6 +18,7 @@ const notMine: Said = {
 /** What members have said about their loans, by name. One card is still missing, and others have said nothing. */
 const told: Record<string, Record<string, Said>> = {
   'member@quill.test': {
+    'Harbor Rewards Card': { rewardsType: 'Points', earnRateBase: 1, annualFee: 0 },
     'Quillfin Credit Builder': { interestRate: 0 },
     'Beacon Home Lending': { interestRate: 5.9 },
     'Northway Auto Finance': { interestRate: 6.4 },

@@ -12,7 +12,7 @@ const shown: [what: string, years: number, from: string][] = [
 
 const row = (cells: (string | number)[]): string => `<tr>${cells.map((cell) => `<td>${cell}</td>`).join('')}</tr>`;
 
-const expert = (AUTHOR: string, TITLE: string, QUESTION: string, ANSWER: string): ExpertEntry => ({
+export const expert = (AUTHOR: string, TITLE: string, QUESTION: string, ANSWER: string): ExpertEntry => ({
   AUTHOR,
   TITLE,
   HASHTAG: AUTHOR.toLowerCase().replace(/\W+/g, '-'),

@@ -635,3 +635,10 @@ export const institutions: Institution[] = [
     { title: 'Real Estate Agent' },
   ),
 ];
+
+/** What follows "/profile/" in the address of its profile. */
+export const slugOf = ({ id, name }: Institution): string =>
+  `${name
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '-')
+    .replace(/^-|-$/g, '')}-${id}i`;

@@ -1,3 +1,4 @@
+import type { AssetInput, AssetKind } from '../../contract/assets.ts';
 import type { BudgetingMode } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { GoalRecord } from '../../contract/goals.ts';
@@ -75,13 +76,12 @@ export interface KeptMerchant {
 }
 
 /** What the member owns beside accounts. */
-export interface Asset {
+export interface Asset extends Omit<AssetInput, 'value'> {
   id: string;
-  kind: 'property' | 'vehicle' | 'other';
-  name: string;
+  kind: AssetKind;
   cents: number;
-  /** The loans that it secures, by account. */
-  loans: string[];
+  /** The home valuation says so. */
+  estimated?: boolean;
 }
 
 /** Holds from its month on, until a later month has an amount of its own. */

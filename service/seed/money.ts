@@ -74,6 +74,12 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
       kind: 'property',
       name: '418 Juniper St',
       cents: 19_650_000,
+      estimated: true,
+      addressLine1: '418 Juniper St',
+      city: 'Albany',
+      state: 'NY',
+      zipcode: '12208',
+      primaryHome: true,
       loans: [loans['Beacon Home Lending'] ?? ''],
     },
     {

@@ -7,6 +7,8 @@ export interface AccountSeed {
   privateId: string;
   /** The primary address. */
   email: string;
+  /** The link that was mailed to it wasn't tapped yet. */
+  unconfirmed?: boolean;
   moreEmails: { value: string; confirmed: boolean }[];
   password: string;
   firstName: string;
@@ -60,6 +62,7 @@ export const people = (): AccountSeed[] => [
   person('10871', 'monthly', 'Mona', 'Keller', { signon: { userPlan: 'QUILLFIN_PREMIUM', groupId: '2' } }),
   // Bought Premium in the iPhone's store.
   person('10897', 'appstore', 'Abe', 'Lund', { signon: { userPlan: 'QUILLFIN_PREMIUM' } }),
+  person('10903', 'unconfirmed', 'Una', 'Marlow', { unconfirmed: true }),
   // The bank said no to the last payment.
   person('10884', 'declined', 'Dora', 'Kim', { signon: { userPlan: 'QUILLFIN_PREMIUM_PLUS' } }),
 ];

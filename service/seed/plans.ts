@@ -63,6 +63,17 @@ const promoted: Record<string, Offer> = {
     QUILLFIN_PREMIUM: plan(price('premium-year-holiday', '$119.88', '$59.88', {})),
     QUILLFIN_PREMIUM_PLUS: plus,
   },
+  /** The landing page of the budget offers a month of it for nothing. */
+  budget: {
+    QUILLFIN_PREMIUM: plan(
+      price('premium-month-budget', '$9.99', '$7.99', {
+        recurringInterval: 'MONTH',
+        freeTrial: true,
+        freeTrialDurationInDays: 31,
+      }),
+    ),
+    QUILLFIN_PREMIUM_PLUS: plus,
+  },
   intro: {
     QUILLFIN_PREMIUM: plan(
       price('premium-month-intro', '$9.99', '$9.99', {

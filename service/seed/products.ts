@@ -1,58 +1,15 @@
 import type { ProductRecord, ProductType } from '../../contract/products.ts';
-import { ratingsOf, slugOf } from '../institutions.ts';
-import { institutions } from './institutions.ts';
+import type { Listed } from '../product-list.ts';
+import { offeredBy } from './offered-by.ts';
 
-export interface ProductSeed {
+export interface ProductSeed extends Listed {
   /** As it is before anybody names a balance or a place. */
   offer: Omit<ProductRecord, 'apy' | 'earnings'>;
-  /** Of its institution. */
-  inst_id: number;
-  branches: ('online' | 'traditional')[];
   students?: boolean;
-  /** Its place when the list is sorted by what is featured. */
-  place: number;
   rewards?: boolean;
   /** Kind of its card, if it has one. */
   card?: string;
   features: number[];
-}
-
-/** What our editors think of the accounts of each bank, out of five. */
-const editors: Record<string, number> = {
-  'Bayline Savings': 4.7,
-  'Clearwater Credit Union': 4.4,
-  'Copperfield Trust': 4,
-  'Fenwick Bank': 3.7,
-  'Fieldstone Bank': 4.1,
-  'Harbor Bank': 4.6,
-  'Juniper Bank': 4.8,
-  'Lakeside Credit Union': 4.3,
-  'Larkspur Online Bank': 4.5,
-  'Old Mill Savings Bank': 3.8,
-  'Prairie Light Credit Union': 4.5,
-  'Sentry Post Credit Union': 4.6,
-  'Summit Bank': 4.3,
-};
-
-function offeredBy(name: string) {
-  const bank = institutions.find((one) => one.name === name);
-  if (!bank) throw new Error(`No institution "${name}"`);
-  const branches: ProductSeed['branches'] = bank.types.includes('online-only') ? ['online'] : ['traditional'];
-  if (!bank.offline && !branches.includes('online')) branches.push('online');
-  const { overall, total } = ratingsOf(bank);
-  return {
-    website: bank.website,
-    inst_id: bank.id,
-    branches,
-    institution: {
-      inst_name: name,
-      inst_slug: slugOf(bank),
-      inst_type: bank.kind === 'cu' ? ('cu' as const) : ('bank' as const),
-      phone: bank.phone,
-      rating: overall,
-      reviews: total,
-    },
-  };
 }
 
 /** The yearly rate that, paid monthly, comes to this yield. */
@@ -68,41 +25,29 @@ const tiers = (yields: Yields): string[] =>
     return [from, next ? next - 0.01 : open_end, rateOf(apy), apy.toFixed(2)].join('|');
   });
 
-const steps = [0.2, 0, -0.3, 0.1];
-/** A rating and what it is made of, around its total. */
-function editorsRating(type: ProductType, total: number, term: number | null): string {
-  const need = {
-    Savings: 'savings',
-    'Money Market': 'savings',
-    CD: 'cd',
-    Checking: 'checking',
-    'Prepaid Card': 'prepaid',
-  }[type];
-  const keys = type === 'Prepaid Card' ? ['cost', 'otherFeatures', 'fees'] : ['interest', 'fees', 'otherFeatures'];
-  return [['total', total] as const, ...keys.map((key, i) => [key, Math.min(5, total + (steps[i] ?? 0))] as const)]
-    .map(([key, value]) => [need, key, value.toFixed(1), ...(term ? [term] : [])].join('|'))
-    .join(', ');
-}
-
 type Offer = ProductSeed['offer'];
 type Own = Pick<Offer, 'name' | 'min_to_open' | 'description'> &
   Partial<Offer & Omit<ProductSeed, 'offer'>> & { yields?: Yields };
+
+const needs: Record<ProductType, string> = {
+  Savings: 'savings',
+  'Money Market': 'savings',
+  CD: 'cd',
+  Checking: 'checking',
+  'Prepaid Card': 'prepaid',
+};
 
 const list: ProductSeed[] = [];
 
 function add(type: ProductType, bank: string, own: Own): void {
   const { yields = [], features = [], card, rewards, students, ...offer } = own;
-  const { website, inst_id, branches, institution } = offeredBy(bank);
-  const rating = editors[bank] ?? 0;
-  const id = 4101 + list.length;
+  const { sponsored, term } = offer;
+  const common = offeredBy(bank, { id: 4101 + list.length, need: needs[type], sponsored, term });
   list.push({
+    ...common,
     offer: {
-      id,
-      ...institution,
+      ...common.offer,
       pdtType: type,
-      webLink: `${website}/apply?product=${id}`,
-      sponsored: 'N',
-      qf_ratings: editorsRating(type, rating, offer.term ?? null),
       disclosure: yields.length ? 'APY is the annual percentage yield. Rates can change at any time.' : '',
       rateInfos: tiers(yields),
       term: null,
@@ -113,10 +58,6 @@ function add(type: ProductType, bank: string, own: Own): void {
       foreign_fee: null,
       ...offer,
     },
-    inst_id,
-    branches,
-    // Those who pay stand first, then by how good we find them.
-    place: (offer.sponsored === 'Y' ? 0 : 100) - rating,
     features,
     card,
     rewards,

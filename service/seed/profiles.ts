@@ -1,4 +1,4 @@
-import type { AuthorProfile, ProfessionalProfile } from '../../contract/profiles.ts';
+import type { AuthorProfile, ProfessionalProfile, UserProfile } from '../../contract/profiles.ts';
 
 type Career = Pick<
   ProfessionalProfile,
@@ -82,18 +82,6 @@ export const careers: Partial<Record<string, Partial<Career>>> = {
   },
 };
 
-/** Our pages on which an institution stands among the best. */
-export const bestPages: Partial<Record<string, { URI: string; NAME: string }[]>> = {
-  'Harbor Bank': [
-    { URI: '/best-checking-accounts', NAME: 'Best Checking Accounts' },
-    { URI: '/best-savings-accounts', NAME: 'Best Savings Accounts' },
-    { URI: '/best-banks', NAME: 'Best Banks' },
-    { URI: '/best-banks-for-students', NAME: 'Best Banks for Students' },
-    { URI: '/best-banks-for-small-business', NAME: 'Best Banks for Small Businesses' },
-  ],
-  'Clearwater Credit Union': [{ URI: '/best-credit-unions', NAME: 'Best Credit Unions' }],
-};
-
 /** Where what they offer can be compared. */
 export const departments: Partial<Record<string, string>> = {
   Checking: '/checking-accounts',
@@ -171,6 +159,56 @@ export const authors: AuthorSeed[] = [
   },
   {
     ...nothing,
+    id: '5401',
+    name: 'Delia Marchetti',
+    job_title: 'Car Insurance Writer',
+    city: 'Detroit',
+    state: 'MI',
+    userdesc: '<p>Delia has written about cars, and what they cost after they are paid, for twelve years.</p>',
+    policies: ['Car insurance', 'Car loans'],
+    education: ['B.A. in Economics, Wexcombe College'],
+    languages: ['English', 'Italian'],
+    answers_total: 64,
+  },
+  {
+    ...nothing,
+    id: '5402',
+    name: 'Samir Holt',
+    job_title: 'Credit & Debt Editor',
+    city: 'Albany',
+    state: 'NY',
+    userdesc: '<p>Samir read his first credit report at nineteen, and found two mistakes in it.</p>',
+    policies: ['Credit reports', 'Debt'],
+    languages: ['English', 'Arabic'],
+    credentials: [{ description: 'Accredited Financial Counselor' }],
+    answers_total: 91,
+  },
+  {
+    ...nothing,
+    id: '5403',
+    name: 'Ingrid Palomares',
+    job_title: 'Home Loans Writer',
+    city: 'Houston',
+    state: 'TX',
+    userdesc: '<p>Ingrid spent nine years on the other side of the desk, approving mortgages.</p>',
+    policies: ['Mortgages', 'Home equity'],
+    languages: ['English', 'Spanish'],
+    answers_total: 47,
+  },
+  {
+    ...nothing,
+    id: '5404',
+    name: 'Wesley Okonjo',
+    job_title: 'Savings & Budget Writer',
+    city: 'Boston',
+    state: 'MA',
+    userdesc: '<p>Wesley tries every budget that he recommends, for at least three months.</p>',
+    policies: ['Savings', 'Budgets'],
+    languages: ['English'],
+    answers_total: 38,
+  },
+  {
+    ...nothing,
     id: '5503',
     name: 'Tilda Brock',
     job_title: 'Home and Family Writer',
@@ -179,4 +217,36 @@ export const authors: AuthorSeed[] = [
     userdesc: null,
     answers_total: 0,
   },
+];
+
+type MemberSeed = Omit<
+  UserProfile,
+  'type' | 'contact' | 'answers_total' | 'userdesc' | 'recommended' | 'not_recommended'
+> & {
+  url?: string;
+  /** By the names of their profiles. */
+  recommended: string[];
+  not_recommended: string[];
+};
+
+const silent = { education: [], credentials: [], languages: [], useful: 0, recommended: [], not_recommended: [] };
+
+/** Members who show more of themselves than the name on their reviews. */
+export const publicMembers: MemberSeed[] = [
+  {
+    id: '5601',
+    name: 'Ruben H.',
+    job_title: 'Bookkeeper',
+    other_names: 'The man with the folders',
+    city: 'Troy',
+    state: 'NY',
+    url: 'https://ruben.example',
+    education: ['Certificate in Bookkeeping, Hudson Trades Institute'],
+    credentials: [{ code: 'CB', description: 'Certified Bookkeeper', date: '2015-04-20' }],
+    languages: ['English', 'Spanish'],
+    useful: 212,
+    recommended: ['Harbor Bank', 'Nora Silverwood'],
+    not_recommended: ['Beacon Home Lending'],
+  },
+  { ...silent, id: '5602', name: 'Lena F.', job_title: '', city: '', state: '' },
 ];

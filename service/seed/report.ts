@@ -9,6 +9,7 @@ import type {
 import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
 import { showMoney } from '../derive.ts';
 import { seedFindings } from './identity.ts';
+import { institutions, slugOf } from './institutions.ts';
 import type { AccountSeed } from './people.ts';
 import { seedEvents } from './timeline.ts';
 
@@ -243,6 +244,18 @@ const inquiry = (id: string, name: string, days: number, type: string) => ({
   inquiryContactDetails: [name, '100 Commerce Way', 'Wilmington, DE 19801'],
 });
 
+/** Who stands behind it, with their profile if they have one here. It is rated by its own name. */
+function creditorOf(
+  name: string,
+): Pick<TradelineRecord, 'creditorSubInfoUUID' | 'creditorSubInfoName' | 'creditorSubInfoLink'> {
+  const company = institutions.find((one) => one.name.split(' ')[0] === name.split(' ')[0]);
+  return {
+    creditorSubInfoUUID: name.toLowerCase().replaceAll(' ', '-'),
+    creditorSubInfoName: company?.name ?? name,
+    ...(company && { creditorSubInfoLink: `profile/${slugOf(company)}` }),
+  };
+}
+
 function tradeline(loan: Loan, id: string): TradelineRecord {
   const reported = loan.opened - (loan.closed ?? 0);
   const payStatusHistory = loan.history ?? 'C'.repeat(Math.min(reported, 84));
@@ -260,8 +273,7 @@ function tradeline(loan: Loan, id: string): TradelineRecord {
     // Nobody rates who only collects, nor us.
     ...(loan.group !== 'collections' &&
       !loan.more?.isCreditBuilderReportAccount && {
-        creditorSubInfoUUID: loan.name.toLowerCase().replaceAll(' ', '-'),
-        creditorSubInfoName: loan.name,
+        ...creditorOf(loan.name),
       }),
     creditorSubInfo: [loan.name, 'PO Box 4400', 'Wilmington, DE 19850'],
     balance: showMoney(loan.balance),

@@ -1,5 +1,5 @@
 /** What people say, by whom they say it about and the stars that they give. Each page takes them in this order. */
-export const reviewTexts: Record<'company' | 'person', Record<number, string[]>> = {
+export const reviewTexts: Record<'company' | 'person' | 'card', Record<number, string[]>> = {
   company: {
     5: [
       'I moved here after fifteen years elsewhere, and somebody called me back the same afternoon. The papers fit on one page.',
@@ -33,6 +33,19 @@ export const reviewTexts: Record<'company' | 'person', Record<number, string[]>>
       'Friendly and competent, but twice I had to ask what came of my questions.',
       'The result was good. I had hoped that it would be quicker.',
     ],
+  },
+  card: {
+    5: [
+      'Applied on a Sunday evening, and the card was in the mail on Thursday. The app shows each payment within seconds.',
+      'Somebody had copied my number. They called me before I had noticed, and a new card came two days later.',
+      'I have had it for three years, and the terms are still those that I signed.',
+    ],
+    4: [
+      'Does what it says. I would like to choose the day on which the payment is due.',
+      'A good card with a small limit. After a year they raised it.',
+    ],
+    3: ['The card is fine. To close my old one I had to call twice.'],
+    1: ['I was turned down, and it took them ten days to tell me why.'],
   },
 };
 

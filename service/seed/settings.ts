@@ -1,7 +1,32 @@
+import {
+  type AlertSettings,
+  type CommunitySettings,
+  type MailTier,
+  type PushSettings,
+  savingsMails,
+  type ScoreUpdates,
+  textTopics,
+  type TurnedOffMail,
+} from '../../contract/notifications.ts';
 import type { NotificationSettings, PrivateInfo } from '../../contract/settings.ts';
 import type { AccountSeed } from './people.ts';
 
+const flags = Object.keys({ ...textTopics, ...savingsMails }).map((key) => [key, true]);
+
+const turnedOff = (comm_id: string, heading: string, text: string, code: string, Tier: MailTier): TurnedOffMail => ({
+  comm_id,
+  'Notifications Page Heading': heading,
+  'Notifications Page Text': text,
+  'Event Code': code,
+  Tier,
+});
+
 export interface SettingsSeed {
+  /** News from questions and reviews. */
+  community: CommunitySettings;
+  /** E-mails: which there are at all, and which of them the member turned off. */
+  mails: { tier: MailTier; off: TurnedOffMail[] };
+  push: PushSettings;
   /** The number itself stands in the account. */
   notifications: Omit<NotificationSettings, 'phoneNumber'>;
   /** The names too. */
@@ -15,7 +40,28 @@ export interface SettingsSeed {
 }
 
 export const seedSettings = ({ email }: AccountSeed): SettingsSeed => ({
+  community: {
+    notification_answers_topics: [],
+    notification_answers_topics_frequency: 'weekly',
+    notification_activity_new_mention: true,
+    notification_activity_new_reply: true,
+    notification_review_requested: true,
+    notification_starts_following: false,
+  },
+  mails: {
+    tier: 'All',
+    off: [
+      turnedOff('3101', 'Monthly Summary', 'What came in and went out last month.', 'Money_Monthly_Summary', 'All'),
+      turnedOff('3102', 'Bills Due', 'Bills that are due within a week.', 'Money_Bills_Due', 'Important'),
+    ],
+  },
+  push: { CREDIT_SCORE_ALERT: false },
   notifications: {
+    ...(Object.fromEntries(flags) as Omit<AlertSettings, keyof ScoreUpdates>),
+    creditScoreUpdateNotification: false,
+    creditScoreUpdateNotificationFreq: 'WEEKLY',
+    creditScoreUpdateNotificationEmail: true,
+    creditScoreUpdateNotificationPush: false,
     twoFactorAuthentication: email.startsWith('twostep'),
     enhancedSecurity: false,
     creditAlerts: false,

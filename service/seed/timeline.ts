@@ -88,6 +88,7 @@ export function seedEvents(records: TradelineRecord[], more: TimelineEventRecord
       eventType: 'COLLECTION_CLOSED',
       title: 'Collection paid',
       description: `${paid.link} reports that nothing is left to pay.`,
+      celebratory: true,
       tradelineId: paid.id,
       accurate: 'true',
     }),

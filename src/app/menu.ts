@@ -17,6 +17,7 @@ import { menu as stock } from '../Pages/stock/menu';
 import { menu as marketplace } from '../Pages/marketplace-offer/menu';
 import { menu as insurance } from '../Pages/cheap-car-insurance/menu';
 import { menu as cards } from '../Pages/cc-details/menu';
+import { menu as card_search } from '../Pages/credit-cards/menu';
 import { menu as best_of } from '../Pages/best-card/menu';
 import { menu as products } from '../Pages/products/menu';
 import { menu as institutions } from '../Pages/institutions/menu';
@@ -49,6 +50,7 @@ export const menu: MenuRow[] = [
   ...marketplace,
   ...insurance,
   ...cards,
+  ...card_search,
   ...best_of,
   ...products,
   ...institutions,

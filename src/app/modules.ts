@@ -23,6 +23,7 @@ import { modules as stock } from '../Pages/stock/modules';
 import { modules as marketplace } from '../Pages/marketplace-offer/modules';
 import { modules as insurance } from '../Pages/cheap-car-insurance/modules';
 import { modules as cards } from '../Pages/cc-details/modules';
+import { modules as card_search } from '../Pages/credit-cards/modules';
 import { modules as best_of } from '../Pages/best-card/modules';
 import { modules as products } from '../Pages/products/modules';
 import { modules as institutions } from '../Pages/institutions/modules';
@@ -59,6 +60,7 @@ const modules = {
   ...marketplace,
   ...insurance,
   ...cards,
+  ...card_search,
   ...best_of,
   ...products,
   ...institutions,

@@ -26,6 +26,7 @@ import { routes as stock } from '../Pages/stock/routes';
 import { redirects as marketplace_redirects, routes as marketplace } from '../Pages/marketplace-offer/routes';
 import { routes as insurance } from '../Pages/cheap-car-insurance/routes';
 import { routes as cards } from '../Pages/cc-details/routes';
+import { routes as card_search } from '../Pages/credit-cards/routes';
 import { routes as best_of } from '../Pages/best-card/routes';
 import { routes as products } from '../Pages/products/routes';
 import { routes as institutions } from '../Pages/institutions/routes';
@@ -71,6 +72,7 @@ const pages: PageRow<ModulePath>[] = [
   ...marketplace,
   ...insurance,
   ...cards,
+  ...card_search,
   ...best_of,
   ...products,
   ...institutions,

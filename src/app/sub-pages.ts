@@ -24,6 +24,8 @@ const subPages = [
   'edu',
   'edu/',
   'holiday-budget',
+  'credit-cards/',
+  'chase-freedom',
   'upgrade',
   'review',
   'latest-studies',

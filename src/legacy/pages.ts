@@ -3,6 +3,8 @@ import type { OlderPath } from '../shared/core/older-pages';
 
 /** Every page of `shared/core/older-pages`, and its module. */
 export const pages: Record<OlderPath, () => Promise<{ RoutePageModule: Routes }>> = {
+  'credit-score-changes': () => import('./modules/credit-score-changes/credit-score-changes'),
+  'credit-score-changes/:key': () => import('./modules/credit-score-changes/credit-score-change'),
   'holiday-budget': () => import('./modules/holidays-savings/holidays-savings'),
   'settings/activity': () => import('./modules/settings-activity/settings-activity'),
 };

@@ -1,3 +1,5 @@
 import type { ModuleTable } from '../../shared/page/area';
 
-export const modules = {} satisfies ModuleTable;
+export const modules = {
+  'modules:/Pages/best-card/best-card-web-module': () => import('./best-card-web-module'),
+} satisfies ModuleTable;

@@ -1,4 +1,7 @@
 import type { PageRow } from '../../shared/page/area';
 import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [];
+export const routes: PageRow<keyof typeof modules>[] = [
+  { path: 'd/:id', title: 'Credit card', module: 'modules:/Pages/cc-details/cc-details-module' },
+  { path: 'b/:id', title: 'Account', module: 'modules:/Pages/chkg-details/chkg-details-module' },
+];

@@ -1,7 +1,5 @@
 import { Component, computed, effect, ElementRef, inject, input, signal, viewChild } from '@angular/core';
-import sort from '@phosphor-icons/core/regular/arrows-down-up.svg';
 import map from '@phosphor-icons/core/regular/map-trifold.svg';
-import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
 import { settings } from '../../shared/core/settings';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { ScrollerService } from '../../shared/directives/scroller-service';
@@ -9,9 +7,9 @@ import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
-import { Tag } from '../../shared/forms/toggles/tag';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
+import { FilterChips } from '../../shared/listing/filter-chips';
 import { FilterSheet } from '../../shared/listing/filter-sheet';
 import type { FilterValues } from '../../shared/listing/filters';
 import { ListingPager } from '../../shared/listing/listing-pager';
@@ -31,6 +29,7 @@ import { ngInstitution } from './ng-institution';
   imports: [
     CleanHTML,
     DirectoryMap,
+    FilterChips,
     Icon,
     LocationField,
     ListingPager,
@@ -42,7 +41,6 @@ import { ngInstitution } from './ng-institution';
     Plume,
     QnAComp,
     SiteDisclosureBox,
-    Tag,
     TouchGestures,
   ],
   templateUrl: 'directory-layout.html',
@@ -53,7 +51,7 @@ export class DirectoryLayout {
   /** Attorneys, banks and the others end their line with a full stop; advisors don't. */
   readonly line_end = input('.');
 
-  protected readonly icons = { map, sliders, sort };
+  protected readonly map = map;
   private readonly _dialog = viewChild.required(ngModalDialog);
   private readonly _disclosures = viewChild.required(SiteDisclosureBox);
   private readonly _list = viewChild<ElementRef<HTMLElement>>('list');

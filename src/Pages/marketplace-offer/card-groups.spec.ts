@@ -16,7 +16,7 @@ it.each([
 it('shows first what a link asks for', () => {
   const group = (type: string, ...ids: string[]) =>
     ({ type, cards: ids.map((id) => ({ id, name: '' })) }) as unknown as CardGroup;
-  const answer = { preapproved: [], groups: [group('travel', '1', '2'), group('gas', '3', '4')] };
+  const answer = { preapproved: [], savings: [], groups: [group('travel', '1', '2'), group('gas', '3', '4')] };
   const order = (forced: object) => cardGroups(answer, forced).map((one) => one.cards.map(({ id }) => id).join());
   expect(order({ forceCardId: 'x' })).toEqual(['1,2', '3,4']);
   expect(order({ forceSection: ' gas ' })).toEqual(['3,4', '1,2']);

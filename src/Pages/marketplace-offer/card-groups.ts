@@ -21,7 +21,7 @@ const first = <T>(list: readonly T[], wanted: (item: T) => boolean): T[] => [
 ];
 
 export function cardGroups(
-  { preapproved, groups }: MarketplaceCalls['get_cards_needs']['answer'],
+  { preapproved, groups, savings }: MarketplaceCalls['get_cards_needs']['answer'],
   { forceCardId, forceSection }: Forced = {},
 ): CardGroup[] {
   const chosen: CardGroup = {
@@ -32,13 +32,24 @@ export function cardGroups(
     link: '',
     cards: preapproved,
   };
+  const cheaper: CardGroup = {
+    title: 'Credit Card Savings',
+    short_title: 'Savings',
+    type: 'creditCardSavings',
+    need: 'creditCardSavings',
+    link: 'credit-card-savings',
+    cards: [],
+    parsedAlerts: savings,
+  };
   const card = Number(forceCardId) || null;
   const section = String(forceSection ?? '').trim();
   const isCard = ({ id }: CardRecord): boolean => Number(id) === card;
-  const all = [...(preapproved.length ? [chosen] : []), ...groups].map((group) => ({
-    ...group,
-    cards: first(group.cards, isCard),
-  }));
+  const all = [...(preapproved.length ? [chosen] : []), ...groups, ...(savings.length ? [cheaper] : [])].map(
+    (group) => ({
+      ...group,
+      cards: first(group.cards, isCard),
+    }),
+  );
   return first(
     first(all, ({ type }) => type === section),
     ({ cards }) => cards.some(isCard),

@@ -1,20 +1,26 @@
-import { Component, input } from '@angular/core';
-import { RouterLink, RouterLinkActive } from '@angular/router';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { appLocation } from '../../shared/core/navigate';
 import { PageHead } from '../../shared/page/page-head';
+import { hasSession } from '../../shared/session/user-session';
 import { tabs } from './tabs';
 
 /** The frame of the offers hub. What a tab says above its offers is marked `subheadline`. */
 @Component({
   selector: 'marketplace-hub',
-  imports: [PageHead, RouterLink, RouterLinkActive],
+  imports: [PageHead, RouterLink],
   template: `
-    <page-head [title]="title()" />
-    @if (tabs.length > 1) {
+    <page-head [title]="title()" [with_back]="step()" />
+    @if (!step() && tabs().length > 1) {
       <nav class="qf-tabs" aria-label="Offers">
-        @for (tab of tabs; track tab.path) {
-          <a class="vlm-tab" routerLinkActive="active" ariaCurrentWhenActive="page" [routerLink]="'/' + tab.path">{{
-            tab.label
-          }}</a>
+        @for (tab of tabs(); track tab.path) {
+          <a
+            class="vlm-tab"
+            [class.active]="tab.path === active()"
+            [attr.aria-current]="tab.path === active() ? 'page' : null"
+            [routerLink]="'/' + tab.path"
+            >{{ tab.label }}</a
+          >
         }
       </nav>
     }
@@ -32,5 +38,12 @@ import { tabs } from './tabs';
 })
 export class Marketplace {
   readonly title = input.required<string>();
-  protected readonly tabs = tabs.filter(({ label }) => label);
+  /** The page asks something on the way to offers: there is only a way back. */
+  readonly step = input(false, { transform: booleanAttribute });
+  /** The tab that it belongs to, where that has another address. */
+  readonly tab = input('');
+
+  protected readonly active = computed(() => this.tab() || appLocation().pathname.slice(1));
+  /** Visitors have no offers of their own. */
+  protected readonly tabs = computed(() => (hasSession() ? tabs.filter(({ label }) => label) : []));
 }

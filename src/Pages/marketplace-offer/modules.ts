@@ -2,4 +2,6 @@ import type { ModuleTable } from '../../shared/page/area';
 
 export const modules = {
   'modules:/Pages/marketplace-offer/marketplace-module': () => import('./marketplace-module'),
+  'modules:/Pages/marketplace-offer/personal-loans-module': () => import('./personal-loans-module'),
+  'modules:/Pages/marketplace-offer/car-loans-module': () => import('./car-loans-module'),
 } satisfies ModuleTable;

@@ -1,13 +1,17 @@
 import { Component, computed, type ElementRef, type OnInit, signal, viewChild, viewChildren } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { CardGroup } from '../../../contract/marketplace.ts';
+import type { TradelineRecord } from '../../../contract/report.ts';
+import { CardCompareBar } from '../../shared/cards/compare/card-compare-bar';
 import { CreditCardComponent } from '../../shared/cards/credit-card-component';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { API, HttpFailure } from '../../shared/api/api';
 import { addressKind } from '../../shared/core/address-kind';
 import { accepted } from '../../shared/data/data-module';
+import { TuReportFetch } from '../../shared/data/report-data';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Plume } from '../../shared/display/plume';
+import { ImprovementAlert } from '../../shared/improvement/improvement-alert';
 import { VelmoraPage } from '../../shared/page/route-page';
 import type { Pairs } from '../../shared/pixels/pixel';
 import { getSignOn } from '../../shared/session/user-session';
@@ -19,7 +23,16 @@ const all_cards = '/credit-cards/';
 /** Credit cards that suit the member, by what they are good for. */
 @Component({
   selector: 'offers-cards-for-me',
-  imports: [CreditCardComponent, DisclosureComponent, Marketplace, Plume, RouterLink, TouchGestures],
+  imports: [
+    CardCompareBar,
+    CreditCardComponent,
+    DisclosureComponent,
+    ImprovementAlert,
+    Marketplace,
+    Plume,
+    RouterLink,
+    TouchGestures,
+  ],
   templateUrl: 'offers-cards-for-me.html',
   styleUrl: 'offers-cards-for-me.scss',
 })
@@ -30,6 +43,9 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
   protected readonly cardGroups = signal<CardGroup[]>([]);
   protected readonly cardsLoading = signal(false);
   protected readonly cardsError = signal(false);
+  protected readonly has_savings = computed(() => this.cardGroups().some(({ parsedAlerts }) => parsedAlerts));
+  /** What the savings are compared with; without it they can be read, and not corrected. */
+  protected readonly creditReportCards = signal<TradelineRecord[]>([]);
   protected readonly hasCards = computed(() => this.cardGroups().length > 0);
   protected readonly has_all_cards = addressKind(all_cards) !== 'none';
   protected readonly all_cards = `${all_cards}?utm_action=view-all&utm_page=offers`;
@@ -37,6 +53,10 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
   override ngOnInit(): void {
     super.ngOnInit();
     void this.LoadCardsData();
+    TuReportFetch().then(
+      ({ accounts }) => this.creditReportCards.set(accounts.tradelines.opened['credit-card'] ?? []),
+      () => undefined,
+    );
   }
 
   protected async LoadCardsData(force = false): Promise<void> {

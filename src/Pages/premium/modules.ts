@@ -2,6 +2,8 @@ import type { ModuleTable } from '../../shared/page/area';
 
 export const modules = {
   'modules:/Pages/premium/upgrade-module': () => import('./upgrade-module'),
+  'modules:/Pages/premium/premium-credit-builder-module': () => import('./premium-credit-builder-module'),
+  'modules:/Pages/premium/premium-features-module': () => import('./premium-features-module'),
   'modules:/Pages/settings/buy': () => import('../settings/buy'),
   'modules:/Pages/settings/invoice': () => import('../settings/invoice'),
   'modules:/Pages/settings/billing': () => import('../settings/billing/billing'),

@@ -20,7 +20,7 @@ import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { type AdPixelViewDirective, withQuery } from '../../shared/pixels';
-import { BuySubscription } from '../../shared/premium';
+import { BuySubscription, productOf } from '../../shared/premium';
 import { EnrollmentIntercept } from '../../shared/premium/enrollment-intercept';
 import { UpgradeDisclouser } from '../../shared/premium/upgrade-disclouser';
 import { getSignOn, hasSession, isFullUser } from '../../shared/session/user-session';
@@ -209,17 +209,21 @@ export class UpgradePage extends RoutePage<UpgradeData> {
   private async _Buy(key: ShownCard['key'], ad: AdPixelViewDirective): Promise<void> {
     await ad.TriggerClickPixel({ should_return: true });
     if (key === 'basic') return navigateTo(withQuery('/join', { plantype: 'basic' }));
-    const { nickname = '', appStoreProductId } = this.PriceOf(key);
+    const price = this.PriceOf(key);
     const view = this._View(ad);
     if (!this.is_logged_in) {
       const plantype = key === 'premium' ? 'premium' : 'premiumplus';
-      return navigateTo(withQuery('/join', { plantype, plan: priceParam(nickname), ...view }));
+      return navigateTo(withQuery('/join', { plantype, plan: priceParam(price.nickname ?? ''), ...view }));
     }
-    const product = (isNativeIOS() && appStoreProductId) || nickname;
     // The store has said itself why it didn't sell.
-    const status = await BuySubscription(product, this.data().referrer, true, null, false, view.upgview_id).catch(
-      () => 'failed',
-    );
+    const status = await BuySubscription(
+      productOf(price),
+      this.data().referrer,
+      true,
+      null,
+      false,
+      view.upgview_id,
+    ).catch(() => 'failed');
     if (status === 'completed') this.upgraded_to.set(key);
   }
 

@@ -1,6 +1,6 @@
 import type { Choice, Filter } from '../../shared/listing/filters';
 import type { ProductKind } from '../../shared/listing/product-kind';
-import { branches, institutions, location } from './deposit-filters';
+import { branches, institutions, location } from './provider-filters';
 
 const abroad: Filter = {
   id: 'ft',

@@ -3,6 +3,10 @@ import type { modules } from './modules';
 
 const savings = 'modules:/Pages/products/savings-module';
 const checking = 'modules:/Pages/products/checking-accounts-module';
+const mortgages = 'modules:/Pages/products/mortgage-rates-module';
+const personal = 'modules:/Pages/products/personal-loans-module';
+const cars = 'modules:/Pages/products/car-loans-module';
+const home_equity = 'modules:/Pages/products/home-equity-loan-module';
 
 /** Below each there are special lists, and what one institution offers. */
 export const routes: PageRow<keyof typeof modules>[] = [
@@ -11,4 +15,8 @@ export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'cd-rates/**', title: 'CD Rates', module: savings, onePage: true },
   { path: 'checking-accounts/**', title: 'Checking Accounts', module: checking, onePage: true },
   { path: 'prepaid-debit-cards/**', title: 'Prepaid Debit Cards', module: checking, onePage: true },
+  { path: 'mortgage-rates/**', title: 'Mortgage Rates', module: mortgages, onePage: true },
+  { path: 'personal-loans/**', title: 'Personal Loans', module: personal, onePage: true },
+  { path: 'car-loans/**', title: 'Car Loans', module: cars, onePage: true },
+  { path: 'home-equity-loans/**', title: 'Home Equity Loans', module: home_equity, onePage: true },
 ];

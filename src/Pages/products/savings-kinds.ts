@@ -2,8 +2,8 @@ import type { Pair } from '../../shared/forms/number/slider';
 import type { Filter, FilterValues } from '../../shared/listing/filters';
 import { partsOf } from '../../shared/listing/filters';
 import type { ProductKind } from '../../shared/listing/product-kind';
-import { termText } from '../../shared/listing/product-texts';
-import { branches, institutions, location } from './deposit-filters';
+import { termText } from '../../shared/listing/facts';
+import { branches, institutions, location } from './provider-filters';
 
 const termRange = ([from, to]: Pair): string => (from === to ? termText(from) : `${termText(from)} to ${termText(to)}`);
 

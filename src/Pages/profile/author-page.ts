@@ -9,6 +9,7 @@ import { PageHead } from '../../shared/page/page-head';
 import { RoutePage } from '../../shared/page/route-page';
 import { counted } from '../../shared/reviews/rating-summary';
 import { DateToText } from '../../shared/util/dates';
+import { PersonHeader } from './person-header';
 import { profileRoutes } from './profile-guard';
 import { ngSendMessagePopup } from './send-message-popup';
 import { nameWithS, workSample, writerName } from './work-sample';
@@ -32,7 +33,7 @@ const dated = (title: string, entries: readonly DatedEntry[]): Section => ({
 /** Somebody who writes for us. */
 @Component({
   selector: 'author-profile',
-  imports: [Avatar, ngModalDialog, ngTruncate, PageHead, TouchGestures],
+  imports: [Avatar, ngModalDialog, ngTruncate, PageHead, PersonHeader, TouchGestures],
   templateUrl: 'author-page.html',
   styleUrl: 'author-page.scss',
 })

@@ -14,4 +14,6 @@ export const modules = {
   'modules:/Pages/profile/profile-bank-module': company,
   'modules:/Pages/profile/profile-financial-module': company,
   'modules:/Pages/profile/profile-author-module': () => import('./author-page'),
+  'modules:/Pages/profile/profile-user-module': () => import('./member-page'),
+  'modules:/Pages/profile/tabs/review-tab-confirm': () => import('./review-confirm'),
 } satisfies ModuleTable;

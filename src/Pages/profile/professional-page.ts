@@ -4,6 +4,7 @@ import { addressKind } from '../../shared/core/address-kind';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
 import { RoutePage } from '../../shared/page/route-page';
+import { hasKnowledge, KnowledgeList } from './knowledge-list';
 import { OffersList } from './offers-list';
 import { profileRoutes } from './profile-guard';
 import { ReviewedProfilePage } from './reviewed-profile';
@@ -23,7 +24,7 @@ const teamAtFirst = 2;
 /** An attorney, advisor, agent or broker. */
 @Component({
   selector: 'professional-profile',
-  imports: [Avatar, OffersList, ReviewedProfilePage, TouchGestures],
+  imports: [Avatar, KnowledgeList, OffersList, ReviewedProfilePage, TouchGestures],
   templateUrl: 'professional-page.html',
   styleUrl: 'professional-page.scss',
 })
@@ -35,17 +36,9 @@ export class ProfessionalPage extends RoutePage<ProfessionalProfile> {
     const { years } = this.data().experience;
     return years >= leastYears ? years : 0;
   });
-  protected readonly languages = computed(() => {
-    const { length } = this.data().languages;
-    return `${length} ${length > 1 ? 'Languages' : 'Language'}`;
-  });
-  protected readonly tells = computed(() => {
-    const { experience, top_areas_served, education, credentials, organizations, languages, license } = this.data();
-    const lists = [top_areas_served, education, credentials, organizations, languages];
-    return (
-      this.years() > 0 || experience.transactions > 0 || lists.some((list) => list.length) || license !== undefined
-    );
-  });
+  protected readonly tells = computed(
+    () => this.years() > 0 || this.data().experience.transactions > 0 || hasKnowledge(this.data()),
+  );
 
   /** Who sells car insurance is compared on a page of ours. */
   protected readonly quotes_address = '/cheap-car-insurance';

@@ -6,11 +6,12 @@ import { ajaxUrl } from '../../shared/core/addresses';
 import { accepted } from '../../shared/data/data-module';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 
-/** "/profile/harbor-bank-5301i", with or without the name, and in older links with the kind before it. */
-export const profileId = (address: string): string =>
-  /^\/?profile\/(?:[a-z]{1,3}\/)?(?:[^/]*-)?(\d+)i\/?$/.exec(address.split(/[?#]/)[0] ?? '')?.[1] ?? '';
+const address_form = /^\/?profile\/(?:(?:ci|hi|hoi|lbi|bi|li|i|oi|pl|hl|sl|he|cl|ol)\/)?(?:[^/]*-)?0*(\d+)i\/?$/;
 
-const ProfileFetch = async (id: string): Promise<AnyProfile> =>
+/** "/profile/harbor-bank-5301i", with or without the name, and in older links with the kind before it. */
+export const profileId = (address: string): string => address_form.exec(address.split(/[?#]/)[0] ?? '')?.[1] ?? '';
+
+export const ProfileFetch = async (id: string): Promise<AnyProfile> =>
   accepted(
     await API.fetch({
       url: ajaxUrl(),

@@ -13,6 +13,7 @@ const types: AnyProfile['type'][] = [
   'mortgagebroker',
   'realestateagent',
   'author',
+  'user',
 ];
 
 const isOfType =

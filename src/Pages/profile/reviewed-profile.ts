@@ -7,6 +7,7 @@ import { addressKind } from '../../shared/core/address-kind';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { ZenScroll } from '../../shared/directives/zen-scroll';
 import { Icon } from '../../shared/display/icon';
+import { PrevNextBox } from '../../shared/display/prev-next-box';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
@@ -14,7 +15,6 @@ import { PageHead } from '../../shared/page/page-head';
 import { QnAComp } from '../../shared/reviews/questions/qna-comp';
 import { ReviewsComp } from '../../shared/reviews/reviews-comp';
 import { ContactInfo } from './contact-info';
-import { ngProfilePrevNextBox } from './prev-next-box';
 import { Header } from './profile-header';
 import { ngSendMessagePopup } from './send-message-popup';
 
@@ -26,9 +26,9 @@ import { ngSendMessagePopup } from './send-message-popup';
     Header,
     Icon,
     ngModalDialog,
-    ngProfilePrevNextBox,
     ngTruncate,
     PageHead,
+    PrevNextBox,
     QnAComp,
     ReviewsComp,
     TouchGestures,

@@ -266,19 +266,26 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
   /** Of what was typed: sent again after a lost answer, it is still the same asset. */
   let request = { key: '', id: '' };
 
-  const SaveAsset = async (answers: Answers): Promise<string> => {
+  const SaveAsset = async (answers: Answers): Promise<void> => {
     const loans = (answers['loanIds'] ?? []) as string[];
-    const input = { name: text(answers, 'name'), value: amount(answers, 'value'), loans };
+    const { primaryHome, monthlyRentalComp, propertyTaxRate } = answers as Partial<PropertySource>;
+    const told = primaryHome ? { primaryHome } : { primaryHome, monthlyRentalComp, propertyTaxRate };
+    const input = {
+      name: text(answers, 'name'),
+      value: amount(answers, 'value'),
+      loans,
+      ...(kind === 'property' && told),
+    };
     const method = 'POST' as const;
     if (!asset) {
       const key = JSON.stringify(input);
       if (key !== request.key) request = { key, id: crypto.randomUUID() };
       const data = { ...input, kind, requestId: request.id };
-      return accepted(await API.fetchV3({ method, action: 'budgeting/assets', data, ...silent })).id;
+      accepted(await API.fetchV3({ method, action: 'budgeting/assets', data, ...silent }));
+      return;
     }
     const params = { id: asset.id };
     accepted(await API.fetchV3({ method, action: 'budgeting/assets/:id', params, data: input, ...silent }));
-    return asset.id;
   };
   const changed = (): void => {
     AccountsChanged();
@@ -291,13 +298,7 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
     follow: kind === 'property' ? (answers, name) => propertyFollows(answers, name, wallet) : undefined,
     save: async (answers) => {
       try {
-        const id = await SaveAsset(answers);
-        if (kind !== 'property') return;
-        const { primaryHome, monthlyRentalComp, propertyTaxRate } = answers as Partial<PropertySource>;
-        const told = { primaryHome, ...(!primaryHome && { monthlyRentalComp, propertyTaxRate }) };
-        const others = (wallet.propertyInfo?.propertySources ?? []).filter((one) => one.id !== id);
-        const source = { id, name: '', type: '', value: 0, loanIds: [], ...told };
-        await UpdateInfo({ propertyInfo: { propertySources: [...others, source] } }, silent);
+        await SaveAsset(answers);
       } finally {
         changed();
       }

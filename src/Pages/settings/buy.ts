@@ -11,7 +11,6 @@ import { accepted } from '../../shared/data/data-module';
 import { MoneyFigure } from '../../shared/display/money-figure';
 import { Plume } from '../../shared/display/plume';
 import { FieldMessage } from '../../shared/forms/field-message';
-import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { Switch } from '../../shared/forms/toggles/switch';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
@@ -20,6 +19,7 @@ import { openUpsell } from '../../shared/premium/open-upsell';
 import { EnrollmentIntercept } from '../../shared/premium/enrollment-intercept';
 import { breakdown, payLabel, paymentPath, planCode, shownPrice } from '../premium/checkout/checkout-rules';
 import { CheckoutPage } from '../premium/checkout/checkout-page';
+import { PayEnd } from '../premium/checkout/pay-end';
 import { PaymentChoice } from '../premium/checkout/payment-choice';
 import {
   ConfirmTrialPaymentIntent,
@@ -84,13 +84,13 @@ class BuyGuard extends RouteGuard<BuyData> {
 @Component({
   selector: 'buy-page',
   imports: [
-    Checkbox,
     EnrollmentIntercept,
     FieldMessage,
     MatButton,
     MoneyFigure,
     ngModalDialog,
     PageHead,
+    PayEnd,
     PaymentChoice,
     Plume,
     Processing,

@@ -6,12 +6,11 @@ import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { MoneyFigure } from '../../shared/display/money-figure';
 import { Plume } from '../../shared/display/plume';
-import { FieldMessage } from '../../shared/forms/field-message';
-import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { CheckoutPage } from '../premium/checkout/checkout-page';
 import { InvoicePayment } from '../premium/checkout/invoice-payment';
+import { PayEnd } from '../premium/checkout/pay-end';
 import { PaymentChoice } from '../premium/checkout/payment-choice';
 import { Processing } from '../premium/checkout/processing';
 
@@ -37,7 +36,7 @@ class InvoiceGuard extends RouteGuard<InvoiceData> {
 /** Pays for a plan after the bank has said no. */
 @Component({
   selector: 'invoice-page',
-  imports: [Checkbox, FieldMessage, MatButton, MoneyFigure, PageHead, PaymentChoice, Plume, Processing, RouterLink],
+  imports: [MatButton, MoneyFigure, PageHead, PayEnd, PaymentChoice, Plume, Processing, RouterLink],
   templateUrl: 'invoice.html',
   styleUrl: '../premium/checkout/checkout.scss',
 })

@@ -1,3 +1,4 @@
+import bell from '@phosphor-icons/core/regular/bell.svg';
 import feedback from '@phosphor-icons/core/regular/chat-circle-dots.svg';
 import legal from '@phosphor-icons/core/regular/file-text.svg';
 import gear from '@phosphor-icons/core/regular/gear.svg';
@@ -22,6 +23,7 @@ const setting = (label: string, path: string, icon: string, when?: () => boolean
 export const menu: MenuRow[] = [
   { label: 'Settings', address: '/settings/main', group: 'top', icon: gear, when: isLoggedIn },
   setting('Login', 'login', lock, isLoggedIn),
+  setting('Notifications', 'notifications', bell, isLoggedIn),
   setting('Preferences', 'preferences', sliders, isFullUser),
   setting('Private Info', 'private-info', person, isLoggedIn),
   setting('Authorized Users', 'authorized-users', people, isLoggedIn),

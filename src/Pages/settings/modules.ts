@@ -7,6 +7,7 @@ export const modules = {
   'modules:/Pages/settings/main/settings-main-page': () => import('./main/settings-main-page'),
   'modules:/Pages/settings/private-info/private-info-module': () => import('./private-info/private-info-module'),
   'modules:/Pages/settings/more/settings-more-page': () => import('./more/settings-more-page'),
+  'modules:/Pages/settings/notifications': () => import('./notifications/notifications'),
   'modules:/Pages/settings/preferences': () => import('./preferences/preferences'),
   'modules:/Pages/settings/authorized-users': () => import('./authorized-users/authorized-users'),
   'modules:/Pages/settings/feedback/feedback-module': () => import('./feedback/feedback-module'),

@@ -16,6 +16,7 @@ export const routes: PageRow<keyof typeof modules>[] = [
     title: 'Secure Your Account',
     module: 'modules:/Pages/settings/login/sign-in-activity-module',
   },
+  { path: 'settings/notifications', title: 'Notifications', module: 'modules:/Pages/settings/notifications' },
   { path: 'settings/preferences', title: 'Preferences', module: 'modules:/Pages/settings/preferences' },
   { path: 'settings/authorized-users', title: 'Authorized Users', module: 'modules:/Pages/settings/authorized-users' },
   {

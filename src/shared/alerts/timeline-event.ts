@@ -41,6 +41,7 @@ import { sendPixel } from '../pixels/pixel';
 import { getSignOn } from '../session/user-session';
 import { DateToText } from '../util/dates';
 import { uniqid } from '../util/uniqid';
+import { celebrateOnce } from './celebrate';
 import { _ResolveUnrActions, mainActionsOf, type TimelineEventAction, topActions } from './event-actions';
 import { _parseEventContent, isDisputed, isRead } from './event-texts';
 
@@ -129,6 +130,7 @@ export class TimelineEvent {
       if (this.title_focus()) this._title()?.nativeElement.focus();
       const seen = this._EventViewSet();
       watcher.Observe(host).pipe(takeUntilDestroyed(destroyed)).subscribe(seen);
+      if (this.data().celebratory && this.is_read()) celebrateOnce(host, destroyed);
     });
   }
 

@@ -1,5 +1,6 @@
-import { booleanAttribute, Component, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { TouchGestures } from '../directives/touch-gestures';
+import { detailsPage } from './card-summary';
 import type { CreditCard } from './credit-card';
 
 /** What a member can do with an offer. */
@@ -7,7 +8,11 @@ import type { CreditCard } from './credit-card';
   selector: 'card-actions',
   imports: [TouchGestures],
   template: `
-    <a class="qf-button tonal" zing-url target="_blank" [href]="address()" (click)="applied.emit()">Apply Now</a>
+    @if (address()) {
+      <a class="qf-button tonal" zing-url target="_blank" [href]="address()" (click)="applied.emit()">Apply Now</a>
+    } @else if (details(); as page) {
+      <a class="qf-button tonal" zing-url [href]="page">Learn More</a>
+    }
     <div>
       @if (allow_details()) {
         <button
@@ -19,7 +24,7 @@ import type { CreditCard } from './credit-card';
           {{ labels()[card().fulldetails() ? 1 : 0] }}
         </button>
       }
-      @if (card().hasRates()) {
+      @if (address() && card().hasRates()) {
         <span [class.imp-with-rates]="card().show_terms_apply">
           <a class="qf-link" zing-url target="_blank" [href]="card().getRatesLink()">Rates &amp; Fees</a>
           @if (card().show_terms_apply) {
@@ -40,9 +45,10 @@ import type { CreditCard } from './credit-card';
     }
     div {
       display: flex;
+      flex-wrap: wrap;
       align-items: baseline;
       justify-content: space-between;
-      gap: 16px;
+      gap: 8px 16px;
     }
     button {
       flex: none;
@@ -58,7 +64,9 @@ import type { CreditCard } from './credit-card';
 })
 export class CardActions {
   readonly card = input.required<CreditCard>();
+  /** Where to apply. Without one there is only more to read. */
   readonly address = input.required<string>();
+  protected readonly details = computed(() => detailsPage(this.card()));
   readonly allow_details = input(true, { alias: 'card-details', transform: booleanAttribute });
   /** Of the button that opens the details, and closes them. */
   readonly labels = input(['Show Details', 'Hide Details']);

@@ -1,4 +1,4 @@
-import { computed, Directive, inject, type Signal } from '@angular/core';
+import { computed, Directive, inject, output, type Signal } from '@angular/core';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import type { Pairs } from '../pixels/pixel';
 import { getSignOn } from '../session/user-session';
@@ -22,8 +22,11 @@ export abstract class CardOffer {
   protected readonly my_score = computed(() => getSignOn()?.score ?? null);
   readonly apply_url = computed(() => applyAddress(this.card(), this.adView, this.utm()));
 
+  readonly applied = output();
+
   /** The link opens by itself. */
   protected OnApply(): void {
+    this.applied.emit();
     void this.adView.TriggerClickPixel({ should_return: true });
   }
 }

@@ -1,14 +1,15 @@
-import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { addressKind } from '../core/address-kind';
 import { inAppPath } from '../core/navigate';
 import { TouchGestures } from '../directives/touch-gestures';
 import { ngRating } from '../display/rating-box/rating-box';
+import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { CardArt } from './card-art';
 import type { CreditCard } from './credit-card';
 
-/** The address of a card's own page, while there is one. */
-export function detailsPage(card: CreditCard): string | null {
-  const address = card.getDetailsPage();
+/** The address of a card's own page, while there is one. With the view of the offer, the page knows what led to it. */
+export function detailsPage(card: CreditCard, viewId?: string): string | null {
+  const address = card.getDetailsPage(undefined, { ...card.data._detailsUTM, viewId });
   return addressKind(inAppPath(address) ?? '') === 'none' ? null : address;
 }
 
@@ -65,5 +66,6 @@ export class CardSummary {
   readonly card = input.required<CreditCard>();
   readonly noclick = input(false, { transform: booleanAttribute });
   readonly heading_level = input(3);
-  protected readonly details = computed(() => detailsPage(this.card()));
+  private readonly _offer = inject(AdPixelViewDirective, { optional: true });
+  protected readonly details = computed(() => detailsPage(this.card(), this._offer?.viewId));
 }

@@ -96,7 +96,20 @@ export class CardTerms {
   readonly card = input.required<CreditCard>();
   /** Without what the card doesn't offer. */
   readonly brief = input(false, { transform: booleanAttribute });
+  /** The labels of those that matter here; all when absent. */
+  readonly only = input<readonly string[]>();
+  /** Says what moving a balance costs, too. */
+  readonly with_fee = input(false, { alias: 'with-fee', transform: booleanAttribute });
+
   protected readonly terms = computed(() =>
-    termsOf(this.card()).filter(({ value }) => !this.brief() || value !== 'N/A'),
+    termsOf(this.card())
+      .filter(({ label, value }) => (this.only()?.includes(label) ?? true) && !(this.brief() && value === 'N/A'))
+      .map((term) => (this.with_fee() && term.label === 'Transfer Intro APR' ? this._WithFee(term) : term)),
   );
+
+  private _WithFee(term: Term): Term {
+    if (!this.card().hasBtIntroApr()) return term;
+    const fee = `<small class="qf-muted">Transfer Fee: ${this.card().getBtFee(true)}</small>`;
+    return { ...term, value: `${term.value}<br>${fee}` };
+  }
 }

@@ -1,13 +1,15 @@
 import { booleanAttribute, Component, computed, input, numberAttribute } from '@angular/core';
 import type { CardRecord } from '../../../contract/cards.ts';
-import { ToolTipComponent } from '../display/tool-tip';
+import { CompareCheck } from '../compare/compare-check';
 import type { Pairs } from '../pixels/pixel';
 import { CardActions } from './card-actions';
 import { CardDetails } from './card-details';
 import { adPixel, CardOffer } from './card-offer';
 import { CardOdds } from './card-odds';
+import { CardRating } from './card-rating';
 import { CardSummary } from './card-summary';
 import { CardTerms } from './card-terms';
+import { cardCategory } from './compare/card-category';
 import { CreditCard } from './credit-card';
 
 /**
@@ -17,19 +19,11 @@ import { CreditCard } from './credit-card';
  */
 @Component({
   selector: '[credit-card]',
-  imports: [CardActions, CardDetails, CardOdds, CardSummary, CardTerms, ToolTipComponent],
+  imports: [CardActions, CardDetails, CardOdds, CardRating, CardSummary, CardTerms, CompareCheck],
   template: `
     <card-summary [card]="card()" [noclick]="noclick()" [heading_level]="heading_level()" />
     <div class="standing">
-      @if (card().getFinalQFRating(); as rating) {
-        <p class="qf-support">
-          Quillfin Rating
-          @if (breakdown(); as parts) {
-            <tool-tip label="What the Quillfin Rating is made of" [popupcontent]="parts" />
-          }
-          <b class="qf-money">{{ rating.toFixed(1) }}</b>
-        </p>
-      }
+      <card-rating [card]="card()" />
       @if (!card().isPrepaid()) {
         <card-odds [card]="card()" [my_score]="my_score()" [hide_odds]="hide_odds()" />
       }
@@ -44,6 +38,14 @@ import { CreditCard } from './credit-card';
     />
     @if (card().fulldetails()) {
       <card-details [card]="card()" />
+    }
+    @if (compare()) {
+      <compare-check
+        class="compare"
+        label="Compare"
+        [category]="category"
+        [item]="{ id: card().pid, name: card().getNameVO(), issuer: card().getIssuer() }"
+      />
     }
     @if (ad_note()) {
       <p class="qf-caption qf-muted">This is an advertisement: {{ card().getIssuer() }} may pay us when you apply.</p>
@@ -61,6 +63,8 @@ export class CreditCardComponent extends CardOffer {
   readonly hide_odds = input(false, { alias: 'hide-odds', transform: booleanAttribute });
   /** Where no disclosure stands below. */
   readonly ad_note = input(false, { alias: 'ad-note', transform: booleanAttribute });
+  /** Can be taken into the comparison: the page has its bar. */
+  readonly compare = input(false, { transform: booleanAttribute });
   readonly heading_level = input(3, { alias: 'heading-level', transform: numberAttribute });
   readonly noclick = input(false, { transform: booleanAttribute });
   /** Of the button that opens the details, and closes them. */
@@ -68,14 +72,6 @@ export class CreditCardComponent extends CardOffer {
   readonly force_show_details = input(false, { alias: 'force-show-details', transform: booleanAttribute });
 
   readonly card = computed(() => new CreditCard(this.carddata(), undefined, this.force_show_details()));
+  protected readonly category = cardCategory;
   protected override readonly utm = computed(() => this.apply_click_param());
-
-  /** As markup: what the rating is made of. */
-  protected readonly breakdown = computed(() => {
-    const card = this.card();
-    if (card.isCustomEditorsRating()) return '';
-    return [...card.getQFRatingDistribution(), ...card.getCompDistribution()]
-      .map(({ label, value }) => `${label}: <b>${value.toFixed(1)}</b> of 5`)
-      .join('<br>');
-  });
 }

@@ -6,12 +6,7 @@ import { type Pairs, withQuery } from '../pixels/pixel';
 import { hasSession } from '../session/user-session';
 import { isUnsafeKey } from '../util/objects';
 import { CardFacts, isEmpty, isYes, listOf, none_if_empty, textOf } from './card-facts';
-import { CalculateApprOdds, GetApprLook, GetCreditLook, type Look, noHistory } from './credit-levels';
-
-export interface Odds {
-  text: string;
-  cls: Look | '';
-}
+import { GetApprLook, GetCreditLook, type Look, lowestLevel, type Odds, oddsFor } from './credit-levels';
 
 type Need = Record<string, string | number>;
 
@@ -192,8 +187,7 @@ export class CreditCard extends CardFacts {
 
   /** The lowest level that is accepted. */
   private _Level(): string {
-    const accepted = this.getMinCreditTexts();
-    return ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'].find((level) => accepted.includes(level)) ?? '';
+    return lowestLevel(this.getMinCreditTexts());
   }
 
   /** "Good Credit", or with true the class of that level. */
@@ -231,9 +225,7 @@ export class CreditCard extends CardFacts {
   }
 
   getApprovalOddsByVantageScore(score: number): Odds {
-    const level = this._Level();
-    const text = CalculateApprOdds(score, level === 'Limited History' ? noHistory : level);
-    return { text, cls: GetApprLook(text) };
+    return oddsFor(score, this._Level());
   }
 
   // ---- rates and fees

@@ -7,6 +7,15 @@ const looks = ['ultra-appr', 'high-appr', 'med-appr', 'low-appr'] as const;
 /** Of a level as of the odds, from the best to the rest. */
 export type Look = (typeof looks)[number] | 'limited-appr';
 
+/** The tag of each: the kit's class. */
+export const lookTones: Record<Look, string> = {
+  'ultra-appr': 'good',
+  'high-appr': 'good',
+  'med-appr': 'plan',
+  'low-appr': 'warn',
+  'limited-appr': '',
+};
+
 export const GetCreditLook = (level: string): Look =>
   looks[scoreRanges.findIndex(({ name }) => name === level)] ?? 'limited-appr';
 
@@ -50,3 +59,18 @@ const oddsLooks: Record<string, Look> = {
 };
 
 export const GetApprLook = (text: string): Look => oddsLooks[text.toLowerCase()] ?? 'limited-appr';
+
+/** A level or an estimate in words, and its class. */
+export interface Odds {
+  text: string;
+  cls: Look | '';
+}
+
+/** Of all that a lender takes: "Excellent, Good". */
+export const lowestLevel = (accepted: string): string =>
+  ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'].find((level) => accepted.includes(level)) ?? '';
+
+export function oddsFor(score: number, level: string): Odds {
+  const text = CalculateApprOdds(score, level === 'Limited History' ? noHistory : level);
+  return { text, cls: GetApprLook(text) };
+}

@@ -11,6 +11,8 @@ export interface Disclosures {
   /** Names of the offers that we are paid for, as markup. */
   sponsored?: string[];
   ads?: 'general' | 'loans';
+  /** On the page of one product: whether that one is paid for. */
+  product?: 'sponsored' | 'free';
 }
 
 const addresses = {
@@ -18,6 +20,23 @@ const addresses = {
   feedback: '/settings/feedback',
   private_info_url: '/settings/private-info',
   paying_advertisers: '/about/advertisers',
+};
+
+const offered =
+  'At Quillfin we try to present a wide array of offers, but our offers do not represent all financial services companies or products.';
+const order = (what: string): string =>
+  `Advertising may impact how and where ${what} appear on this site (including, for example, the order in which they appear). ${offered}`;
+
+/** On the page of one product, around the link to who pays. */
+const product_texts = {
+  sponsored: {
+    before: 'Offers originating from',
+    after: ` are noted as “Sponsored” at the top of this page. ${order('offers')}`,
+  },
+  free: {
+    before: 'Certain offers that appear on this site originate from',
+    after: `, and this will be noted on an offer’s details page using the designation "Sponsored", where applicable. ${order('products')}`,
+  },
 };
 
 /** Stands under a list of offers; a page's own disclosures go inside. */
@@ -53,6 +72,7 @@ export class DisclosureComponent {
   private readonly _savings = viewChild<ElementRef<HTMLElement>>('savings');
   private readonly _ads = viewChild<ElementRef<HTMLElement>>('ads');
 
+  protected readonly product_texts = product_texts;
   /** The paragraph that somebody asked for. */
   protected readonly flashed = signal<'savings' | 'disclosure' | null>(null);
   protected readonly sponsored_items = computed(() => this.disclosure().sponsored?.join(', ') ?? '');

@@ -1,12 +1,13 @@
 import { Component, computed } from '@angular/core';
 import { OverlayContent } from '../overlay/overlay-content';
-import { hasSession } from '../session/user-session';
-import { scoreRanges } from './credit-levels';
+import { getSignOn, hasSession } from '../session/user-session';
+import { CalculateMinCred, scoreRanges } from './credit-levels';
 
 export interface MinimumCredit {
-  name: string;
-  /** Names of the levels that the lender takes, as the card has them. */
-  accepted: string[];
+  /** Without an offer it says what the levels mean. */
+  name?: string;
+  /** Names of the levels that the lender takes, as the offer has them. */
+  accepted?: string[];
 }
 
 const rows = [
@@ -14,11 +15,11 @@ const rows = [
   { name: 'Limited History', text: 'No score yet' },
 ];
 
-/** What credit a card asks for. */
+/** What credit a card or a loan asks for, or what there is. */
 @Component({
   selector: 'min-cred',
   template: `
-    <h3>{{ data().name }} Minimum Credit Score</h3>
+    <h3>{{ data().name ? data().name + ' Minimum Credit Score' : 'Your Credit by Your Score' }}</h3>
     <p>{{ note() }}</p>
     <dl class="qf-facts">
       @for (row of accepted(); track row.name) {
@@ -52,10 +53,15 @@ const rows = [
 })
 export class ngMinCred extends OverlayContent<MinimumCredit> {
   protected readonly is_visitor = !hasSession();
-  protected readonly accepted = computed(() => rows.filter(({ name }) => this.data().accepted.includes(name)));
+  protected readonly accepted = computed(() =>
+    rows.filter(({ name }) => this.data().accepted?.includes(name) ?? !this.data().name),
+  );
   protected readonly note = computed(() => {
+    const score = getSignOn()?.score;
+    if (!this.data().name)
+      return score ? `Your score is ${score}: ${CalculateMinCred(score)}.` : 'Lenders sort credit scores like this.';
     const minCredLen = this.accepted().length;
-    if (minCredLen === 5) return 'This card is open to everybody, whatever their credit.';
+    if (minCredLen === 5) return 'It is open to everybody, whatever their credit.';
     if (minCredLen === 1) return 'The lender asks for this level of credit.';
     return 'The lender takes applications with one of these levels of credit.';
   });

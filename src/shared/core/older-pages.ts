@@ -6,6 +6,8 @@ export interface OlderPage {
 
 /** The pages of the older application: each has an address of the app, which shows it in a frame. */
 export const olderPages = {
+  'credit-score-changes': { title: 'Credit Score Changes' },
+  'credit-score-changes/:key': { title: 'Credit Score Change' },
   'holiday-budget': { title: 'Holiday Budget' },
   'settings/activity': { title: 'Account Activity' },
 } satisfies Record<string, OlderPage>;

@@ -12,6 +12,7 @@ export const values = {
   outside: { captcha: '', cards: '', identity: '', maps: '', reports: '', video: '' },
   support: 'support@quill.test',
   disputes: 'https://dispute.transunion.com/',
+  valuationTerms: 'https://www.zillow.com/corp/Terms.htm',
   stores: {
     android: {
       page: 'https://play.google.com/store/apps/details?id=com.quillfin.app',

@@ -17,6 +17,7 @@ export const values = {
   },
   support: 'support@quillfin.example',
   disputes: 'https://dispute.transunion.com/',
+  valuationTerms: 'https://www.zillow.com/corp/Terms.htm',
   stores: {
     android: {
       page: 'https://play.google.com/store/apps/details?id=com.quillfin.app',

@@ -30,6 +30,8 @@ export interface Settings {
   support: string;
   /** Where the credit bureau takes disputes. */
   disputes: string;
+  /** What the home valuation may be used for. */
+  valuationTerms: string;
   /** The app's pages in the stores, and the links that open the stores themselves. */
   stores: { android: { page: string; app: string }; ios: { page: string; review: string } };
   updates: {

@@ -1,5 +1,6 @@
-import type { LoanRequestRecord } from '../../../contract/offers.ts';
+import type { LoanRequestRecord, PrequalSearch } from '../../../contract/offers.ts';
 import { API } from '../api/api';
+import { Cookies } from '../core/cookies';
 import { onForget } from '../core/forget';
 import { isWeb } from '../util/platform';
 import { accepted } from './data-module';
@@ -7,12 +8,7 @@ import { accepted } from './data-module';
 const key = 'loan-request';
 
 let request: LoanRequestRecord | undefined;
-let consent_allowed = false;
-let has_offers = false;
-onForget(() => {
-  request = undefined;
-  consent_allowed = has_offers = false;
-});
+onForget(() => (request = undefined));
 
 /** Kept in memory, and on the web over the pages of joining too: signing out removes it. Never in a cookie. */
 export function SaveLoanRequest(record: LoanRequestRecord): void {
@@ -40,8 +36,60 @@ export async function PrequalEligible(): Promise<boolean> {
   return accepted(await API.fetch({ data: { action: 'get-prequal-eligibility' }, retry: 1 })).eligible;
 }
 
-export const AllowConsent = (): void => void (consent_allowed = true);
-export const IsConsentAllowed = (): boolean => consent_allowed;
+/** The member has agreed: lenders are asked what they offer. */
+export async function StartPrequalSearch(record: LoanRequestRecord): Promise<void> {
+  const data = { ...record, consent: true, adview_pq_start_view_id: PrequalStart.view() };
+  accepted(
+    await API.fetch({
+      data: { action: 'start-prequal-search', ...data },
+      encryptprops: ['phoneForPrequal'],
+      retry: 1,
+      events: false,
+    }),
+  );
+}
 
-export const SetHasOffers = (has: boolean): void => void (has_offers = has);
-export const HasOffers = (): boolean => has_offers;
+/** How far they are. Asked anew each time. */
+export const GetPrequalOffers = async (): Promise<PrequalSearch> =>
+  accepted(await API.fetch({ data: { action: 'get-prequal-offers' }, retry: 1, silent: true }));
+
+const start_key = 'cy_prequal_start';
+
+/** Which button the request began with, by the ids of its pixels: the offers tell it with theirs. */
+export const PrequalStart = {
+  keep(view: string, click = ''): void {
+    const text = JSON.stringify({ view, click });
+    try {
+      sessionStorage.setItem(start_key, text);
+    } catch {
+      if (isWeb()) Cookies.set(start_key, text);
+    }
+  },
+
+  view(): string | undefined {
+    try {
+      return _View(sessionStorage.getItem(start_key));
+    } catch {
+      return _View(Cookies.get(start_key));
+    }
+  },
+
+  /** The same, once: what comes later began elsewhere. */
+  take(): string | undefined {
+    const view = PrequalStart.view();
+    try {
+      sessionStorage.removeItem(start_key);
+    } catch {
+      Cookies.remove(start_key);
+    }
+    return view;
+  },
+};
+
+function _View(text: string | null | undefined): string | undefined {
+  try {
+    return (JSON.parse(text ?? 'null') as { view?: string } | null)?.view || undefined;
+  } catch {
+    return undefined;
+  }
+}

@@ -1,32 +1,20 @@
 import { booleanAttribute, Component, ElementRef, inject, input } from '@angular/core';
-import info from '@phosphor-icons/core/regular/info.svg';
 import { Popup } from '../directives/popup';
-import { Icon } from './icon';
+import { InfoButton } from './info-button';
 
 /** A button that explains what it stands after. Without the button, the page opens it. */
 @Component({
   selector: 'tool-tip',
-  imports: [Icon],
+  imports: [InfoButton],
   template: `
     @if (popupbutton()) {
-      <button class="qf-icon-btn" type="button" aria-haspopup="dialog" [attr.aria-label]="label()" (click)="Open()">
-        <qf-icon [src]="info" />
-      </button>
+      <button info-button [attr.aria-label]="label()" (click)="Open()"></button>
     }
   `,
   styles: `
     :host {
       display: inline-block;
       vertical-align: middle;
-    }
-    /* The button takes taps around its sign, but no room in the line. */
-    button {
-      margin: -12px;
-      color: var(--qf-muted);
-    }
-    qf-icon {
-      width: 20px;
-      height: 20px;
     }
   `,
 })
@@ -38,7 +26,6 @@ export class ToolTipComponent {
   readonly popup_relative = input<unknown>(undefined, { alias: 'popup-relative' });
   readonly popupscroller = input<unknown>();
 
-  protected readonly info = info;
   private readonly _popup = new Popup();
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly opened = this._popup.opened;

@@ -15,6 +15,8 @@ export const alertViews = {
   dashboard: { source: 'widget-credit-alerts-improvement', opens: false },
   goals: { source: 'goal-credit-alerts-improvement', opens: true },
   tasks: { source: 'tasks-credit-improvement', opens: true },
+  savings: { source: 'widget-savings-alerts', opens: false },
+  offers: { source: 'cards-for-me', opens: false },
 } as const;
 export type AlertView = keyof typeof alertViews;
 
@@ -72,6 +74,9 @@ export abstract class BrainAlert {
   readonly event_refresh = signal(false);
   readonly confirming = signal(false);
 
+  /** What the member corrected has ended the alert. */
+  protected readonly _gone: string = 'Thanks! We have updated your suggestions.';
+
   Expand(): void {
     this.expanded.update((open) => !open);
     this.dismissing.set('');
@@ -107,10 +112,11 @@ export abstract class BrainAlert {
     this.event_refresh.set(true);
     try {
       EventsClear();
-      const { creditImprovementAlerts } = await this.EventsFetch();
-      const found = creditImprovementAlerts.find(({ uuid }) => uuid === this.braindata().uuid);
+      const { creditImprovementAlerts, ccSavingsAlerts } = await this.EventsFetch();
+      const all = [...creditImprovementAlerts, ...ccSavingsAlerts];
+      const found = all.find(({ uuid }) => uuid === this.braindata().uuid);
       if (found) this.braindata.set(found);
-      else this._Mark({ text: 'Thanks! We have updated your suggestions.' });
+      else this._Mark({ text: this._gone });
     } catch (failure) {
       this._Fail(failure);
     } finally {

@@ -1,4 +1,5 @@
 import type { AlertContent } from '../../../contract/programme.ts';
+import type { TradelineRecord } from '../../../contract/report.ts';
 
 /** What a card does more than note the reason. */
 export const DismissReasons = {
@@ -9,6 +10,8 @@ export const DismissReasons = {
   APPLIED_UNKNOWN: 'applied-unknown',
   PIF: 'pay-in-full',
   EDIT_MONTHLY: 'edit-monthly',
+  BETTER: 'better',
+  BETTER_CANCELED: 'better-canceled',
   LATER: 'later',
   OTHER: 'other',
 } as const;
@@ -18,6 +21,8 @@ export type DismissReason = (typeof DismissReasons)[keyof typeof DismissReasons]
 export interface Dismissal {
   act: DismissReason | '';
   reason: string;
+  /** The one of their cards that is better. */
+  card?: TradelineRecord;
 }
 
 const acts: Record<string, DismissReason> = {
@@ -26,6 +31,7 @@ const acts: Record<string, DismissReason> = {
   'I pay my cards in full each month': DismissReasons.PIF,
   "I don't pay all of these cards in full": DismissReasons.PIF,
   'My monthly payment is different': DismissReasons.EDIT_MONTHLY,
+  'One of my cards is better': DismissReasons.BETTER,
   'Remind me later': DismissReasons.LATER,
   Other: DismissReasons.OTHER,
 };

@@ -37,6 +37,7 @@ const registry: Record<ImprovementType, () => Promise<Type<BrainAlert>>> = {
   payoffCollectionsAccounts: async () => (await import('./alerts/pocl-alert')).POCLAlert,
   reportRent6Months: builder,
   reportUtility6Months: builder,
+  CreditCardSavings: async () => (await import('./alerts/card-savings-alert')).CardSavingsAlert,
   carLoanRefinance: async () => (await import('./alerts/refinance-alert')).RefinanceAlert,
 };
 

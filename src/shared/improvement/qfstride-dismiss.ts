@@ -26,6 +26,10 @@ const outcomes: Dismissal[] = [
   { act: DismissReasons.APPLIED_UNKNOWN, reason: 'I don’t know yet' },
 ];
 
+/** The reasons that lead to one. */
+const questions = [DismissReasons.PIF, DismissReasons.APPLIED, DismissReasons.BETTER, DismissReasons.OTHER] as const;
+type Question = (typeof questions)[number];
+
 /** So many cards are listed before "Show all". */
 const few = 3;
 
@@ -39,7 +43,7 @@ const few = 3;
 })
 export class QfStrideDismiss {
   readonly options = input.required<Dismissal[]>();
-  /** The cards of the pay-in-full step. */
+  /** The member's cards, for the questions about them. */
   readonly pif_cc = input<TradelineRecord[]>([], { alias: 'pif-cc' });
   /** Where it begins. */
   readonly step = input<'' | 'reasons' | 'pay-in-full'>('reasons');
@@ -55,7 +59,7 @@ export class QfStrideDismiss {
 
   protected readonly caret = caret;
   protected readonly outcomes = outcomes;
-  protected readonly provide_reason = linkedSignal<'' | 'reasons' | 'pay-in-full' | 'applied' | 'other'>(this.step);
+  protected readonly provide_reason = linkedSignal<'' | 'reasons' | Question>(this.step);
   protected readonly giving_reason = signal(false);
   protected readonly show_all_cards = signal(false);
   protected readonly creditCards = computed(() =>
@@ -69,9 +73,8 @@ export class QfStrideDismiss {
   private _answered = false;
 
   protected Action(option: Dismissal): void {
-    const { act } = option;
-    if (act === DismissReasons.PIF || act === DismissReasons.APPLIED || act === DismissReasons.OTHER)
-      return this.provide_reason.set(act);
+    const step = questions.find((act) => act === option.act);
+    if (step) return this.provide_reason.set(step);
     this.SendFeedback(option);
   }
 
@@ -80,6 +83,11 @@ export class QfStrideDismiss {
     // Its dialog can be closed again, and the other reasons are still open.
     this._answered = answer.act !== DismissReasons.EDIT_MONTHLY;
     this.onFeedBack.emit(answer);
+  }
+
+  protected Better(card: TradelineRecord): void {
+    const option = this.options().find(({ act }) => act === DismissReasons.BETTER);
+    if (option) this.SendFeedback({ ...option, card });
   }
 
   protected SendOther(): void {

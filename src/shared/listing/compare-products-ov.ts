@@ -1,15 +1,15 @@
 import { Component, computed, type OnInit, signal } from '@angular/core';
-import type { ProductRecord } from '../../../contract/products.ts';
+import type { ProductListRequest } from '../../../contract/products.ts';
 import { HttpFailure } from '../http/failure';
 import { TouchGestures } from '../directives/touch-gestures';
 import { OverlayContent } from '../overlay/overlay-content';
 import { CompareFetch } from './product-data';
-import { detailsOf, figuresOf, ratingOf } from './product-texts';
+import { type AnyProduct, detailsOf, figuresOf, ratingOf } from './product-texts';
 
 export interface CompareProducts {
   ids: number[];
-  /** The balance that the figures are for. */
-  da?: string;
+  /** Where they were chosen: the figures are the same here. */
+  list: ProductListRequest;
 }
 
 /** The chosen products side by side. */
@@ -20,7 +20,7 @@ export interface CompareProducts {
   styleUrl: 'compare-products-ov.scss',
 })
 export class CompareProductsOv extends OverlayContent<CompareProducts, never> implements OnInit {
-  protected readonly products = signal<ProductRecord[] | null>(null);
+  protected readonly products = signal<AnyProduct[] | null>(null);
   protected readonly failed = signal(false);
 
   /** Each with its value for every product. What a product doesn't have is a dash. */
@@ -47,8 +47,7 @@ export class CompareProductsOv extends OverlayContent<CompareProducts, never> im
   protected async Load(): Promise<void> {
     this.failed.set(false);
     try {
-      const { ids, da } = this.data();
-      this.products.set(await CompareFetch(ids, da));
+      this.products.set(await CompareFetch(this.data()));
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.failed.set(true);

@@ -43,6 +43,8 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
   /** Whoever goes through the choices by keyboard passes some that they don't want. */
   protected _tapping = false;
   protected readonly is_single = computed(() => this.data().filters.length === 1);
+  /** One of a few choices is as quickly chosen again. */
+  protected readonly can_reset = computed(() => !this.is_single() || this.data().filters[0]?.kind !== 'one');
   private readonly _applying = computed(() => this.data().filters.filter(({ when }) => when?.(this.values()) ?? true));
   protected readonly shown = computed(() => this._applying().filter(({ extra }) => !extra || this.expanded()));
   protected readonly has_extra = computed(() => this._applying().some(({ extra }) => extra));

@@ -1,8 +1,11 @@
+import type { NumberStyle } from '../forms/number/number-input';
 import type { Pair } from '../forms/number/slider';
 
 export interface Choice {
   value: string;
   text: string;
+  /** In its tag, where there is less room. */
+  short?: string;
   /** What a sign beside it explains. */
   tip?: string;
   /** Depends on who the member is, which they say once. */
@@ -15,6 +18,10 @@ interface Common {
   title: string;
   /** What holds until the member changes it. */
   value: string;
+  /** Its tag, where that isn't what was chosen. Without a text it has none. */
+  tag?: string;
+  /** All figures of the list depend on it: it has a place beside the list, changed or not. */
+  front?: true;
   /** Shown once the member asks for more filters. */
   extra?: true;
   /** Only shown while this holds. */
@@ -27,10 +34,10 @@ interface Common {
  * - "any": products with one of the ticked choices. Without a tick it holds nothing back.
  * - "all": products that have each of them, and so each is a tag of its own.
  */
-export type Filter = Common &
+export type Filter<C extends Choice = Choice> = Common &
   (
-    | { kind: 'any' | 'all' | 'one'; choices: readonly Choice[] }
-    | { kind: 'amount'; min: number; max: number }
+    | { kind: 'any' | 'all' | 'one'; choices: readonly C[] }
+    | { kind: 'amount'; min: number; max: number; look?: NumberStyle }
     | { kind: 'place' }
     | { kind: 'range'; range: Pair; step: number; text: (pair: Pair) => string }
   );
@@ -121,22 +128,23 @@ export function ticked({ choices }: ChoiceFilter, value: string, choice: string,
 
 const dollars = (text: string): string => `$${Number(text).toLocaleString('en-US')}`;
 
-function textOf(filter: Filter, value: string): string {
+/** A filter's value in a few words. */
+export function textOf(filter: Filter, value: string): string {
   if (filter.kind === 'amount') return `${filter.title}: ${dollars(value)}`;
   if (filter.kind === 'place') return `Near ${value}`;
   if (filter.kind === 'range') return filter.text(pairOf(value, filter));
   const chosen = partsOf(value);
   return filter.choices
     .filter((choice) => chosen.includes(choice.value))
-    .map(({ text }) => text)
+    .map(({ text, short = text }) => short)
     .join(', ');
 }
 
 export const tagsOf = (filters: readonly Filter[], values: FilterValues): FilterTag[] =>
   filters.flatMap((filter): FilterTag[] => {
     const value = values[filter.id] ?? filter.value;
-    if (value === filter.value || filter.when?.(values) === false) return [];
-    if (filter.kind !== 'all') return [{ id: filter.id, text: textOf(filter, value) }];
+    if (value === filter.value || filter.tag === '' || filter.when?.(values) === false) return [];
+    if (filter.kind !== 'all') return [{ id: filter.id, text: filter.tag ?? textOf(filter, value) }];
     return partsOf(value).map((one) => ({ id: `${filter.id}/${one}`, text: textOf(filter, one) }));
   });
 

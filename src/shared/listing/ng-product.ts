@@ -1,58 +1,83 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import pin from '@phosphor-icons/core/regular/map-pin.svg';
-import type { ProductRecord } from '../../../contract/products.ts';
-import { type CompareCategory, CompareBarService } from '../compare/compare-bar-service';
+import type { LoanRecord } from '../../../contract/products.ts';
+import { GetCreditLook, lowestLevel, type Odds, oddsFor } from '../cards/credit-levels';
+import { CreditOdds } from '../cards/credit-odds';
+import type { CompareCategory } from '../compare/compare-bar-service';
+import { CompareCheck } from '../compare/compare-check';
 import { ProductLogo } from '../compare/product-logo';
 import { addressKind } from '../core/address-kind';
 import { TouchGestures } from '../directives/touch-gestures';
 import { Icon } from '../display/icon';
 import { ngRating } from '../display/rating-box/rating-box';
 import { ToolTipComponent } from '../display/tool-tip';
-import { Checkbox } from '../forms/toggles/checkbox';
 import { PhoneFormat } from '../pipes/phone-format';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
-import { allFrom, detailsOf, figuresOf, rateTiers, ratingOf } from './product-texts';
+import type { Pairs } from '../pixels/pixel';
+import { getVelmoraUserDetails } from '../session/user-session';
+import { acceptedLevels, extraname } from './loan-facts';
+import { allFrom, type AnyProduct, detailsOf, figuresOf, isLoan, rateTiers, ratingOf } from './product-texts';
 
 /** One product of a list: what counts, the way to it, and on demand all the rest. */
 @Component({
   selector: 'ng-product',
-  imports: [AdPixelViewDirective, Checkbox, Icon, ngRating, PhoneFormat, ProductLogo, ToolTipComponent, TouchGestures],
+  imports: [
+    AdPixelViewDirective,
+    CompareCheck,
+    CreditOdds,
+    Icon,
+    ngRating,
+    PhoneFormat,
+    ProductLogo,
+    ToolTipComponent,
+    TouchGestures,
+  ],
   templateUrl: 'ng-product.html',
   styleUrl: 'ng-product.scss',
 })
 export class ngProduct {
-  readonly product = input.required<ProductRecord>();
+  readonly product = input.required<AnyProduct>();
   readonly compare_category = input.required<CompareCategory>();
   /** How many the list has, and which one this is. */
   readonly total_items = input<number>();
   readonly item_position = input<number>();
+  /** What the pixels of a loan tell besides. */
+  readonly pixel_params = input<(loan: LoanRecord) => Pairs>();
+  readonly heading_level = input(2);
+  /** An address that takes the place of the application. */
+  readonly learn_more = input('');
 
   protected readonly caret = caret;
   protected readonly pin = pin;
   protected readonly show_more = signal(false);
-  private readonly _compare = inject(CompareBarService);
 
   protected readonly heading = computed(() => `product-${this.product().id}`);
   protected readonly figures = computed(() => figuresOf(this.product()));
   protected readonly details = computed(() => detailsOf(this.product()));
-  protected readonly tiers = computed(() => rateTiers(this.product().rateInfos));
+  protected readonly tiers = computed(() => {
+    const product = this.product();
+    return isLoan(product) ? [] : rateTiers(product.rateInfos);
+  });
+  protected readonly loan = computed(() => {
+    const product = this.product();
+    if (!isLoan(product)) return null;
+    const accepted = acceptedLevels(product);
+    const level = lowestLevel(product.minStanding);
+    const member = getVelmoraUserDetails();
+    return {
+      extraname: extraname(product),
+      accepted,
+      minimum: { text: level, cls: GetCreditLook(level) } satisfies Odds,
+      // Nobody can tell without a score.
+      odds: member?.full && member.vs ? oddsFor(member.vs, level) : null,
+      pixels: this.pixel_params()?.(product) ?? {},
+    };
+  });
   protected readonly qf_rating = computed(() => ratingOf(this.product()));
   protected readonly all_from = computed(() => allFrom(this.product()));
   protected readonly profile = computed(() => {
     const address = `/profile/${this.product().inst_slug}`;
     return addressKind(address) === 'page' ? address : null;
   });
-  protected readonly comparing = computed(() =>
-    this._compare.isCompared(this.compare_category(), String(this.product().id)),
-  );
-
-  protected compareToggled(compare: boolean): void {
-    const { id, name, inst_name } = this.product();
-    const { base, sub } = this.compare_category();
-    this._compare.toggleCompare({
-      compare,
-      item: { name, pid: String(id), img: '', img_alt: inst_name, ptype: base, psubtype: sub },
-    });
-  }
 }

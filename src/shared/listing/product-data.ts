@@ -1,4 +1,4 @@
-import type { ProductList, ProductListRequest, ProductRecord } from '../../../contract/products.ts';
+import type { ProductCalls, ProductList, ProductListRequest } from '../../../contract/products.ts';
 import { API } from '../api/api';
 import { accepted } from '../data/data-module';
 
@@ -8,5 +8,7 @@ const open = { needs_session: false, events: false, retry: 1 } as const;
 export const ProductListFetch = async (data: ProductListRequest): Promise<ProductList> =>
   accepted(await API.fetchV2({ ...open, action: 'products/list', data }));
 
-export const CompareFetch = async (ids: number[], da?: string): Promise<ProductRecord[]> =>
-  accepted(await API.fetchV2({ ...open, action: 'products/compare', data: { ids, da } })).people;
+type Compare = ProductCalls['products/compare'];
+
+export const CompareFetch = async (data: Compare['data']): Promise<Compare['answer']['people']> =>
+  accepted(await API.fetchV2({ ...open, action: 'products/compare', data })).people;

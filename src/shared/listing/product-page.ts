@@ -1,26 +1,13 @@
-import {
-  Component,
-  computed,
-  effect,
-  ElementRef,
-  inject,
-  Injector,
-  input,
-  signal,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, effect, inject, Injector, input, signal, untracked, viewChild } from '@angular/core';
+import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { Router } from '@angular/router';
-import sort from '@phosphor-icons/core/regular/arrows-down-up.svg';
-import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
-import type { ProductList, ProductListRequest } from '../../../contract/products.ts';
+import caret from '@phosphor-icons/core/regular/caret-down.svg';
+import type { ProductFilters, ProductList, ProductListRequest } from '../../../contract/products.ts';
 import { CompareBar } from '../compare/compare-bar';
 import type { CompareItem } from '../compare/compare-bar-service';
 import { events } from '../core/events';
 import { LocalStorage } from '../core/stored';
-import { ScrollerService } from '../directives/scroller-service';
 import { Icon } from '../display/icon';
-import { Plume } from '../display/plume';
 import { Tag } from '../forms/toggles/tag';
 import { HttpFailure } from '../http/failure';
 import { ngModalDialog } from '../overlay/modal-dialog';
@@ -28,10 +15,22 @@ import { FailureBlock } from '../page/failure-block';
 import { PageHead } from '../page/page-head';
 import { formatNumber } from '../util/numbers';
 import { QnAComp } from '../reviews/questions/qna-comp';
-import { changedFrom, defaultValues, type Filter, type FilterValues, readFilters, tagsOf, withoutTag } from './filters';
+import { FilterChips } from './filter-chips';
+import {
+  changedFrom,
+  defaultValues,
+  type Filter,
+  type FilterValues,
+  readFilters,
+  tagsOf,
+  textOf,
+  withoutTag,
+} from './filters';
 import type { ListingAddress } from './listing-guard';
+import { ListingHead } from './listing-head';
 import { ListingPager } from './listing-pager';
 import { ngProduct } from './ng-product';
+import { NoResults } from './no-results';
 import { ProductListFetch } from './product-data';
 import type { ProductKind } from './product-kind';
 import { SiteDisclosureBox } from './site-disclosure-box';
@@ -45,12 +44,16 @@ import { SiteDisclosureBox } from './site-disclosure-box';
   imports: [
     CompareBar,
     FailureBlock,
+    FilterChips,
     Icon,
+    ListingHead,
     ListingPager,
+    MatButtonToggle,
+    MatButtonToggleGroup,
     ngModalDialog,
     ngProduct,
+    NoResults,
     PageHead,
-    Plume,
     QnAComp,
     SiteDisclosureBox,
     Tag,
@@ -62,36 +65,54 @@ export class ProductPage {
   readonly kind = input.required<ProductKind>();
   readonly address = input.required<ListingAddress>();
 
-  protected readonly icons = { sliders, sort };
+  protected readonly caret = caret;
   protected readonly placeholders = [1, 2, 3];
   protected readonly number = (value: number): string => formatNumber(value);
   private readonly _router = inject(Router);
-  private readonly _scroller = inject(ScrollerService);
   private readonly _injector = inject(Injector);
   private readonly _dialog = viewChild.required(ngModalDialog);
   private readonly _disclosures = viewChild.required(SiteDisclosureBox);
-  private readonly _results = viewChild.required<ElementRef<HTMLElement>>('results');
+  private readonly _results = viewChild.required(ListingHead);
 
   /** The order is chosen like a filter, and stands in the address like one. */
   private readonly _sorting = computed((): Filter => {
     const choices = Object.entries(this.kind().sorts).map(([value, text]) => ({ value, text }));
     return { id: 'srt', title: 'Sort By', kind: 'one', value: choices[0]?.value ?? '', choices };
   });
-  private readonly _all = computed(() => [...this.kind().filters, this._sorting()]);
+  private readonly _all = computed(() => {
+    const { filters, producttype } = this.kind();
+    return [...(producttype ? [producttype] : []), ...filters, this._sorting()];
+  });
   private readonly _defaults = computed(() => defaultValues(this._all()));
   private readonly _special = computed(() => this.kind().specials?.[this.address().place]);
   private readonly _start = computed((): FilterValues => ({ ...this._defaults(), ...this._special() }));
   private readonly _values = computed(() => readFilters(this._all(), this.address().query, this._start()));
 
+  /** All that was changed, and of it what has no place of its own beside the list. */
   protected readonly tags = computed(() => tagsOf(this.kind().filters, this._values()));
+  protected readonly shown_tags = computed(() => {
+    const front = this.front().map(({ filter }) => filter.id);
+    return this.tags().filter(({ id }) => !front.includes(id));
+  });
+  protected readonly front = computed(() => {
+    const values = this._values();
+    return this.kind()
+      .filters.filter(({ front, when }) => front && (when?.(values) ?? true))
+      .map((filter) => {
+        const value = values[filter.id] ?? filter.value;
+        return { filter, text: textOf(filter, value), is_changed: value !== filter.value };
+      });
+  });
+  protected readonly producttype = computed(() => this._values()[this.kind().producttype?.id ?? ''] ?? '');
+  /** What can be compared with each other. */
+  protected readonly compare = computed(() => ({ ...this.kind().compare, sub: this.producttype() || undefined }));
   protected readonly srtValue = computed(() => this.kind().sorts[this._values()['srt'] ?? ''] ?? '');
   protected readonly institution = computed(() => (this._special() ? '' : this.address().place));
-  protected readonly da = computed(() => this._values()['da']);
 
   private readonly _request = computed((): ProductListRequest => ({
     page: this.kind().page,
     ...this.kind().fixed,
-    ...changedFrom(this._defaults(), this._values()),
+    ...this._Changed(),
     ...(this.institution() && { inst: this.institution() }),
     p: Number(this.address().query['p']) || 1,
   }));
@@ -118,6 +139,15 @@ export class ProductPage {
     await this._Choose('Sort By', [this._sorting()]);
   }
 
+  protected async ProductTypeChange(type: string): Promise<void> {
+    const id = this.kind().producttype?.id;
+    if (id) await this._changeUrl({ ...this._values(), [id]: type });
+  }
+
+  protected async EditFilter(filter: Filter): Promise<void> {
+    await this._Choose(filter.title, [filter]);
+  }
+
   protected async removeTag(id: string): Promise<void> {
     await this._changeUrl(withoutTag(this.kind().filters, this._values(), id));
   }
@@ -129,10 +159,7 @@ export class ProductPage {
 
   protected async GoToPage(page: number): Promise<void> {
     const done = await this._changeUrl(this._values(), page);
-    if (!done) return;
-    const target = this._results().nativeElement;
-    target.focus({ preventScroll: true });
-    await this._scroller.scrollTo({ target, offset: 16 });
+    if (done) await this._results().scrollTo();
   }
 
   protected async changeScroll(): Promise<void> {
@@ -142,7 +169,12 @@ export class ProductPage {
   protected async OpenCompare(items: CompareItem[]): Promise<void> {
     const { CompareProductsOv } = await import('./compare-products-ov');
     const ids = items.map(({ pid }) => Number(pid));
-    await this._dialog().Ask(CompareProductsOv, { ids, da: this.da() });
+    await this._dialog().Ask(CompareProductsOv, { ids, list: this._request() });
+  }
+
+  private _Changed(): ProductFilters {
+    const changed = changedFrom(this._defaults(), this._values());
+    return this.kind().searchParam?.(changed) ?? changed;
   }
 
   private async _Choose(title: string, filters: readonly Filter[]): Promise<void> {

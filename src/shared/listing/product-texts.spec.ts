@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { price, rateTiers, ratingOf, termText } from './product-texts';
+import { price, termText } from './facts';
+import { rateTiers, ratingOf } from './product-texts';
 
 it.each([
   [24, '2 years'],

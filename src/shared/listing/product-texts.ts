@@ -1,32 +1,13 @@
-import type { ProductRecord } from '../../../contract/products.ts';
-import { formatMoney, formatTotal } from '../util/money';
+import type { LoanRecord, ProductRecord } from '../../../contract/products.ts';
+import { formatTotal } from '../util/money';
 import { parseRatingsInfo } from '../util/product-texts';
+import { depositRows } from './deposit-facts';
+import type { Fact } from './facts';
+import { loanRows } from './loan-facts';
 
-/** A figure of a product with its name. */
-export interface Fact {
-  label: string;
-  value: string;
-  tip?: string;
-}
+export type AnyProduct = ProductRecord | LoanRecord;
 
-/** Fees show their cents where they have some. */
-export const price = (dollars: number): string =>
-  Number.isInteger(dollars) ? formatTotal(dollars * 100) : formatMoney(Math.round(dollars * 100));
-
-const fee = (dollars: number | null): string => (dollars ? price(dollars) : 'None');
-const percent = (value: number): string => `${value.toFixed(2)}%`;
-
-/** "1 year and 1 month". */
-export function termText(months: number): string {
-  const parts = [
-    [Math.floor(months / 12), 'year'],
-    [months % 12, 'month'],
-  ] as const;
-  return parts
-    .filter(([count]) => count > 0)
-    .map(([count, unit]) => `${count} ${unit}${count > 1 ? 's' : ''}`)
-    .join(' and ');
-}
+export const isLoan = (product: AnyProduct): product is LoanRecord => 'loan_amt' in product;
 
 export interface RateTier {
   range: string;
@@ -44,62 +25,15 @@ export function rateTiers(tiers: readonly string[]): RateTier[] {
 }
 const amount = (dollars: string): string => formatTotal(Math.round(Number(dollars)) * 100);
 
-const tips = {
-  signature:
-    'Some cards will charge a fee whenever you use them to buy something that requires a signature on the receipt and does NOT require your card’s PIN.<br><br>Signature-based transactions are by far the most popular type of transaction.',
-  atm: 'What the bank charges when you take out cash at another bank’s machine. The owner of the machine may charge a fee of its own.',
-};
+const known = (facts: (Fact | null)[]): Fact[] => facts.filter((fact) => fact !== null);
 
-type Row = (product: ProductRecord) => Fact | null;
+const factsOf = (product: AnyProduct, place: 0 | 1): Fact[] =>
+  isLoan(product)
+    ? known(loanRows[product.pdtType][place].map((row) => row(product)))
+    : known(depositRows[product.pdtType][place].map((row) => row(product)));
 
-const apy: Row = (product) => (product.apy === null ? null : { label: 'APY', value: percent(product.apy) });
-const earnings: Row = ({ earnings: dollars, term }) =>
-  dollars === null
-    ? null
-    : { label: `Earns in ${termText(term ?? 12)}`, value: formatTotal(Math.round(dollars * 100)) };
-const monthly_fee: Row = (product) => ({ label: 'Monthly Fee', value: fee(product.monthly_fee) });
-const to_open: Row = (product) => ({ label: 'Minimum to Open', value: formatTotal(product.min_to_open * 100) });
-const atm_fee: Row = (product) => ({ label: 'ATM Fee', value: fee(product.atmFee), tip: tips.atm });
-const signature_fee: Row = (product) => ({
-  label: 'Signature Fee',
-  value: fee(product.sigTxnFee),
-  tip: tips.signature,
-});
-const avoids_fee: Row = ({ monthly_fee: dollars, min_balance_to_avoid_monthly_fee: balance }) =>
-  dollars && balance !== null
-    ? { label: 'Minimum balance to avoid monthly fee', value: formatTotal(balance * 100) }
-    : null;
-const foreign_fee: Row = (product) =>
-  product.foreign_fee === null
-    ? null
-    : { label: 'Foreign Transaction Fee', value: product.foreign_fee ? `${product.foreign_fee}%` : 'None' };
-
-/** The three that count, the most important one first; then what else there is to know. */
-const rows: Record<ProductRecord['pdtType'], [figures: Row[], details: Row[]]> = {
-  Savings: [
-    [apy, earnings, monthly_fee],
-    [to_open, avoids_fee],
-  ],
-  'Money Market': [
-    [apy, earnings, monthly_fee],
-    [to_open, avoids_fee],
-  ],
-  CD: [[apy, earnings, to_open], []],
-  Checking: [
-    [monthly_fee, atm_fee, apy],
-    [to_open, avoids_fee, foreign_fee],
-  ],
-  'Prepaid Card': [
-    [monthly_fee, signature_fee, atm_fee],
-    [to_open, foreign_fee],
-  ],
-};
-
-const factsOf = (product: ProductRecord, list: readonly Row[]): Fact[] =>
-  list.map((row) => row(product)).filter((fact) => fact !== null);
-
-export const figuresOf = (product: ProductRecord): Fact[] => factsOf(product, rows[product.pdtType][0]);
-export const detailsOf = (product: ProductRecord): Fact[] => factsOf(product, rows[product.pdtType][1]);
+export const figuresOf = (product: AnyProduct): Fact[] => factsOf(product, 0);
+export const detailsOf = (product: AnyProduct): Fact[] => factsOf(product, 1);
 
 const rating_labels: Record<string, string> = {
   interest: 'Interest Rates',
@@ -115,9 +49,9 @@ export interface ProductRating {
 }
 
 /** Our own rating and what it is made of. A CD is rated by its term. */
-export function ratingOf({ qf_ratings, term }: Pick<ProductRecord, 'qf_ratings' | 'term'>): ProductRating | null {
+export function ratingOf({ qf_ratings, term }: Pick<AnyProduct, 'qf_ratings' | 'term'>): ProductRating | null {
   const { ratings, terms } = parseRatingsInfo(qf_ratings);
-  const need = term === null ? 'all' : Object.keys(terms ?? {}).find((key) => terms?.[key] === term);
+  const need = term === null || !terms ? 'all' : Object.keys(terms).find((key) => terms[key] === term);
   const rating = need ? ratings[need] : undefined;
   if (!rating || !Number(rating['total'])) return null;
   const lines = Object.entries(rating).flatMap(([key, value]) => {
@@ -128,13 +62,18 @@ export function ratingOf({ qf_ratings, term }: Pick<ProductRecord, 'qf_ratings' 
 }
 
 /** The list of all that an institution offers of this kind. */
-export function allFrom({ pdtType, inst_name, inst_slug }: ProductRecord): { text: string; address: string } {
+export function allFrom({ pdtType, inst_name, inst_slug }: AnyProduct): { text: string; address: string } {
   const [words, base] = {
     Savings: ['savings accounts', 'savings-accounts'],
     'Money Market': ['savings accounts', 'savings-accounts'],
     CD: ['CDs', 'cd-rates'],
     Checking: ['checking accounts', 'checking-accounts'],
     'Prepaid Card': ['prepaid debit cards', 'prepaid-debit-cards'],
+    Mortgage: ['mortgages', 'mortgage-rates'],
+    'Home Equity Loan': ['home equity loans', 'home-equity-loans'],
+    'Home Equity Line of Credit': ['home equity loans', 'home-equity-loans'],
+    'Car Loan': ['car loans', 'car-loans'],
+    'Personal Loan': ['personal loans', 'personal-loans'],
   }[pdtType];
   return { text: `View all ${words} from ${inst_name}`, address: `/${base}/${inst_slug}` };
 }

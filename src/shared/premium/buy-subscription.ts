@@ -1,3 +1,4 @@
+import type { PlanPrice } from '../../../contract/plans.ts';
 import { Device } from '../../native/device';
 import { baseUrl } from '../core/addresses';
 import { priceParam } from '../data/plan-names';
@@ -21,6 +22,10 @@ export const ToCheckoutURL = async (
   view_id?: string,
 ): Promise<PurchaseStatus> =>
   go('/settings/buy', { plan: priceParam(nickname), plantype: type, ref: back_to, upgview_id: view_id });
+
+/** What a purchase of this price names: on the iPhone, its store sells the plan. */
+export const productOf = ({ nickname = '', appStoreProductId }: Partial<PlanPrice>): string =>
+  (isNativeIOS() && appStoreProductId) || nickname;
 
 /**
  * Starts a purchase. `product` is the price's nickname, or in the iPhone app the store's product. With `enhance` a session

@@ -13,7 +13,8 @@ export interface PriceText {
 const shown = (amount: Price['listPrice']): string => priceText(centsOf(amount));
 const months = ({ introDuration = 1 }: Price): string => (introDuration === 1 ? 'month' : `${introDuration} months`);
 
-const isMonth = ({ freeTrialDurationInDays = 0 }: Price): boolean => freeTrialDurationInDays >= 28;
+/** Trials last a week or a month, which can be four weeks. */
+export const isMonth = ({ freeTrialDurationInDays = 0 }: Price): boolean => freeTrialDurationInDays >= 28;
 export const trialText = (price: Price): string => (isMonth(price) ? 'one-month' : '7-day');
 export const buyText = (price: Price): string =>
   price.freeTrial ? `Start Free ${isMonth(price) ? '1 Month' : '7-Day'} Trial` : 'Upgrade Now';

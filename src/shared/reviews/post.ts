@@ -12,7 +12,11 @@ import { ngTruncate } from '../display/truncate/ng-truncate';
     <qf-avatar [name]="post().author" />
     <div>
       <header>
-        <span class="qf-name">{{ post().author }}</span>
+        @if (post().author_url; as address) {
+          <a class="qf-name" zing-url [href]="address">{{ post().author }}</a>
+        } @else {
+          <span class="qf-name">{{ post().author }}</span>
+        }
         <span class="qf-caption qf-muted">
           @if (title()) {
             {{ title() }} ·
@@ -43,6 +47,12 @@ import { ngTruncate } from '../display/truncate/ng-truncate';
       display: grid;
       justify-items: start;
       margin-bottom: 6px;
+    }
+    a {
+      color: inherit;
+      text-decoration: underline;
+      text-decoration-color: var(--qf-line);
+      text-underline-offset: 3px;
     }
     .text {
       overflow-wrap: anywhere;

@@ -10,7 +10,6 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
 import { Icon } from '../../../shared/display/icon';
 import { GetHoldingsData } from '../../../shared/data/holdings-data';
-import { MoneyFigure } from '../../../shared/display/money-figure';
 import { QuillBar } from '../../../shared/display/quill-bar';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -18,13 +17,22 @@ import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
 import { getSignOn, isFullUser } from '../../../shared/session/user-session';
+import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
 import { formatTotal } from '../../../shared/util/money';
 import { toNumber } from '../../../shared/util/numbers';
+import { plainText } from '../../../shared/util/sanitize';
 import { AccountEditOv } from './account-edit-ov';
 import { balanceOf, canSync, idOf, linkedFrom, nameOf } from './account-facts';
+import { BalanceEditOv } from './balance-edit-ov';
+import { savingsQuestions } from './savings-questions';
+import { TrdBalanceChart } from './trd-balance-chart';
+import { TrdCreditScoreSimulator } from './trd-credit-score-simulator';
 import { TrdLinkedDetails } from './trd-linked-details';
+import { TrdLinkNotice } from './trd-link-notice';
 import { TrdPayHistory } from './trd-pay-history';
 import { TrdReportDetails } from './trd-report-details';
+import { TrdSavingsDetails } from './trd-savings-details';
+import { whatIfs } from './what-if';
 import type { TradelinePageData } from './tradeline-page';
 
 const tags = {
@@ -43,15 +51,19 @@ const revolving = ['credit-card', 'revolv', 'loc', 'heloc'];
   selector: 'tradeline-layout',
   imports: [
     Icon,
-    MoneyFigure,
     NgTemplateOutlet,
     ngModalDialog,
     PageHead,
     QuillBar,
+    TradelineReviewComp,
     TradelineSyncing,
+    TrdBalanceChart,
+    TrdCreditScoreSimulator,
     TrdLinkedDetails,
+    TrdLinkNotice,
     TrdPayHistory,
     TrdReportDetails,
+    TrdSavingsDetails,
   ],
   templateUrl: 'tradeline-layout.html',
   styleUrl: 'tradeline-layout.scss',
@@ -68,6 +80,22 @@ export class TradelineLayout {
   protected readonly state = computed(() => syncState(this.tradeline()));
   protected readonly tag = computed(() => (this.is_closed() ? { text: 'Closed', look: '' } : tags[this.state()]));
 
+  protected readonly balance_date = computed(
+    () => this.tradeline().tradeLineUserData.financialAccountUserData?.budgetingBalanceDate ?? '',
+  );
+
+  protected readonly may_edit = isFullUser() && !getSignOn()?.authUser;
+  protected readonly by_hand = computed(() => {
+    const account = this.tradeline().tradeLineUserData.financialAccountUserData;
+    return this.may_edit && !!account && !account.synced;
+  });
+  protected readonly creditor = computed(() => plainText(this.tradeline().creditorSubInfoName ?? this.name()));
+  protected readonly has_questions = computed(() => {
+    const { Key, tradeLineLogicalId, tradeLineUserData } = this.tradeline();
+    return !!tradeLineLogicalId && !this.is_closed() && savingsQuestions(Key, tradeLineUserData).length > 0;
+  });
+  protected readonly has_what_ifs = computed(() => whatIfs(this.tradeline()).length > 0);
+
   /** In cents; 0 where there is none. */
   protected readonly limit = computed(() => {
     const { Key, creditLimit } = this.tradeline();
@@ -77,12 +105,7 @@ export class TradelineLayout {
   protected readonly used = computed(() => Math.min(1, this.percent() / 100));
 
   protected readonly can_sync = computed(
-    () =>
-      isFullUser() &&
-      !getSignOn()?.authUser &&
-      !this.is_closed() &&
-      this.state() !== 'manual' &&
-      canSync(this.tradeline()),
+    () => this.may_edit && !this.is_closed() && this.state() !== 'manual' && canSync(this.tradeline()),
   );
   /** The first cash account stays; what only the bureau knows isn't ours to delete. */
   protected readonly can_delete = computed(() => {
@@ -100,9 +123,20 @@ export class TradelineLayout {
   private readonly _toast = inject(Toast);
 
   protected async EditAccountName(): Promise<void> {
-    const account = this.tradeline();
-    const has_holdings = account.Key === 'inv' && (await this._HasHoldings());
-    if (await this._overlay().Ask(AccountEditOv, { account, has_holdings })) await this._Refresh();
+    if (await this._overlay().Ask(AccountEditOv, { account: this.tradeline() })) await this._Refresh();
+  }
+
+  protected async OpenBalanceEdit(): Promise<void> {
+    const { Key, budgetingId: id = '', tradeLineUserData } = this.tradeline();
+    const is_investment = Key === 'inv';
+    const data = {
+      id,
+      balance: this.balance() / 100,
+      is_investment,
+      has_holdings: is_investment && (await this._HasHoldings()),
+      userManualBalance: !!tradeLineUserData.financialAccountUserData?.userManualBalance,
+    };
+    if (await this._overlay().Ask(BalanceEditOv, data)) await this._Refresh();
   }
 
   /** Links the account with its bank, or mends the link. */

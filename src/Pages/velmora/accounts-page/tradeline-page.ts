@@ -1,8 +1,9 @@
 import { computed, Directive } from '@angular/core';
-import type { BillRecord } from '../../../../contract/account-pages.ts';
+import type { BalanceHistory, BillRecord } from '../../../../contract/account-pages.ts';
 import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
+import { type SimulatorData, simulatorData } from '../../../shared/credit/simulator/scenarios';
 import { accepted } from '../../../shared/data/data-module';
 import { TuReportFetch } from '../../../shared/data/report-data';
 import { type Address, RouteGuard } from '../../../shared/page/route-guard';
@@ -17,7 +18,16 @@ export interface TradelinePageData {
   plan_id: string | null;
   /** The next payment to it; null for accounts without one, and for the free plan. */
   recurringData: BillRecord | null;
+  history: BalanceHistory;
+  /** What the simulator needs; null without a score. */
+  simulated: SimulatorData | null;
 }
+
+/** Of an account or an asset. The figure of today does without those before it. */
+export const balancesOf = (id: string): Promise<BalanceHistory> =>
+  API.fetchV3({ method: 'GET', action: 'budgeting/balances/:id', params: { id }, silent: true })
+    .then(accepted)
+    .catch(() => []);
 
 /** Of the others the report says how they are paid, month by month. */
 const with_transactions: TradelineRecord['Key'][] = [
@@ -43,18 +53,15 @@ export const findAccount = ({ accounts: { tradelines, other } }: BureauReport, i
 export class TradelinePageGuard extends RouteGuard<TradelinePageData> {
   async onEnter({ params }: Address): Promise<TradelinePageData> {
     const id = String(params['id']);
-    const [tradeline, plan_id] = await Promise.all([this._GetReport(id), offeredPlan()]);
-    const [transactions, recurringData] = await Promise.all([
+    const [report, plan_id] = await Promise.all([TuReportFetch(), offeredPlan()]);
+    const tradeline = findAccount(report, id);
+    if (!tradeline) throw new HttpFailure(200, { message: 'This account no longer exists.' });
+    const [transactions, recurringData, history] = await Promise.all([
       this._GetTransactions(tradeline),
       this._GetBill(tradeline),
+      balancesOf(idOf(tradeline)),
     ]);
-    return { tradeline, plan_id, transactions, recurringData };
-  }
-
-  private async _GetReport(id: string): Promise<TradelineRecord> {
-    const tradeline = findAccount(await TuReportFetch(), id);
-    if (!tradeline) throw new HttpFailure(200, { message: 'This account no longer exists.' });
-    return tradeline;
+    return { tradeline, plan_id, transactions, recurringData, history, simulated: simulatorData(report) };
   }
 
   private async _GetTransactions(tradeline: TradelineRecord): Promise<TransactionRecord[]> {

@@ -7,7 +7,7 @@ import { PayGrid } from '../../../shared/display/pay-grid';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { payHistory } from '../../../shared/util/pay-history';
 import { type AccountItem, accountFacts, collectionFacts, paymentFacts } from './report-accounts';
-import { TradelineReviewComp } from './tradeline-review';
+import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
 
 const paymentTip =
   'How many payments came at least 30 days late, as the creditor reported it to TransUnion. The calendar shows each month.';

@@ -17,6 +17,7 @@ import { shownDashboardName } from '../../../shared/util/dashboard-name';
 import { DashboardVelmoraBase } from './dashboard-base';
 import { DashboardGuard } from './dashboard-guard';
 import { WidgetGrid } from './widget-grid';
+import { followAchievementsLink } from './widgets/trophy-case/achievements-link';
 import { WidgetAdd } from './widgets/widget-add/widget-add';
 import { WidgetOptionsService } from './widgets/widget-options-service';
 
@@ -57,6 +58,11 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   );
   private readonly _hint_closed = signal(!!LocalStorage.get('dashboard_hint_closed'));
   protected readonly catalogue = { dashboard: (): string => this.dashboard(), widgets: [] };
+
+  constructor() {
+    super();
+    followAchievementsLink(() => this.overlay());
+  }
 
   protected CloseHelperOverlay(): void {
     LocalStorage.set('dashboard_hint_closed', true);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { DebtFact } from '../../../../contract/debt-payoff.ts';
 import type { Debt } from '../../../shared/goals/debt/debt-cache-service';
-import { rateInput } from '../../../shared/goals/debt/debt-rules';
+import { rateInput } from '../../../shared/credit/rate-rules';
 import { factsOf, noAnswers, problemsOf, questionsFor } from './questions';
 
 const debt = (logicalId: string, ...lacks: DebtFact[]): Debt =>

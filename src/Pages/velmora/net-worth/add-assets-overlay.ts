@@ -1,9 +1,9 @@
 import { Component, computed, input, type OnInit, output, signal } from '@angular/core';
 import { AddAccountOverlay, type AddAccountData } from '../../../shared/accounts/add-account/add-account-overlay';
+import { PremiumLinkOffer } from '../../../shared/accounts/add-account/premium-link-offer';
 import { TradelineAdd } from '../../../shared/accounts/add-account/tradeline-add';
 import { centsOf, priceText } from '../../../shared/data/plan-prices';
 import { Radio } from '../../../shared/forms/toggles/radio';
-import { PriceLine } from '../../../shared/premium/price-line';
 import type { PriceText } from '../../../shared/premium/price-texts';
 
 interface AddAssetsData extends AddAccountData {
@@ -36,7 +36,7 @@ const assets: Kind[] = [
 /** What is to be added: an asset begins with its kind, a debt with the question who keeps it up to date. */
 @Component({
   selector: 'add-assets-overlay',
-  imports: [PriceLine, Radio, TradelineAdd],
+  imports: [PremiumLinkOffer, Radio, TradelineAdd],
   templateUrl: 'add-assets-overlay.html',
   styleUrl: '../../../shared/accounts/add-account/add-account-overlay.scss',
 })

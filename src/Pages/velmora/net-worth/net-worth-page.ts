@@ -17,10 +17,9 @@ import type {
   NetWorthAccountEntry,
   NetWorthData,
   NetWorthPeriod,
-  NetWorthSection,
   NetWorthTypeGroup,
 } from '../../../../contract/net-worth.ts';
-import { API } from '../../../shared/api/api';
+import { API, HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
@@ -28,6 +27,7 @@ import { planKey } from '../../../shared/data/plan-names';
 import { Delta } from '../../../shared/display/delta';
 import { Icon } from '../../../shared/display/icon';
 import { MoneyFigure } from '../../../shared/display/money-figure';
+import { DebtCacheService, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -119,6 +119,8 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
   private readonly _leading = viewChild.required<ElementRef<HTMLElement>>('leading');
   private readonly _injector = inject(Injector);
+  private readonly _cache = inject(DebtCacheService);
+  private readonly _debts = inject(DebtStatusService);
 
   protected ChangeTab(tab: Tab): void {
     this.active_tab.set(tab);
@@ -135,21 +137,28 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
     return openUpsell(this._overlay(), 'Account Syncing', { ad });
   }
 
-  protected Add(is_debt_screen: boolean): Promise<void> {
-    return this._Change(({ addToNetWorth }, debts) => addToNetWorth(this._overlay(), is_debt_screen, debts));
-  }
-
-  protected EditAsset(asset: NetWorthAccountEntry): Promise<void> {
-    return this._Change(({ editAsset }, debts) => editAsset(this._overlay(), asset, debts));
-  }
-
   /** Its overlays are loaded when somebody wants them. */
-  private async _Change(
-    ask: (flow: typeof import('./add-flow'), debts: NetWorthSection['data']) => Promise<string | true | null>,
-  ): Promise<void> {
+  protected async Add(is_debt_screen: boolean): Promise<void> {
     const flow = await import('./add-flow').catch(() => null);
     if (!flow) return events.emit('$api:customFail');
-    await this._PageRefresh(await ask(flow, this.data().worth.all_sections[1].data));
+    await this._PageRefresh(await flow.addToNetWorth(this._overlay(), is_debt_screen));
+  }
+
+  /** What the payoff plan should know of a debt. */
+  protected async EditTrade({ id, tradeLineLogicalId }: NetWorthAccountEntry): Promise<void> {
+    try {
+      await this._debts.Load();
+      const debt = this._cache.debts().find(({ standing }) => standing.logicalId === tradeLineLogicalId);
+      const { DebtPayoffCalOv } = await import('../../../shared/goals/debt/debt-payoff-cal-ov');
+      if (!debt) return events.emit('$api:customFail');
+      const payoff = this._cache.known()?.plan.accounts.find(({ logicalId }) => logicalId === tradeLineLogicalId);
+      const options = { classes: 'debt-payoff-modal' };
+      const changed = await this._overlay().Ask(DebtPayoffCalOv, { ...debt, payoff }, options);
+      await this._PageRefresh(changed ? id : null);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      events.emit('$api:customFail');
+    }
   }
 
   /** `changed` is the account to bring into view; true when it is none of them, null when nothing has changed. */

@@ -37,17 +37,20 @@ const icons: Record<NetWorthAccountEntry['kind'], string> = {
   unknown,
 };
 
-/** An account leads to its page; what the member owns beside accounts is edited here. */
+/** An account or asset, which leads to its page. */
 @Component({
   selector: 'worth-entry',
   imports: [Delta, Icon, RouterLink],
   template: `
     <span class="qf-tile" aria-hidden="true"><qf-icon [src]="icon()" /></span>
     <span class="qf-row-main">
-      @if (entry().loans) {
-        <button class="qf-name" type="button" [disabled]="!may_edit()" (click)="edit.emit()">{{ name() }}</button>
-      } @else {
-        <a class="qf-name" [routerLink]="['/accounts', entry().id]">{{ name() }}</a>
+      <a class="qf-name" [routerLink]="['/accounts', entry().id]">{{ name() }}</a>
+      @if (may_edit() && entry().tradeLineLogicalId) {
+        <span>
+          <button class="qf-link" type="button" [attr.aria-label]="'Payoff terms of ' + name()" (click)="edit.emit()">
+            payoff terms
+          </button>
+        </span>
       }
       @if (note(); as note) {
         <span class="note qf-support qf-muted">{{ note }}</span>
@@ -72,7 +75,9 @@ export class WorthEntry {
   readonly period = input.required<NetWorthPeriod>();
   /** Which way is good news. */
   readonly better = input.required<'up' | 'down'>();
+
   readonly may_edit = input(false);
+  /** The member wants to tell how a debt is paid off. */
   readonly edit = output();
 
   protected readonly icon = computed(() => icons[this.entry().kind]);

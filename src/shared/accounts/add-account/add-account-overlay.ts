@@ -1,12 +1,11 @@
 import { Component, computed, type OnInit, signal } from '@angular/core';
-import { featureList } from '../../data/plan-features';
 import type { ShownPrice } from '../../data/plan-prices';
 import type { TransactionsService } from '../../budget/transactions-service';
 import { Radio } from '../../forms/toggles/radio';
 import { OverlayContent } from '../../overlay';
-import { PriceLine } from '../../premium';
 import { accountTypes } from '../account-types';
 import { offer } from './offer';
+import { PremiumLinkOffer } from './premium-link-offer';
 import { type NewAccountAnswer, TradelineAdd } from './tradeline-add';
 
 export interface AddAccountData {
@@ -35,7 +34,7 @@ export type AddAccountResult = string;
 
 @Component({
   selector: 'add-account-overlay',
-  imports: [PriceLine, Radio, TradelineAdd],
+  imports: [PremiumLinkOffer, Radio, TradelineAdd],
   templateUrl: 'add-account-overlay.html',
   styleUrl: 'add-account-overlay.scss',
 })
@@ -46,14 +45,12 @@ export class AddAccountOverlay extends OverlayContent<AddAccountData, AddAccount
   readonly show_manual_acc = signal(false);
   readonly manual_acc_type = signal('');
   readonly manual_input_acc_type = signal('');
-  readonly show_premium_features = signal(false);
 
   protected readonly user_basic = computed(() => !!this.data().is_user_basic);
   protected readonly premium_price_obj = computed(() => {
     const { is_free_trial, free_trial_duration = 31, upgrade_price = {} } = this.data();
     return offer(upgrade_price, is_free_trial ? free_trial_duration : null);
   });
-  protected readonly featureList = featureList.map(({ title }) => title);
   protected readonly types = accountTypes;
 
   ngOnInit(): void {

@@ -14,8 +14,9 @@ import { numberToCurrency } from '../../util/numbers';
 import { debtName } from '../debt-account-drop-down';
 import { focusWrong } from '../focus-wrong';
 import { type Debt, DebtStatusService } from './debt-cache-service';
-import { buildAccountExcludeList, isCard, progressOf, rateFacts, rateInput, rateProblems, reasons } from './debt-rules';
-import { DebtRateFields } from './rate-fields';
+import { rateFacts, rateInput, rateProblems } from '../../credit/rate-rules';
+import { buildAccountExcludeList, isCard, progressOf, reasons } from './debt-rules';
+import { DebtRateFields } from '../../credit/rate-fields';
 
 export type DebtPayoffCalData = Debt & { payoff?: DebtPayoff };
 

@@ -1,17 +1,8 @@
 import { expect, test } from 'vitest';
 import type { DebtPayoff, DebtRole } from '../../../../contract/debt-payoff.ts';
 import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
-import {
-  buildAccountExcludeList,
-  planRow,
-  pointsOf,
-  rateFacts,
-  rateInput,
-  rateText,
-  reasons,
-  SwitchInterest,
-  timeOptions,
-} from './debt-rules';
+import { rateFacts, rateInput, SwitchInterest } from '../../credit/rate-rules';
+import { buildAccountExcludeList, planRow, pointsOf, rateText, reasons, timeOptions } from './debt-rules';
 
 const id = { tradeLineLogicalId: 't1' };
 const record = (more: Partial<TradelineRecord>): TradelineRecord =>

@@ -1,7 +1,8 @@
 import type { DebtGraph, DebtPayoff, DebtPlan, DebtStanding } from '../../../../contract/debt-payoff.ts';
 import type { LoanGroup, TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
+import { monthOf } from '../../credit/rate-rules';
 import type { ChartPoint } from '../../display/chart/plot';
-import { DateToText, dayOf, readDate } from '../../util/dates';
+import { dayOf, readDate } from '../../util/dates';
 import { formatMoney } from '../../util/money';
 import { numberToCurrency, toNumber } from '../../util/numbers';
 import { debtName } from '../debt-account-drop-down';
@@ -45,17 +46,6 @@ export const debtCategories: Partial<Record<string, string>> = {
 
 export const monthsText = (months: number): string => `${months} month${months === 1 ? '' : 's'}`;
 export const isCard = (group: string): boolean => group === 'credit-card' || group === 'credit-cards';
-
-/** "May 2027". */
-export const monthOf = (end: TradelineUserData['promotionalPeriodEndDate']): string =>
-  DateToText(end, { shortM: true, noDate: true });
-
-/** So many months from today, in milliseconds. */
-export function endPeriod(months: number, from = new Date()): number {
-  const end = new Date(from);
-  end.setMonth(end.getMonth() + months);
-  return end.getTime();
-}
 
 /** "3.9% till May 2027, then 22.9%"; a rate that the service has guessed says so. */
 export function rateText(said: TradelineUserData, { apr, estimated }: Pick<DebtPayoff, 'apr' | 'estimated'>): string {
@@ -165,44 +155,3 @@ export const loanTypes: [LoanGroup, string][] = [
   ['install', 'Personal loan'],
   ['loc', 'Line of credit'],
 ];
-
-/** What a member types of a rate. */
-export interface RateInput {
-  interestRate: number | null;
-  promotionalRate: boolean;
-  promotionalInterestRate: number | null;
-  /** Months that the intro rate still holds. */
-  promotionalPeriod: number | null;
-}
-
-export function rateInput(said: TradelineUserData, now = new Date()): RateInput {
-  const end = readDate(said.promotionalPeriodEndDate);
-  const left = end ? (end.getFullYear() - now.getFullYear()) * 12 + end.getMonth() - now.getMonth() : 0;
-  const lasts = Boolean(said.promotionalRate) && left > 0;
-  return {
-    interestRate: said.interestRate ?? null,
-    promotionalRate: lasts,
-    promotionalInterestRate: lasts ? (said.promotionalInterestRate ?? null) : null,
-    promotionalPeriod: lasts ? left : null,
-  };
-}
-
-/** The rate that was typed moves to the field that now applies. */
-export const SwitchInterest = (input: RateInput, promotionalRate: boolean): RateInput =>
-  promotionalRate === input.promotionalRate
-    ? input
-    : promotionalRate
-      ? { ...input, promotionalRate, promotionalInterestRate: input.interestRate, interestRate: null }
-      : { ...input, promotionalRate, interestRate: input.promotionalInterestRate, promotionalInterestRate: null };
-
-export const rateProblems = ({ promotionalRate, ...input }: RateInput): { rate?: string; period?: string } => ({
-  ...((promotionalRate ? input.promotionalInterestRate : input.interestRate) === null && {
-    rate: 'Please enter your rate.',
-  }),
-  ...(promotionalRate && !input.promotionalPeriod && { period: 'Please enter how many months it still lasts.' }),
-});
-
-export const rateFacts = (input: RateInput): Omit<TradelineUserData, 'tradeLineLogicalId'> => ({
-  ...input,
-  promotionalPeriodEndDate: input.promotionalRate ? endPeriod(input.promotionalPeriod ?? 0) : null,
-});

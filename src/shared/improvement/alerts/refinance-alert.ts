@@ -1,45 +1,17 @@
 import { Component, computed } from '@angular/core';
-import { MoneyFormat } from '../../pipes/money-format';
+import { SideBySide } from '../../display/side-by-side';
 import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
+import { formatMoney } from '../../util/money';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert } from '../brain-alert';
 
 /** A loan that costs less with another lender. */
 @Component({
   selector: 'refinance-alert',
-  imports: [AdPixelViewDirective, AlertFrame, MoneyFormat],
+  imports: [AdPixelViewDirective, AlertFrame, SideBySide],
   template: `
     <alert-frame [card]="this">
-      <table>
-        <thead>
-          <tr>
-            <td></td>
-            @for (loan of loans(); track $index) {
-              <th scope="col">{{ loan.lender }}</th>
-            }
-          </tr>
-        </thead>
-        <tbody>
-          <tr>
-            <th scope="row">APR</th>
-            @for (loan of loans(); track $index) {
-              <td>{{ loan.apr }}%</td>
-            }
-          </tr>
-          <tr>
-            <th scope="row">Each month</th>
-            @for (loan of loans(); track $index) {
-              <td>{{ loan.monthlyPayment | moneyformat: '$' : 2 : '' : false : true }}</td>
-            }
-          </tr>
-          <tr>
-            <th scope="row">Months</th>
-            @for (loan of loans(); track $index) {
-              <td>{{ loan.months }}</td>
-            }
-          </tr>
-        </tbody>
-      </table>
+      <side-by-side [heads]="heads()" [rows]="rows()" />
       <p class="qf-caption qf-muted">
         This is an advertisement: {{ extra().newLoan?.lender }} may pay us when you apply. The savings are over the rest
         of the loan.
@@ -57,14 +29,6 @@ import { BrainAlert } from '../brain-alert';
     </alert-frame>
   `,
   styles: `
-    thead td {
-      border: 0;
-    }
-    tbody th {
-      padding: 12px 12px 12px 0;
-      border-top: 1px solid var(--qf-line);
-      font-size: inherit;
-    }
     .blue-brds {
       display: inline-flex;
       align-items: center;
@@ -75,7 +39,13 @@ import { BrainAlert } from '../brain-alert';
 })
 export class RefinanceAlert extends BrainAlert {
   /** The member's own first. */
-  protected readonly loans = computed(() =>
+  private readonly _loans = computed(() =>
     [this.extra().currentLoan, this.extra().newLoan].flatMap((loan) => loan ?? []),
   );
+  protected readonly heads = computed(() => this._loans().map(({ lender }) => lender));
+  protected readonly rows = computed(() => [
+    { label: 'APR', values: this._loans().map(({ apr }) => `${apr}%`) },
+    { label: 'Each month', values: this._loans().map((loan) => formatMoney(Math.round(loan.monthlyPayment * 100))) },
+    { label: 'Months', values: this._loans().map(({ months }) => String(months)) },
+  ]);
 }

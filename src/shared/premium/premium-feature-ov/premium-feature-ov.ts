@@ -15,8 +15,7 @@ import { featureGroups, featureList } from '../../data/plan-features';
 import { Plume } from '../../display/plume';
 import { SubNavigation } from '../../display/sub-navigation';
 import { OverlayContent } from '../../overlay';
-import { isNativeIOS } from '../../util/platform';
-import { BuySubscription } from '../buy-subscription';
+import { BuySubscription, productOf } from '../buy-subscription';
 import { EnrollmentIntercept } from '../enrollment-intercept';
 import { PriceLine } from '../price-line';
 import { buyText, choiceText, differenceLine, saveText, upgradeLine } from '../price-texts';
@@ -35,8 +34,6 @@ type Screen = 1 | 2 | 3;
   host: { '[class.full]': 'data().show_top_nav' },
 })
 export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
-  private readonly is_native_ios = isNativeIOS();
-
   /** Who pays for a plan can only go on to Premium+; who has that one can read what it has. */
   protected readonly selected_plan = linkedSignal((): Offer['plan'] => {
     const { selected_plan, current_plan = 'basic' } = this.data();
@@ -131,8 +128,7 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
   protected async Buy(): Promise<void> {
     const offer = this.offer();
     if (!offer?.price.nickname || this.submitting()) return;
-    const in_store = offer.product ?? offer.price.appStoreProductId;
-    await this._BuySub(this.is_native_ios && in_store ? in_store : offer.price.nickname);
+    await this._BuySub(productOf({ ...offer.price, ...(offer.product && { appStoreProductId: offer.product }) }));
   }
 
   private async _BuySub(productId: string): Promise<void> {

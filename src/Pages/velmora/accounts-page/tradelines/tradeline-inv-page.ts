@@ -4,15 +4,17 @@ import { GetHoldingsData } from '../../../../shared/data/holdings-data';
 import { type Address, pageRoutes } from '../../../../shared/page/route-guard';
 import { nameOf } from '../account-facts';
 import { TradelineLayout } from '../tradeline-layout';
-import { TradelinePage, type TradelinePageData, TradelinePageGuard } from '../tradeline-page';
+import { plansOf, type SavingAccountData, SavingAccountGuard } from '../saving-account';
+import { TradelinePage } from '../tradeline-page';
 import { TrdAccountDetails } from '../trd-account-details';
 import { TrdHoldings } from '../trd-holdings';
+import { TrdRetirement } from '../trd-retirement';
 
-interface InvestmentData extends TradelinePageData {
+interface InvestmentData extends SavingAccountData {
   holdingdata: { holdings: HoldingRecord[] };
 }
 
-class TradelineBankGuard extends TradelinePageGuard {
+class TradelineBankGuard extends SavingAccountGuard {
   override async onEnter(address: Address): Promise<InvestmentData> {
     const [base, holdingdata] = await Promise.all([super.onEnter(address), GetHoldingsData()]);
     return { ...base, holdingdata };
@@ -21,7 +23,7 @@ class TradelineBankGuard extends TradelinePageGuard {
 
 @Component({
   selector: 'tradeline-inv-page',
-  imports: [TradelineLayout, TrdAccountDetails, TrdHoldings],
+  imports: [TradelineLayout, TrdAccountDetails, TrdHoldings, TrdRetirement],
   template: `
     <tradeline-layout [data]="data()">
       @if (!is_synced()) {
@@ -32,11 +34,15 @@ class TradelineBankGuard extends TradelinePageGuard {
         [account_id]="tradeline().budgetingId"
         [account_name]="name()"
       />
+      @if (plans(); as plans) {
+        <retirement-projection [data]="data()" [plans]="plans" />
+      }
     </tradeline-layout>
   `,
 })
 export class TradelineInvCredit extends TradelinePage<InvestmentData> {
   protected readonly name = computed(() => nameOf(this.tradeline()));
+  protected readonly plans = computed(() => plansOf(this.data()));
 }
 
 export const RoutePageModule = pageRoutes(TradelineInvCredit, TradelineBankGuard);

@@ -1,5 +1,7 @@
 import type { CanMatchFn, Route, Routes } from '@angular/router';
+import type { AssetKind } from '../../../../../contract/assets.ts';
 import type { TradelineRecord } from '../../../../../contract/report.ts';
+import { GetAssets } from '../../../../shared/assets/asset-data';
 import { TuReportFetch } from '../../../../shared/data/report-data';
 import { hasSession } from '../../../../shared/session/user-session';
 import { findAccount } from '../tradeline-page';
@@ -18,6 +20,9 @@ const pages = {
   student: () => import('./tradeline-student-page'),
   install: () => import('./tradeline-install-page'),
   collection: () => import('./tradeline-collection-page'),
+  estate: () => import('./tradeline-estate-page'),
+  vehicle: () => import('./tradeline-vehicle-page'),
+  other: () => import('./tradeline-other-page'),
 } satisfies Record<string, () => Promise<{ RoutePageModule: Routes }>>;
 
 type PageType = keyof typeof pages;
@@ -38,12 +43,16 @@ const types: Record<TradelineRecord['Key'], PageType> = {
   unknown: 'unknown',
 };
 
+const assetTypes: Record<AssetKind, PageType> = { property: 'estate', vehicle: 'vehicle', other: 'other' };
+
 /** The page for accounts of unknown type also says that there is none, or no answer. */
 async function pageType(id: string): Promise<PageType> {
   if (!hasSession()) return 'unknown';
   const report = await TuReportFetch().catch(() => null);
   const account = report && findAccount(report, id);
-  return account ? types[account.Key] : 'unknown';
+  if (account || !report) return account ? types[account.Key] : 'unknown';
+  const asset = (await GetAssets().catch(() => [])).find((one) => one.id === id);
+  return asset ? assetTypes[asset.kind] : 'unknown';
 }
 
 const isOfType =

@@ -15,6 +15,7 @@ export const registry = {
   '#CREDIT_OPPORTUNITIES': async () =>
     (await import('./credit-opportunities/credit-opportunities')).CreditOpportunitiesWidget,
   '#CREDIT_ALERTS': async () => (await import('./credit-alerts/credit-alerts')).CreditAlerts,
+  '#SAVINGS_ALERTS': async () => (await import('./savings-alerts/savings-alerts')).SavingsAlert,
   '#QUILL_MARK': async () => (await import('./quill-mark/quill-mark')).QuillMark,
   '#RECENT_TRANSACTIONS': async () => (await import('./recent-transactions/recent-transactions')).RecentTransactions,
   '#ACCOUNT_BALANCES': async () => (await balances()).AccountBalances,
@@ -29,6 +30,7 @@ export const registry = {
   '#IDENTITY_PROTECTION_SUMMARY': async () => (await identity()).IdentityProtectionWidget,
   '#QUILLFIN_NEWS': async () => (await import('./new-features/quillfin-new-features')).QuillfinNewFeatures,
   '#NEWSFEED_USER_NEWS': async () => (await import('./newsfeed/widget-newsfeed')).WidgetNewsfeed,
+  '#TROPHY_CASE': async () => (await import('./trophy-case/trophy-case')).TrophyCase,
   '#LEFT_TO_SPEND': async () => (await money()).LefToSpend,
   '#MONTH_BUDGET': async () => (await money()).MonthBudget,
   '#SPENDING_TIME': async () => (await money()).SpendingOverTime,

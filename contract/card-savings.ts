@@ -1,0 +1,102 @@
+import type { CardRecord } from './cards.ts';
+
+/** What a card is used for. Each of them can earn at a rate of its own. */
+export type SpendingKind = 'Gas' | 'Travel' | 'Grocery' | 'Restaurant' | 'Other';
+
+/** What the report doesn't know of a card, and its member does. Fees and spending are dollars, rates what a dollar earns in cents. */
+export type CardTerms = {
+  annualFee?: number | null;
+  monthlyFee?: number | null;
+  /** "Cash Back", "Points", "Miles" or "None". */
+  rewardsType?: string;
+  earnRateBase?: number | null;
+  earnRateMax?: number | null;
+  higherRewards?: boolean;
+  /** Its categories change each quarter. */
+  rotatingCategories?: boolean;
+  hotelAffinity?: boolean;
+  affinityCompany?: string;
+  cardIssuer?: string;
+  /** It is a secured card. */
+  vaLoan?: boolean;
+  cardName?: string;
+  /** In all. */
+  monthlySpending?: number | null;
+} & Partial<Record<`monthlySpending${SpendingKind}` | `earnRate${Exclude<SpendingKind, 'Other'>}`, number | null>>;
+
+/** A year of a comparison, in dollars. */
+export interface SavingsYear {
+  year: number;
+  interest: number;
+  fees: number;
+  rewards: number;
+  /** What is still owed at its end. */
+  balance: number;
+}
+
+/** What a card costs and brings until the end of the comparison, in dollars. */
+export interface CardFigures {
+  /** Yearly and monthly ones. */
+  totalMembershipFees: number;
+  totalInterest: number;
+  balanceTransferFeeAmount: number;
+  /** The two that follow, together. */
+  rewards: number;
+  rewardsBonus: number;
+  ongoingRewards: number;
+  /** Below 0 where the rewards are worth more than the costs. */
+  totalCost: number;
+  /** When the balance of today is paid off; 0 where there is none. */
+  payoffMonth: number;
+  amortizationTable: SavingsYear[];
+  monthlyRewards: number;
+  /** The same by what the card is used for. */
+  monthlyRewardsBy: Record<SpendingKind, number>;
+}
+
+export interface SavingsPick {
+  savingsHeading: string;
+  savingsText: string;
+  userCard: CardFigures;
+  recommendedCard: CardFigures & { creditCardData: CardRecord; cardSavings: number };
+  parameters: { monthlySpending: number; monthlySpendingBy: Record<SpendingKind, number> };
+  /** Without rewards the comparison ends when the balance is paid off, else after two years. */
+  untilPayoff: boolean;
+  assumptions: string[];
+}
+
+/** All there is to say of one alert, the best card first. */
+export interface SavingsAlertContent {
+  uuid: string;
+  alertType: string;
+  /** As in the programme's alerts. */
+  alertStatus: string;
+  /** The member's card, and what it is called. */
+  tradeLineLogicalId: string;
+  creditorName: string;
+  accountName: string;
+  /** Markup: `data-action="GO_TO_CARD"` marks what leads to the member's card. */
+  detailedCalculationsHeading: string;
+  recommendations: SavingsPick[];
+}
+
+/** What an alert itself says of it. */
+export interface CardSavings {
+  cardId: string;
+  cardSavings: number;
+  /** The member's card. */
+  tradeLine: { tradeLineLogicalId: string; accountName: string };
+  userCard: CardFigures;
+  recommendedCard: CardFigures;
+  untilPayoff: boolean;
+}
+
+export interface CardSavingsCalls {
+  /** `body` is the content as JSON. There is none for an alert that is no longer true. */
+  get_inside_alert: {
+    data: { Request: { AlertUUID: string; AlertType: 'CreditCardSavings' } };
+    answer: { appMessage?: { body: string } };
+  };
+  /** Names of cards that hold what was typed. */
+  'GET /home/get-card': { data: { key: string }; answer: { items?: string[] } };
+}

@@ -1,0 +1,100 @@
+/** What texts can be about. */
+export const textTopics = {
+  inquiries: 'New inquiries',
+  newAccounts: 'New accounts',
+  missedPayments: 'Missed payments',
+  accountReportChanges: 'Changes on your accounts',
+  enhancedLoanMonitoring: 'New loans in your name',
+  darkWeb: 'Dark web alerts',
+  transactionAlerts: 'Transaction alerts',
+  creditLockFreeze: 'Credit lock changes',
+  nameAddress: 'New names and addresses',
+  bankAccounts: 'New bank accounts',
+  criminal: 'Court records',
+} as const;
+
+/** What could save money, by e-mail. */
+export const savingsMails = {
+  sendCreditCardSavingsEmail: 'Credit cards',
+  sendHomeLoanSavingsEmail: 'Home loans',
+  sendCarLoanSavingsEmail: 'Car loans',
+  sendOtherSavingsEmail: 'Everything else',
+} as const;
+
+export type TextTopic = keyof typeof textTopics;
+export type SavingsMail = keyof typeof savingsMails;
+
+/** A new score, told once a week or once a month. */
+export interface ScoreUpdates {
+  creditScoreUpdateNotification: boolean;
+  creditScoreUpdateNotificationFreq: 'WEEKLY' | 'MONTHLY' | 'NEVER';
+  creditScoreUpdateNotificationEmail: boolean;
+  creditScoreUpdateNotificationPush: boolean;
+}
+
+export type AlertSettings = Record<TextTopic | SavingsMail, boolean> & ScoreUpdates;
+
+/** News from questions and reviews. */
+export interface CommunitySettings {
+  /** Numbers of the topics whose new questions the member wants to answer. */
+  notification_answers_topics: number[];
+  notification_answers_topics_frequency: 'weekly' | 'on the spot';
+  notification_activity_new_mention: boolean;
+  notification_activity_new_reply: boolean;
+  notification_review_requested: boolean;
+  notification_starts_following: boolean;
+}
+
+export const communityTopics: Readonly<Record<number, string>> = {
+  1: 'Credit Cards',
+  2: 'Home Loans',
+  3: 'Car Loans',
+  4: 'Student Loans',
+  5: 'Other Loans',
+  6: 'Debt',
+  7: 'Credit Report & Scores',
+  8: 'Savings & CDs',
+  9: 'Budgeting & Planning',
+  10: 'Taxes',
+  11: 'Investing',
+  12: 'Health Insurance',
+  13: 'Home Insurance',
+  14: 'Life Insurance',
+  15: 'Car Insurance',
+  16: 'Other Insurance',
+  580: 'Small Business',
+  597: 'Quillfin Site Help',
+  606: 'Home Equity',
+  607: 'Personal Loans',
+  608: 'Checking & Debit Cards',
+};
+
+/** The tiers of e-mails: all there are, or only what matters. */
+export const mailTiers = ['All', 'Important'] as const;
+export type MailTier = (typeof mailTiers)[number];
+
+/** An e-mail that the member turned off. */
+export interface TurnedOffMail {
+  'Notifications Page Heading': string;
+  'Notifications Page Text': string;
+  'Event Code': string;
+  comm_id: string;
+  Tier: MailTier;
+}
+
+export interface NotificationCalls {
+  get_notification_rpc: { answer: { notif: CommunitySettings } };
+  set_notification_rpc: { data: Partial<CommunitySettings>; answer: object };
+  /** One entry names the tier, all others are e-mails. */
+  get_unsubscribed_notif: { answer: { list: (TurnedOffMail | { 'Tier Selected': MailTier })[] } };
+  update_subscription_logged: {
+    data: { preferences: { commId: string; emailType: string; emailStatus: 'true' }[]; tierSelected: MailTier };
+    answer: object;
+  };
+  'GET settings/GetUserPushSettings': { answer: PushSettings };
+  'settings/UpdateUserPushSettings': { data: PushSettings; answer: object };
+}
+
+export interface PushSettings {
+  CREDIT_SCORE_ALERT: boolean;
+}

@@ -1,0 +1,86 @@
+/** Shares of 1, months, dollars, 1 or 0 for yes or no, and plain counts. */
+export type ScoreUnit = 'pct' | 'months' | 'money' | 'bool' | 'count';
+
+/** What changed between two reports. */
+export interface ScoreChange {
+  label: string;
+  /** What it does to the score; "Neutral" may be for the better or the worse. */
+  arrow: 'Up' | 'Down' | 'Neutral';
+  delta: number;
+  valueFrom: number | null;
+  valueTo: number | null;
+  uom: ScoreUnit;
+  tip: string;
+}
+
+/** Two reports side by side. Days here are written "2026/12/21". */
+export interface ScoreComparison {
+  /** In the order in which they are shown. "vantage_score" is the score itself, and is missing while there is none. */
+  delta: Partial<Record<string, ScoreChange>>;
+  objectDateFrom: string;
+  objectDateTo: string;
+  /** Of all reports, the newest last. */
+  reportHistoryDates: string[];
+  /** 0: the score moved, and nothing that is compared explains it. 2: both are the same report. */
+  publishStatus: 0 | 1 | 2;
+}
+
+/** One change, and the accounts or records behind it. Formatted values may hold `<i>`. */
+export interface ScoreChangeDetails {
+  title: string;
+  description: string;
+  /** "CreditUtilization", "AccountAge" … */
+  groupName: string;
+  arrow?: ScoreChange['arrow'];
+  valueInCircle: string;
+  formattedValueLeft?: string;
+  formattedValueRight: string;
+  /** "TYPE1": a row for each account. "TYPE2": what was there at the one date beside what was at the other. */
+  formatType: 'TYPE1' | 'TYPE2';
+  eventsType1?: AccountOfChange[];
+  eventsType2Column1?: RecordOfChange[];
+  eventsType2Column2?: RecordOfChange[];
+  leftTableHeader?: string;
+  rightTableHeader?: string;
+}
+
+export interface AccountOfChange {
+  leftColumn: string;
+  leftTooltip?: string;
+  rightColumn: string;
+  tooltip?: string;
+  tradeLineLogicalId?: string;
+}
+
+export interface RecordOfChange {
+  accountNameText: string;
+  tooltip?: string;
+  secondLine?: string;
+}
+
+export interface ScoreChangeCalls {
+  /** Without dates: the newest report and the one of the month before. */
+  'get-score-changes': {
+    data: { dateFrom?: string; dateTo?: string; latestReport?: boolean };
+    answer: ScoreComparison;
+  };
+  /** `varName` is the key of the change in capitals. */
+  get_credit_score_details: {
+    data: { varName: string; dateFrom: string; dateTo: string; latestReport: 'true' | 'false' };
+    answer: ScoreChangeDetails;
+  };
+}
+
+const hundredths = (value: number): number => Math.round(value * 100 + 1e-9) / 100;
+
+/** A value in its unit, as both sides write it. Neither writes money like the other. */
+export function unitText(value: number | null, unit: ScoreUnit, money: (dollars: number) => string): string {
+  if (value === null) return '';
+  if (unit === 'pct') return `${hundredths(value * 100)}%`;
+  if (unit === 'money') return money(value);
+  if (unit === 'bool') return value === 1 ? 'YES' : 'NO';
+  if (unit === 'count') return String(value);
+  if (Math.abs(value) < 12) return `${value} ${Math.abs(value) === 1 ? 'Mon' : 'Mos'}`;
+  const years = hundredths(value / 12);
+  return `${years} ${Math.abs(years) === 1 ? 'Yr' : 'Yrs'}`;
+}

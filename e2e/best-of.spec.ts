@@ -1,0 +1,43 @@
+import { expect } from '@playwright/test';
+import { test } from './sample.ts';
+
+test('a visitor says what credit they have, and sees the cards that they can get', async ({ page }) => {
+  await page.goto('/best-credit-cards');
+  await page.getByRole('button', { name: 'Fair', exact: true }).click();
+  await page.getByRole('button', { name: 'Rewards', exact: true }).click();
+  await expect(page.getByRole('article').first()).toHaveAccessibleName('Milepost Gas & Go');
+  // The editors' picks for everybody give way.
+  await expect(page.getByRole('heading', { name: 'Travel', exact: true })).toBeHidden();
+
+  await page.getByRole('button', { name: 'Reset Filters' }).click();
+  await expect(page.getByRole('heading', { name: 'Travel', exact: true })).toBeVisible();
+  await page.getByRole('button', { name: 'Fair', exact: true }).click();
+  await page.getByRole('button', { name: 'Business', exact: true }).click();
+  await expect(page.getByText('there are no Business credit cards for people with Fair credit')).toBeVisible();
+  await expect(page.getByRole('article')).toHaveCount(1);
+});
+
+test('when the cards can’t be had, the answers stay and it can be tried again', async ({ page, sample }) => {
+  await sample.faults([{ name: 'Posts.GetBestCardDataWidget', status: 500, times: 9 }]);
+  await page.goto('/best-credit-cards');
+  await page.getByRole('button', { name: 'Good', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'What do you want from a card?' })).toBeFocused();
+  await page.getByRole('button', { name: 'Balance Transfers' }).click();
+  await expect(page.getByRole('alert')).toContainText('there was a problem retrieving data');
+  await sample.faults([]);
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByRole('article').first()).toHaveAccessibleName('Larkspur Double Cash Back');
+});
+
+test('a row opens to what the editors think, and a section leads to its whole list', async ({ page }) => {
+  await page.goto('/best-credit-cards');
+  const second = page.getByRole('article', { name: 'Harvest Table Card' });
+  await expect(second.getByText('Editors’ Thoughts')).toBeHidden();
+  await second.getByRole('button', { name: "Editor's Thoughts & More Details" }).click();
+  await expect(second.getByText('For who eats out as often as in.')).toBeVisible();
+
+  await page.goto('/best-savings-accounts');
+  await page.getByRole('link', { name: 'See the Whole List' }).first().click();
+  await expect(page).toHaveURL('/savings-accounts?srt=apy');
+  await expect(page.getByRole('article').first()).toContainText('4.40%');
+});

@@ -1,0 +1,91 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+async function choose(page: Page, label: string, option: string): Promise<void> {
+  await page.getByRole('combobox', { name: label }).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+}
+
+async function fillRequest(page: Page, amount: string, income: string): Promise<void> {
+  await page.getByLabel('Ideal Loan Amount').fill(amount);
+  await choose(page, 'What is the loan for?', 'Buy a car');
+  await page.getByRole('button', { name: /^See (My|More) Offers$/ }).click();
+  await choose(page, 'Your work', 'Employed');
+  await page.getByLabel('Income in a year').fill(income);
+  await choose(page, 'Your home', 'I rent');
+  await page.getByRole('button', { name: 'Continue' }).click();
+}
+
+test('a member asks lenders for a loan, and nobody before they have agreed', async ({ signedIn: page, sample }) => {
+  await page.goto('/loans-for-me');
+  await expect(page).toHaveURL(/\/marketplace\/loan-request$/);
+  await page.getByRole('button', { name: 'See More Offers' }).click();
+  await expect(page.getByText('Enter an amount from $1,000 to $100,000.')).toBeVisible();
+
+  await fillRequest(page, '10000', '60000');
+  await expect(page.getByRole('heading', { name: 'Ask our lending partners' })).toBeVisible();
+  expect((await sample.calls()).filter(({ name }) => name === 'start-prequal-search')).toEqual([]);
+  await page.getByRole('button', { name: 'Agree and Continue' }).click();
+
+  await expect(page.getByRole('heading', { name: 'Personal Loans for Maya' })).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('You qualify for 12 pre-qualified offers')).toBeVisible();
+  await expect(page.getByText('"Adverse Action Notice" from Larkspur Online Bank')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '$5,000 Loan for 36 Months' })).toBeHidden();
+  await page.getByRole('button', { name: 'View Offers for Other Loan Amounts' }).click();
+  await expect(page.getByRole('heading', { name: '$5,000 Loan for 36 Months' })).toBeFocused();
+});
+
+test('a request that no lender takes says who said no', async ({ signedIn: page }) => {
+  await page.goto('/marketplace/loan-request');
+  await fillRequest(page, '90000', '20000');
+  await page.getByRole('button', { name: 'Agree and Continue' }).click();
+  await expect(page.getByRole('heading', { name: 'No pre-qualified offers this time' })).toBeVisible({
+    timeout: 15_000,
+  });
+  await expect(page.getByText(/from Clearwater Credit Union, Harbor Bank, Juniper Bank and Larkspur/)).toBeVisible();
+});
+
+test('what is told of a car changes the offers for its loan', async ({ signedIn: page }) => {
+  await page.goto('/car-loans-for-me');
+  await page.getByRole('button', { name: 'Apply Now: Clearwater Credit Union' }).click();
+  const dialog = page.getByRole('dialog');
+  await choose(page, 'Year', '2010');
+  await choose(page, 'Mileage', 'over 150k');
+  await choose(page, 'What it is worth', '$10k - $19k');
+  await dialog.getByRole('button', { name: 'Continue' }).click();
+  await expect(dialog).toContainText('Thanks for the information! We updated your offers');
+  await dialog.getByRole('button', { name: 'View Offers' }).click();
+  await expect(page.getByText('2010 • over 150k • $10k - $19k')).toBeVisible();
+  await expect(page.getByRole('article', { name: 'Clearwater Credit Union' })).toContainText('6.2%');
+});
+
+test('an offer that holds leads to the lender, and the tap counts', async ({ signedIn: page, sample }) => {
+  await page.goto('/marketplace/cars-for-me');
+  await page.getByRole('button', { name: 'Apply Now: Clearwater Credit Union' }).click();
+  await choose(page, 'Year', '2022');
+  await choose(page, 'Mileage', '10k - 49k');
+  await choose(page, 'What it is worth', '$10k - $19k');
+  await page.getByRole('dialog').getByRole('button', { name: 'Continue' }).click();
+  const opened = page.waitForEvent('popup');
+  await page.getByRole('link', { name: 'Continue to Clearwater Credit Union' }).click();
+  await expect((await opened).getByRole('heading', { name: 'Clearwater Credit Union' })).toBeVisible();
+  const clicks = async () => (await sample.calls()).filter(({ data }) => data['adview_click']).map(({ data }) => data);
+  await expect.poll(clicks).toMatchObject([{ adview_offer_type: 'Car_Loan_ED_Offer' }]);
+});
+
+test('a visitor joins with their request', async ({ page }) => {
+  await page.goto('/marketplace/loan-request');
+  await fillRequest(page, '10000', '60000');
+  await expect(page).toHaveURL(/\/join\?from=loan-request/);
+});
+
+test('offers wait until the address is confirmed', async ({ page, sample }) => {
+  await page.goto('/');
+  await signIn(page, 'unconfirmed');
+  await page.goto('/marketplace/cars-for-me');
+  await expect(page.getByRole('heading', { name: 'Verify your email address' })).toBeVisible();
+  await expect(page.getByRole('article')).toHaveCount(0);
+  await sample.confirm({ email: 'unconfirmed@quill.test' });
+  await page.getByRole('button', { name: "I've clicked on it" }).click();
+  await expect(page.getByRole('article', { name: 'Clearwater Credit Union' })).toBeVisible();
+});

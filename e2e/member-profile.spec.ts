@@ -1,0 +1,48 @@
+import { expect } from '@playwright/test';
+import { test } from './sample.ts';
+
+test('the name on a review leads to its member, who recommends others', async ({ signedIn: page }) => {
+  await page.goto('/profile/5301i');
+  await page
+    .getByRole('article', { name: 'Review by Ruben H.' })
+    .getByRole('link', { name: 'Ruben H.' })
+    .first()
+    .click();
+  await expect(page.getByRole('heading', { name: 'Ruben H.', exact: true })).toBeVisible();
+  await expect(page.getByText('Certified Bookkeeper, 2015')).toBeVisible();
+  await expect(page.getByRole('link', { name: 'ruben.example', exact: true })).toBeVisible();
+  await page.getByRole('region', { name: 'Ruben H.’s Recommendations' }).getByRole('link', { name: 'Nora' }).click();
+  await expect(page.getByRole('heading', { name: 'Nora Silverwood', exact: true })).toBeVisible();
+});
+
+test('a member who tells nothing of themselves has a page that leads back', async ({ signedIn: page }) => {
+  await page.goto('/profile/5301i');
+  await page.goto('/profile/5602i');
+  await expect(page.getByText('This user has not completed their profile.')).toBeVisible();
+  await page.getByRole('region', { name: 'Incomplete profile' }).getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('heading', { name: 'Harbor Bank', exact: true })).toBeVisible();
+});
+
+test('whoever writes for us has a profile behind their name', async ({ page }) => {
+  await page.goto('/about');
+  await page.getByRole('link', { name: 'Delia Marchetti' }).click();
+  await expect(page.getByRole('heading', { name: 'Delia Marchetti', exact: true })).toBeVisible();
+});
+
+test('a link to review with stars in it leads to a review that can be changed', async ({ signedIn: page }) => {
+  await page.goto('/review?uid=5302&r=4');
+  await expect(page.getByRole('radio', { name: '4 of 5' })).toBeChecked();
+  await page.getByLabel('What should others know?').fill('They called me back within an hour.');
+  await page.getByRole('button', { name: 'Submit' }).click();
+  const review = page.getByRole('region', { name: 'Your review' });
+  await expect(review).toContainText('They called me back within an hour.');
+  await expect(review.getByRole('button', { name: 'Share Review' })).toBeVisible();
+  await review.getByRole('button', { name: 'Edit' }).click();
+  await expect(page.getByLabel('What should others know?')).toHaveValue('They called me back within an hour.');
+});
+
+test('visitors sign in before they write a review, and are led back to it', async ({ page }) => {
+  await page.goto('/review?uid=5302&r=4');
+  await page.getByRole('button', { name: 'Sign In' }).click();
+  await expect(page).toHaveURL(/applogin\?login_action=review-login&nt_redirect_to=%2Freview%3Fuid%3D5302%26r%3D4/);
+});

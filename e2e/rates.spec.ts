@@ -1,0 +1,44 @@
+import { expect, type Page } from '@playwright/test';
+import { test } from './sample.ts';
+
+const dialog = (page: Page) => page.getByRole('dialog');
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+test('a mortgage costs what its amount, its fees and the credit make of it', async ({ page }) => {
+  await page.goto('/mortgage-rates?lt=30f&pr=cu');
+  const loan = page.getByRole('article').first();
+  await expect(loan).toContainText('Clearwater Credit Union');
+  // 6.2% on $300,000 in 360 months, and $600 for the lender.
+  await expect(loan).toContainText('$1,837');
+  await expect(loan).toContainText('6.22%');
+
+  await button(page, 'Good Credit').click();
+  await dialog(page).getByText('Excellent Credit').click();
+  await expect(loan).toContainText('$1,799');
+  await button(page, 'Loan amount: $300,000').click();
+  await dialog(page).getByLabel('Loan amount').fill('150000');
+  await dialog(page).getByRole('button', { name: 'Show Results' }).click();
+  await expect(loan).toContainText('$899');
+
+  await page.getByRole('radio', { name: 'Refinance' }).click();
+  await expect(page).toHaveURL(/pt=r/);
+  await expect(loan).toContainText('$909');
+});
+
+test('of car loans the amounts to buy and to refinance are kept apart', async ({ page }) => {
+  await page.goto('/car-loans?la=30000');
+  await expect(button(page, 'Loan amount: $30,000')).toBeVisible();
+  await page.getByRole('radio', { name: 'Refinance' }).click();
+  await expect(button(page, 'Refinance amount: $25,000')).toBeVisible();
+  await expect(page.getByRole('article').first()).toContainText('$25,000 Loan');
+  await page.getByRole('radio', { name: 'Used Car' }).click();
+  await expect(page.getByRole('article').first()).toContainText('$30,000 Loan');
+});
+
+test('who has no credit history sees only lenders that take them', async ({ page }) => {
+  await page.goto('/personal-loans/no-credit-history');
+  await expect(button(page, 'No Credit History')).toBeVisible();
+  const loan = page.getByRole('article').first();
+  await loan.getByRole('button', { name: 'More Details' }).click();
+  await expect(loan).toContainText('Limited History/No Credit');
+});

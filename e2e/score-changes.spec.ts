@@ -1,0 +1,30 @@
+import { expect } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+test('a member compares two reports and learns what a change means', async ({ page, sample }) => {
+  await sample.clock({ now: '2026-12-21T15:00:00Z' });
+  await page.goto('/');
+  await signIn(page);
+  await page.getByRole('button', { name: 'Recent Changes' }).click();
+  const older = page.frameLocator('iframe');
+  await expect(older.getByText('12 Points')).toBeVisible();
+
+  // A comparison that fails leaves what was there, and says so.
+  const fault = { name: 'get-score-changes', status: 500 } as const;
+  await sample.faults([fault, fault]);
+  await older.getByRole('combobox', { name: 'From' }).click();
+  await older.getByRole('option', { name: 'Sep 2026' }).click();
+  await expect(older.getByRole('alert')).toContainText("couldn't be compared");
+  await expect(older.getByText('12 Points')).toBeHidden();
+  await expect(older.getByText('No. of Inquiries', { exact: true })).toBeVisible();
+
+  await older.getByRole('button', { name: 'Try again' }).click();
+  await expect(older.getByText('9 Points')).toBeVisible();
+  await expect(page).toHaveURL(/from=2026%2F09%2F01&to=2026%2F12%2F21$/);
+
+  await older.getByRole('link', { name: 'Number of Inquiries' }).click();
+  await expect(older.getByRole('heading', { name: 'What is an inquiry?' })).toBeVisible();
+  await expect(older.getByRole('cell', { name: 'Northway Auto Finance' })).toBeVisible();
+  await page.goBack();
+  await expect(older.getByText('9 Points')).toBeVisible();
+});

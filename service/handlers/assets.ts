@@ -1,0 +1,106 @@
+import { randomUUID } from 'node:crypto';
+import type { AssetInput, AssetRecord } from '../../contract/assets.ts';
+import { dayFromNow } from '../clock.ts';
+import { centsOf } from '../derive.ts';
+import { refuse } from '../errors.ts';
+import { homeValue } from '../home-values.ts';
+import { on } from '../registry.ts';
+import type { Asset, Holder } from '../seed/money-records.ts';
+
+const findAsset = ({ money }: Holder, id: string): Asset =>
+  money.assets.find((one) => one.id === id) ?? refuse('This asset no longer exists.');
+
+function recordOf(holder: Holder, asset: Asset): AssetRecord {
+  const { cents, estimated = false, ...told } = asset;
+  const lastUpdated = holder.money.history[asset.id]?.at(-1)?.[0] ?? dayFromNow(0);
+  return { ...told, value: cents / 100, lastUpdated, estimated };
+}
+
+/** What it was worth before stays known. */
+function setValue({ money }: Holder, asset: Asset, cents: number): void {
+  const today = dayFromNow(0);
+  asset.cents = cents;
+  const before = (money.history[asset.id] ?? []).filter(([day]) => day < today);
+  money.history[asset.id] = [...before, [today, cents]];
+}
+
+const details = [
+  'addressLine1',
+  'addressLine2',
+  'zipcode',
+  'primaryHome',
+  'monthlyRentalComp',
+  'propertyTaxRate',
+  'annualGrowthRate',
+] as const;
+
+/** Without a value it is worth what the valuation says. */
+function write(holder: Holder, asset: Asset, input: AssetInput): void {
+  const told = Object.fromEntries(details.flatMap((name) => (name in input ? [[name, input[name]]] : [])));
+  const { addressLine1, zipcode } = { ...asset, ...told };
+  const home = addressLine1 && zipcode ? homeValue({ addressLine1, zipcode }) : null;
+  const cents = centsOf(input.value ?? home?.value ?? -1);
+  const name = input.name.trim();
+  if (!name || !(cents >= 0)) refuse('Please enter a name and a value.');
+  const estimated = input.value === null || (!!asset.estimated && cents === asset.cents);
+  Object.assign(asset, told, { name, loans: input.loans, city: home?.city, state: home?.state, estimated });
+  if (cents !== asset.cents || !holder.money.history[asset.id]) setValue(holder, asset, cents);
+}
+
+on('GET budgeting/assets', ({ member }) => member.money.assets.map((asset) => recordOf(member, asset)));
+
+on(
+  'POST budgeting/assets',
+  ({ member, data }) => {
+    const asset: Asset = { id: `p-${randomUUID()}`, kind: data.kind, name: '', cents: 0, loans: [] };
+    write(member, asset, data);
+    member.money.assets.push(asset);
+    return { id: asset.id };
+  },
+  { edits: true },
+);
+
+on('POST budgeting/assets/:id', ({ member, params, data }) => (write(member, findAsset(member, params.id), data), {}), {
+  edits: true,
+});
+
+on(
+  'DELETE budgeting/assets/:id',
+  ({ member, params: { id } }) => {
+    const { money } = member;
+    findAsset(member, id);
+    money.assets = money.assets.filter((one) => one.id !== id);
+    money.history = Object.fromEntries(Object.entries(money.history).filter(([key]) => key !== id));
+    return {};
+  },
+  { edits: true },
+);
+
+on(
+  'POST budgeting/assets/:id/link',
+  ({ member, params, data }) => {
+    const found = findAsset(member, params.id);
+    found.loans = [...new Set([...found.loans, ...data.accountIds])];
+    return {};
+  },
+  { edits: true },
+);
+
+on(
+  'POST budgeting/assets/:id/unlink',
+  ({ member, params, data }) => {
+    const found = findAsset(member, params.id);
+    found.loans = found.loans.filter((loan) => !data.accountIds.includes(loan));
+    return {};
+  },
+  { edits: true },
+);
+
+on('get_home_value', ({ member, self, data: { assetId, save = true, ...address } }) => {
+  const found = homeValue(address);
+  // Whoever only looks at a shared account changes nothing by it.
+  if (!assetId || !save || self !== member || found.value === null) return found;
+  const asset = findAsset(member, assetId);
+  if (asset.estimated) setValue(member, asset, centsOf(found.value));
+  return found;
+});

@@ -1,0 +1,20 @@
+import { savingsAlert } from '../programme.ts';
+import { on } from '../registry.ts';
+import { cardSeeds } from '../seed/cards.ts';
+
+on('get_inside_alert', ({ member, data: { Request } }) => {
+  const content = savingsAlert(member, Request.AlertUUID);
+  return content ? { appMessage: { body: JSON.stringify(content) } } : {};
+});
+
+const most = 6;
+
+on(
+  'GET /home/get-card',
+  ({ data: { key } }) => {
+    const wanted = key.trim().toLowerCase();
+    const names = cardSeeds.map(({ name }) => name).filter((name) => name.toLowerCase().includes(wanted));
+    return { items: wanted ? names.slice(0, most) : [] };
+  },
+  { session: false },
+);

@@ -1,0 +1,10 @@
+import { on } from '../registry.ts';
+import { compare, explain } from '../score-changes.ts';
+
+on('get-score-changes', ({ member, data: { latestReport: latest = false, ...dates } }) =>
+  compare(member, { ...dates, latest }),
+);
+
+on('get_credit_score_details', ({ member, data: { varName, latestReport, ...dates } }) =>
+  explain(member, varName.toLowerCase(), { ...dates, latest: latestReport === 'true' }),
+);

@@ -1,0 +1,30 @@
+import type { SpendingKind } from '../../contract/card-savings.ts';
+
+/** What a card earns, in cents a dollar. A point or a mile is worth one. */
+export interface Earning extends Partial<Record<Exclude<SpendingKind, 'Other'>, number>> {
+  base: number;
+  /** In dollars, for who spends so much in the first months. */
+  bonus?: { worth: number; spend: number; months: number };
+}
+
+/** By card. The others earn nothing. */
+export const earnings: Record<string, Earning> = {
+  '302': { base: 1.5, bonus: { worth: 150, spend: 500, months: 3 } },
+  '303': { base: 2, bonus: { worth: 600, spend: 4_000, months: 3 } },
+  '304': { base: 2 },
+  '305': { base: 1, Grocery: 3, Restaurant: 3, bonus: { worth: 200, spend: 500, months: 3 } },
+  '306': { base: 1, Gas: 4 },
+  '307': { base: 1, Travel: 5, Restaurant: 3, bonus: { worth: 750, spend: 5_000, months: 3 } },
+  '310': { base: 1.25, bonus: { worth: 200, spend: 500, months: 3 } },
+  '320': { base: 1, bonus: { worth: 200, spend: 500, months: 3 } },
+  '321': { base: 1 },
+  '322': { base: 1, Gas: 2, Restaurant: 2 },
+};
+
+/** What counts as each kind of spending: main categories, and gas below its own. */
+export const categoriesOf: Record<number, SpendingKind> = {
+  2_000_003_000: 'Grocery',
+  2_000_004_000: 'Restaurant',
+  2_000_005_001: 'Gas',
+  2_000_009_000: 'Travel',
+};

@@ -1,0 +1,73 @@
+import type { OfferRecord } from '../../contract/products.ts';
+import { ratingsOf, slugOf } from '../institutions.ts';
+import type { Listed } from '../product-list.ts';
+import { institutions } from './institutions.ts';
+
+/** What our editors think of each institution, out of five. */
+export const editors: Record<string, number> = {
+  'Bayline Savings': 4.7,
+  'Beacon Home Lending': 4.6,
+  'Clearwater Credit Union': 4.4,
+  'Copperfield Trust': 4,
+  'Fenwick Bank': 3.7,
+  'Fieldstone Bank': 4.1,
+  'Harbor Bank': 4.6,
+  'Juniper Bank': 4.8,
+  'Lakeside Credit Union': 4.3,
+  'Larkspur Online Bank': 4.5,
+  'Old Mill Savings Bank': 3.8,
+  'Prairie Light Credit Union': 4.5,
+  'Sentry Post Credit Union': 4.6,
+  'Slate & Gable Home Loans': 3.9,
+  'Summit Bank': 4.3,
+  'Threshold Mortgage': 4.4,
+};
+
+const steps = [0.2, 0, -0.3];
+/** A rating and what it is made of, around its total. */
+function editorsRating(need: string, total: number, term: number | null): string {
+  const keys = need === 'prepaid' ? ['cost', 'otherFeatures', 'fees'] : ['interest', 'fees', 'otherFeatures'];
+  return [['total', total] as const, ...keys.map((key, i) => [key, Math.min(5, total + (steps[i] ?? 0))] as const)]
+    .map(([key, value]) => [need, key, value.toFixed(1), ...(term ? [term] : [])].join('|'))
+    .join(', ');
+}
+
+interface Own {
+  id: number;
+  /** What it is rated as. */
+  need: string;
+  sponsored?: 'Y' | 'N';
+  /** Of a CD: each term has a rating. */
+  term?: number | null;
+}
+
+type Common = Omit<OfferRecord, 'name' | 'description' | 'disclosure'>;
+
+/** All that an offer has from its institution. */
+export function offeredBy(name: string, own: Own): Omit<Listed, 'offer'> & { offer: Common } {
+  const { id, need, sponsored = 'N', term = null } = own;
+  const one = institutions.find((institution) => institution.name === name);
+  if (!one) throw new Error(`No institution "${name}"`);
+  const branches: Listed['branches'] = one.types.includes('online-only') ? ['online'] : ['traditional'];
+  if (!one.offline && !branches.includes('online')) branches.push('online');
+  const { overall, total } = ratingsOf(one);
+  const rating = editors[name] ?? 0;
+  return {
+    offer: {
+      id,
+      inst_name: name,
+      inst_slug: slugOf(one),
+      inst_type: one.kind === 'cu' || one.kind === 'mc' ? one.kind : 'bank',
+      phone: one.phone,
+      rating: overall,
+      reviews: total,
+      webLink: `${one.website}/apply?product=${id}`,
+      sponsored,
+      qf_ratings: editorsRating(need, rating, term),
+    },
+    inst_id: one.id,
+    branches,
+    // Those who pay stand first, then by how good we find them.
+    place: (sponsored === 'Y' ? 0 : 100) - rating,
+  };
+}

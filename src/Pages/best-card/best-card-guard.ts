@@ -1,0 +1,16 @@
+import type { BestOfPageData } from '../../../contract/best-of.ts';
+import { AppData } from '../../shared/http/app-data';
+import { PageDataGuard } from '../../shared/page/page-data-guard';
+import type { Address } from '../../shared/page/route-guard';
+import { isNativeApp } from '../../shared/util/platform';
+
+/** What an earlier screen left for this page, or the address where its data is. */
+type Handed = BestOfPageData & { json?: string };
+
+export class DataGuard extends PageDataGuard<BestOfPageData> {
+  override onEnter(address: Address): Promise<BestOfPageData> {
+    const handed = AppData.take('tools-best-card') as Handed | undefined;
+    if (handed && !handed.json && !isNativeApp()) return Promise.resolve(handed);
+    return super.onEnter({ ...address, url: handed?.json ?? address.query['render'] ?? address.url });
+  }
+}

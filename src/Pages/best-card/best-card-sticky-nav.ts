@@ -1,0 +1,84 @@
+import { Component, type ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { BestOfSection } from '../../../contract/best-of.ts';
+import { ScrollerService } from '../../shared/directives/scroller-service';
+
+export type JumpLink = Pick<BestOfSection, 'LINK_URL' | 'LINK_NAME'>;
+
+/** What stays free above a section, for this bar. */
+const height = 60;
+
+/** From section to section. It stays in view, and marks the one that is read. */
+@Component({
+  selector: 'best-card-sticky-nav',
+  template: `
+    <nav #bar class="qf-chips" aria-label="Jump to">
+      @for (link of jumpLinks(); track link.LINK_URL) {
+        <a
+          class="qf-chip"
+          [attr.aria-current]="$index === active() ? 'location' : null"
+          [class.on]="$index === active()"
+          [href]="pageUri() + '#' + link.LINK_URL"
+          (click)="goToCat($index, link.LINK_URL, $event)"
+          >{{ link.LINK_NAME }}</a
+        >
+      }
+    </nav>
+  `,
+  styles: `
+    :host {
+      position: sticky;
+      top: 0;
+      z-index: var(--qf-z-sticky);
+      display: block;
+      margin: 0 -16px;
+      background: var(--qf-page);
+    }
+    a {
+      text-decoration: none;
+    }
+  `,
+})
+export class ngBestCardStickyNav {
+  readonly pageUri = input.required<string>();
+  readonly jumpLinks = input.required<readonly JumpLink[]>();
+
+  protected readonly active = signal(0);
+  private readonly _bar = viewChild.required<ElementRef<HTMLElement>>('bar');
+  private readonly _scroller = inject(ScrollerService);
+  /** While it moves by itself, what it passes isn't what is read. */
+  private _moves = false;
+
+  constructor() {
+    this._scroller.onScroll.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (!this._moves) this._Mark(this._Passed());
+    });
+  }
+
+  protected async goToCat(index: number, link: string, event?: Event): Promise<void> {
+    event?.preventDefault();
+    const target = document.getElementById(link);
+    if (!target) return;
+    this._moves = true;
+    this._Mark(index);
+    await this._scroller.scrollTo({ target, offset: height });
+    target.focus({ preventScroll: true });
+    this._moves = false;
+  }
+
+  private _Passed(): number {
+    const tops = this.jumpLinks().map(({ LINK_URL }) => document.getElementById(LINK_URL)?.getBoundingClientRect().top);
+    return Math.max(
+      0,
+      tops.findLastIndex((top) => top !== undefined && top <= height * 2),
+    );
+  }
+
+  private _Mark(index: number): void {
+    if (index === this.active()) return;
+    this.active.set(index);
+    const bar = this._bar().nativeElement;
+    const chip = bar.children[index];
+    if (chip instanceof HTMLElement) bar.scrollTo({ left: chip.offsetLeft - 16 });
+  }
+}

@@ -1,0 +1,140 @@
+import { afterNextRender, Component, computed, inject, signal, viewChild } from '@angular/core';
+import medal from '@phosphor-icons/core/regular/medal.svg';
+import type { BestOfPageData } from '../../../contract/best-of.ts';
+import { DisclosureComponent } from '../../shared/cards/disclosure-box';
+import { CompareBar } from '../../shared/compare/compare-bar';
+import type { CompareItem } from '../../shared/compare/compare-bar-service';
+import { addressKind } from '../../shared/core/address-kind';
+import { appLocation } from '../../shared/core/navigate';
+import { CleanHTML } from '../../shared/directives/clean-html';
+import { ScrollerService } from '../../shared/directives/scroller-service';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { MenuRows } from '../../shared/display/menu-rows';
+import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
+import { ExpertAnswersComponent } from '../../shared/experts/expert-answers';
+import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { PageHead } from '../../shared/page/page-head';
+import { pageRoutes } from '../../shared/page/route-guard';
+import { RoutePage } from '../../shared/page/route-page';
+import { QnAComp } from '../../shared/reviews/questions/qna-comp';
+import { EduHepful } from '../../shared/share/edu-hepful';
+import { objectFromParam } from '../../shared/util/query-text';
+import { compareCategory } from './best-card';
+import { ngBestCardBox } from './best-card-box';
+import { DataGuard } from './best-card-guard';
+import { ngBestCardStickyNav } from './best-card-sticky-nav';
+import { ngBestCardSummaryBox } from './best-card-summary-box';
+import { BestCardWidgetComponent } from './best-card-widget';
+import { QfLoveQFBudgetComponent } from './budget-compare';
+import { type CreditLevel, SortCards, takes } from './rules';
+
+/** The levels that a list of cards can be narrowed to. With the best credit one gets them all. */
+const mob_nav_list: { key: string; text: string; credit: CreditLevel }[] = [
+  { key: 'good-to-excellent-credit', text: 'Good / Excellent', credit: 'Excellent' },
+  { key: 'fair-credit', text: 'Fair', credit: 'Fair' },
+  { key: 'bad-credit', text: 'Bad', credit: 'Bad' },
+  { key: 'no-credit', text: 'No Credit', credit: 'No Credit' },
+];
+
+/** What our editors chose: cards, accounts, banks. The service says which, and why. */
+@Component({
+  selector: 'best-card-page',
+  imports: [
+    BestCardWidgetComponent,
+    CleanHTML,
+    CompareBar,
+    DisclosureComponent,
+    EduHepful,
+    ExpertAnswersComponent,
+    ExpertsGalleryComponent,
+    MenuRows,
+    ngBestCardBox,
+    ngBestCardStickyNav,
+    ngBestCardSummaryBox,
+    ngModalDialog,
+    ngTruncate,
+    PageHead,
+    QfLoveQFBudgetComponent,
+    QnAComp,
+    TouchGestures,
+  ],
+  templateUrl: 'best-card-page.html',
+  styleUrl: 'best-card-page.scss',
+})
+export class BestCardPage extends RoutePage<BestOfPageData> {
+  private readonly _scroller = inject(ScrollerService);
+  private readonly _disclosures = viewChild.required(DisclosureComponent);
+  private readonly _dialog = viewChild.required(ngModalDialog);
+  /** What follows the "#": a section, or an expert's tag. */
+  private readonly _fragment = appLocation().hash.slice(1);
+
+  protected readonly selected_cat = signal('');
+  /** The cards that the questions led to are shown in place of the editors' picks. */
+  protected readonly filters_result = signal(false);
+  protected readonly expertstag = objectFromParam(this._fragment)['experts'];
+
+  protected readonly is_cards = computed(() => !this.data().pdtType);
+  protected readonly breadcrumbs_data = computed(() => {
+    const { BRD_CRMB_TXT: name, BRD_CRMB_HREF: href } = this.data().page_info;
+    const first = this.data().is_best_overall
+      ? { name: 'Compare', href: '/credit-cards/compare/' }
+      : { name: 'Best', href: '/best-credit-cards' };
+    return [first, ...(name && href ? [{ name, href }] : [])].filter(({ href }) => addressKind(href) !== 'none');
+  });
+
+  /** Only those that change something, and leave something. */
+  protected readonly mob_nav_list = computed(() => {
+    if (!this.is_cards() || this.data().is_best_overall) return [];
+    const all = this.data().sections.flatMap(({ cards }) => cards);
+    const open = mob_nav_list.map((entry) => ({
+      ...entry,
+      count: all.filter((one) => takes(one, entry.credit)).length,
+    }));
+    return open.some(({ count }) => count > 0 && count < all.length) ? open.filter(({ count }) => count > 0) : [];
+  });
+  protected readonly sections = computed(() => {
+    const chosen = mob_nav_list.find(({ key }) => key === this.selected_cat());
+    return this.data().sections.map((section) => ({
+      ...section,
+      cards: SortCards(section.cards, section.by_figure).filter((card) => !chosen || takes(card, chosen.credit)),
+    }));
+  });
+
+  protected readonly compare = computed(() => compareCategory(this.data().sections[0]?.cards[0]?.$product));
+  protected readonly related = computed(() =>
+    this.data().relatedUris.map(({ URI, NAME }) => ({ address: URI, label: NAME, icon: medal })),
+  );
+
+  constructor() {
+    super();
+    afterNextRender(() => this.jumpToAnchor(this._fragment));
+  }
+
+  protected selectCardCat(key: string): void {
+    this.selected_cat.set(key);
+  }
+
+  protected resetFilters(): void {
+    this.selected_cat.set('');
+  }
+
+  protected scrollToDis(): void {
+    this._disclosures().scrollTo('disclosure');
+  }
+
+  protected async OpenCompare(items: CompareItem[]): Promise<void> {
+    const { CompareProductsOv } = await import('../../shared/listing/compare-products-ov');
+    await this._dialog().Ask(CompareProductsOv, {
+      ids: items.map(({ pid }) => Number(pid)),
+      list: { page: 'savings' },
+    });
+  }
+
+  private jumpToAnchor(fragment: string): void {
+    const target = fragment && !this.expertstag ? document.getElementById(fragment) : null;
+    if (target) void this._scroller.scrollTo({ target, offset: 60, timing: 0 });
+  }
+}
+
+export const RoutePageModule = pageRoutes(BestCardPage, DataGuard);

@@ -1,0 +1,93 @@
+import { Component, computed, input, output, signal } from '@angular/core';
+import arrow from '@phosphor-icons/core/regular/arrow-counter-clockwise.svg';
+import type { BestCardGroups } from '../../../contract/best-of.ts';
+import { API, HttpFailure } from '../../shared/api/api';
+import { ngMinCred } from '../../shared/cards/min-credit-popup';
+import { ajaxUrl } from '../../shared/core/addresses';
+import { accepted } from '../../shared/data/data-module';
+import { ngFocus } from '../../shared/directives/focus';
+import { Icon } from '../../shared/display/icon';
+import { ngModalPopup } from '../../shared/overlay/modal-popup';
+import { ngBestCard } from './best-card';
+import { creditLevels, type CreditLevel, findCards, needsOf } from './rules';
+
+const shown_at_first = 3;
+
+/** Two questions, and the best cards for who answers them so. */
+@Component({
+  selector: 'best-card-widget',
+  imports: [Icon, ngBestCard, ngFocus, ngModalPopup],
+  templateUrl: 'best-card-widget.html',
+  styleUrl: 'best-card-widget.scss',
+})
+export class BestCardWidgetComponent {
+  /** The page that it stands on. */
+  readonly urlpath = input.required<string>();
+  /** Its cards take the place of the page's own. */
+  readonly showResult = output<boolean>();
+  readonly scrollToDisclosure = output();
+
+  protected readonly arrow = arrow;
+  protected readonly cat_lis = creditLevels;
+  protected readonly ngMinCred = ngMinCred;
+  protected readonly filter_credit = signal<CreditLevel | null>(null);
+  protected readonly filter_need = signal<string | null>(null);
+  protected readonly loading = signal(false);
+  protected readonly emptydata = signal(false);
+  protected readonly ismorecards = signal(false);
+  /** Somebody has begun: each new question is read aloud. */
+  protected readonly begun = signal(false);
+  private readonly _groups = signal<BestCardGroups | null>(null);
+
+  protected readonly needs = computed(() => {
+    const credit = this.filter_credit();
+    return credit ? needsOf(credit) : [];
+  });
+  protected readonly result = computed(() => {
+    const [groups, credit, need] = [this._groups(), this.filter_credit(), this.filter_need()];
+    return groups && credit && need ? findCards(groups, credit, need) : null;
+  });
+  protected readonly cards = computed(() =>
+    (this.result()?.cards ?? []).slice(0, this.ismorecards() ? undefined : shown_at_first),
+  );
+
+  protected setCredit(credit: CreditLevel): void {
+    this.begun.set(true);
+    this.filter_credit.set(credit);
+    // The next question takes a moment: the cards are here by then.
+    void this._getDataByUrl();
+  }
+
+  protected setMainNeed(need: string): void {
+    this.filter_need.set(need);
+    this.showResult.emit(true);
+    if (this.emptydata()) void this._getDataByUrl();
+  }
+
+  resetFilters(): void {
+    this.filter_credit.set(null);
+    this.filter_need.set(null);
+    this.ismorecards.set(false);
+    this.showResult.emit(false);
+  }
+
+  protected showMoresResults(): void {
+    this.ismorecards.set(true);
+  }
+
+  protected async _getDataByUrl(): Promise<void> {
+    if (this._groups() || this.loading()) return;
+    this.loading.set(true);
+    this.emptydata.set(false);
+    try {
+      const data = { action: 'Posts.GetBestCardDataWidget', path: this.urlpath() } as const;
+      const options = { url: ajaxUrl(), method: 'GET', needs_session: false, events: false, retry: 1 } as const;
+      this._groups.set(accepted(await API.fetch({ ...options, id: 'best-card-data', data })));
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.emptydata.set(true);
+    } finally {
+      this.loading.set(false);
+    }
+  }
+}

@@ -1,0 +1,65 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, input } from '@angular/core';
+import sparkle from '@phosphor-icons/core/fill/seal-check-fill.svg';
+import type { BestOfKind, BestOfProduct } from '../../../contract/best-of.ts';
+import { CreditCard } from '../../shared/cards/credit-card';
+import { CleanHTML } from '../../shared/directives/clean-html';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { Icon } from '../../shared/display/icon';
+import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
+import { ngProduct } from '../../shared/listing/ng-product';
+import { hasSession } from '../../shared/session/user-session';
+import { isWeb } from '../../shared/util/platform';
+import { BestCompany } from './best-company';
+import { BestOffer } from './best-offer';
+import { ProductSchema } from './product-schema';
+import { getFeatureCallOut, isApplyButtonVisible } from './rules';
+
+/** The lists that these products are compared in, by their kinds. */
+const compared: Record<BestOfKind, string> = {
+  svg: 'Savings Accounts',
+  chkg: 'Checking Accounts',
+  ppd: 'Prepaid Debit Cards',
+  inst: '',
+};
+export const compareCategory = (kind: BestOfKind | undefined) => ({ base: kind ? compared[kind] : '' });
+
+/** One pick of the editors, whatever it is. Above its button stands what they think of it. */
+@Component({
+  selector: 'best-card',
+  imports: [
+    BestCompany,
+    BestOffer,
+    CleanHTML,
+    Icon,
+    ngProduct,
+    NgTemplateOutlet,
+    ngTruncate,
+    ProductSchema,
+    TouchGestures,
+  ],
+  templateUrl: 'best-card.html',
+  styleUrl: 'best-card.scss',
+})
+export class ngBestCard {
+  readonly card = input.required<BestOfProduct>();
+  /** 1: a row that opens; 2: the whole box. */
+  readonly version = input<1 | 2>(2);
+  /** How many the list has. */
+  readonly total_items = input<number>();
+  readonly section = input('');
+
+  protected readonly sparkle = sparkle;
+  protected readonly is_web = isWeb();
+  protected readonly credit_card = computed(() => {
+    const { card } = this.card();
+    return card && new CreditCard(card);
+  });
+  protected readonly callout_content = computed(() => getFeatureCallOut(this.card()));
+  protected readonly can_apply = computed(() => isApplyButtonVisible(this.card(), hasSession()));
+  protected readonly folded = computed(() => this.version() === 1 || this.card().COLLAPSE_COMMENT === 'Y');
+  protected readonly learn_more = computed(() =>
+    this.can_apply() && this.card().CTA_BUTTON_TYPE !== 'learnMore' ? '' : (this.card().DETAILS_HTML_PAGE ?? ''),
+  );
+  protected readonly compare_category = computed(() => compareCategory(this.card().$product));
+}

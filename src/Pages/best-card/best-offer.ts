@@ -1,0 +1,68 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, Component, computed, input, type TemplateRef } from '@angular/core';
+import { CardActions } from '../../shared/cards/card-actions';
+import { CardDetails } from '../../shared/cards/card-details';
+import { adPixel, CardOffer } from '../../shared/cards/card-offer';
+import { CardOdds } from '../../shared/cards/card-odds';
+import { CardRating } from '../../shared/cards/card-rating';
+import { CardSummary } from '../../shared/cards/card-summary';
+import { CardTerms } from '../../shared/cards/card-terms';
+import type { CreditCard } from '../../shared/cards/credit-card';
+
+/** The pick of a credit card: what it costs and brings, what our editors think of it, and the way to it. */
+@Component({
+  selector: '[best-offer]',
+  imports: [CardActions, CardDetails, CardOdds, CardRating, CardSummary, CardTerms, NgTemplateOutlet],
+  template: `
+    <card-summary [card]="card()" />
+    <div class="standing">
+      <card-rating [card]="card()" />
+      <card-odds hide_odds [card]="card()" />
+    </div>
+    @if (!folded()) {
+      <ng-container [ngTemplateOutlet]="facts" />
+    }
+    <card-actions
+      [card]="card()"
+      [address]="can_apply() ? apply_url() : ''"
+      [labels]="labels()"
+      (applied)="OnApply()"
+    />
+    @if (card().fulldetails()) {
+      @if (folded()) {
+        <ng-container [ngTemplateOutlet]="facts" />
+      }
+      <card-details [card]="card()" />
+    }
+
+    <ng-template #facts>
+      <card-terms brief with-fee [card]="card()" />
+      <ng-container [ngTemplateOutlet]="thoughts()" />
+    </ng-template>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 16px;
+    }
+    .standing {
+      display: grid;
+      gap: 8px;
+    }
+  `,
+  hostDirectives: [adPixel],
+  host: { '[attr.aria-label]': 'card().getNameVO()' },
+})
+export class BestOffer extends CardOffer {
+  readonly card = input.required<CreditCard>();
+  readonly thoughts = input.required<TemplateRef<unknown>>();
+  readonly can_apply = input(true);
+  /** Facts and thoughts stand among the details. */
+  readonly folded = input(false, { transform: booleanAttribute });
+
+  protected readonly labels = computed(() =>
+    this.folded()
+      ? ["Editor's Thoughts & More Details", 'Show Less']
+      : ['Pros, Cons & More Details', 'Hide Card Details'],
+  );
+}

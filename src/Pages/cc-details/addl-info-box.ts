@@ -1,0 +1,95 @@
+import { Component, computed, input, output, signal } from '@angular/core';
+import lock from '@phosphor-icons/core/regular/lock-simple.svg';
+import { CleanHTML } from '../../shared/directives/clean-html';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { Icon } from '../../shared/display/icon';
+import { FactRows } from './blocks/fact-rows';
+import { type Fact, possessive } from './card-facts';
+
+/** Further terms of a card, and the way to its issuer. */
+@Component({
+  selector: 'addl-info-box',
+  imports: [CleanHTML, FactRows, Icon, TouchGestures],
+  template: `
+    <section class="qf-card" id="details" tabindex="-1" aria-labelledby="details-title">
+      <div class="qf-card-head"><h2 id="details-title">Additional Info</h2></div>
+      @if (descriptionArray().length) {
+        <ul>
+          @for (text of descriptionArray(); track $index) {
+            <li [cleanHTML]="text"></li>
+          }
+        </ul>
+      }
+      @if (shows_rows()) {
+        <fact-rows [facts]="addlData()" />
+      } @else {
+        <button class="qf-link plain" type="button" (click)="toggleInfo()">show more</button>
+      }
+      @if (apply(); as address) {
+        <a class="qf-button tonal" zing-url target="_blank" [href]="address" (click)="applied.emit()"
+          >Apply Now <qf-icon [src]="lock"
+        /></a>
+        @if (at_secure_site()) {
+          <p class="qf-caption qf-muted" [cleanHTML]="at_secure_site()"></p>
+        }
+      }
+    </section>
+  `,
+  styles: `
+    section {
+      display: grid;
+      gap: 8px;
+    }
+    section:focus {
+      outline: none;
+    }
+    .qf-card-head {
+      margin: 0;
+    }
+    ul {
+      display: grid;
+      gap: 6px;
+      margin: 0;
+      padding-left: 20px;
+    }
+    button {
+      justify-self: start;
+    }
+    .qf-button {
+      gap: 8px;
+      margin-top: 8px;
+      text-decoration: none;
+    }
+    qf-icon {
+      width: 18px;
+      height: 18px;
+    }
+    p {
+      margin: 0;
+      text-align: center;
+    }
+  `,
+})
+export class ngAddlInfoBox {
+  readonly addlData = input.required<readonly Fact[]>();
+  readonly descriptionArray = input<readonly string[]>([]);
+  readonly cardIssuer = input('');
+  /** Where one applies; nothing where one can't. */
+  readonly apply = input<string | null>(null);
+
+  readonly applied = output();
+
+  protected readonly lock = lock;
+  protected readonly show_info = signal(false);
+  /** A description comes first, but for an issuer who wants all terms to be seen. */
+  protected readonly shows_rows = computed(
+    () => !this.descriptionArray().length || this.show_info() || /capital one/i.test(this.cardIssuer()),
+  );
+  protected readonly at_secure_site = computed(() =>
+    this.cardIssuer() ? `at ${possessive(this.cardIssuer())} secure site` : '',
+  );
+
+  protected toggleInfo(): void {
+    this.show_info.update((shown) => !shown);
+  }
+}

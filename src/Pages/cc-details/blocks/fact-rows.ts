@@ -1,0 +1,28 @@
+import { Component, input } from '@angular/core';
+import { CleanHTML } from '../../../shared/directives/clean-html';
+import type { Fact } from '../card-facts';
+import { ngFieldTip } from './field-tip';
+
+/** Terms line by line, each explained by the glossary where it has something to say. */
+@Component({
+  selector: 'fact-rows',
+  imports: [CleanHTML, ngFieldTip],
+  template: `
+    <dl class="qf-facts">
+      @for (fact of facts(); track fact.title) {
+        <div>
+          <dt>
+            {{ fact.title }}
+            @if (fact.tooltip) {
+              <field-infotip [data]="fact" />
+            }
+          </dt>
+          <dd [cleanHTML]="fact.value"></dd>
+        </div>
+      }
+    </dl>
+  `,
+})
+export class FactRows {
+  readonly facts = input.required<readonly Fact[]>();
+}

@@ -1,0 +1,13 @@
+import type { PageRow } from '../../shared/page/area';
+import type { modules } from './modules';
+
+export const routes: PageRow<keyof typeof modules>[] = [
+  // The filters stand in the path.
+  {
+    path: 'credit-cards/**',
+    title: 'Credit Cards',
+    module: 'modules:/Pages/credit-cards/credit-cards-module',
+    onePage: true,
+  },
+  { path: 'chase-freedom', title: 'Credit Card Offer', module: 'modules:/Pages/credit-cards/chase-freedom' },
+];

@@ -1,0 +1,126 @@
+import { Component, computed, signal } from '@angular/core';
+import { carMileages, carValues, type LoanOffer } from '../../../contract/offers.ts';
+import { API, HttpFailure } from '../../shared/api/api';
+import { accepted } from '../../shared/data/data-module';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { focusWrong } from '../../shared/goals/focus-wrong';
+import { OverlayContent } from '../../shared/overlay/overlay-content';
+import { ChoiceField } from './choice-field';
+import type { Application } from './loan-offer';
+
+export interface CarLoanEditData extends Application {
+  /** The loan in the report. */
+  tradeId: string;
+  offer: LoanOffer;
+}
+
+const newest = new Date().getFullYear() + 1;
+const years = Array.from({ length: 30 }, (_, i) => String(newest - i));
+const codeOf = (bands: Record<number, string>, label: string): number =>
+  Number(Object.keys(bands).find((code) => bands[Number(code)] === label));
+
+/** Asks for the car before the member applies: its rate depends on it. It gives true where offers have changed. */
+@Component({
+  selector: 'car-loan-edit',
+  imports: [ChoiceField, TouchGestures],
+  template: `
+    <div class="qf-dialog">
+      @switch (view()) {
+        @case ('updated') {
+          <h2 tabindex="-1">Thanks for the information! We updated your offers</h2>
+          <div class="qf-dialog-actions">
+            <button class="blue" type="button" (click)="closeDialog?.(true)">View Offers</button>
+          </div>
+        }
+        @case ('same') {
+          <h2 tabindex="-1">Thanks for the information! Your offer of {{ data().offer.displayApr }}% holds</h2>
+          <div class="qf-dialog-actions">
+            <a class="qf-button" zing-url target="_blank" [href]="data().apply_url" (click)="Apply()"
+              >Continue to {{ data().offer.originator.lender }}</a
+            >
+          </div>
+        }
+        @default {
+          <h2>Tell us about your car</h2>
+          <p class="qf-muted">Then we can say whether {{ data().offer.originator.lender }} has this rate for it.</p>
+          <form novalidate (submit)="$event.preventDefault(); Submit()">
+            @for (field of fields; track field.name) {
+              <choice-field
+                [label]="field.label"
+                [items]="field.items"
+                [value]="car()[field.name]"
+                [problem]="checked() && !car()[field.name] ? 'Please choose one.' : ''"
+                (valueChange)="Set(field.name, $event)"
+              />
+            }
+            @if (failure(); as text) {
+              <p class="qf-message bad" role="alert">{{ text }}</p>
+            }
+            <div class="qf-dialog-actions">
+              <button class="blue" [class.loadactive]="saving()" [attr.aria-busy]="saving()">Continue</button>
+            </div>
+          </form>
+        }
+      }
+    </div>
+  `,
+  styles: `
+    form {
+      display: grid;
+      gap: var(--qf-5);
+    }
+    .qf-button {
+      text-decoration: none;
+    }
+  `,
+})
+export class CarLoanEdit extends OverlayContent<CarLoanEditData, boolean> {
+  protected readonly view = signal<'ask' | 'same' | 'updated'>('ask');
+  protected readonly car = signal({ year: '', mileage: '', value: '' });
+  protected readonly fields = [
+    { name: 'year', label: 'Year', items: years },
+    { name: 'mileage', label: 'Mileage', items: Object.values(carMileages) },
+    { name: 'value', label: 'What it is worth', items: Object.values(carValues) },
+  ] as const;
+  protected readonly checked = signal(false);
+  protected readonly saving = signal(false);
+  protected readonly failure = signal('');
+  private readonly _complete = computed(() => Object.values(this.car()).every(Boolean));
+  private readonly _FocusWrong = focusWrong();
+
+  protected Set(name: keyof ReturnType<typeof this.car>, value: string): void {
+    this.car.update((car) => ({ ...car, [name]: value }));
+  }
+
+  protected async Submit(): Promise<void> {
+    if (this.saving()) return;
+    this.checked.set(true);
+    if (!this._complete()) return this._FocusWrong();
+    const { tradeId: tradeLineLogicalId, offer } = this.data();
+    const { year, mileage, value } = this.car();
+    const rateId = offer.rateId ?? '';
+    const vehicle = {
+      vehicleYear: Number(year),
+      vehicleMileage: codeOf(carMileages, mileage),
+      vehicleValue: codeOf(carValues, value),
+    };
+    this.saving.set(true);
+    this.failure.set('');
+    try {
+      const data = { action: 'get-rate-id', rateId, tradeLineLogicalId, ...vehicle } as const;
+      const answer = accepted(await API.fetch({ data, events: false }));
+      this.view.set(answer.rateId === rateId ? 'same' : 'updated');
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failure.set(failure.message);
+    } finally {
+      this.saving.set(false);
+    }
+  }
+
+  /** The link opens by itself. */
+  protected Apply(): void {
+    this.data().applied();
+    this.closeDialog?.(true);
+  }
+}

@@ -1,0 +1,104 @@
+import { carMileages, carValues, type LoanOffer, type OffersRecord } from '../../../contract/offers.ts';
+import type { BureauReport, TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
+import { DateToText } from '../../shared/util/dates';
+import { roundTo } from '../../shared/util/numbers';
+
+/** Offers of one term. */
+export interface OfferGroup {
+  months: number;
+  theadline: string;
+  offers: LoanOffer[];
+  /** Offers that the page shows before these. */
+  before: number;
+}
+
+export interface CarLoan {
+  id: string;
+  headname: string;
+  icon: string;
+  payment: number | null;
+  apr: number | null;
+  /** We have guessed the rate. */
+  is_estimated: boolean;
+  /** While an intro rate lasts. */
+  tintror: string;
+  balance: number;
+  /** What is known of the car, as labels. */
+  vehicle: string[];
+  hascarvalues: boolean;
+  offersGroup: OfferGroup[];
+}
+
+const headname = (name: string): string => `My ${name}${/car loan$/i.test(name) ? '' : ' Car Loan'}`;
+
+/** What the member tells counts, unless it can't be right. */
+export function rateOf({ interestRate, estimatedInterestRate }: TradelineUserData): {
+  apr: number | null;
+  is_estimated: boolean;
+} {
+  if (typeof interestRate === 'number' && interestRate <= 50) return { apr: interestRate, is_estimated: false };
+  const apr = typeof estimatedInterestRate === 'number' ? roundTo(estimatedInterestRate, 2) : null;
+  return { apr, is_estimated: apr !== null };
+}
+
+function introText(said: TradelineUserData): string {
+  const end = DateToText(said.promotionalPeriodEndDate, { shortM: true, noDate: true }, true);
+  if (!said.promotionalRate || !end) return '';
+  return `${said.promotionalInterestRate ?? 0}% until ${end}, ${said.interestRate ?? 0}% after that`;
+}
+
+export const vehicleOf = ({ carYear, carMileage, carEstimatedValue }: TradelineUserData): string[] =>
+  [carYear && String(carYear), carMileages[carMileage ?? 0], carValues[carEstimatedValue ?? 0]].flatMap(
+    (label) => label || [],
+  );
+
+/** The longest term first. */
+function grouped(offers: readonly LoanOffer[], before: number): OfferGroup[] {
+  const terms = [...new Set(offers.map(({ termLength }) => termLength))].sort((a, b) => b - a);
+  let count = before;
+  return terms.map((months) => {
+    const group = {
+      months,
+      theadline: `${months} month refinance offers`,
+      offers: offers.filter(({ termLength }) => termLength === months),
+      before: count,
+    };
+    count += group.offers.length;
+    return group;
+  });
+}
+
+const dollars = (text: string): number | null => Number(text.replace(/[^\d.]/g, '')) || null;
+
+function carLoan(record: TradelineRecord, offers: readonly LoanOffer[], before: number): CarLoan {
+  const said = record.tradeLineUserData;
+  return {
+    id: record.tradeLineLogicalId,
+    headname: headname(said.accountName ?? record.accountName),
+    icon: record.creditorSubInfoIcon ?? '',
+    payment: said.monthlyPayment ?? dollars(record.monthlyPayment),
+    ...rateOf(said),
+    tintror: introText(said),
+    balance: record.currentBalance,
+    vehicle: vehicleOf(said),
+    hascarvalues: Boolean(said.carYear && said.carMileage && said.carEstimatedValue),
+    offersGroup: grouped(offers, before),
+  };
+}
+
+/** The open car loans that somebody would take over, and offers for any car. */
+export function PageDataSet(
+  { accounts }: BureauReport,
+  { carLoansEd }: Pick<OffersRecord, 'carLoansEd'>,
+): { carLoansAcc: CarLoan[]; offersGeneral: OfferGroup[] } {
+  const open = accounts.tradelines.opened.auto ?? [];
+  let before = 0;
+  const carLoansAcc = open.flatMap((record) => {
+    const offers = carLoansEd[record.tradeLineLogicalId] ?? [];
+    before += offers.length;
+    return offers.length ? carLoan(record, offers, before - offers.length) : [];
+  });
+  const ids = open.map(({ tradeLineLogicalId }) => tradeLineLogicalId);
+  const general = Object.entries(carLoansEd).flatMap(([id, offers]) => (ids.includes(id) ? [] : offers));
+  return { carLoansAcc, offersGeneral: grouped(general, before) };
+}

@@ -1,0 +1,73 @@
+import { Component, computed, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { LoanOffer, OffersRecord } from '../../../contract/offers.ts';
+import type { BureauReport } from '../../../contract/report.ts';
+import { DisclosureComponent } from '../../shared/cards/disclosure-box';
+import { ProductLogo } from '../../shared/compare/product-logo';
+import { GetOffersClear } from '../../shared/data/offers-data';
+import { TuReportClear } from '../../shared/data/report-data';
+import { Plume } from '../../shared/display/plume';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { MoneyFormat } from '../../shared/pipes/money-format';
+import { type CarLoan, PageDataSet } from './car-loans';
+import type { Application } from './loan-offer';
+import { Marketplace } from './marketplace';
+import { Offer } from './offer';
+import { VerifyEmail } from './verify-email';
+
+export interface CarLoansData {
+  report: BureauReport;
+  offer: OffersRecord;
+  email: string;
+}
+
+/** What lenders would take the member's car loans over for. */
+@Component({
+  selector: 'cars-for-me',
+  imports: [
+    DisclosureComponent,
+    Marketplace,
+    MoneyFormat,
+    ngModalDialog,
+    Offer,
+    Plume,
+    ProductLogo,
+    RouterLink,
+    VerifyEmail,
+  ],
+  templateUrl: 'cars-for-me.html',
+  styleUrls: ['loans.scss', 'cars-for-me.scss'],
+})
+export class CarsForMe extends VelmoraPage<CarLoansData> {
+  protected readonly isUnverified = computed(() => this.data().report.userData.reportStatus === 'UNVERIFIED_EMAIL');
+  protected readonly page = computed(() => PageDataSet(this.data().report, this.data().offer));
+  protected readonly nooffers = computed(() => !this.page().carLoansAcc.length && !this.page().offersGeneral.length);
+
+  private readonly _disclosure = viewChild(DisclosureComponent);
+  private readonly _modal = viewChild.required(ngModalDialog);
+
+  protected DisclosureScrollTo(): void {
+    this._disclosure()?.scrollTo('disclosure');
+  }
+
+  protected async Edit({ id, headname, apr, payment, balance }: CarLoan): Promise<void> {
+    const { LoanEditDialog } = await import('./loan-edit-dialog');
+    const data = { id, apr, payment, balance, loanname: headname, mprange: balance };
+    if (await this._modal().Ask(LoanEditDialog, data)) await this.OnDataReload();
+  }
+
+  /** Lenders want to know the car first. */
+  protected async AskForCar({ id }: CarLoan, asked: { offer: LoanOffer } & Application): Promise<void> {
+    const { CarLoanEdit } = await import('./car-loan-edit');
+    await this._modal().Ask(CarLoanEdit, { tradeId: id, ...asked });
+    await this.OnDataReload();
+  }
+
+  /** Offers follow from the report: both are asked for anew, and the page stays as it is meanwhile. */
+  protected async OnDataReload(): Promise<void> {
+    GetOffersClear();
+    TuReportClear();
+    await this.DataRetry();
+  }
+}

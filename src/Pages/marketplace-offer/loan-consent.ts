@@ -1,0 +1,95 @@
+import { Component, computed, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { LoanRequestRecord } from '../../../contract/offers.ts';
+import { HttpFailure } from '../../shared/api/api';
+import { navigateTo } from '../../shared/core/navigate';
+import { StartPrequalSearch } from '../../shared/data/prequal-data';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { numberToCurrency } from '../../shared/util/numbers';
+import { isWeb } from '../../shared/util/platform';
+import { Marketplace } from './marketplace';
+
+/** Nobody is asked before the member has agreed to what lenders get to see. */
+@Component({
+  selector: 'loan-consent',
+  imports: [Marketplace, MatButton],
+  template: `
+    <marketplace-hub title="Ask our lending partners" step>
+      <div class="qf-main">
+        <section class="qf-card" aria-labelledby="consent-request">
+          <h2 id="consent-request">Your request</h2>
+          <dl class="qf-facts">
+            @for (fact of facts(); track fact.label) {
+              <div>
+                <dt>{{ fact.label }}</dt>
+                <dd>{{ fact.value }}</dd>
+              </div>
+            }
+          </dl>
+        </section>
+        <p class="text">
+          With your consent, Quillfin shares this request, your contact information and your credit report with its
+          lending partners, so that they can tell which loans you prequalify for. They use a soft inquiry:
+          <b>it doesn't affect your credit score.</b>
+        </p>
+        <div role="status">
+          @if (asking()) {
+            <p class="text">
+              We're contacting our lending partners.
+              {{ is_web ? 'Please keep this page open' : 'Please keep the app open' }}.
+            </p>
+          }
+        </div>
+        @if (failure(); as text) {
+          <p class="qf-message bad" role="alert">{{ text }}</p>
+        }
+        <button
+          matButton="filled"
+          type="button"
+          [class.loadactive]="asking()"
+          [attr.aria-busy]="asking()"
+          (click)="Consent()"
+        >
+          Agree and Continue
+        </button>
+      </div>
+    </marketplace-hub>
+  `,
+  styleUrl: 'loans.scss',
+  styles: `
+    .text {
+      margin: 0;
+      padding: 0 4px;
+    }
+  `,
+})
+export class LoanConsent extends VelmoraPage<LoanRequestRecord> {
+  protected readonly is_web = isWeb();
+  protected readonly asking = signal(false);
+  protected readonly failure = signal('');
+  protected readonly facts = computed(() => {
+    const { idealAmount, idealMonthlyPayment, reason, employment, annualIncome, ownership } = this.data();
+    return [
+      { label: 'Loan', value: numberToCurrency(idealAmount) },
+      { label: 'Monthly payment', value: idealMonthlyPayment ? numberToCurrency(idealMonthlyPayment) : '' },
+      { label: 'For', value: reason },
+      { label: 'Work', value: employment },
+      { label: 'Income in a year', value: numberToCurrency(annualIncome) },
+      { label: 'Home', value: ownership },
+    ].filter(({ value }) => value);
+  });
+
+  protected async Consent(): Promise<void> {
+    if (this.asking()) return;
+    this.asking.set(true);
+    this.failure.set('');
+    try {
+      await StartPrequalSearch(this.data());
+      navigateTo('/marketplace/loans-for-me', { method: 'replace' });
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failure.set(failure.message);
+      this.asking.set(false);
+    }
+  }
+}

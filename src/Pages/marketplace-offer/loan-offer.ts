@@ -1,0 +1,74 @@
+import { booleanAttribute, Component, computed, input, output, signal } from '@angular/core';
+import type { LenderRating, LoanOffer } from '../../../contract/offers.ts';
+import { GetApprLook, lookTones } from '../../shared/cards/credit-levels';
+import { ProductLogo } from '../../shared/compare/product-logo';
+import { addressKind } from '../../shared/core/address-kind';
+import { CleanHTML } from '../../shared/directives/clean-html';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { ngRating } from '../../shared/display/rating-box/rating-box';
+import { heldVisit } from '../../shared/http/visit';
+import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
+import { type Pairs, withQuery } from '../../shared/pixels/pixel';
+import { numberToCurrency } from '../../shared/util/numbers';
+import { applyEvent, type LoanKind, offerPairs } from './loan-texts';
+
+/** Where the member can go on to apply, and what counts that they do. */
+export interface Application {
+  apply_url: string;
+  applied: () => void;
+}
+
+/** One lender's offer in a group: the group's heading tells amount and term. */
+@Component({
+  selector: 'loan-offer',
+  imports: [AdPixelViewDirective, CleanHTML, ngRating, ProductLogo, TouchGestures],
+  templateUrl: 'loan-offer.html',
+  styleUrl: 'loan-offer.scss',
+})
+export class LoanOfferItem {
+  readonly offer = input.required<LoanOffer>();
+  readonly kind = input<LoanKind>('personal');
+  readonly ratings = input<Record<string, LenderRating>>({});
+  /** Counted through the whole page. */
+  readonly position = input(0);
+  readonly queries = input<Pairs>({});
+  /** Something has to be asked before the member applies: the page hears of the tap, and no link opens. */
+  readonly ask_first = input(false, { transform: booleanAttribute });
+  readonly asked = output<Application>();
+
+  protected readonly show_details = signal(false);
+  protected readonly lender = computed(() => this.offer().originator.lender);
+  protected readonly rating = computed(() => this.ratings()[this.offer().originator.id]);
+  protected readonly review = computed(() => {
+    const { url = '' } = this.rating() ?? {};
+    return addressKind(url) === 'none' ? '' : url;
+  });
+  protected readonly tone = computed(() => lookTones[GetApprLook(this.offer().approvalOddsRating)]);
+  protected readonly pairs = computed(() => offerPairs(this.kind(), this.offer(), this.queries()));
+  protected readonly figures = computed(() => {
+    const { displayApr, monthlyPayment, estimatedFee } = this.offer();
+    return [
+      { label: 'APR', value: `${displayApr}%` },
+      { label: 'Each month', value: numberToCurrency(monthlyPayment, 2, '$', ',', '.', true) },
+      { label: 'Fee', value: estimatedFee ? numberToCurrency(estimatedFee) : 'None' },
+    ];
+  });
+
+  /** Lenders of car loans learn in one id who sent the member. */
+  protected Address({ clickId }: AdPixelViewDirective): string {
+    const { url, originator } = this.offer();
+    const qfid = heldVisit()?.qfid ?? '';
+    return this.kind() === 'car' ? withQuery(url, { quorlan_ptid: `${qfid}I${originator.id}_${clickId}` }) : url;
+  }
+
+  protected Ask(ad: AdPixelViewDirective): void {
+    this.asked.emit({ apply_url: this.Address(ad), applied: () => this.AdClicked(ad) });
+  }
+
+  /** The link opens by itself. */
+  protected AdClicked(ad: AdPixelViewDirective): void {
+    void ad.TriggerClickPixel({ should_return: true });
+    const fields = { offer_id: this.offer().offerId, qfid: heldVisit()?.qfid ?? '' };
+    void import('../../native/app-analytics').then(({ logEvent }) => logEvent(applyEvent(this.kind()), fields));
+  }
+}

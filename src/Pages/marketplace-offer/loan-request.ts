@@ -1,0 +1,112 @@
+import { Component, computed, type ElementRef, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
+import { loanRange, type OffersRecord } from '../../../contract/offers.ts';
+import { HttpFailure } from '../../shared/api/api';
+import { DisclosureComponent } from '../../shared/cards/disclosure-box';
+import { navigateTo } from '../../shared/core/navigate';
+import { GetSavedRequest, PrequalEligible, PrequalStart, SaveLoanRequest } from '../../shared/data/prequal-data';
+import { NumberField } from '../../shared/forms/number/number-field';
+import { QpField } from '../../shared/forms/qp/qp-field';
+import { focusWrong } from '../../shared/goals/focus-wrong';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
+import { hasSession } from '../../shared/session/user-session';
+import { ChoiceField } from './choice-field';
+import { LoanGroups } from './loan-groups';
+import { Marketplace } from './marketplace';
+import { choices, fieldsOf, type InputErrors, type InputFields, requestErrors, requestOf } from './request-fields';
+
+/** What somebody wants to borrow, in two steps. Visitors can fill it in too, and join afterwards. */
+@Component({
+  selector: 'loan-request',
+  imports: [
+    AdPixelViewDirective,
+    ChoiceField,
+    DisclosureComponent,
+    LoanGroups,
+    Marketplace,
+    MatButton,
+    MatButtonToggle,
+    MatButtonToggleGroup,
+    NumberField,
+    QpField,
+  ],
+  templateUrl: 'loan-request.html',
+  styleUrls: ['loans.scss', 'loan-request.scss'],
+})
+export class LoanRequest extends VelmoraPage<OffersRecord | null> {
+  protected override readonly _needs_session = false;
+
+  protected readonly inputFields = signal<InputFields>(fieldsOf(GetSavedRequest()));
+  protected readonly inputErrors = signal<InputErrors>({});
+  protected readonly form_step = signal<1 | 2>(1);
+  protected readonly ajaxload = signal(false);
+  protected readonly failure = signal('');
+  protected readonly is_logged = hasSession();
+  protected readonly loanRange = loanRange;
+  protected readonly choices = choices;
+
+  protected readonly partners = computed(() => this.data()?.personalLoansEd ?? []);
+  protected readonly heading = computed(() => {
+    if (this.form_step() === 2) return 'A little about you';
+    if (!this.is_logged) return 'See which loans you prequalify for';
+    return this.partners().length ? 'Find more loans for you' : 'What would you like to borrow?';
+  });
+
+  private readonly _top = viewChild.required<ElementRef<HTMLElement>>('top');
+  private readonly _start = viewChild<AdPixelViewDirective>('start');
+  private readonly _FocusWrong = focusWrong();
+
+  protected InputSet<Name extends keyof InputFields>(value: InputFields[Name], name: Name): void {
+    this.inputFields.update((fields) => ({ ...fields, [name]: value }));
+    this.inputErrors.update((errors) => ({ ...errors, [name]: undefined }));
+  }
+
+  protected ValidateForm(): boolean {
+    const errors = requestErrors(this.form_step(), this.inputFields());
+    this.inputErrors.set(errors);
+    const is_valid = Object.keys(errors).length === 0;
+    if (!is_valid) this._FocusWrong();
+    return is_valid;
+  }
+
+  protected async RequestSubmit(event: Event): Promise<void> {
+    event.preventDefault();
+    if (this.ajaxload() || !this.ValidateForm()) return;
+    if (this.form_step() === 1) {
+      void this._start()?.TriggerClickPixel({ should_return: true });
+      return this._GoTo(2);
+    }
+    const saved = GetSavedRequest();
+    SaveLoanRequest({ ...saved, ...requestOf(this.inputFields()) });
+    if (!this.is_logged) return navigateTo('/join?from=loan-request');
+
+    this.ajaxload.set(true);
+    this.failure.set('');
+    try {
+      navigateTo((await PrequalEligible()) ? '/marketplace/loan-consent' : '/marketplace/loans-for-me');
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failure.set(failure.message);
+    } finally {
+      this.ajaxload.set(false);
+    }
+  }
+
+  protected FormRestart(): void {
+    this._GoTo(1);
+  }
+
+  /** Offers tell which button they began with: it needs both pixels to be known. */
+  protected AdSetUp({ viewid, clickid }: { viewid: string; clickid: string }): void {
+    if (viewid && clickid) PrequalStart.keep(viewid, clickid);
+  }
+
+  private _GoTo(step: 1 | 2): void {
+    this.form_step.set(step);
+    const heading = this._top().nativeElement;
+    heading.scrollIntoView({ block: 'center' });
+    heading.focus({ preventScroll: true });
+  }
+}

@@ -1,0 +1,76 @@
+import { loanRange, type LoanRequestRecord } from '../../../contract/offers.ts';
+import { numberToCurrency } from '../../shared/util/numbers';
+import { isPhoneNumber, phoneDigits } from '../../shared/util/phone-number';
+
+/** What the form holds. */
+export interface InputFields {
+  ideal_loan: number | null;
+  ideal_mth: number | null;
+  borrow_reason: string;
+  employment: string;
+  income: number | null;
+  own_type: string;
+  phone: string;
+  direct_deposit: string;
+}
+export type InputErrors = Partial<Record<keyof InputFields, string>>;
+
+export const choices = {
+  borrow_reason: [
+    'Pay off credit cards',
+    'Consolidate debt',
+    'Improve my home',
+    'Buy a car',
+    'A large purchase',
+    'Medical costs',
+    'Something else',
+  ],
+  employment: ['Employed', 'Self-employed', 'Retired', 'Student', 'Not employed'],
+  own_type: ['I own it', 'I own it with a mortgage', 'I rent', 'Something else'],
+};
+
+export const fieldsOf = (request: LoanRequestRecord = {}): InputFields => ({
+  ideal_loan: request.idealAmount ?? null,
+  ideal_mth: request.idealMonthlyPayment ?? null,
+  borrow_reason: request.reason ?? '',
+  employment: request.employment ?? '',
+  income: request.annualIncome ?? null,
+  own_type: request.ownership ?? '',
+  phone: request.phoneForPrequal ?? '',
+  direct_deposit: request.directDeposit ?? '',
+});
+
+export const requestOf = (fields: InputFields): LoanRequestRecord => ({
+  idealAmount: fields.ideal_loan ?? undefined,
+  idealMonthlyPayment: fields.ideal_mth ?? undefined,
+  employment: fields.employment,
+  annualIncome: fields.income ?? undefined,
+  ownership: fields.own_type,
+  reason: fields.borrow_reason,
+  phoneForPrequal: phoneDigits(fields.phone) || null,
+  directDeposit: fields.direct_deposit,
+});
+
+const [least, most] = loanRange;
+
+/** What is wrong with the fields of a step. */
+export function requestErrors(step: 1 | 2, fields: InputFields): InputErrors {
+  const { ideal_loan, income, phone } = fields;
+  const wrong: [keyof InputFields, boolean, string][] =
+    step === 1
+      ? [
+          [
+            'ideal_loan',
+            !(ideal_loan && ideal_loan >= least && ideal_loan <= most),
+            `Enter an amount from ${numberToCurrency(least)} to ${numberToCurrency(most)}.`,
+          ],
+          ['borrow_reason', !fields.borrow_reason, 'Choose what the loan is for.'],
+        ]
+      : [
+          ['employment', !fields.employment, 'Choose how you work.'],
+          ['income', !income, 'Enter what you earn in a year, before taxes.'],
+          ['own_type', !fields.own_type, 'Choose how you live.'],
+          ['phone', Boolean(phone) && !isPhoneNumber(phoneDigits(phone)), 'Enter a phone number with 10 digits.'],
+        ];
+  return Object.fromEntries(wrong.flatMap(([name, is_wrong, text]) => (is_wrong ? [[name, text]] : [])));
+}

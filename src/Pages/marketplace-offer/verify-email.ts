@@ -1,0 +1,146 @@
+import { Component, computed, input, linkedSignal, output, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { API, HttpFailure } from '../../shared/api/api';
+import { signOut } from '../../shared/api/sign-out';
+import { navigateTo } from '../../shared/core/navigate';
+import { ProfileClear } from '../../shared/data/profile-data';
+import { TuReportClear } from '../../shared/data/report-data';
+import { TextField } from '../../shared/forms/text-field';
+import { suggestEmail } from '../../shared/outside/email-suggestion';
+import { Recaptcha } from '../../shared/outside/recaptcha';
+import { messageForm } from '../../shared/settings/message-form';
+
+const secret = { encryptprops: ['Email', 'PreviousEmail'], apiencryptprops: ['Password'], events: false };
+
+/** Stands in place of offers until the member has confirmed their address, here or in their mail. */
+@Component({
+  selector: 'verify-email',
+  imports: [MatButton, Recaptcha, TextField],
+  templateUrl: 'verify-email.html',
+  styleUrl: 'verify-email.scss',
+  host: { '(document:visibilitychange)': '_Look()' },
+})
+export class VerifyEmail {
+  readonly email = input.required<string>();
+  /** What it is good for: "to unlock …". */
+  readonly reason = input.required<string>();
+  /** The address may be confirmed, or is another one: the page gathers its data again. */
+  readonly onPageDataReload = output();
+
+  /** Where the link was sent last. */
+  protected readonly address = linkedSignal(() => this.email());
+  protected readonly form = messageForm({ email: '', password: '' });
+  protected readonly changing = signal(false);
+  protected readonly sent = signal(false);
+  protected readonly busy = signal(false);
+  protected readonly in_use = signal(false);
+  protected readonly suggested = signal('');
+  protected readonly needs_captcha = signal(false);
+  protected readonly error_screen_message = signal('');
+  private readonly _typed = computed(() => this.form.input().email.trim());
+  private _captcha = '';
+  private _passed = '';
+
+  protected async Resend(): Promise<void> {
+    const data = { action: 'resend-email-verify', Email: this.address() } as const;
+    const reply = await this._Ask(() => API.fetch({ data, ...secret }));
+    if (!reply) return;
+    if (!reply.error) this.sent.set(true);
+    else if (reply.message === 'email confirmed') this._Reload();
+    else this.error_screen_message.set("We couldn't send the email. Please try again later.");
+  }
+
+  protected Edit(): void {
+    this.form.input.set({ email: this.address(), password: '' });
+    this.changing.set(true);
+  }
+
+  protected async Submit(): Promise<void> {
+    if (this.busy()) return;
+    const email = this._typed();
+    const { password } = this.form.input();
+    const wrong = {
+      email: /^\S+@\S+\.\S+$/.test(email) ? '' : 'Enter an email such as name@example.com',
+      password: password ? '' : 'Please enter your current password.',
+    };
+    if (this.form.tell(wrong)) return;
+    // Who sends the same address twice means it.
+    const better = this._passed === email ? null : await suggestEmail(email);
+    this._passed = email;
+    this.suggested.set(better ?? '');
+    if (!better) await this._Change(email, password);
+  }
+
+  protected UseSuggested(): void {
+    this.form.input.update((typed) => ({ ...typed, email: this.suggested() }));
+    this.suggested.set('');
+  }
+
+  private async _Change(Email: string, Password: string): Promise<void> {
+    this.in_use.set(false);
+    const Captcha = this._captcha;
+    this._captcha = '';
+    const data = { Email, PreviousEmail: this.address(), Password, ...(Captcha && { Captcha }) };
+    const reply = await this._Ask(() => API.fetch({ data: { action: 'update-user-email', ...data }, ...secret }));
+    if (!reply) return;
+    if (!reply.error) {
+      ProfileClear();
+      this.address.set(Email);
+      this.changing.set(false);
+      this.sent.set(true);
+      return;
+    }
+    const { message = '' } = reply;
+    if (message === 'invalid password') this.form.tell({ password: 'Password is invalid.' });
+    else if (message === 'email used') this.in_use.set(true);
+    else if (message.startsWith('captcha')) this.needs_captcha.set(true);
+    else if (message === 'email confirmed') this._Reload();
+    else this.error_screen_message.set('Something went wrong. Please try again.');
+  }
+
+  /** Good for one try. */
+  protected SubmitCaptcha(response: string): void {
+    this._captcha = response;
+    this.needs_captcha.set(false);
+    void this.Submit();
+  }
+
+  protected ExpiredCaptcha(): void {
+    this._captcha = '';
+  }
+
+  /** To the account that has the address. */
+  protected async Logout(): Promise<void> {
+    await signOut().catch(() => undefined); // this device has forgotten the member all the same
+    navigateTo('/join/login', { method: 'replace' });
+  }
+
+  protected Back(): void {
+    this.error_screen_message.set('');
+  }
+
+  /** The link is in a mail, so the member comes back from another app. */
+  protected _Look(): void {
+    if (!document.hidden && !this.changing()) this._Reload();
+  }
+
+  protected _Reload(): void {
+    TuReportClear();
+    ProfileClear();
+    this.onPageDataReload.emit();
+  }
+
+  private async _Ask<T>(ask: () => Promise<T>): Promise<T | undefined> {
+    if (this.busy()) return undefined;
+    this.busy.set(true);
+    try {
+      return await ask();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.error_screen_message.set(failure.message);
+      return undefined;
+    } finally {
+      this.busy.set(false);
+    }
+  }
+}

@@ -1,0 +1,14 @@
+import type { ShownActivePlan, ShownPlans } from '../../../shared/data/plan-prices';
+import { centsOf } from '../../../shared/data/plan-prices';
+import { formatMoney } from '../../../shared/util/money';
+
+type Paid = Partial<Pick<ShownActivePlan, 'effectivePrice' | 'introPricePerMonth'>>;
+
+/** What Premium+ costs more by the month than what is paid now: the member's own plan, else Premium. Empty for no more. */
+export function price_diff_in_premium_plus(plan_info: ShownPlans, active_product: Paid | null): string {
+  const { effectivePrice, introOffer, introPrice } = plan_info.QUILLFIN_PREMIUM.price;
+  const own = centsOf(active_product?.introPricePerMonth ?? active_product?.effectivePrice);
+  const now = own || centsOf(introOffer ? introPrice : effectivePrice);
+  const more = centsOf(plan_info.QUILLFIN_PREMIUM_PLUS.price.effectivePrice) - now;
+  return more > 0 ? formatMoney(more) : '';
+}

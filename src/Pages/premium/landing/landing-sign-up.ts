@@ -1,0 +1,125 @@
+import { Component, input, signal } from '@angular/core';
+import { form, FormRoot, pattern, required } from '@angular/forms/signals';
+import { MatButton } from '@angular/material/button';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { navigateTo } from '../../../shared/core/navigate';
+import { LocalStorage } from '../../../shared/core/stored';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { TextField } from '../../../shared/forms/text-field';
+import { AppData, type JoinData } from '../../../shared/http/app-data';
+import { withQuery } from '../../../shared/pixels/pixel';
+import { Validators } from '../../../shared/util/validators';
+
+/** Begins joining right on the page. */
+@Component({
+  selector: 'landing-sign-up',
+  imports: [FieldMessage, FormRoot, MatButton, TextField],
+  template: `
+    <form [formRoot]="signup_form">
+      <qf-text-field
+        label="Email"
+        type="email"
+        inputmode="email"
+        autocomplete="email"
+        [field]="signup_form.userEmail"
+      />
+      @if (in_use()) {
+        <p class="qf-message bad" role="alert">
+          <span>
+            Email already in use, Please
+            <button class="qf-link plain" type="button" (click)="Login()">click here</button>
+            to log in to your existing account or register with a different email address
+          </span>
+        </p>
+      }
+      @if (problem(); as text) {
+        <field-message role="alert" [text]="text" />
+      }
+      <button matButton="filled" [class.loadactive]="submitting()" [attr.aria-busy]="submitting()">Sign Up</button>
+    </form>
+    <p class="other">
+      Already have an account? <button class="qf-link plain" type="button" (click)="Login()">Login</button>
+    </p>
+  `,
+  styles: `
+    form {
+      display: grid;
+      gap: var(--qf-3);
+    }
+    p {
+      margin: 0;
+    }
+    .other {
+      margin-top: var(--qf-3);
+      text-align: center;
+    }
+  `,
+})
+export class LandingSignUp {
+  /** What the new member goes on with. */
+  readonly origin = input.required<JoinData & { plantype: string }>();
+
+  protected readonly submitting = signal(false);
+  protected readonly in_use = signal(false);
+  protected readonly problem = signal('');
+  protected readonly input = signal({ userEmail: '' });
+  protected readonly signup_form = form(
+    this.input,
+    ({ userEmail }) => {
+      required(userEmail, { message: 'Enter your email' });
+      pattern(userEmail, new RegExp(`^\\s*${Validators.email.source.slice(1, -1)}\\s*$`, 'i'), {
+        message: 'Enter an email such as name@example.com',
+      });
+    },
+    {
+      submission: {
+        action: () => this.EmailSignUp(),
+        onInvalid: (all) => all().errorSummary()[0]?.fieldTree().focusBoundControl(),
+      },
+    },
+  );
+
+  protected Login(): void {
+    this._Leave('/join/login');
+  }
+
+  private _Leave(path: string): void {
+    const { userEmail } = this.input();
+    const { plantype, upgview_id, redirect } = this.origin();
+    if (userEmail) LocalStorage.set('esr', userEmail.trim());
+    navigateTo(withQuery(path, { plantype, upgview_id, redirect_to: redirect }));
+  }
+
+  private async EmailSignUp(): Promise<void> {
+    if (this.submitting()) return;
+    this.submitting.set(true);
+    this.in_use.set(false);
+    this.problem.set('');
+    try {
+      await this._EmailSignUpCommon(this.input().userEmail.trim());
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.message);
+    } finally {
+      this.submitting.set(false);
+    }
+  }
+
+  private async _EmailSignUpCommon(email: string): Promise<void> {
+    const { plantype, from } = this.origin();
+    const answer = await API.fetch({
+      data: { action: 'signup', email, from, planType: plantype },
+      needs_session: false,
+      skip_access_token: true,
+      encryptprops: ['email'],
+      events: false,
+    });
+    if (!answer.error) {
+      AppData.group('join-data', { ...this.origin(), signup_em: email });
+      const state = { email, ...answer.data, transition: 'fwd' };
+      navigateTo(`/join/${answer.next ?? 'emailverify'}`, { state });
+    } else if (answer.errors?.some(({ message }) => message.includes('in use'))) this.in_use.set(true);
+    // Whatever else is asked or wrong, the whole form knows what to do.
+    else this._Leave('/join');
+  }
+}

@@ -1,0 +1,36 @@
+import { Component, computed, input, signal } from '@angular/core';
+import no from '@phosphor-icons/core/regular/minus.svg';
+import yes from '@phosphor-icons/core/regular/check.svg';
+import type { PlanStories as Stories } from '../../../../contract/plans.ts';
+import { settings } from '../../../shared/core/settings';
+import { CleanHTML } from '../../../shared/directives/clean-html';
+import { Icon } from '../../../shared/display/icon';
+import { ngTruncate } from '../../../shared/display/truncate/ng-truncate';
+import { ReviewStar } from '../../../shared/reviews/review-star';
+
+const first_rows = 7;
+
+/** What others say of the plans, and how they compare. */
+@Component({
+  selector: 'plan-stories',
+  imports: [CleanHTML, Icon, ngTruncate, ReviewStar],
+  templateUrl: 'plan-stories.html',
+  styleUrls: ['../../../shared/display/fold.scss', 'plan-stories.scss'],
+})
+export class PlanStories {
+  readonly stories = input.required<Stories>();
+  /** Premium by the month, once it is known. */
+  readonly price = input('');
+
+  protected readonly yes = yes;
+  protected readonly no = no;
+  protected readonly stores = [
+    { name: 'App Store', address: settings.stores.ios.page },
+    { name: 'Google Play', address: settings.stores.android.page },
+  ];
+  protected readonly showAllCompares = signal(false);
+  protected readonly rows = computed(() => {
+    const { companyCompares } = this.stories();
+    return this.showAllCompares() ? companyCompares : companyCompares.slice(0, first_rows);
+  });
+}

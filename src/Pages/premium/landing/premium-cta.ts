@@ -1,0 +1,58 @@
+import { booleanAttribute, Component, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+
+/** A button that leads to a plan. The mark beside it shows what has to be said of its price. */
+@Component({
+  selector: 'premium-cta',
+  imports: [AdPixelViewDirective, MatButton],
+  template: `
+    <button
+      matButton="filled"
+      type="button"
+      ad-pixel
+      #ad="adPixel"
+      ad-type="upgrade"
+      [adview-section]="section()"
+      [class.loadactive]="submitting()"
+      [attr.aria-busy]="submitting()"
+      (click)="chosen.emit(ad)"
+    >
+      {{ label() }}
+    </button>
+    @if (with_dagger()) {
+      <button class="dagger" type="button" aria-label="About this price" (click)="explain.emit()">†</button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      margin-top: var(--qf-3);
+    }
+    [matButton] {
+      flex: 1;
+      height: auto;
+      min-height: 52px;
+      padding-block: 8px;
+    }
+    .dagger {
+      width: var(--qf-touch);
+      height: var(--qf-touch);
+      margin-right: -12px;
+      border: 0;
+      background: none;
+      color: inherit;
+      font: inherit;
+    }
+  `,
+})
+export class PremiumCta {
+  readonly label = input.required<string>();
+  /** Where it stands, for the pixels. */
+  readonly section = input.required<string>();
+  readonly submitting = input(false);
+  readonly with_dagger = input(false, { transform: booleanAttribute });
+  readonly chosen = output<AdPixelViewDirective>();
+  readonly explain = output();
+}

@@ -1,0 +1,168 @@
+import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
+import type { PlanStories as Stories } from '../../../../contract/plans.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { Cookies } from '../../../shared/core/cookies';
+import { navigateTo } from '../../../shared/core/navigate';
+import { GetUpgradePrices } from '../../../shared/data/account-data';
+import { accepted } from '../../../shared/data/data-module';
+import { featureGroups } from '../../../shared/data/plan-features';
+import { planKey, priceParam } from '../../../shared/data/plan-names';
+import { priceText, centsOf, type SoldPlan, type UpgradePrices } from '../../../shared/data/plan-prices';
+import { ScrollerService } from '../../../shared/directives/scroller-service';
+import { Plume } from '../../../shared/display/plume';
+import { ExpertsGalleryComponent } from '../../../shared/experts/experts-gallery';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { PageHead } from '../../../shared/page/page-head';
+import { type Address, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
+import { RoutePage } from '../../../shared/page/route-page';
+import { type AdPixelViewDirective, withQuery } from '../../../shared/pixels';
+import { BuySubscription, productOf } from '../../../shared/premium/buy-subscription';
+import { EnrollmentIntercept } from '../../../shared/premium/enrollment-intercept';
+import { FeatureBenefits } from '../../../shared/premium/premium-feature-ov/feature-benefits';
+import { UpgradeDisclouser } from '../../../shared/premium/upgrade-disclouser';
+import { getSignOn, hasSession } from '../../../shared/session/user-session';
+import { type Landing, landingOf } from './landings';
+import { LandingSignUp } from './landing-sign-up';
+import { topButtonText, trialButtonText } from './landing-texts';
+import { PlanStories } from './plan-stories';
+import { PremiumCta } from './premium-cta';
+import { TileRun } from './tile-run';
+
+export interface PremiumData {
+  landing: Landing;
+  /** Without them the page says the same, and no price. */
+  prices: UpgradePrices | null;
+  stories: Stories | null;
+}
+
+const orNone = (failure: unknown): null => {
+  if (!(failure instanceof HttpFailure)) throw failure;
+  return null;
+};
+
+export async function landingData(landing: Landing): Promise<PremiumData> {
+  const [prices, stories] = await Promise.all([
+    GetUpgradePrices().catch(orNone),
+    API.fetchV2({ action: 'payments/GetPlanStories', needs_session: false, silent: true, retry: 1 })
+      .then(accepted)
+      .catch(orNone),
+  ]);
+  return { landing, prices, stories };
+}
+
+export class PremiumGuard extends RouteGuard<PremiumData> {
+  override readonly access = 'any';
+
+  onEnter({ params }: Address): Promise<PremiumData> {
+    const landing = landingOf((params['name'] as string | undefined) ?? '') ?? redirectTo('premium');
+    if (landing.offer?.planId) Cookies.set('cy_promo_plan', landing.offer.planId);
+    return landingData(landing);
+  }
+}
+
+/** Presents the paid plans: all of them, or what somebody was looking for. */
+@Component({
+  selector: 'premium-page',
+  imports: [
+    EnrollmentIntercept,
+    ExpertsGalleryComponent,
+    FeatureBenefits,
+    LandingSignUp,
+    ngModalDialog,
+    PageHead,
+    PlanStories,
+    Plume,
+    PremiumCta,
+    TileRun,
+    UpgradeDisclouser,
+  ],
+  templateUrl: 'premium-page.html',
+  styleUrl: 'premium-page.scss',
+})
+export class PremiumPage extends RoutePage<PremiumData> {
+  protected readonly is_logged_in = hasSession();
+  protected readonly landing = computed(() => this.data().landing);
+  protected readonly code = computed((): SoldPlan =>
+    this.landing().is_premium_plus ? 'QUILLFIN_PREMIUM_PLUS' : 'QUILLFIN_PREMIUM',
+  );
+  protected readonly price = computed(() => this.data().prices?.upgradePlans[this.code()].price ?? {});
+  protected readonly monthly = computed(() => priceText(centsOf(this.price().effectivePrice)).replace(/^\$$/, ''));
+  /** Who pays for this plan, or more, can only look at what else there is. */
+  protected readonly has_plan = computed(() => {
+    const plan = this.is_logged_in ? planKey(getSignOn()) : 'basic';
+    return plan === 'premium_plus' || (plan === 'premium' && !this.landing().is_premium_plus);
+  });
+  protected readonly top_btn_text = computed(() =>
+    this.has_plan() ? 'Compare Plans' : topButtonText(this.price(), this.is_logged_in),
+  );
+  protected readonly upgrade_btn_text = computed(() =>
+    this.has_plan() ? 'Compare Plans' : trialButtonText(this.price(), this.is_logged_in ? 'Upgrade' : 'Sign Up'),
+  );
+  protected readonly features = computed(() =>
+    featureGroups(this.landing().is_premium_plus ? 'premium_plus' : 'premium'),
+  );
+  protected readonly origin = computed(() => ({
+    plantype: this.landing().is_premium_plus ? 'premiumplus' : 'premium',
+  }));
+
+  protected readonly submitting = signal(false);
+  /** Bought in the phone's own store, which doesn't leave the page. */
+  protected readonly upgrade_success = signal(false);
+
+  private readonly _scroller = inject(ScrollerService);
+  private readonly _disclosures = viewChild('disclosures', { read: ElementRef });
+  private readonly _affPromoOv = viewChild.required(ngModalDialog);
+
+  /** Where the plan is sold to who can't buy it right here. */
+  protected getUpgradeURL(view_id: string): string | null {
+    if (this.has_plan()) return withQuery('/upgrade', { upgview_id: view_id });
+    if (this.is_logged_in) return null;
+    const { nickname = '' } = this.price();
+    return withQuery('/join', { ...this.origin(), plan: nickname && priceParam(nickname), upgview_id: view_id });
+  }
+
+  protected async GoToUpgURL(ad: AdPixelViewDirective): Promise<void> {
+    if (this.submitting() || !(await this._Agreed())) return;
+    this.submitting.set(true);
+    try {
+      await ad.TriggerClickPixel({ should_return: true });
+      const address = this.getUpgradeURL(ad.viewId);
+      if (address) navigateTo(address);
+      else await this._Buy(ad.viewId);
+    } finally {
+      this.submitting.set(false);
+    }
+  }
+
+  protected ScrollToDisc(): void {
+    void this._scroller.scrollTo({ target: this._disclosures()?.nativeElement as Element });
+  }
+
+  protected GoToProtection(): void {
+    navigateTo('/identity-protection');
+  }
+
+  private async _Buy(view_id: string): Promise<void> {
+    const product = productOf(this.price());
+    if (!product) return navigateTo('/upgrade');
+    // The store has said itself why it didn't sell.
+    const status = await BuySubscription(product, null, true, null, false, view_id).catch(() => 'failed');
+    this.upgrade_success.set(status === 'completed');
+  }
+
+  /** An offer says what comes after it, before it is taken. */
+  private async _Agreed(): Promise<boolean> {
+    const { title, offer } = this.landing();
+    if (!offer?.terms || this.has_plan()) return true;
+    const { DeleteConfirmOv } = await import('../../../shared/overlay/delete-confirm-ov');
+    const answer = await this._affPromoOv().Ask(DeleteConfirmOv, {
+      title,
+      content: offer.terms,
+      deleteBtnText: 'Get Started',
+      deleteBtnClass: 'blue',
+      keepBtnText: 'Not Now',
+      keepBtnClass: 'grey-dark',
+    });
+    return answer === true;
+  }
+}

@@ -1,0 +1,84 @@
+import { Component, computed } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import type { PlanFeatureState } from '../../../contract/plans.ts';
+import { API } from '../../shared/api/api';
+import { navigateTo } from '../../shared/core/navigate';
+import { GetAvailablePlans, GetUpgradePrices } from '../../shared/data/account-data';
+import { accepted } from '../../shared/data/data-module';
+import { planKey } from '../../shared/data/plan-names';
+import { PopulateCurrentActivePlan, type ShownActivePlan, type UpgradePrices } from '../../shared/data/plan-prices';
+import { ToolTipComponent } from '../../shared/display/tool-tip';
+import { PageHead } from '../../shared/page/page-head';
+import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { RoutePage } from '../../shared/page/route-page';
+import { AdPixelViewDirective, withQuery } from '../../shared/pixels';
+import { offerLine } from '../../shared/premium/price-texts';
+import { PriceLine } from '../../shared/premium/price-line';
+import { getSignOn } from '../../shared/session/user-session';
+import { price_diff_in_premium_plus } from './features/price-difference';
+
+interface FeaturesData {
+  features: PlanFeatureState[];
+  prices: UpgradePrices;
+  active_product: ShownActivePlan | null;
+}
+
+class FeaturesGuard extends RouteGuard<FeaturesData> {
+  async onEnter(): Promise<FeaturesData> {
+    const [{ features }, prices, plans] = await Promise.all([
+      API.fetchV2({ action: 'payments/GetPlanFeatures', retry: 2 }).then(accepted),
+      GetUpgradePrices(),
+      GetAvailablePlans(),
+    ]);
+    const active = plans && accepted(plans).activeProduct;
+    return { features, prices, active_product: active ? PopulateCurrentActivePlan(active) : null };
+  }
+}
+
+const here = '/identity-protection/premium-features';
+
+/** Where a feature that was switched off can be switched on. */
+const settings: Record<string, string> = {
+  'transaction-alerts': '/identity-protection/manage-alerts',
+  'credit-builder': '/credit-builder',
+};
+
+/** Which features of the paid plans work for the member, and what is missing where one doesn't. */
+@Component({
+  selector: 'premium-features-page',
+  imports: [AdPixelViewDirective, MatButton, PageHead, PriceLine, RouterLink, ToolTipComponent],
+  templateUrl: 'features/premium-features.html',
+  styleUrl: 'features/premium-features.scss',
+})
+export class PremiumFeaturesPage extends RoutePage<FeaturesData> {
+  protected readonly plan = planKey(getSignOn());
+  protected readonly active = computed(() => this.data().features.filter(({ status }) => status === 'ACTIVE').length);
+  protected readonly price_diff = computed(() =>
+    price_diff_in_premium_plus(this.data().prices.upgradePlans, this.data().active_product),
+  );
+  protected readonly offer = computed(() => {
+    const { upgradePlans, is_qf_premium_annual } = this.data().prices;
+    return offerLine(upgradePlans.QUILLFIN_PREMIUM.price, is_qf_premium_annual);
+  });
+  protected readonly nickname = computed(() => {
+    const { QUILLFIN_PREMIUM, QUILLFIN_PREMIUM_PLUS } = this.data().prices.upgradePlans;
+    return (this.plan === 'premium' ? QUILLFIN_PREMIUM_PLUS : QUILLFIN_PREMIUM).nickname;
+  });
+
+  /** During a trial there is no way from one plan to the other. */
+  protected readonly can_upgrade = computed(
+    () => this.plan === 'basic' || (this.plan === 'premium' && !this.data().active_product?.inTrial),
+  );
+
+  protected Settings({ slug }: PlanFeatureState): string {
+    return settings[slug] ?? '/identity-protection';
+  }
+
+  protected async goToUpgrade(ad: AdPixelViewDirective): Promise<void> {
+    await ad.TriggerClickPixel({ should_return: true });
+    navigateTo(withQuery('/upgrade', { ref: here, upgview_id: ad.viewId }));
+  }
+}
+
+export const RoutePageModule = pageRoutes(PremiumFeaturesPage, FeaturesGuard);

@@ -1,0 +1,43 @@
+import { type CreditCode, creditCodes, usualCredit } from '../../../contract/products.ts';
+import { CalculateMinCred, scoreRanges } from '../../shared/cards/credit-levels';
+import type { ChoiceFilter, Filter } from '../../shared/listing/filters';
+import { getVelmoraUserDetails } from '../../shared/session/user-session';
+
+/** Filters that several lists of loans have. */
+
+const codes = Object.keys(creditCodes) as CreditCode[];
+
+/** Who has a score begins with their own level. */
+export function ownCredit(): CreditCode {
+  const score = getVelmoraUserDetails()?.vs;
+  const level = score ? CalculateMinCred(score) : '';
+  return codes.find((code) => creditCodes[code] === level) ?? usualCredit;
+}
+
+export function credit(own: CreditCode): ChoiceFilter {
+  const is_known = Boolean(getVelmoraUserDetails()?.vs);
+  return {
+    id: 'crd',
+    title: 'Your Credit',
+    kind: 'one',
+    value: own,
+    front: true,
+    choices: codes.map((value) => {
+      const range = scoreRanges.find(({ name }) => name === creditCodes[value]);
+      if (!range) return { value, text: 'No Credit/Limited History', short: 'No Credit History' };
+      const short = `${range.name} Credit`;
+      const score = range.low > 749 ? 'above 749' : `${range.low} – ${range.high}`;
+      return { value, short, text: `${short}, ${is_known && value === own ? 'as yours' : score}` };
+    }),
+  };
+}
+
+export const amount = (id: string, title: string, value: number, [min, max]: readonly [number, number]): Filter => ({
+  id,
+  title,
+  kind: 'amount',
+  value: String(value),
+  min,
+  max,
+  front: true,
+});

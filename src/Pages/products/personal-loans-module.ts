@@ -1,0 +1,51 @@
+import { Component, computed, type OnInit, signal } from '@angular/core';
+import { API } from '../../shared/api/api';
+import { events } from '../../shared/core/events';
+import { type ListingAddress, ListingGuard } from '../../shared/listing/listing-guard';
+import { ProductPage } from '../../shared/listing/product-page';
+import { pageRoutes } from '../../shared/page/route-guard';
+import { RoutePage } from '../../shared/page/route-page';
+import { hasSession } from '../../shared/session/user-session';
+import { personalLoans, relatedUris } from './personal-kind';
+import { PrequalButton } from './prequal-button';
+import { ngRelatedUris } from './related-uris';
+
+/** Personal loans, for what the member earns where they told us. */
+@Component({
+  selector: 'personal-loans-page',
+  imports: [ngRelatedUris, PrequalButton, ProductPage],
+  template: `
+    <product-page [kind]="kind()" [address]="data()">
+      <p class="qf-support qf-muted">Quillfin makes it easy to find the best {{ kind().pageName }} online.</p>
+      <prequal-button below />
+      <ng-related-uris below title="Related Personal Loans Categories" [data]="relatedUris" />
+    </product-page>
+  `,
+  styles: `
+    p {
+      margin: 0 20px 4px;
+    }
+  `,
+})
+export class PersonalLoansPage extends RoutePage<ListingAddress> implements OnInit {
+  protected readonly relatedUris = relatedUris;
+  private readonly _income = signal(0);
+  protected readonly kind = computed(() => personalLoans(this._income()));
+
+  constructor() {
+    super();
+    events.emit('$page:type', 'loans');
+  }
+
+  ngOnInit(): void {
+    if (hasSession() && !('inc' in this.data().query)) void this._FetchIncome();
+  }
+
+  /** Without it the list is for everybody. */
+  private async _FetchIncome(): Promise<void> {
+    const answer = await API.fetchV2({ action: 'settings/GetPrivateInfo', events: false }).catch(() => null);
+    if (answer && !answer.error && answer.income) this._income.set(answer.income);
+  }
+}
+
+export const RoutePageModule = pageRoutes(PersonalLoansPage, ListingGuard);

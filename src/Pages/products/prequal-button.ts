@@ -1,0 +1,52 @@
+import { Component } from '@angular/core';
+import { addressKind } from '../../shared/core/address-kind';
+import { Cookies } from '../../shared/core/cookies';
+import { appLocation, navigateTo } from '../../shared/core/navigate';
+import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
+
+const request = '/marketplace/loan-request';
+
+/** From the list to the request that several lenders answer. */
+@Component({
+  selector: 'prequal-button',
+  imports: [AdPixelViewDirective],
+  template: `
+    @if (has_request) {
+      <section #ad="adPixel" class="qf-card" ad-pixel [adview_extra]="pixel_params">
+        <h2>See your own rates</h2>
+        <p class="qf-muted">One request to several lenders. It leaves no mark on your credit report.</p>
+        <button class="qf-button tonal" type="button" ad-watch (click)="GoToPrequal(ad)">Check My Rates</button>
+      </section>
+    }
+  `,
+  styles: `
+    h2,
+    p {
+      margin: 0 0 12px;
+    }
+    h2 {
+      margin-bottom: 4px;
+      font-size: 1.0625rem;
+      font-weight: 640;
+    }
+    button {
+      width: 100%;
+    }
+  `,
+})
+export class PrequalButton {
+  protected readonly has_request = addressKind(request) === 'page';
+  protected readonly pixel_params = { adview_offer_type: 'Personal_Loan_PQ_Button' };
+
+  /** The request tells later which button it began with. */
+  protected GoToPrequal(ad: AdPixelViewDirective): void {
+    const start = { view: ad.viewId, click: ad.clickId, type: '', adview_page: appLocation().pathname };
+    try {
+      sessionStorage.setItem('cy_prequal_start', JSON.stringify(start));
+    } catch {
+      Cookies.set('cy_prequal_start', JSON.stringify(start));
+    }
+    void ad.TriggerClickPixel({ should_return: true });
+    navigateTo(request);
+  }
+}

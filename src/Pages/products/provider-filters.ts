@@ -1,0 +1,35 @@
+import type { Filter } from '../../shared/listing/filters';
+
+/** Who offers it, and where. */
+
+export const institutions = (value: string): Filter => ({
+  id: 'pr',
+  title: 'Institution',
+  kind: 'any',
+  value,
+  choices: [
+    { value: 'bank', text: 'Banks' },
+    { value: 'cu', text: 'Credit unions' },
+    { value: 'ecu', text: 'Credit unions you can join', eligible: true },
+    ...(value.includes('mc') ? [{ value: 'mc', text: 'Mortgage companies' }] : []),
+  ],
+});
+
+export const branches: Filter = {
+  id: 'branch',
+  title: 'Banking',
+  kind: 'any',
+  value: 'online,traditional',
+  choices: [
+    { value: 'online', text: 'Online banking' },
+    { value: 'traditional', text: 'With branches' },
+  ],
+};
+
+export const location: Filter = {
+  id: 'loc',
+  title: 'With a Branch Near',
+  kind: 'place',
+  value: '',
+  when: ({ branch }) => branch !== 'online',
+};

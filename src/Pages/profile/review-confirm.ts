@@ -1,0 +1,130 @@
+import { Component, computed, signal, viewChild } from '@angular/core';
+import type { ReviewedProfile } from '../../../contract/profiles.ts';
+import type { MyReview } from '../../../contract/ratings.ts';
+import { baseUrl } from '../../shared/core/addresses';
+import { MyReviewFetch } from '../../shared/data/rating-data';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { PageHead } from '../../shared/page/page-head';
+import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { RoutePage } from '../../shared/page/route-page';
+import { ReviewStar } from '../../shared/reviews/review-star';
+import { askSignIn } from '../../shared/reviews/reviews-data';
+import { WriteReview, type WriteReviewData } from '../../shared/reviews/write-review';
+import { hasSession } from '../../shared/session/user-session';
+import { shareLink } from '../../shared/share/share-link';
+import { ProfileFetch } from './profile-guard';
+
+interface Reviewing {
+  profile: ReviewedProfile;
+  /** What the member said before; null for visitors. */
+  own: MyReview | null;
+  /** Chosen where the member came from; 0 for none. */
+  stars: number;
+  dept?: string;
+}
+
+/** "/review?uid=5301&d=Checking&r=4": whom, what of theirs, and how many stars. */
+class ReviewGuard extends RouteGuard<Reviewing> {
+  override readonly access = 'any';
+
+  async onEnter({ query }: Address): Promise<Reviewing> {
+    const { uid = '', d, r } = query as Partial<Record<string, string>>;
+    const own = hasSession() ? MyReviewFetch(uid) : null;
+    const [profile, said] = await Promise.all([ProfileFetch(uid), own]);
+    if (!('reviews' in profile)) redirectTo(`/profile/${profile.id}i`);
+    const stars = /^[1-5]$/.test(r ?? '') ? Number(r) : 0;
+    return { profile, own: said, stars, dept: profile.policies.find((one) => one === d) };
+  }
+}
+
+/** The member's review of somebody: what it says, or the form to write it. */
+@Component({
+  selector: 'review-confirmation-box',
+  imports: [ngModalDialog, PageHead, ReviewStar, WriteReview],
+  template: `
+    <page-head with_back [title]="data().profile.name" />
+    <modal-dialog />
+    <div class="qf-main">
+      @if (!data().own) {
+        <section class="qf-card qf-state">
+          <h2>What do you think of {{ data().profile.name }}?</h2>
+          <p>Members can review it. After signing in you are back here.</p>
+          <button class="qf-button" type="button" (click)="SignIn()">Sign In</button>
+        </section>
+      } @else if (isEditingReview()) {
+        <write-review [data]="form()" />
+      } @else {
+        <section class="qf-card" aria-labelledby="own-review">
+          <div class="qf-card-head"><h2 id="own-review">Your review</h2></div>
+          <review-star [enable-rating]="false" [rating]="data().own?.rtg ?? 0" />
+          @if (data().own?.text; as text) {
+            <p class="text">{{ text }}</p>
+          }
+          <div class="actions">
+            <button class="qf-button" type="button" (click)="ShareReview()">Share Review</button>
+            <button class="qf-button tonal" type="button" (click)="editing.set(true)">Edit</button>
+          </div>
+        </section>
+      }
+    </div>
+  `,
+  styles: `
+    write-review ::ng-deep .qf-dialog {
+      width: 100%;
+      max-width: none;
+      margin: 0;
+      box-shadow: none;
+    }
+    .text {
+      white-space: pre-line;
+      overflow-wrap: anywhere;
+    }
+    .actions {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 10px;
+      margin-top: 16px;
+    }
+  `,
+})
+export class ReviewConfirmationBox extends RoutePage<Reviewing> {
+  private readonly _dialog = viewChild.required(ngModalDialog);
+
+  /** null until the member chose. */
+  protected readonly editing = signal<boolean | null>(null);
+  protected readonly isEditingReview = computed(
+    () => this.editing() ?? (this.data().stars > 0 || !this.data().own?.rtg),
+  );
+  protected readonly form = computed((): WriteReviewData => {
+    const { profile, own, stars, dept } = this.data();
+    return {
+      pid: profile.id,
+      pname: profile.name,
+      pimage: profile.avatar,
+      rating: (this.editing() ? 0 : stars) || (own?.rtg ?? 0),
+      review_txt: own?.text ?? '',
+      dept: dept ?? own?.dept,
+      categories: 'departments' in profile ? profile.policies : [],
+      saved: () => void this._Saved(),
+    };
+  });
+
+  protected SignIn(): void {
+    askSignIn('review-login');
+  }
+
+  protected ShareReview(): Promise<void> {
+    const { id, name } = this.data().profile;
+    return shareLink(this._dialog(), {
+      title: `My review of ${name}`,
+      link: `${baseUrl() || location.origin}/profile/${id}i#reviews`,
+    });
+  }
+
+  private async _Saved(): Promise<void> {
+    await this.DataRetry();
+    this.editing.set(false);
+  }
+}
+
+export const RoutePageModule = pageRoutes(ReviewConfirmationBox, ReviewGuard);

@@ -1,0 +1,278 @@
+import { Component, computed, linkedSignal, signal, viewChild, type WritableSignal } from '@angular/core';
+import { MatButtonToggleModule } from '@angular/material/button-toggle';
+import {
+  type CommunitySettings,
+  communityTopics,
+  type MailTier,
+  mailTiers,
+  type PushSettings,
+  type SavingsMail,
+  savingsMails,
+  type TextTopic,
+  textTopics,
+  type TurnedOffMail,
+} from '../../../../contract/notifications.ts';
+import type { NotificationSettings } from '../../../../contract/settings.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { events } from '../../../shared/core/events';
+import { accepted } from '../../../shared/data/data-module';
+import { planKey } from '../../../shared/data/plan-names';
+import { ProfileFetch } from '../../../shared/data/profile-data';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { type Choice, DropDownMultiple } from '../../../shared/forms/dropdown/dropdown-multiple';
+import { Toggle } from '../../../shared/forms/toggles/toggle';
+import { nativeApp } from '../../../shared/native-app';
+import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { openUpsell } from '../../../shared/premium/open-upsell';
+import { getSignOn } from '../../../shared/session/user-session';
+import { saveNotifications } from '../../../shared/settings/phone-calls';
+import { plain } from '../../../shared/settings/plain';
+import { SettingsHead } from '../../../shared/settings/settings-head';
+import { isNativeApp } from '../../../shared/util/platform';
+
+interface Mails {
+  tier: MailTier;
+  off: TurnedOffMail[];
+}
+
+interface Notifications {
+  settings: NotificationSettings;
+  community: CommunitySettings;
+  mails: Mails;
+  push: PushSettings & { on: boolean };
+  /** Digits, or empty. */
+  phone: string;
+}
+
+class NotificationsGuard extends RouteGuard<Notifications> {
+  override readonly own_account_only = true;
+
+  async onEnter(): Promise<Notifications> {
+    const [profile, settings, { notif }, { list }, push, on] = await Promise.all([
+      ProfileFetch(),
+      API.fetch({ data: { action: 'get-user-notifications' }, retry: 1, silent: true }).then(accepted),
+      API.fetch({ data: { action: 'get_notification_rpc' }, retry: 1, silent: true }).then(accepted),
+      API.fetch({ data: { action: 'get_unsubscribed_notif' }, retry: 1, silent: true }).then(accepted),
+      API.fetchV3({ method: 'GET', action: 'settings/GetUserPushSettings', retry: 1 }).then(accepted),
+      pushIsOn(),
+    ]);
+    const mails: Mails = { tier: 'All', off: [] };
+    for (const one of list)
+      if ('Tier Selected' in one) mails.tier = one['Tier Selected'];
+      else mails.off.push(one);
+    return { settings, community: notif, mails, push: { ...push, on }, phone: plain(profile.phoneNumber) };
+  }
+}
+
+async function pushIsOn(): Promise<boolean> {
+  if (!isNativeApp()) return false;
+  const { HasNotificationPermissions } = await import('../../../native/app-notifications');
+  return (await HasNotificationPermissions().catch(() => 'disabled')) === 'active';
+}
+
+const plans = { premium: 'Premium', premium_plus: 'Premium Plus' } as const;
+type Plan = keyof typeof plans;
+type Activity = Extract<keyof CommunitySettings, `notification_${'activity' | 'review' | 'starts'}_${string}`>;
+
+/** All others come with every plan. */
+const planOf: Partial<Record<TextTopic, Plan>> = {
+  enhancedLoanMonitoring: 'premium',
+  darkWeb: 'premium',
+  transactionAlerts: 'premium',
+  creditLockFreeze: 'premium',
+  nameAddress: 'premium_plus',
+  bankAccounts: 'premium_plus',
+  criminal: 'premium_plus',
+};
+
+const entries = <K extends string, V>(record: Readonly<Record<K, V>>): [K, V][] => Object.entries(record) as [K, V][];
+const about = (kind: 'credit' | 'profile'): string => `Error saving your ${kind} notifications... Please try again`;
+
+/** What the member hears of, and how. Each choice holds at once; one that can't be saved is taken back. */
+@Component({
+  selector: 'settings-notifications',
+  imports: [
+    AdPixelViewDirective,
+    DropDownMultiple,
+    MatButtonToggleModule,
+    ngModalDialog,
+    SettingsHead,
+    Toggle,
+    ToolTipComponent,
+  ],
+  templateUrl: 'notifications.html',
+  styleUrl: 'notifications.scss',
+})
+export class SettingsNotifications extends VelmoraPage<Notifications> {
+  protected readonly is_native = isNativeApp();
+  protected readonly plans = plans;
+  protected readonly scoreUpdatesOpt = [
+    ['WEEKLY', 'Weekly'],
+    ['MONTHLY', 'Monthly'],
+    ['NEVER', 'Never'],
+  ] as const;
+  protected readonly texts = entries(textTopics).map(([key, label]) => ({ key, label, plan: planOf[key] }));
+  protected readonly savings = entries(savingsMails);
+  protected readonly tiers = mailTiers;
+  protected readonly activities = [
+    ['notification_activity_new_reply', 'Replies to what you wrote'],
+    ['notification_activity_new_mention', 'Mentions of you'],
+    ['notification_review_requested', 'Requests for a review'],
+    ['notification_starts_following', 'New followers'],
+  ] as const;
+
+  protected readonly settings = linkedSignal(() => this.data().settings);
+  protected readonly community = linkedSignal(() => this.data().community);
+  protected readonly mails = linkedSignal(() => this.data().mails);
+  protected readonly push = linkedSignal(() => this.data().push);
+  protected readonly liveStatus = signal<'' | 'Saving' | 'Changes Saved'>('');
+
+  private readonly _plan = computed(() => planKey(this.data() && getSignOn()));
+  protected readonly is_user_basic = computed(() => this._plan() === 'basic');
+  protected readonly score_updates = computed(() => {
+    const { creditScoreUpdateNotification: on, creditScoreUpdateNotificationFreq: often } = this.settings();
+    return on && !this.is_user_basic() ? often : 'NEVER';
+  });
+  protected readonly topicsArray = computed((): Choice[] =>
+    Object.entries(communityTopics).map(([id, text]) => ({ id, text })),
+  );
+  protected readonly topics = computed(() => this.community().notification_answers_topics.map(String));
+  protected readonly visbileTurnedOff = computed(() => {
+    const { tier, off } = this.mails();
+    return off.filter((one) => tier === 'All' || one.Tier === tier);
+  });
+  protected readonly turnOnProgress = signal<readonly string[]>([]);
+
+  private readonly _host = viewChild.required(ngModalDialog);
+
+  protected Lacks(plan?: Plan): boolean {
+    return !!plan && (this.is_user_basic() || (plan === 'premium_plus' && this._plan() !== plan));
+  }
+
+  protected async openUpgradeOverlay(title: string, selected_plan: Plan, ad?: AdPixelViewDirective): Promise<void> {
+    await openUpsell(this._host(), title, { selected_plan, ad });
+    await this.DataRetry();
+  }
+
+  protected Save(changes: Partial<NotificationSettings>): Promise<boolean> {
+    return this._Keep(this.settings, changes, 'credit', async () => {
+      const { refused } = await saveNotifications(changes);
+      if (refused) throw new HttpFailure(200);
+    });
+  }
+
+  protected SaveOne(key: TextTopic | SavingsMail, on: boolean): void {
+    void this.Save({ [key]: on });
+  }
+
+  protected SaveActivity(key: Activity, on: boolean): void {
+    void this.SaveCommunity({ [key]: on });
+  }
+
+  protected SaveCommunity(changes: Partial<CommunitySettings>): Promise<boolean> {
+    return this._Keep(this.community, changes, 'profile', async () =>
+      accepted(await API.fetch({ data: { action: 'set_notification_rpc', ...changes }, events: false })),
+    );
+  }
+
+  protected SetTopics(ids: readonly string[]): void {
+    void this.SaveCommunity({
+      notification_answers_topics: ids.map(Number),
+      notification_answers_topics_frequency: 'weekly',
+    });
+  }
+
+  protected changeCreditScoreUpdatesFrequency(often: NotificationSettings['creditScoreUpdateNotificationFreq']): void {
+    const begins = this.score_updates() === 'NEVER';
+    void this.Save({
+      creditScoreUpdateNotification: often !== 'NEVER',
+      creditScoreUpdateNotificationFreq: often,
+      ...(begins && { creditScoreUpdateNotificationEmail: true }),
+    });
+  }
+
+  /** Texts need the member's consent, and a number that is theirs. */
+  protected async turnSecurity(on: boolean): Promise<void> {
+    const turnOn = { enhancedSecurity: on, creditAlerts: on };
+    if (!on) return void (await this.Save(turnOn));
+    const agreed = await this._host().Ask(DeleteConfirmOv, {
+      title: 'Text Alerts',
+      content:
+        'We text you when something changes that you should know of. Message and data rates may apply. Reply STOP at any time to end the texts.',
+      deleteBtnText: 'I agree',
+      deleteBtnClass: 'blue',
+      keepBtnText: 'Cancel',
+      keepBtnClass: 'grey-dark',
+    });
+    if (!agreed) return;
+    const { TwoStepsVerification } = await import('../../../shared/settings/two-steps-verification');
+    const number = this.data().phone;
+    const phone = { number, code: '' };
+    const data = { phone, confirm: !!number, noremove: true, type: 'settings', turnOn } as const;
+    if (await this._host().Ask(TwoStepsVerification, data)) await this.DataRetry();
+  }
+
+  protected async turnPushNotif(on: boolean): Promise<void> {
+    const { NotificationsToggle } = await import('../../../native/app-notifications');
+    const now = on ? await nativeApp.EnablePushNotifications().catch(() => false) : await NotificationsToggle(false);
+    this.push.update((push) => ({ ...push, on: now }));
+  }
+
+  protected async turnOnCreditScoreUpdatesPushNotification(on: boolean): Promise<void> {
+    if (on && !this.push().on) await this.turnPushNotif(true);
+    if (on && !this.push().on) return;
+    const data: PushSettings = { CREDIT_SCORE_ALERT: on };
+    await this._Keep(this.push, data, 'credit', async () =>
+      accepted(await API.fetchV2({ action: 'settings/UpdateUserPushSettings', data, events: false })),
+    );
+  }
+
+  protected changeEmailNotif(tier: MailTier): void {
+    void this._Keep(this.mails, { tier }, 'profile', () => this._Subscribe(tier));
+  }
+
+  protected async turnOn(mail: TurnedOffMail): Promise<void> {
+    const { comm_id: id, 'Event Code': type } = mail;
+    if (this.turnOnProgress().includes(id)) return;
+    this.turnOnProgress.update((ids) => [...ids, id]);
+    const off = this.mails().off.filter((one) => one !== mail);
+    await this._Keep(this.mails, { off }, 'profile', () => this._Subscribe(this.mails().tier, { id, type }));
+    this.turnOnProgress.update((ids) => ids.filter((one) => one !== id));
+  }
+
+  private async _Subscribe(tierSelected: MailTier, mail?: { id: string; type: string }): Promise<void> {
+    const preferences = mail ? [{ commId: mail.id, emailType: mail.type, emailStatus: 'true' as const }] : [];
+    const data = { action: 'update_subscription_logged', preferences, tierSelected } as const;
+    accepted(await API.fetch({ data, events: false }));
+  }
+
+  /** True when it is saved. Other changes that were made meanwhile stay. */
+  private async _Keep<T extends object>(
+    record: WritableSignal<T>,
+    changes: Partial<T>,
+    kind: 'credit' | 'profile',
+    save: () => Promise<unknown>,
+  ): Promise<boolean> {
+    const before = record();
+    const old = Object.fromEntries(Object.keys(changes).map((key) => [key, before[key as keyof T]]));
+    record.set({ ...before, ...changes });
+    this.liveStatus.set('Saving');
+    try {
+      await save();
+      this.liveStatus.set('Changes Saved');
+      return true;
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      record.update((now) => ({ ...now, ...old }));
+      this.liveStatus.set('');
+      if (failure.type !== 'session') events.emit('$app:error', { content: about(kind), generic: false });
+      return false;
+    }
+  }
+}
+
+export const RoutePageModule = pageRoutes(SettingsNotifications, NotificationsGuard);

@@ -1,0 +1,85 @@
+import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
+import type { AssetKind } from '../../../../contract/assets.ts';
+import { HttpFailure } from '../../../shared/api/api';
+import { DeleteAsset } from '../../../shared/assets/asset-data';
+import type { AssetForm } from '../../../shared/assets/asset-form';
+import { navigateTo } from '../../../shared/core/navigate';
+import { focusWrong } from '../../../shared/goals/focus-wrong';
+import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { Toast } from '../../../shared/overlay/toast';
+import { CurrentPage } from '../../../shared/page/current-page';
+import { PageHead } from '../../../shared/page/page-head';
+import { getSignOn, isFullUser } from '../../../shared/session/user-session';
+import type { AssetPageData } from './asset-page';
+import { TrdBalanceChart } from './trd-balance-chart';
+
+const kinds: Record<AssetKind, string> = { property: 'property', vehicle: 'vehicle', other: 'asset' };
+
+/** Street and flat, then the place. */
+export function addressLines({ addressLine1, addressLine2, city, state, zipcode }: AssetPageData['asset']): string[] {
+  const place = [[city, state].filter(Boolean).join(', '), zipcode].filter(Boolean).join(' ');
+  return [[addressLine1, addressLine2].filter(Boolean).join(' '), place].filter(Boolean);
+}
+
+/** What the pages of assets show around the form of their kind. */
+@Component({
+  selector: 'asset-layout',
+  imports: [ngModalDialog, PageHead, TrdBalanceChart],
+  templateUrl: 'asset-layout.html',
+  styleUrl: 'asset-layout.scss',
+})
+export class AssetLayout {
+  readonly data = input.required<AssetPageData>();
+  readonly form = input.required<AssetForm>();
+
+  protected readonly may_edit = isFullUser() && !getSignOn()?.authUser;
+  protected readonly cents = (dollars: number): number => Math.round(dollars * 100);
+  protected readonly kind = computed(() => kinds[this.data().asset.kind]);
+  protected readonly address = computed(() => (this.form().show_address ? null : addressLines(this.data().asset)));
+  /** As the valuation says now, if the asset follows it. */
+  protected readonly value = computed(() => {
+    const { asset } = this.data();
+    const zillow = this.form().zillow();
+    return asset.estimated && typeof zillow?.value === 'number'
+      ? { value: zillow.value, lastUpdated: zillow.lastUpdated }
+      : asset;
+  });
+  protected readonly deleting_asset = signal(false);
+
+  private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
+  private readonly _current = inject(CurrentPage);
+  private readonly _toast = inject(Toast);
+  private readonly _FocusWrong = focusWrong();
+
+  constructor() {
+    effect(() => {
+      const form = this.form();
+      untracked(() => void form.FetchZillow());
+    });
+  }
+
+  protected async SaveChanges(): Promise<void> {
+    if (!(await this.form().SaveChanges())) return this._FocusWrong();
+    await this._current.DataRetry();
+    await this._toast.Show('Your changes are saved.');
+  }
+
+  protected async Delete(): Promise<void> {
+    const { id, name } = this.data().asset;
+    const content = 'It no longer counts to your net worth. Loans on it stay.';
+    const title = `Delete “${name}”?`;
+    if (!(await this._overlay().Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Keep it' }))) return;
+    this.deleting_asset.set(true);
+    try {
+      await DeleteAsset(id);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      return this._toast.Show(failure.message);
+    } finally {
+      this.deleting_asset.set(false);
+    }
+    navigateTo('/net-worth', { method: 'replace' });
+    await this._toast.Show(`The ${this.kind()} is deleted.`);
+  }
+}

@@ -1,0 +1,83 @@
+import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { HttpFailure } from '../../../shared/api/api';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { NumberField } from '../../../shared/forms/number/number-field';
+import { Radio } from '../../../shared/forms/toggles/radio';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { saveUserData } from './user-data';
+
+interface BalanceEdit {
+  id: string;
+  /** Dollars. */
+  balance: number;
+  /** It can follow what lies in it. */
+  is_investment: boolean;
+  has_holdings: boolean;
+  userManualBalance: boolean;
+}
+
+type Tracking = 1 | 2 | null;
+
+/** What lies in an account that no bank keeps up to date. True once it is saved. */
+@Component({
+  selector: 'balance-edit-ov',
+  imports: [FieldMessage, NumberField, Radio],
+  templateUrl: 'balance-edit-ov.html',
+  styles: `
+    form {
+      display: grid;
+      gap: 16px;
+    }
+    .ways {
+      display: grid;
+      gap: 4px;
+    }
+    p {
+      margin: 0;
+    }
+    .qf-dialog-actions {
+      margin-top: 0;
+    }
+  `,
+})
+export class BalanceEditOv extends OverlayContent<BalanceEdit, boolean> {
+  protected readonly balance = linkedSignal<number | null>(() => this.data().balance);
+  /** 1 follows the holdings, 2 is kept by hand. */
+  protected readonly tracking = linkedSignal<Tracking>(() => {
+    const { userManualBalance, has_holdings } = this.data();
+    return userManualBalance ? 2 : has_holdings ? 1 : null;
+  });
+  protected readonly by_hand = computed(() => !this.data().is_investment || this.tracking() === 2);
+
+  private readonly _checked = signal(false);
+  protected readonly errors = computed(() => ({
+    tracking:
+      this.tracking() === 1 && !this.data().has_holdings
+        ? 'You need to add at least one holding to start tracking your balance.'
+        : this._checked() && this.data().is_investment && !this.tracking()
+          ? 'Please select an option'
+          : '',
+    balance: this._checked() && this.by_hand() && this.balance() === null ? 'Please enter balance' : '',
+  }));
+  protected readonly failed = signal('');
+  protected readonly saving = signal(false);
+
+  protected async Save(): Promise<void> {
+    this._checked.set(true);
+    const { tracking, balance } = this.errors();
+    if (this.saving() || tracking || balance) return;
+    this.saving.set(true);
+    this.failed.set('');
+    const by_hand = this.by_hand() && { budgetingBalance: this.balance() ?? 0 };
+    const way = this.data().is_investment && { userManualBalance: this.by_hand() };
+    try {
+      await saveUserData(this.data().id, { ...by_hand, ...way });
+      this.closeDialog?.(true);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failed.set(failure.message);
+    } finally {
+      this.saving.set(false);
+    }
+  }
+}

@@ -1,0 +1,45 @@
+import type { GoalRecord } from '../../../../contract/goals.ts';
+import { API } from '../../../shared/api/api';
+import { getPlans } from '../../../shared/assets/add-asset';
+import type { RetirementPlans } from '../../../shared/assets/retirement-value';
+import { accepted } from '../../../shared/data/data-module';
+import { GetData } from '../../../shared/data/quillmark-data';
+import type { Address } from '../../../shared/page/route-guard';
+import { idOf } from './account-facts';
+import { type TradelinePageData, TradelinePageGuard } from './tradeline-page';
+
+export interface SavingAccountData extends TradelinePageData {
+  /** What the score knows of the member's retirement; null while it doesn't. */
+  plans: RetirementPlans | null;
+  /** Dollars that are put into it each month. */
+  monthlyContribution: number | null;
+  /** Goals whose money lies in it. */
+  goals: GoalRecord[];
+}
+
+/** Who is retired, or keeps money only on paper, has nothing to look forward to. */
+export const plansOf = ({ plans, tradeline }: SavingAccountData): RetirementPlans | null =>
+  plans && !plans.retired && tradeline.tradeLineUserData.financialAccountUserData ? plans : null;
+
+async function goalsOf(id: string): Promise<GoalRecord[]> {
+  const goals = accepted(await API.fetchV3({ method: 'GET', action: 'budgeting/goals', silent: true }));
+  return goals.filter(({ accountId, isCompleted }) => accountId === id && !isCompleted);
+}
+
+/** For accounts in which money is put aside. Without score and goals their pages say less. */
+export class SavingAccountGuard extends TradelinePageGuard {
+  override async onEnter(address: Address): Promise<SavingAccountData> {
+    const [base, plans, wallet] = await Promise.all([
+      super.onEnter(address),
+      getPlans(),
+      GetData().then(
+        (data) => data.wallet,
+        () => null,
+      ),
+    ]);
+    const id = idOf(base.tradeline);
+    const told = wallet?.investmentInfo?.investmentSources.find((one) => one.id === id);
+    const goals = await goalsOf(id).catch(() => []);
+    return { ...base, plans, monthlyContribution: told?.monthlyContribution ?? null, goals };
+  }
+}

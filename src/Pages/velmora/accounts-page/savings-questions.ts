@@ -1,0 +1,136 @@
+import type { AccountAnswers } from '../../../../contract/account-pages.ts';
+import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
+
+type Field = Exclude<keyof AccountAnswers, 'assetLogicalId'>;
+
+export type SavingsQuestion =
+  | { kind: 'switch'; field: Field; label: string; on?: string; off?: string; tip?: string }
+  | { kind: 'choice'; field: Field; label: string; options: readonly string[]; placeholder?: string }
+  | { kind: 'dollars' | 'text' | 'points'; field: Field; label: string }
+  | { kind: 'interest' | 'car'; label: string };
+
+const accountOptions = ['Credit Card', 'Loan', 'Line of Credit', 'Bill', 'Child Support / Alimony', 'Other'] as const;
+const billOptions = ['Phone', 'Internet or TV', 'Electricity, gas or water', 'Medical', 'Rent', 'Other'];
+const rePaymentPlanOptions = ['Standard', 'Graduated', 'Extended', 'Income-driven', "I don't know"];
+const rateTypeOptions = ['Fixed', 'Variable'];
+const degreeTypeOptions = ['High School', "Associate's", "Bachelor's", "Master's", 'Doctorate', 'Other'];
+const rewardsOptions = ['None', 'Cash Back', 'Points', 'Miles'];
+
+const interest: SavingsQuestion = { kind: 'interest', label: 'Interest Rate' };
+const rate_type: SavingsQuestion = {
+  kind: 'choice',
+  field: 'rateType',
+  label: 'Rate Type',
+  options: rateTypeOptions,
+};
+const prepayment: SavingsQuestion = {
+  kind: 'switch',
+  field: 'prepaymentPenalty',
+  label: 'Does it cost something to pay this loan off early?',
+};
+
+type Asked = (SavingsQuestion | false)[];
+
+const usage = ({ cardInUse, payInFull }: TradelineUserData, has_bill: boolean): Asked => [
+  { kind: 'switch', field: 'cardInUse', label: 'Do you still use this card?' },
+  cardInUse !== false && { kind: 'switch', field: 'payInFull', label: 'Do you pay it in full every month?' },
+  // Members with an upcoming payment say it there.
+  !payInFull && !has_bill && { kind: 'dollars', field: 'monthlyPayment', label: 'How much do you pay each month?' },
+];
+
+const card = (fields: TradelineUserData, has_bill: boolean): Asked => {
+  const rewarded = !!fields.rewardsType && fields.rewardsType !== 'None';
+  return [
+    ...usage(fields, has_bill),
+    { kind: 'dollars', field: 'annualFee', label: 'Annual Fee' },
+    interest,
+    { kind: 'choice', field: 'rewardsType', label: 'Rewards Type', options: rewardsOptions },
+    rewarded && { kind: 'points', field: 'earnRateBase', label: 'Rewards on all purchases' },
+    rewarded && { kind: 'switch', field: 'higherRewards', label: 'Does it give more on some purchases?' },
+    rewarded && !!fields.higherRewards && { kind: 'points', field: 'earnRateMax', label: 'Highest rewards' },
+    { kind: 'switch', field: 'vaLoan', label: 'Is it a secured card?' },
+  ];
+};
+
+const education = ({ degreeType }: TradelineUserData): Asked => [
+  { kind: 'choice', field: 'degreeType', label: 'Degree', options: degreeTypeOptions },
+  degreeType === "Bachelor's" && { kind: 'text', field: 'schoolAttended', label: 'School Attended' },
+  degreeType === "Bachelor's" && { kind: 'text', field: 'major', label: 'Major' },
+];
+
+const settlement = ({ willingSettleDebt }: TradelineUserData): Asked => [
+  { kind: 'switch', field: 'willingSettleDebt', label: 'Would you settle this debt for less than you owe?' },
+  !!willingSettleDebt && { kind: 'dollars', field: 'settlementAmount', label: 'How much could you pay at once?' },
+];
+
+const unknown = ({ accountType = '' }: TradelineUserData): Asked => [
+  { kind: 'choice', field: 'accountType', label: 'What kind of account is it?', options: accountOptions },
+  accountType === 'Bill' && { kind: 'choice', field: 'billType', label: 'Which bill?', options: billOptions },
+  ['Child Support / Alimony', 'Other'].includes(accountType) && {
+    kind: 'text',
+    field: 'otherAccountTypeDescription',
+    label: 'What is it for?',
+  },
+];
+
+const of: Partial<Record<TradelineRecord['Key'], (fields: TradelineUserData, has_bill: boolean) => Asked>> = {
+  'credit-card': card,
+  revolv: card,
+  home: () => [rate_type, interest, prepayment],
+  heloc: () => [rate_type, interest],
+  loc: () => [rate_type, interest],
+  install: () => [rate_type, interest, prepayment],
+  auto: ({ loanLease }) => [
+    { kind: 'switch', field: 'loanLease', label: 'Is this a loan or a lease?', on: 'Loan', off: 'Lease' },
+    loanLease !== false && interest,
+    { kind: 'car', label: 'Car' },
+  ],
+  student: (fields) => [
+    {
+      kind: 'switch',
+      field: 'federalStudentLoan',
+      label: 'Is this a federal student loan?',
+      tip: 'A federal loan comes from the government. It can be repaid by what you earn, and private loans can’t.',
+    },
+    !!fields.federalStudentLoan && {
+      kind: 'choice',
+      field: 'repaymentPlan',
+      label: 'Repayment Plan',
+      options: rePaymentPlanOptions,
+    },
+    rate_type,
+    interest,
+    ...education(fields),
+  ],
+  collections: settlement,
+  unknown,
+};
+
+/** What the report doesn't say of an account and would help to save on it. Some answers lead to more questions. */
+export const savingsQuestions = (
+  group: TradelineRecord['Key'],
+  fields: TradelineUserData,
+  has_bill = false,
+): SavingsQuestion[] => (of[group]?.(fields, has_bill) ?? []).filter((one) => one !== false);
+
+const isTold = (question: SavingsQuestion, fields: TradelineUserData): boolean => {
+  if (!('field' in question))
+    return question.kind === 'car'
+      ? !!fields.assetLogicalId
+      : typeof fields.interestRate === 'number' || !!fields.promotionalRate;
+  const answer = fields[question.field];
+  return answer !== undefined && answer !== null && answer !== '';
+};
+
+/** Of what is asked, how much is answered: whole percent. */
+export function savingPercent(questions: readonly SavingsQuestion[], fields: TradelineUserData): number {
+  const told = questions.filter((one) => isTold(one, fields)).length;
+  return questions.length ? Math.round((told / questions.length) * 100) : 100;
+}
+
+/** "points per $", and "point per $" for exactly one. */
+export function rewardsUnit(rewardsType: string | undefined, rate: number | null | undefined): string {
+  if (rewardsType === 'Cash Back') return '%';
+  const unit = rewardsType === 'Miles' ? 'mile' : 'point';
+  return `${unit}${rate === 1 ? '' : 's'} per $`;
+}

@@ -1,0 +1,40 @@
+import { Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { GoalRecord } from '../../../../contract/goals.ts';
+import { formatMoney } from '../../../shared/util/money';
+
+/** What is left of a balance after what lies in it for goals. */
+@Component({
+  selector: 'account-goals',
+  imports: [RouterLink],
+  template: `
+    <h2 id="available">Available balance</h2>
+    <dl class="qf-facts">
+      @for (goal of goals(); track goal.id) {
+        <div>
+          <dt>
+            <a class="qf-link" [routerLink]="['/goals', goal.id]">{{ goal.name }}</a>
+          </dt>
+          <dd>{{ money(cents(goal)) }}</dd>
+        </div>
+      }
+      <div>
+        <dt>Not for a goal</dt>
+        <dd>{{ money(available()) }}</dd>
+      </div>
+    </dl>
+  `,
+  styleUrl: 'facts.scss',
+  host: { class: 'qf-card', role: 'region', 'aria-labelledby': 'available' },
+})
+export class TrdAccountGoals {
+  /** In cents. */
+  readonly balance = input.required<number>();
+  readonly goals = input.required<GoalRecord[]>();
+
+  protected readonly money = formatMoney;
+  protected readonly cents = ({ currentAmount }: GoalRecord): number => Math.round((currentAmount ?? 0) * 100);
+  protected readonly available = computed(() =>
+    this.goals().reduce((left, goal) => left - this.cents(goal), this.balance()),
+  );
+}

@@ -1,0 +1,101 @@
+import { Component, computed, input, linkedSignal, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { Reply } from '../../../../contract/calls.ts';
+import type { TradelineRecord } from '../../../../contract/report.ts';
+import { baseUrl } from '../../../shared/core/addresses';
+import { settings } from '../../../shared/core/settings';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { HttpFailure } from '../../../shared/http/failure';
+import { $http } from '../../../shared/http/http-module';
+import { plainText } from '../../../shared/util/sanitize';
+import { linkedPage } from './linked-page';
+
+type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccurate' | 'thanks';
+
+/** Which of our pages an account belongs to, and what to do when that is wrong. */
+@Component({
+  selector: 'link-notice',
+  imports: [FieldMessage, RouterLink],
+  templateUrl: 'trd-link-notice.html',
+  styles: `
+    :host {
+      display: block;
+
+      &:empty {
+        display: none;
+      }
+    }
+    p {
+      margin: 0;
+    }
+    .qf-link {
+      display: inline;
+
+      &::first-letter {
+        text-transform: none;
+      }
+    }
+    .qf-dialog-actions {
+      margin-top: 12px;
+    }
+    form {
+      margin-top: 12px;
+    }
+  `,
+})
+export class TrdLinkNotice {
+  readonly tradeline = input.required<TradelineRecord>();
+
+  protected readonly disputes = settings.disputes;
+  protected readonly linked = computed(() => {
+    const page = linkedPage(this.tradeline());
+    return page && { ...page, linkname: plainText(page.linkname) };
+  });
+  protected readonly screen = linkedSignal<string, Screen>({
+    source: () => this.tradeline().tradeLineLogicalId,
+    computation: () => 'linked-account',
+  });
+
+  protected readonly unlinking = signal(false);
+  protected readonly problem = signal('');
+
+  protected Incorrect(what: 'info' | 'name'): void {
+    this.screen.set(`${what}-inaccurate`);
+  }
+
+  protected async Send(event: Event, reason: string): Promise<void> {
+    event.preventDefault();
+    if (this.unlinking()) return;
+    if (!reason.trim()) return this.problem.set('Please tell us what is wrong.');
+    this.unlinking.set(true);
+    this.problem.set('');
+    try {
+      const answer = await this._Complain(reason.trim());
+      if (!answer.error) this.screen.set('thanks');
+      else this.problem.set(answer.exception?.msg ?? answer.message ?? '');
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.message);
+    } finally {
+      this.unlinking.set(false);
+    }
+  }
+
+  private _Complain(reason: string): Promise<Reply<'POST /home/submit-feedback'>> {
+    const { tradeLineLogicalId, creditorSubInfoUUID, creditorSubInfoCardId, subscriberCode } = this.tradeline();
+    return $http({
+      url: `${baseUrl()}/home/submit-feedback`,
+      method: 'POST',
+      data: {
+        unlinking: true,
+        tradeline: tradeLineLogicalId,
+        creditor_id: creditorSubInfoUUID ?? '',
+        ...(creditorSubInfoCardId && { card_id: creditorSubInfoCardId }),
+        subscribe_code: subscriberCode,
+        is_inquiry: false,
+        reason,
+      },
+      events: false,
+    });
+  }
+}

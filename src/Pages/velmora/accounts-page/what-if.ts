@@ -1,0 +1,33 @@
+import arrows from '@phosphor-icons/core/regular/arrows-down-up.svg';
+import calendar from '@phosphor-icons/core/regular/calendar-x.svg';
+import refinance from '@phosphor-icons/core/regular/arrows-clockwise.svg';
+import eraser from '@phosphor-icons/core/regular/eraser.svg';
+import gauge from '@phosphor-icons/core/regular/gauge.svg';
+import closed from '@phosphor-icons/core/regular/x-circle.svg';
+import type { TradelineRecord } from '../../../../contract/report.ts';
+import type { ScenarioType } from '../../../shared/credit/simulator/scenarios';
+
+export interface WhatIf {
+  label: string;
+  type: ScenarioType;
+  icon: string;
+}
+
+type Key = TradelineRecord['Key'];
+const lines: Key[] = ['credit-card', 'revolv', 'loc', 'heloc'];
+const loans: Key[] = ['home', 'auto', 'student', 'install'];
+
+const all: (WhatIf & { of: Key[] })[] = [
+  { label: 'I miss my next payment', type: 'payment', icon: calendar, of: [...lines, ...loans, 'unknown'] },
+  { label: 'I close this account', type: 'accounts', icon: closed, of: [...lines, 'unknown'] },
+  { label: 'I pay off this collections account', type: 'accounts', icon: closed, of: ['collections'] },
+  { label: 'My balance changes', type: 'balance-changes', icon: arrows, of: [...lines, ...loans, 'unknown'] },
+  { label: 'My credit limit changes', type: 'balance-changes', icon: gauge, of: ['credit-card'] },
+  { label: 'This account is removed', type: 'accounts', icon: eraser, of: ['collections'] },
+  // It is a new loan that takes the place of the old one.
+  { label: 'I refinance this loan', type: 'accounts', icon: refinance, of: loans },
+];
+
+/** What could become of an account of the report. Of a closed one nothing can. */
+export const whatIfs = ({ Key, openClosedSymbol, tradeLineLogicalId }: TradelineRecord): WhatIf[] =>
+  tradeLineLogicalId && openClosedSymbol !== 'C' ? all.filter(({ of }) => of.includes(Key)) : [];

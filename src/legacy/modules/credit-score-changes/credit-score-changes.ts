@@ -1,0 +1,138 @@
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import type { ScoreComparison } from '../../../../contract/score-changes.ts';
+import { HttpFailure } from '../../../shared/api/api';
+import { navigateTo } from '../../../shared/core/navigate';
+import { Delta } from '../../../shared/display/delta';
+import { Icon } from '../../../shared/display/icon';
+import { Plume } from '../../../shared/display/plume';
+import { highestScore, lowestScore } from '../../../shared/display/score-ring';
+import { ScoreRings } from '../../../shared/display/score-rings';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { PageHead } from '../../../shared/page/page-head';
+import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
+import { DateToText } from '../../../shared/util/dates';
+import {
+  type Dates,
+  detailsOf,
+  flagOf,
+  GetScoreChanges,
+  monthsFor,
+  ParseChange,
+  pointsOf,
+  settled,
+} from './score-changes';
+
+interface ScoreChanges {
+  comparison: ScoreComparison;
+  /** What the address asks for. */
+  asked: Partial<Dates>;
+}
+
+class ScoreChangesGuard extends RouteGuard<ScoreChanges> {
+  async onEnter({ query: { from, to } }: Address): Promise<ScoreChanges> {
+    return { comparison: await GetScoreChanges({ from, to }), asked: { from, to } };
+  }
+}
+
+/** Two of the member's reports side by side: the scores, and what has changed between them. */
+@Component({
+  selector: 'credit-score-changes',
+  imports: [Delta, DropDown, Icon, PageHead, Plume, RouterLink, ScoreRings, ToolTipComponent],
+  templateUrl: 'credit-score-changes.html',
+  styleUrl: 'credit-score-changes.scss',
+})
+export class CreditScoreChanges extends VelmoraPage<ScoreChanges> {
+  /** Whoever led here may want the member back. */
+  protected readonly back_to = 'go_back' in inject(ActivatedRoute).snapshot.queryParams ? '' : '/dashboard';
+  protected readonly detailsOf = detailsOf;
+
+  private readonly _comparison = computed(() => this.data().comparison);
+  protected readonly can_compare = computed(() => this._comparison().reportHistoryDates.length > 1);
+  protected readonly months = computed(() => {
+    const months = monthsFor(this._comparison().reportHistoryDates, new Date());
+    const split = (side: keyof Dates) => ({
+      texts: months[side].map(({ text }) => text),
+      dates: months[side].map(({ date }) => date),
+    });
+    return {
+      ...months,
+      sides: [
+        { side: 'from' as const, label: 'From', ...split('from') },
+        { side: 'to' as const, label: 'To', ...split('to') },
+      ],
+    };
+  });
+  protected readonly changeReadOnly = computed(() => this.months().from.length < 2);
+
+  protected readonly inputs = linkedSignal((): Dates => {
+    const { asked } = this.data();
+    const chosen = (side: keyof Dates): string => {
+      const [newest, ...others] = this.months()[side];
+      const wanted = asked[side];
+      return [newest, ...others].find((month) => !wanted || month?.date === wanted)?.date ?? '';
+    };
+    return { from: chosen('from'), to: chosen('to') };
+  });
+  protected readonly scoreChanging = signal(false);
+  protected readonly failed = linkedSignal(() => (this.data(), false));
+
+  protected readonly scores = computed(() => {
+    const { delta, objectDateFrom, objectDateTo } = this._comparison();
+    const { valueFrom = null, valueTo = null } = delta['vantage_score'] ?? {};
+    return [
+      { score: valueFrom, date: objectDateFrom },
+      { score: valueTo, date: objectDateTo },
+    ].map(({ score, date }) => ({
+      score,
+      date: DateToText(date, { shortM: true }),
+      percent: (((score ?? lowestScore) - lowestScore) * 100) / (highestScore - lowestScore),
+    }));
+  });
+  /** null: not known for what is chosen. */
+  protected readonly diffScore = computed(() => (this.failed() ? null : pointsOf(this._comparison())));
+  protected readonly points = computed(() => {
+    const size = Math.abs(this.diffScore() ?? 0);
+    return `${size} ${size === 1 ? 'Point' : 'Points'}`;
+  });
+  protected readonly hasFlag = computed(() => flagOf(this._comparison()));
+  protected readonly creditChanges = computed(() => {
+    const { delta, objectDateFrom, objectDateTo } = this._comparison();
+    const dates = { from: DateToText(objectDateFrom), to: DateToText(objectDateTo) };
+    return Object.entries(delta).flatMap(([key, record]) =>
+      record && key !== 'vantage_score' ? ParseChange(record, key, dates) : [],
+    );
+  });
+
+  protected ChangeScore(side: keyof Dates, date: string): void {
+    const before = this.inputs();
+    if (before[side] === date) return;
+    this.inputs.set(settled(side, { ...before, [side]: date }, this.months()));
+    void this.Compare();
+  }
+
+  /** The page keeps what it shows until the new comparison is there. */
+  protected async Compare(): Promise<void> {
+    const chosen = this.inputs();
+    const { from, to } = chosen;
+    this.failed.set(false);
+    this.scoreChanging.set(Boolean(from && to));
+    if (!from || !to) return;
+    let failed = false;
+    try {
+      await GetScoreChanges(chosen);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      failed = true;
+    }
+    // The member may have chosen again meanwhile.
+    if (chosen !== this.inputs()) return;
+    this.scoreChanging.set(false);
+    this.failed.set(failed);
+    if (!failed) navigateTo(`/credit-score-changes?from=${from}&to=${to}`, { method: 'replace' });
+  }
+}
+
+export const RoutePageModule = pageRoutes(CreditScoreChanges, ScoreChangesGuard);

@@ -1,0 +1,31 @@
+import { Component, input, signal } from '@angular/core';
+import { featureList } from '../../data/plan-features';
+import { PriceLine, type PriceText } from '../../premium';
+
+/** Linking isn't in the member's plan: what it costs, and what else comes with it. The buttons stand inside. */
+@Component({
+  selector: 'premium-link-offer',
+  imports: [PriceLine],
+  template: `
+    <h2>Link your accounts with Premium</h2>
+    <p><price-line [line]="line()" /></p>
+    @if (show_premium_features()) {
+      <ul>
+        @for (feature of features; track feature.title) {
+          <li>{{ feature.title }}</li>
+        }
+      </ul>
+    } @else {
+      <button class="qf-link" type="button" (click)="show_premium_features.set(true)">See All Features</button>
+    }
+    <div class="qf-dialog-actions">
+      <ng-content />
+    </div>
+  `,
+  styleUrl: 'add-account-overlay.scss',
+})
+export class PremiumLinkOffer {
+  readonly line = input.required<PriceText>();
+  protected readonly features = featureList;
+  protected readonly show_premium_features = signal(false);
+}

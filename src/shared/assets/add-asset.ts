@@ -1,0 +1,33 @@
+import type { AssetKind } from '../../../contract/assets.ts';
+import { GetData, GetGlossary } from '../data/quillmark-data';
+import { TuReportFetch } from '../data/report-data';
+import type { ngModalDialog } from '../overlay/modal-dialog';
+import { loansFor } from './asset-data';
+import { AssetDetailOv, type AssetDetailData } from './asset-detail-ov';
+import { type RetirementPlans } from './retirement-value';
+
+/** How old somebody is when they retire; null while the score doesn't know. */
+export async function getPlans(): Promise<RetirementPlans | null> {
+  const wallet = await GetData().then(
+    (data) => data.wallet,
+    () => null,
+  );
+  return wallet?.retirementInfo ? { ...wallet.retirementInfo, age: wallet.age } : null;
+}
+
+/** Asks for what is new, and gives its id; null when nothing was added. */
+export async function addAsset(
+  host: ngModalDialog,
+  kind: AssetKind,
+  { loanLinkId, came_from }: Pick<AssetDetailData, 'loanLinkId' | 'came_from'>,
+): Promise<string | null> {
+  const [loanList, plans, glossary] = await Promise.all([
+    TuReportFetch().then(
+      (report) => loansFor(kind, report),
+      () => [],
+    ),
+    kind === 'other' ? getPlans() : null,
+    kind === 'other' ? GetGlossary().catch(() => ({})) : {},
+  ]);
+  return host.Ask(AssetDetailOv, { kind, loanList, plans, glossary, loanLinkId, came_from });
+}

@@ -1,0 +1,55 @@
+import type { AssetInput, AssetKind, AssetRecord, HomeAddress, HomeValue } from '../../../contract/assets.ts';
+import type { BureauReport, LoanGroup } from '../../../contract/report.ts';
+import { idOf, nameOf } from '../accounts/account';
+import { AccountsChanged } from '../accounts/accounts-changed';
+import { API } from '../api/api';
+import { openAccounts } from '../credit/analysis';
+import { accepted, DataModule } from '../data/data-module';
+
+/** What the member owns beside accounts, the newest last. */
+export const GetAssets = (): Promise<AssetRecord[]> =>
+  DataModule.ResponseAsk('assets', () =>
+    API.fetchV3({ method: 'GET', action: 'budgeting/assets', retry: 1, silent: true }),
+  );
+
+/** With `assetId` the asset itself follows, if it is worth what the valuation says. */
+export async function GetHomeValue(home: HomeAddress, assetId?: string): Promise<HomeValue> {
+  const data = { action: 'get_home_value' as const, ...home, ...(assetId ? { assetId } : { save: false as const }) };
+  return accepted(await API.fetch({ data, encryptprops: Object.keys(home), events: false }));
+}
+
+/** It counts in the net worth and in the score. */
+export function assetsChanged(): void {
+  DataModule.Remove('response:/assets');
+  AccountsChanged();
+}
+
+export async function DeleteAsset(id: string): Promise<void> {
+  accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/assets/:id', params: { id }, events: false }));
+  assetsChanged();
+}
+
+export async function SaveAsset(id: string, data: AssetInput): Promise<void> {
+  const action = 'budgeting/assets/:id';
+  accepted(await API.fetchV3({ method: 'POST', action, params: { id }, data, events: false }));
+  assetsChanged();
+}
+
+/** Gives its id. The same `requestId` again is the same asset. */
+export async function AddAsset(data: AssetInput & { kind: AssetKind; requestId: string }): Promise<string> {
+  const action = 'budgeting/assets';
+  const { id } = accepted(await API.fetchV3({ method: 'POST', action, data, retry: 1, events: false }));
+  assetsChanged();
+  return id;
+}
+
+export interface AssetLoan {
+  id: string;
+  name: string;
+}
+
+const secured: Record<AssetKind, LoanGroup[]> = { property: ['home', 'heloc'], vehicle: ['auto'], other: [] };
+
+/** Loans that a home or a vehicle can secure. */
+export const loansFor = (kind: AssetKind, report: BureauReport): AssetLoan[] =>
+  secured[kind].flatMap((group) => openAccounts(report, group)).map((one) => ({ id: idOf(one), name: nameOf(one) }));

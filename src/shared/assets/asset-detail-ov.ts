@@ -1,0 +1,79 @@
+import { Component, computed, signal } from '@angular/core';
+import type { AssetKind, AssetRecord } from '../../../contract/assets.ts';
+import { MoneyFigure } from '../display/money-figure';
+import { focusWrong } from '../goals/focus-wrong';
+import { OverlayContent } from '../overlay/overlay-content';
+import { type AssetLoan, GetAssets } from './asset-data';
+import { AssetForm } from './asset-form';
+import { HomeValuation } from './home-valuation';
+import { TrdOtherDetails } from './other-details';
+import { TrdPropertyDetails } from './property-details';
+import type { RetirementPlans } from './retirement-value';
+import { TrdVehicleDetails } from './vehicle-details';
+
+export interface AssetDetailData {
+  kind: AssetKind;
+  loanList: readonly AssetLoan[];
+  /** The loan from whose page it is added. */
+  loanLinkId?: string;
+  came_from: 'networth' | 'accounts';
+  plans?: RetirementPlans | null;
+  glossary?: Partial<Record<string, string>>;
+}
+
+const titles: Record<AssetKind, string> = {
+  property: 'Real Estate Property',
+  vehicle: 'Vehicle',
+  other: 'Other Asset',
+};
+
+/** A new home, vehicle or other asset. Its id, once it is saved. */
+@Component({
+  selector: 'asset-detail-ov',
+  imports: [HomeValuation, MoneyFigure, TrdOtherDetails, TrdPropertyDetails, TrdVehicleDetails],
+  templateUrl: 'asset-detail-ov.html',
+  styles: `
+    form {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 16px;
+      margin-top: 20px;
+    }
+    qf-figure {
+      margin: 16px 0 4px;
+    }
+    p {
+      margin: 0;
+    }
+    .qf-dialog-actions {
+      margin-top: 8px;
+    }
+    home-valuation + .qf-dialog-actions {
+      margin-top: 24px;
+    }
+  `,
+})
+export class AssetDetailOv extends OverlayContent<AssetDetailData, string> {
+  protected readonly cents = (dollars: number): number => Math.round(dollars * 100);
+  protected readonly title = computed(() => titles[this.data().kind]);
+  protected readonly way_on = computed(() =>
+    this.data().came_from === 'networth' ? 'Go to Net Worth' : 'Go to My Accounts',
+  );
+  protected readonly form = computed(() => {
+    const { kind, loanList, loanLinkId } = this.data();
+    return new AssetForm(kind, loanList, undefined, loanLinkId ? [loanLinkId] : []);
+  });
+  /** A home that the valuation knows: the member wants to hear what it is worth. */
+  protected readonly added = signal<AssetRecord | null>(null);
+
+  private readonly _FocusWrong = focusWrong();
+
+  protected async SaveChanges(): Promise<void> {
+    const id = await this.form().SaveChanges();
+    if (!id) return this._FocusWrong();
+    const assets = await GetAssets().catch((): AssetRecord[] => []);
+    const asset = assets.find((one) => one.id === id);
+    if (asset?.estimated) this.added.set(asset);
+    else this.closeDialog?.(id);
+  }
+}

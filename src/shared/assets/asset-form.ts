@@ -1,0 +1,131 @@
+import { computed, signal } from '@angular/core';
+import type { AssetInput, AssetKind, AssetRecord, HomeValue } from '../../../contract/assets.ts';
+import { HttpFailure } from '../api/api';
+import { AddAsset, type AssetLoan, GetHomeValue, SaveAsset } from './asset-data';
+
+export type AssetErrors = Partial<Record<keyof AssetInput, string>>;
+
+const zip = /^\d{5}$/;
+export const isComplete = ({ addressLine1, zipcode }: Partial<AssetInput>): boolean =>
+  !!addressLine1?.trim() && zip.test(zipcode ?? '');
+
+/** `estimate` is what the valuation says of the address. */
+export function assetErrors(kind: AssetKind, input: AssetInput, estimate: number | null): AssetErrors {
+  const { name, value, addressLine1, zipcode } = input;
+  const errors: AssetErrors = {};
+  const has_address = !!addressLine1?.trim();
+  if (kind !== 'property' && !name.trim()) errors.name = 'Please enter a name.';
+  // A home may go by its name alone.
+  if (kind === 'property' && !has_address && (zipcode || !name.trim()))
+    errors.addressLine1 = 'Please enter the street address.';
+  if (has_address && !zip.test(zipcode ?? '')) errors.zipcode = 'Please enter your 5 digit zip code';
+  if (value === null && estimate === null) errors.value = 'Please enter what it is worth.';
+  return errors;
+}
+
+/** What is told of one asset, on its page or in an overlay. */
+export class AssetForm {
+  readonly input;
+  /** Of the address as it is typed now. */
+  readonly zillow = signal<HomeValue | null>(null);
+  readonly fetching_zillow = signal(false);
+  /** The fields of an address that is known stay away. */
+  readonly show_address;
+
+  /** Nothing is said of what is still being typed for the first time. */
+  private readonly _checked = signal(false);
+  readonly error = computed((): AssetErrors =>
+    this._checked() ? assetErrors(this.kind, this.input(), this.zillow()?.value ?? this._estimate()) : {},
+  );
+  readonly saving_fields = signal(false);
+  readonly failure = signal('');
+
+  /** Of what was typed: the same form sent again is the same asset. */
+  private _request = { key: '', id: '' };
+
+  constructor(
+    readonly kind: AssetKind,
+    readonly loanList: readonly AssetLoan[],
+    readonly asset?: AssetRecord,
+    loans: string[] = [],
+  ) {
+    this.input = signal<AssetInput>({
+      name: asset?.name ?? '',
+      value: asset && !asset.estimated ? asset.value : null,
+      loans: asset?.loans ?? loans,
+      addressLine1: asset?.addressLine1,
+      addressLine2: asset?.addressLine2,
+      zipcode: asset?.zipcode,
+      city: asset?.city,
+      state: asset?.state,
+      primaryHome: asset?.primaryHome ?? (kind === 'property' ? true : undefined),
+      monthlyRentalComp: asset?.monthlyRentalComp,
+      propertyTaxRate: asset?.propertyTaxRate,
+      annualGrowthRate: asset?.annualGrowthRate,
+    });
+    this.show_address = !asset || !isComplete(asset);
+  }
+
+  SetInput<K extends keyof AssetInput>(value: AssetInput[K], name: K): void {
+    if (name === 'addressLine1' || name === 'zipcode') this.zillow.set(null);
+    this.input.update((input) => ({ ...input, [name]: value }));
+  }
+
+  SetLoan(id: string, on: boolean): void {
+    const others = this.input().loans.filter((one) => one !== id);
+    this.SetInput(on ? [...others, id] : others, 'loans');
+  }
+
+  /** As soon as the address is there. Without an answer the member says what it is worth. */
+  async FetchZillow(): Promise<void> {
+    const { addressLine1 = '', addressLine2, zipcode = '', city, state } = this.input();
+    if (this.kind !== 'property' || !isComplete({ addressLine1, zipcode })) return;
+    if (this.zillow() || this.fetching_zillow()) return;
+    const address = { addressLine1, addressLine2, zipcode, ...(city && { city }), ...(state && { state }) };
+    this.fetching_zillow.set(true);
+    try {
+      const found = await GetHomeValue(address, this.asset?.id);
+      const now = this.input();
+      if (now.addressLine1 === addressLine1 && now.zipcode === zipcode) this.zillow.set(found);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+    } finally {
+      this.fetching_zillow.set(false);
+    }
+  }
+
+  /** Gives the id once it is saved; null when something is wrong. */
+  async SaveChanges(): Promise<string | null> {
+    if (this.saving_fields()) return null;
+    this.saving_fields.set(true);
+    this.failure.set('');
+    try {
+      await this.FetchZillow();
+      this._checked.set(true);
+      return Object.keys(this.error()).length ? null : await this._Send();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failure.set(failure.message);
+      return null;
+    } finally {
+      this.saving_fields.set(false);
+    }
+  }
+
+  private async _Send(): Promise<string> {
+    const input = this.input();
+    const data = { ...input, name: input.name.trim() || (input.addressLine1 ?? '').trim() };
+    if (this.asset) {
+      await SaveAsset(this.asset.id, data);
+      return this.asset.id;
+    }
+    const key = JSON.stringify(data);
+    if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
+    return AddAsset({ ...data, kind: this.kind, requestId: this._request.id });
+  }
+
+  /** What it is worth already, by the valuation. */
+  private _estimate(): number | null {
+    return this.asset?.estimated ? this.asset.value : null;
+  }
+}

@@ -1,0 +1,33 @@
+import { expect, it } from 'vitest';
+import type { AssetInput } from '../../../contract/assets.ts';
+import { assetErrors } from './asset-form';
+import { type Growing, type RetirementPlans, retirementValue } from './retirement-value';
+
+const plans = { retired: false, age: 35, retirementAge: 65, monthsTillRetirement: 0, inflation: 0 };
+
+it.each<[string, Growing, Partial<RetirementPlans>, number | null]>([
+  [
+    'contributions at the start of each year',
+    { balance: 10_000, monthlyContribution: 100, annualReturn: 5 },
+    {},
+    74_330,
+  ],
+  ['no return', { balance: 10_000, monthlyContribution: 100 }, { retirementAge: 45 }, 18_410],
+  ['months before years', { balance: 10_000 }, { monthsTillRetirement: 18 }, 9_740],
+  ['nothing in it', { balance: 0 }, {}, null],
+  ['somebody retired', { balance: 10_000 }, { retired: true }, null],
+])('tells what is there at retirement: %s', (_, growing, changed, expected) =>
+  expect(retirementValue(growing, { ...plans, ...changed })).toBe(expected),
+);
+
+it.each<[string, 'property' | 'vehicle', Partial<AssetInput>, number | null, (keyof AssetInput)[]]>([
+  ['a home that the valuation knows', 'property', { addressLine1: '12 Elm St', zipcode: '12208' }, 212_000, []],
+  ['one that it does not', 'property', { addressLine1: '12 Elm St', zipcode: '12208' }, null, ['value']],
+  ['an address without its place', 'property', { addressLine1: '12 Elm St', value: 1 }, null, ['zipcode']],
+  ['a home by its name', 'property', { name: 'Cabin', value: 90_000 }, null, []],
+  ['nothing', 'property', {}, null, ['addressLine1', 'value']],
+  ['a car that is worth nothing', 'vehicle', { name: 'Wagon', value: 0 }, null, []],
+  ['a car without a name', 'vehicle', { value: 100 }, null, ['name']],
+])('says what is missing: %s', (_, kind, input, estimate, expected) =>
+  expect(Object.keys(assetErrors(kind, { name: '', value: null, loans: [], ...input }, estimate))).toEqual(expected),
+);

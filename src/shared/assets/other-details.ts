@@ -1,0 +1,63 @@
+import { Component, computed, input } from '@angular/core';
+import { ToolTipComponent } from '../display/tool-tip';
+import { NumberField } from '../forms/number/number-field';
+import { QpField } from '../forms/qp/qp-field';
+import { formatTotal } from '../util/money';
+import type { AssetForm } from './asset-form';
+import { type RetirementPlans, retirementValue } from './retirement-value';
+
+/** Jewelry, antiques and whatever else could be sold. */
+@Component({
+  selector: 'other-details',
+  imports: [NumberField, QpField, ToolTipComponent],
+  template: `
+    @let error = form().error();
+    <qp-field
+      name="name"
+      label="Name"
+      placeholder="Jewelry, antiques, etc."
+      [value]="form().input().name"
+      [invalid]="!!error.name"
+      [invalid_msg]="error.name ?? ''"
+      (onInput)="form().SetInput($event, 'name')"
+    />
+    <qf-number-field
+      placeholder="$0"
+      [value]="form().input().value"
+      [max]="999_999_999"
+      [problem]="error.value"
+      (valueChange)="form().SetInput($event, 'value')"
+      >Current value</qf-number-field
+    >
+    <qf-number-field
+      look="percent"
+      placeholder="0%"
+      [value]="form().input().annualGrowthRate"
+      [max]="100"
+      (valueChange)="form().SetInput($event, 'annualGrowthRate')"
+      >What it gains in a year</qf-number-field
+    >
+    @if (retirement_value(); as value) {
+      <p class="qf-support qf-muted">
+        Estimated to be worth {{ value }} at retirement (in today's dollars)
+        @if (glossary()['retirement-value-other-assets']; as text) {
+          <tool-tip [popupcontent]="text" />
+        }
+      </p>
+    }
+  `,
+  styleUrl: 'details.scss',
+})
+export class TrdOtherDetails {
+  readonly form = input.required<AssetForm>();
+  readonly plans = input<RetirementPlans | null>(null);
+  readonly glossary = input<Partial<Record<string, string>>>({});
+
+  protected readonly retirement_value = computed(() => {
+    const { value, annualGrowthRate } = this.form().input();
+    // Without a word on its growth nobody knows.
+    if (!value || typeof annualGrowthRate !== 'number') return '';
+    const worth = retirementValue({ balance: value, annualReturn: annualGrowthRate }, this.plans());
+    return worth === null ? '' : formatTotal(worth * 100);
+  });
+}

@@ -1,0 +1,39 @@
+import { Component, computed, input } from '@angular/core';
+import { NumberField } from '../forms/number/number-field';
+import { QpField } from '../forms/qp/qp-field';
+import { Checkbox } from '../forms/toggles/checkbox';
+import { Switch } from '../forms/toggles/switch';
+import { formatTotal } from '../util/money';
+import { type AssetForm, isComplete } from './asset-form';
+
+/** A home: where it is, what it is worth, and who else has a claim on it. */
+@Component({
+  selector: 'property-details',
+  imports: [Checkbox, NumberField, QpField, Switch],
+  templateUrl: 'property-details.html',
+  styleUrl: 'details.scss',
+})
+export class TrdPropertyDetails {
+  readonly form = input.required<AssetForm>();
+
+  private readonly _value = computed(() => {
+    const { asset, zillow } = this.form();
+    return zillow()?.value ?? (asset?.estimated ? asset.value : null);
+  });
+  protected readonly estimate = computed(() => formatTotal((this._value() ?? 0) * 100));
+  protected readonly place = computed(() => {
+    const { city, state } = this.form().zillow() ?? this.form().input();
+    return [city, state].filter(Boolean).join(', ');
+  });
+  protected readonly value_note = computed(() => {
+    const { input, zillow, fetching_zillow } = this.form();
+    if (fetching_zillow()) return 'Asking Zillow what it is worth…';
+    if (this._value() !== null)
+      return input().value === null
+        ? `Zillow’s estimate of ${this.estimate()} counts, and is kept up to date.`
+        : `Zillow estimates ${this.estimate()}. Empty the field to follow it.`;
+    if (isComplete(input()) && zillow())
+      return 'Unfortunately, we could not get an updated value for this address from Zillow.';
+    return '';
+  });
+}

@@ -1,0 +1,49 @@
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import type { SavingsAlertContent, SavingsPick } from '../../../contract/card-savings.ts';
+import { CleanHTML } from '../directives/clean-html';
+import { MoneyFigure } from '../display/money-figure';
+import { Shares } from '../display/shares';
+import { SideBySide } from '../display/side-by-side';
+import { formatMoney } from '../util/money';
+import { comparedRows, moreRows, rewardsChart, spendingChart, spendingRows, yearRows } from './savings-rows';
+
+/** How much a card saves, and how that was worked out. */
+@Component({
+  selector: 'savings-calculation',
+  imports: [CleanHTML, MoneyFigure, Shares, SideBySide],
+  templateUrl: 'savings-calculation.html',
+  styleUrl: 'savings-calculation.scss',
+})
+export class SavingsCalculation {
+  readonly theAlert = input.required<SavingsAlertContent>();
+  readonly pick = input.required<SavingsPick>();
+  /** The member wants to see their own card. */
+  readonly onCard = output();
+  /** They want to correct what we know of it. */
+  readonly onEdit = output();
+
+  protected readonly cards = computed(() => [this.pick().userCard, this.pick().recommendedCard] as const);
+  protected readonly names = computed(() => [
+    this.theAlert().accountName,
+    this.pick().recommendedCard.creditCardData.name,
+  ]);
+  protected readonly savings = computed(() => Math.round(this.pick().recommendedCard.cardSavings * 100));
+  protected readonly rows = computed(() => comparedRows(this.cards(), this.pick().untilPayoff));
+  protected readonly more = computed(() => moreRows(this.cards()));
+  protected readonly has_rewards = computed(() => this.cards().some(({ rewards }) => rewards > 0));
+  protected readonly spent = computed(() => spendingRows(this.pick()));
+  protected readonly spendingChart = computed(() => spendingChart(this.pick()));
+  protected readonly rewardsChart = computed(() => rewardsChart(this.pick()));
+  protected readonly totalRewards = computed(() => Math.round(this.pick().recommendedCard.rewards * 100));
+  /** Only who owes something sees it shrink. */
+  protected readonly years = computed(() =>
+    this.cards().flatMap((card, i) => (card.payoffMonth ? { name: this.names()[i], ...yearRows(card) } : [])),
+  );
+  protected readonly showDetails = linkedSignal(() => (this.pick(), false));
+  protected readonly format = formatMoney;
+
+  protected OnLinkPress(event: Event): void {
+    const action = event.target instanceof Element && event.target.closest<HTMLElement>('[data-action]');
+    if (action && action.dataset['action']?.trim() === 'GO_TO_CARD') this.onCard.emit();
+  }
+}

@@ -1,0 +1,113 @@
+import { computed, signal, type WritableSignal } from '@angular/core';
+import type { TradelineUserData } from '../../../contract/report.ts';
+import { HttpFailure } from '../api/api';
+import { baseUrl } from '../core/addresses';
+import { type RateInput, rateFacts, rateInput } from '../credit/rate-rules';
+import { SaveTradelineInput } from '../data/report-data';
+import { $http, $httpAbort } from '../http/http-module';
+import { sayNotSaved } from '../settings/not-saved';
+import { getChanges } from '../util/diff';
+import { categories, type Category, SetMonthlySpendingDetails, type SpendingField, spendingOf } from './terms';
+
+/** What a member says about one of their cards, while it is edited. A save sends what has changed. */
+export class TradelineCCSavingsDetails {
+  readonly fields: WritableSignal<TradelineUserData>;
+  private _initial_fields: TradelineUserData;
+
+  readonly needs_pay_in_full: boolean;
+  readonly saving_fields = signal(false);
+
+  /** Those with a rate of their own, in the order in which they came. */
+  readonly rewardsCatFields: WritableSignal<Category[]>;
+  readonly rewardsCategories = computed(() =>
+    categories.filter((one) => !this.rewardsCatFields().includes(one)).map(({ title }) => title),
+  );
+  readonly is_cash_back = computed(() => this.fields().rewardsType === 'Cash Back');
+  /** What a dollar earns. */
+  readonly rewards_prefix = computed(() =>
+    this.is_cash_back() ? 'cent' : this.fields().rewardsType === 'Miles' ? 'mile' : 'point',
+  );
+
+  /** For screen readers. */
+  readonly live_status_card_search = signal('');
+
+  constructor(said: TradelineUserData) {
+    this.needs_pay_in_full = said.payInFull === undefined;
+    this._initial_fields = { ...said, ...rateInput(said), entryMethod: said.entryMethod || 'SYSTEM' };
+    this.fields = signal(this._initial_fields);
+    this.rewardsCatFields = signal(categories.filter(({ value }) => typeof said[value] === 'number'));
+  }
+
+  InputSet<F extends keyof TradelineUserData>(value: TradelineUserData[F], field: F): void {
+    this.fields.update((fields) => ({ ...fields, [field]: value }));
+  }
+
+  SetIntroRate(rate: RateInput): void {
+    this.fields.update((fields) => ({ ...fields, ...rate }));
+  }
+
+  SetMonthlySpendingDetails(value: number | null, input: SpendingField): void {
+    this.fields.update((fields) => ({ ...fields, ...SetMonthlySpendingDetails({ ...fields, [input]: value }, input) }));
+  }
+
+  SetMonthlySpending(value: number | null): void {
+    this.fields.update((fields) => ({ ...fields, ...spendingOf(fields, value) }));
+  }
+
+  /** It begins one above the base rate: that is why it is added. */
+  AddRewardsCategory(title: string): void {
+    const category = categories.find((one) => one.title === title);
+    if (!category || this.rewardsCatFields().includes(category)) return;
+    this.rewardsCatFields.update((list) => [...list, category]);
+    const { earnRateBase, [category.value]: rate } = this.fields();
+    this.InputSet(rate || (earnRateBase ?? 0) + 1, category.value);
+  }
+
+  /** Names of cards that fit what was typed. A newer question ends the one before. */
+  readonly CardsSources = async (key: string): Promise<string[]> => {
+    $httpAbort('get-card');
+    this.live_status_card_search.set('');
+    const { items = [] } = await $http<{ items?: string[] }>({
+      url: `${baseUrl()}/home/get-card`,
+      method: 'GET',
+      data: { key },
+      id: 'get-card',
+      events: false,
+    });
+    if (items.length) {
+      const found =
+        items.length === 1 ? 'is currently 1 card suggestion' : `are currently ${items.length} card suggestions`;
+      this.live_status_card_search.set(`There ${found}. Switch to the card suggestion list to make a choice.`);
+    }
+    return items;
+  };
+
+  /** False when it failed: what was entered is still there. Nothing while another save is on its way. */
+  async SaveInfo(): Promise<boolean | undefined> {
+    if (this.saving_fields()) return undefined;
+    this.saving_fields.set(true);
+    const fields = this.fields();
+    const changes = getChanges(this._initial_fields, fields);
+    const has_rate = Object.keys(rateInput(fields)).some((key) => key in changes);
+    try {
+      await SaveTradelineInput([
+        { ...changes, ...(has_rate && rateFacts(rateOf(fields))), tradeLineLogicalId: fields.tradeLineLogicalId },
+      ]);
+      this._initial_fields = fields;
+      return true;
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      sayNotSaved();
+      return false;
+    } finally {
+      this.saving_fields.set(false);
+    }
+  }
+}
+
+export const rateOf = (said: TradelineUserData): RateInput => ({
+  interestRate: said.interestRate ?? null,
+  promotionalRate: Boolean(said.promotionalRate),
+  promotionalInterestRate: said.promotionalInterestRate ?? null,
+  promotionalPeriod: said.promotionalPeriod ?? null,
+});

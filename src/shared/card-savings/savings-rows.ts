@@ -1,0 +1,116 @@
+import type { CardFigures, SavingsPick, SpendingKind } from '../../../contract/card-savings.ts';
+import type { ComparedRow } from '../display/side-by-side';
+import type { Share } from '../display/shares';
+import { formatMoney } from '../util/money';
+
+const centsOf = (dollars: number): number => Math.round(dollars * 100);
+const money = (dollars: number): string => formatMoney(centsOf(dollars));
+
+/** What a card brings counts for it, what it costs against it. */
+const figures: { label: string; value: (card: CardFigures) => number }[] = [
+  { label: 'Interest', value: ({ totalInterest }) => -totalInterest },
+  { label: 'Fees', value: ({ totalMembershipFees }) => -totalMembershipFees },
+  { label: 'Balance Transfer Fee', value: ({ balanceTransferFeeAmount }) => -balanceTransferFeeAmount },
+  { label: 'Rewards Value', value: ({ rewards }) => rewards },
+];
+
+const row = (label: string, values: number[]): ComparedRow => ({
+  label,
+  values: values.map(money),
+  bad: values.map((value) => value < 0),
+});
+
+/** The member's card first. Only what one of the two has. */
+export function comparedRows(cards: readonly [CardFigures, CardFigures], untilPayoff: boolean): ComparedRow[] {
+  const rows = figures
+    .map(({ label, value }) => ({ label, values: cards.map(value) }))
+    .filter(({ values }) => values.some(Boolean));
+  const label = untilPayoff ? 'Total Until Payoff' : 'Two Year Total';
+  return [
+    ...rows.map(({ label: name, values }) => row(name, values)),
+    {
+      ...row(
+        label,
+        cards.map(({ totalCost }) => -totalCost),
+      ),
+      total: true,
+    },
+  ];
+}
+
+/** Of what the rewards are made, and how long a balance lasts. */
+export function moreRows(cards: readonly [CardFigures, CardFigures]): ComparedRow[] {
+  const months = cards.map(({ payoffMonth }) => payoffMonth);
+  return [
+    ...(cards.some(({ rewardsBonus }) => rewardsBonus)
+      ? [
+          row(
+            'Bonus Value',
+            cards.map(({ rewardsBonus }) => rewardsBonus),
+          ),
+          row(
+            'Ongoing Rewards Value',
+            cards.map(({ ongoingRewards }) => ongoingRewards),
+          ),
+        ]
+      : []),
+    ...(months.some(Boolean) ? [{ label: 'Months to Payoff', values: months.map(String) }] : []),
+  ];
+}
+
+const names: [SpendingKind, string][] = [
+  ['Gas', 'Gas'],
+  ['Travel', 'Travel'],
+  ['Grocery', 'Groceries'],
+  ['Restaurant', 'Restaurants'],
+  ['Other', 'Other'],
+];
+
+/** What is put on a card each month, and what either card gives for it. */
+export function spendingRows({ parameters, userCard, recommendedCard }: SavingsPick): ComparedRow[] {
+  const { monthlySpending, monthlySpendingBy } = parameters;
+  const cards = [userCard, recommendedCard];
+  return [
+    ...names
+      .filter(([kind]) => monthlySpendingBy[kind])
+      .map(([kind, label]) => ({
+        label,
+        values: [monthlySpendingBy[kind], ...cards.map(({ monthlyRewardsBy: rewards }) => rewards[kind])].map(money),
+      })),
+    {
+      label: 'Total',
+      values: [monthlySpending, ...cards.map(({ monthlyRewards }) => monthlyRewards)].map(money),
+      total: true,
+    },
+  ];
+}
+
+const two_years = 24;
+
+export const spendingChart = ({ parameters }: SavingsPick): Share[] =>
+  names.map(([kind, name]) => ({ name, value: centsOf(parameters.monthlySpendingBy[kind]) }));
+
+/** Two years with the new card. */
+export function rewardsChart({ recommendedCard: { monthlyRewardsBy, rewards } }: SavingsPick): Share[] {
+  const parts = names.map(([kind, name]) => ({ name, value: centsOf(monthlyRewardsBy[kind]) * two_years }));
+  const bonus = centsOf(rewards) - parts.reduce((sum, { value }) => sum + value, 0);
+  return [...parts, { name: 'Initial Bonus', value: Math.max(0, bonus) }];
+}
+
+/** A balance, year by year; of the fees and rewards only what there is. */
+export function yearRows({ amortizationTable: years }: CardFigures): { heads: string[]; rows: ComparedRow[] } {
+  const columns = [
+    { head: 'Interest', value: (one: (typeof years)[number]) => one.interest },
+    { head: 'Fees', value: (one: (typeof years)[number]) => one.fees },
+    { head: 'Rewards', value: (one: (typeof years)[number]) => one.rewards },
+  ].filter(({ value }) => years.some(value));
+  const rows = years.map((one) => ({
+    label: `Year ${one.year}`,
+    values: [...columns.map(({ value }) => money(value(one))), money(one.balance)],
+  }));
+  const totals = columns.map(({ value }) => money(years.reduce((sum, one) => sum + value(one), 0)));
+  return {
+    heads: [...columns.map(({ head }) => head), 'Still owed'],
+    rows: [...rows, { label: 'Total', values: [...totals, ''], total: true }],
+  };
+}

@@ -1,0 +1,72 @@
+import { Component, computed, input } from '@angular/core';
+import { NumberField } from '../forms/number/number-field';
+import { Switch } from '../forms/toggles/switch';
+import { uniqid } from '../util/uniqid';
+import type { TradelineCCSavingsDetails } from './savings-inputs';
+import { type Category, ranges } from './terms';
+
+type Amount = 'monthlyPayment' | 'annualFee' | 'monthlyFee' | 'earnRateBase' | 'earnRateMax' | Category['value'];
+type Answer = 'cardInUse' | 'payInFull' | 'higherRewards' | 'rotatingCategories' | 'hotelAffinity' | 'vaLoan';
+
+/** A number of a card's terms. One that nobody has told yet says so. */
+@Component({
+  selector: 'term-number',
+  imports: [NumberField],
+  template: `
+    <qf-number-field
+      [look]="!rewards() ? 'dollarPos' : terms().is_cash_back() ? 'percent' : 'plain'"
+      [max]="rewards() ? ranges.rewards : ranges.max"
+      [value]="value()"
+      (valueChange)="terms().InputSet($event, field())"
+    >
+      <ng-content />
+      @if (rewards() && !terms().is_cash_back()) {
+        <span class="qf-muted">({{ terms().rewards_prefix() }}{{ value() === 1 ? '' : 's' }} per $)</span>
+      }
+      @if (value() === null) {
+        <span class="missing">Missing</span>
+      }
+    </qf-number-field>
+  `,
+  styles: `
+    span {
+      margin-left: 4px;
+    }
+    .missing {
+      color: var(--qf-warn);
+    }
+  `,
+})
+export class TermNumber {
+  readonly terms = input.required<TradelineCCSavingsDetails>();
+  readonly field = input.required<Amount>();
+  /** It is what a dollar earns, in percent or in points. */
+  readonly rewards = input(false);
+
+  protected readonly ranges = ranges;
+  protected readonly value = computed(() => this.terms().fields()[this.field()] ?? null);
+}
+
+/** A question about a card that is answered with yes or no. */
+@Component({
+  selector: 'term-question',
+  imports: [Switch],
+  template: `
+    <span class="qf-label" [id]="id"><ng-content /></span>
+    <ng-switch
+      [attr.aria-labelledby]="id"
+      [checked]="!!terms().fields()[field()]"
+      (checkedChange)="terms().InputSet($event, field())"
+    />
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+})
+export class TermQuestion {
+  readonly terms = input.required<TradelineCCSavingsDetails>();
+  readonly field = input.required<Answer>();
+  protected readonly id = uniqid('question-');
+}

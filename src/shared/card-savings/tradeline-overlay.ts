@@ -1,0 +1,82 @@
+import { Component, computed } from '@angular/core';
+import type { TradelineRecord } from '../../../contract/report.ts';
+import { DebtRateFields } from '../credit/rate-fields';
+import { monthOf } from '../credit/rate-rules';
+import { ngAutoCompleteInput } from '../forms/autocomplete/ng-auto-complete-input';
+import { valueOf } from '../forms/autocomplete/suggestion';
+import { DropDown } from '../forms/dropdown/dropdown';
+import { NumberField } from '../forms/number/number-field';
+import { OverlayContent } from '../overlay/overlay-content';
+import { formatMoney } from '../util/money';
+import { toNumber } from '../util/numbers';
+import { rateOf, TradelineCCSavingsDetails } from './savings-inputs';
+import { TermNumber, TermQuestion } from './term-fields';
+import { brandOptions, issuerOptions, ranges, rewardsOptions, spendingFields } from './terms';
+
+export interface TradeLineOverlayData {
+  trade: TradelineRecord;
+  /** The member's credit standing. */
+  standing?: string;
+  regularInterestRateText?: string;
+}
+
+/** The terms of a member's own card, which a comparison with others rests on. It gives true once they are saved. */
+@Component({
+  selector: 'tradeline-overlay',
+  imports: [DebtRateFields, DropDown, ngAutoCompleteInput, NumberField, TermNumber, TermQuestion],
+  templateUrl: 'tradeline-overlay.html',
+  styleUrl: 'tradeline-overlay.scss',
+})
+export class TradeLineOverlay extends OverlayContent<TradeLineOverlayData, boolean> {
+  protected readonly terms = computed(() => {
+    const { monthlyPayment, tradeLineUserData: said } = this.data().trade;
+    const reported = toNumber(monthlyPayment) || null;
+    return new TradelineCCSavingsDetails({
+      ...said,
+      monthlyPayment: said.monthlyPayment ?? reported,
+      cardInUse: said.cardInUse ?? true,
+      rewardsType: said.rewardsType || 'None',
+    });
+  });
+  protected readonly fields = computed(() => this.terms().fields());
+  protected readonly rate = computed(() => rateOf(this.fields()));
+
+  protected readonly name = computed(() => {
+    const { accountName, tradeLineUserData: said } = this.data().trade;
+    return said.accountName || accountName;
+  });
+  /** The report may not tell it. */
+  protected readonly balance = computed(() => {
+    const { currentBalance } = this.data().trade as Partial<TradelineRecord>;
+    return currentBalance === undefined ? '' : formatMoney(Math.round(currentBalance * 100));
+  });
+  protected readonly reported = computed(() => monthOf(this.data().trade.payStatusStartDate));
+  /** A card without a balance may lie in a drawer. */
+  protected readonly ask_in_use = computed(() => this.data().trade.currentBalance === 0);
+  protected readonly regular_interest_txt = computed(
+    () => this.data().regularInterestRateText ?? 'Regular interest rate',
+  );
+  protected readonly earns = computed(() => this.fields().rewardsType !== 'None');
+  protected readonly note = computed(() => {
+    const rate = this.fields().earnRateBase ?? 0;
+    const unit = `${this.terms().rewards_prefix()}${rate === 1 ? '' : 's'}`;
+    const kind = this.terms().is_cash_back() ? ' cash back' : '';
+    return `Please select the categories earning you more than ${rate} ${unit}${kind} per dollar:`;
+  });
+
+  protected readonly ranges = ranges;
+  protected readonly rewardsOptions = rewardsOptions;
+  protected readonly brandOptions = brandOptions;
+  protected readonly issuerOptions = issuerOptions;
+  protected readonly spendingFields = spendingFields;
+  protected readonly nameIn = (chosen: Parameters<typeof valueOf>[0] | { term: string }): string =>
+    typeof chosen === 'object' && 'term' in chosen ? chosen.term : valueOf(chosen);
+
+  protected async SaveInfo(): Promise<void> {
+    if (await this.terms().SaveInfo()) this.closeDialog?.(true);
+  }
+
+  protected Cancel(): void {
+    if (!this.terms().saving_fields()) this.closeDialog?.();
+  }
+}

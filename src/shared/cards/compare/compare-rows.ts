@@ -1,0 +1,39 @@
+import type { CreditCard } from '../credit-card';
+import type { Term } from '../card-terms';
+
+type Row = (card: CreditCard) => Term;
+
+const annual: Row = (card) => ({ label: 'Annual Fee', value: card.getAnnualFee() });
+const purchases: Row = (card) => ({ label: 'Purchase Intro APR', value: card.getPurchaseIntroApr() });
+const transfers: Row = (card) => ({ label: 'Transfer Intro APR', value: card.getBtIntroApr() });
+const regular: Row = (card) => ({ label: 'Regular APR', value: card.getRegularPurchaseApr() || 'None' });
+const rewards: Row = (card) => ({
+  label: 'Rewards Rate',
+  value: card.getRewardsEarnRate(true),
+  tip: card.getRewardsRateTooltip(),
+});
+const bonus: Row = (card) => ({
+  label: 'Bonus Offer',
+  value: card.getRewardsInitialBonus(),
+  tip: card.getInitialBonusTooltip(),
+});
+const deposit: Row = (card) => {
+  const value = card.getMinSecurityDeposit();
+  return { label: 'Minimum Deposit', value: ['None', 'N/A'].includes(value) ? 'No Deposit Needed' : value };
+};
+const once: Row = (card) => ({ label: 'One-Time Fees', value: card.getOneTimeSetupFees() });
+const monthly: Row = (card) => ({ label: 'Monthly Fee', value: card.getMonthlyFee() });
+
+const orders = {
+  intro: [annual, purchases, transfers, regular, rewards, bonus],
+  rewards: [annual, rewards, bonus, purchases, transfers, regular],
+  deposit: [deposit, once, annual, monthly, regular, rewards],
+};
+
+/** The terms of several cards line by line. What counts for the first of them comes first. */
+export function compareRows(cards: readonly CreditCard[]): Term[][] {
+  const [first] = cards;
+  if (!first) return [];
+  const order = first.isSecured() || first.isPrepaid() ? 'deposit' : first.hasRewards() ? 'rewards' : 'intro';
+  return orders[order].map((row) => cards.map(row));
+}

@@ -1,0 +1,71 @@
+import { Component, computed, input, output } from '@angular/core';
+import { NumberField } from '../forms/number/number-field';
+import { Checkbox } from '../forms/toggles/checkbox';
+import { endPeriod, monthOf, type RateInput, SwitchInterest } from './rate-rules';
+
+/** The rate of a debt, and how long an intro rate lasts. */
+@Component({
+  selector: 'debt-rate-fields',
+  imports: [Checkbox, NumberField],
+  template: `
+    <qf-number-field
+      look="percent"
+      placeholder="0%"
+      [max]="100"
+      [value]="rate()"
+      [problem]="problems().rate"
+      (valueChange)="Set(value().promotionalRate ? { promotionalInterestRate: $event } : { interestRate: $event })"
+      ><ng-content
+    /></qf-number-field>
+    <ng-checkbox
+      label="This is an intro rate"
+      [checked]="value().promotionalRate"
+      (checkedChange)="valueChange.emit(SwitchInterest(value(), $event))"
+    />
+    @if (value().promotionalRate) {
+      <qf-number-field
+        look="plain"
+        placeholder="12"
+        [max]="120"
+        [options]="{ decimalPlaces: 0 }"
+        [value]="value().promotionalPeriod"
+        [problem]="problems().period"
+        (valueChange)="Set({ promotionalPeriod: $event })"
+        >How many months does it still last? <span class="qf-muted">{{ until() }}</span></qf-number-field
+      >
+      <qf-number-field
+        look="percent"
+        placeholder="0%"
+        [max]="100"
+        [value]="value().interestRate"
+        (valueChange)="Set({ interestRate: $event })"
+        >Your rate after that (optional)</qf-number-field
+      >
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--qf-3);
+    }
+  `,
+})
+export class DebtRateFields {
+  readonly value = input.required<RateInput>();
+  readonly problems = input<{ rate?: string; period?: string }>({});
+  readonly valueChange = output<RateInput>();
+
+  protected readonly SwitchInterest = SwitchInterest;
+  protected readonly rate = computed(() => {
+    const { promotionalRate, promotionalInterestRate, interestRate } = this.value();
+    return promotionalRate ? promotionalInterestRate : interestRate;
+  });
+  protected readonly until = computed(() => {
+    const { promotionalPeriod } = this.value();
+    return promotionalPeriod ? `(till ${monthOf(endPeriod(promotionalPeriod))})` : '';
+  });
+
+  protected Set(change: Partial<RateInput>): void {
+    this.valueChange.emit({ ...this.value(), ...change });
+  }
+}

@@ -1,0 +1,127 @@
+import { Component, computed, signal, viewChild } from '@angular/core';
+import type { TradelineRecord } from '../../../../contract/report.ts';
+import { comparedRows } from '../../card-savings/savings-rows';
+import { SavingsAlertsOvComp } from '../../card-savings/savings-alerts-ov';
+import { TradeLineOverlay } from '../../card-savings/tradeline-overlay';
+import { CreditCard } from '../../cards/credit-card';
+import { FitnessCreditCardComponent } from '../../cards/fitness-credit-card';
+import { TuReportFetch } from '../../data/report-data';
+import { CleanHTML } from '../../directives/clean-html';
+import { SideBySide } from '../../display/side-by-side';
+import { ngModalDialog } from '../../overlay/modal-dialog';
+import { getSignOn } from '../../session/user-session';
+import { AlertFrame } from '../alert-frame';
+import { type AlertView, alertViews } from '../brain-alert';
+import { type Dismissal, DismissReasons, dismissalsOf } from '../dismiss-reasons';
+import { OfferAlert } from '../offer-alert';
+
+/** What partners are told, where these alerts have a name of their own. */
+const sources: Partial<Record<AlertView, string>> = { tasks: 'tasks-credit-card-savings' };
+
+/** A card that would cost less than one that the member has. */
+@Component({
+  selector: 'cc-savings',
+  imports: [AlertFrame, CleanHTML, FitnessCreditCardComponent, ngModalDialog, SideBySide],
+  templateUrl: 'card-savings-alert.html',
+  styles: `
+    fitness-credit-card {
+      margin-top: 16px;
+    }
+  `,
+  styleUrl: 'alert.scss',
+})
+export class CardSavingsAlert extends OfferAlert {
+  /** What it offers shows without the details. */
+  override readonly expanded = signal(false);
+
+  private readonly _host = viewChild.required<ngModalDialog>('host');
+
+  protected readonly savings = computed(() => this.braindata().creditCardSavingsAlert);
+  /** The member's card. Who isn't signed in can't see into the report. */
+  protected readonly currentTradeLine = computed(() =>
+    this.cards().find(({ tradeLineLogicalId: id }) => id === this.savings()?.tradeLine.tradeLineLogicalId),
+  );
+  protected readonly rows = computed(() => {
+    const savings = this.savings();
+    return savings ? comparedRows([savings.userCard, savings.recommendedCard], savings.untilPayoff) : [];
+  });
+  protected readonly bullets = computed(() => {
+    const record = this.creditCard();
+    const card = record && new CreditCard(record);
+    return [
+      { title: 'Rewards', items: card?.getRewards() ?? [] },
+      { title: 'More About the Card', items: card?.getDescriptionArray() ?? [] },
+    ].filter(({ items }) => items.some(Boolean));
+  });
+  protected readonly section = computed(() => (this.view() === 'offers' ? 'creditCardSavings' : ''));
+
+  override readonly cc_utm = computed(() => ({
+    vlm: 1,
+    uuid: this.braindata().uuid,
+    utm_source: sources[this.view()] ?? alertViews[this.view()].source,
+    utm_action: 'apply-now',
+    utm_type: this.braindata().alertType,
+    utm_content: this.savings()?.cardSavings,
+    utm_term: 'generic',
+    utm_medium: 'app',
+    utm_campaign: 'basic',
+  }));
+
+  /** Which card is better is only asked where there is time for it. */
+  override readonly dismissals = computed(() =>
+    dismissalsOf(this.content()).filter(
+      ({ act }) => act !== DismissReasons.BETTER || (this.view() === 'tasks' && this.cards().length > 0),
+    ),
+  );
+  protected override readonly _gone = "Thanks for letting us know! We'll keep looking for better deals.";
+
+  override OnFeedback(answer: Dismissal): void {
+    if (answer.act === DismissReasons.DISLIKE) void this._OtherCard(answer.reason);
+    else if (answer.card) void this._Better(answer, answer.card);
+    else super.OnFeedback(answer);
+  }
+
+  /** What another card would save has to be worked out anew. */
+  private async _OtherCard(reason: string): Promise<void> {
+    this.event_refresh.set(true);
+    await this._Send({ userAction: 'Feedback', reason, cardId: this.creditCard()?.id, alertExpired: false });
+    await this._Reload();
+  }
+
+  private async _Better({ reason }: Dismissal, card: TradelineRecord): Promise<void> {
+    this.dismissing.set('');
+    const saved = await this._Edit(card);
+    super.OnFeedback({ act: saved ? DismissReasons.BETTER : DismissReasons.BETTER_CANCELED, reason });
+  }
+
+  /** The comparison then rests on other terms. */
+  protected async EditTrade(): Promise<void> {
+    const trade = this.currentTradeLine();
+    if (!trade || !(await this._Edit(trade))) return;
+    const cards = await TuReportFetch().then(
+      ({ accounts }) => accounts.tradelines.opened['credit-card'] ?? [],
+      () => this.cards(),
+    );
+    await this.OnRefresh(cards);
+  }
+
+  private async _Edit(trade: TradelineRecord): Promise<boolean> {
+    const regularInterestRateText = this.view() === 'offers' ? 'Regular APR' : undefined;
+    const data = { trade, standing: getSignOn()?.standing, regularInterestRateText };
+    return Boolean(await this._host().Ask(TradeLineOverlay, data));
+  }
+
+  /** It comes back after the member has looked at the terms of their card. */
+  protected async OpenSavingsAlert(): Promise<void> {
+    let edits = false;
+    const editTrade = (): void => {
+      edits = true;
+      void this._host().Close();
+    };
+    const { uuid: alert_id, productId: cardid = '' } = this.braindata();
+    await this._host().Ask(SavingsAlertsOvComp, { alert_id, cardid, editTrade });
+    if (!edits) return;
+    await this.EditTrade();
+    if (!this._destroyed.destroyed) await this.OpenSavingsAlert();
+  }
+}

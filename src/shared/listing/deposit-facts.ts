@@ -1,0 +1,54 @@
+import type { ProductRecord } from '../../../contract/products.ts';
+import { formatTotal } from '../util/money';
+import { type Fact, fee, percent, termText } from './facts';
+
+const tips = {
+  signature:
+    'Some cards will charge a fee whenever you use them to buy something that requires a signature on the receipt and does NOT require your card’s PIN.<br><br>Signature-based transactions are by far the most popular type of transaction.',
+  atm: 'What the bank charges when you take out cash at another bank’s machine. The owner of the machine may charge a fee of its own.',
+};
+
+type Row = (product: ProductRecord) => Fact | null;
+
+const apy: Row = (product) => (product.apy === null ? null : { label: 'APY', value: percent(product.apy) });
+const earnings: Row = ({ earnings: dollars, term }) =>
+  dollars === null
+    ? null
+    : { label: `Earns in ${termText(term ?? 12)}`, value: formatTotal(Math.round(dollars * 100)) };
+const monthly_fee: Row = (product) => ({ label: 'Monthly Fee', value: fee(product.monthly_fee) });
+const to_open: Row = (product) => ({ label: 'Minimum to Open', value: formatTotal(product.min_to_open * 100) });
+const atm_fee: Row = (product) => ({ label: 'ATM Fee', value: fee(product.atmFee), tip: tips.atm });
+const signature_fee: Row = (product) => ({
+  label: 'Signature Fee',
+  value: fee(product.sigTxnFee),
+  tip: tips.signature,
+});
+const avoids_fee: Row = ({ monthly_fee: dollars, min_balance_to_avoid_monthly_fee: balance }) =>
+  dollars && balance !== null
+    ? { label: 'Minimum balance to avoid monthly fee', value: formatTotal(balance * 100) }
+    : null;
+const foreign_fee: Row = (product) =>
+  product.foreign_fee === null
+    ? null
+    : { label: 'Foreign Transaction Fee', value: product.foreign_fee ? `${product.foreign_fee}%` : 'None' };
+
+/** The three that count, the most important one first; then what else there is to know. */
+export const depositRows: Record<ProductRecord['pdtType'], [figures: Row[], details: Row[]]> = {
+  Savings: [
+    [apy, earnings, monthly_fee],
+    [to_open, avoids_fee],
+  ],
+  'Money Market': [
+    [apy, earnings, monthly_fee],
+    [to_open, avoids_fee],
+  ],
+  CD: [[apy, earnings, to_open], []],
+  Checking: [
+    [monthly_fee, atm_fee, apy],
+    [to_open, avoids_fee, foreign_fee],
+  ],
+  'Prepaid Card': [
+    [monthly_fee, signature_fee, atm_fee],
+    [to_open, foreign_fee],
+  ],
+};

@@ -1,0 +1,66 @@
+import { Component, input, output } from '@angular/core';
+import sort from '@phosphor-icons/core/regular/arrows-down-up.svg';
+import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
+import { Icon } from '../display/icon';
+import { Tag } from '../forms/toggles/tag';
+import type { FilterTag } from './filters';
+
+/** The line above a list: its filters, its order, and what was changed. Chips of the page's own stand between them. */
+@Component({
+  selector: 'filter-chips',
+  imports: [Icon, Tag],
+  template: `
+    <div class="qf-chips" role="group" aria-label="Filters">
+      <button
+        class="qf-chip"
+        type="button"
+        aria-haspopup="dialog"
+        [attr.aria-label]="'Filter ' + type()"
+        (click)="toggleSidebar.emit()"
+      >
+        <qf-icon [src]="sliders" />
+        Filter
+      </button>
+      <button
+        class="qf-chip"
+        type="button"
+        aria-haspopup="dialog"
+        [attr.aria-label]="'Sort By: ' + srtValue()"
+        (click)="SortToggle.emit()"
+      >
+        <qf-icon [src]="sort" />
+        {{ srtValue() }}
+      </button>
+      <ng-content />
+      @for (tag of tags(); track tag.id) {
+        <ng-tag tagged [text]="tag.text" (taggedChange)="removeTag.emit(tag.id)" />
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      min-width: 0;
+    }
+    .qf-chips {
+      scroll-padding: 16px;
+    }
+    qf-icon {
+      width: 20px;
+      height: 20px;
+    }
+  `,
+})
+export class FilterChips {
+  /** What is listed, in words. */
+  readonly type = input.required<string>();
+  readonly srtValue = input.required<string>();
+  readonly tags = input.required<readonly FilterTag[]>();
+
+  readonly toggleSidebar = output();
+  readonly SortToggle = output();
+  readonly removeTag = output<string>();
+
+  protected readonly sliders = sliders;
+  protected readonly sort = sort;
+}

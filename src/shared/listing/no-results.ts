@@ -1,0 +1,34 @@
+import { Component, input, output } from '@angular/core';
+import { Plume } from '../display/plume';
+import type { FilterTag } from './filters';
+
+/** In place of a list that holds nothing: what was looked for, and the way back to all. */
+@Component({
+  selector: 'no-results',
+  imports: [Plume],
+  template: `
+    <section class="qf-card" aria-label="No results">
+      <div class="qf-state">
+        <qf-plume kind="begin" />
+        <p>
+          We're sorry, but after searching our extensive database, we were unable to locate any {{ type() }} that match
+          the following criteria:
+          @for (tag of tags(); track tag.id) {
+            <b>{{ tag.text }}</b>{{ $last ? '' : ', ' }}
+          } @empty {
+            <b>{{ otherwise() }}</b>
+          }
+        </p>
+        <button class="qf-button" type="button" (click)="resetFilter.emit()">Reset Filters</button>
+      </div>
+    </section>
+  `,
+})
+export class NoResults {
+  /** What is listed, in words. */
+  readonly type = input.required<string>();
+  readonly tags = input.required<readonly FilterTag[]>();
+  /** Named where no filter is. */
+  readonly otherwise = input('');
+  readonly resetFilter = output();
+}

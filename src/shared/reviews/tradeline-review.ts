@@ -1,0 +1,97 @@
+import { Component, computed, effect, input, signal } from '@angular/core';
+import type { MyReview } from '../../../contract/ratings.ts';
+import { HttpFailure } from '../api/api';
+import { MyReviewFetch, SaveRating } from '../data/rating-data';
+import { ratingWords, starFills } from '../display/rating-box/rating';
+import { Star } from '../display/rating-box/star';
+import { ngErrorToast } from '../overlay/error-toast';
+import { DateToText } from '../util/dates';
+
+const star_size = { width: 28, height: 25.7 };
+
+/** The member's stars for who stands behind an account, and what they wrote before. */
+@Component({
+  selector: 'tradeline-review',
+  imports: [ngErrorToast, Star],
+  template: `
+    <error-toast [show]="failed()" />
+    <div class="title" role="heading" [id]="uid()" [attr.aria-level]="level()">
+      Share your experience with {{ name() }}
+    </div>
+    <div class="stars" role="group" [attr.aria-labelledby]="uid()" [attr.aria-busy]="saving()">
+      @for (star of stars(); track $index) {
+        <button
+          type="button"
+          [attr.aria-label]="$index + 1 + ' of 5, ' + ratingWords[$index]"
+          [attr.aria-pressed]="$index + 1 === review()?.rtg"
+          (mouseenter)="startRating($event, $index, 'add')"
+          (mouseleave)="startRating($event, $index, 'remove')"
+          (click)="startRating($event, $index, 'add')"
+        >
+          <qf-star [fill]="star" [dim]="star_size" />
+        </button>
+      }
+    </div>
+    @if (reviewdate()) {
+      <p class="qf-support qf-muted">
+        You reviewed this account on {{ reviewdate() }}.
+        @if (review()?.text && !showReviewInput()) {
+          <button class="qf-link" type="button" (click)="showReviewInput.set(true)">Show review</button>
+        }
+      </p>
+    }
+    @if (showReviewInput()) {
+      <blockquote>{{ review()?.text }}</blockquote>
+    }
+  `,
+  styleUrl: 'tradeline-review.scss',
+})
+export class TradelineReviewComp {
+  readonly uid = input.required<string>();
+  readonly name = input.required<string>();
+  /** Of its heading, where it stands. */
+  readonly level = input('4');
+
+  protected readonly ratingWords = ratingWords;
+  protected readonly star_size = star_size;
+  protected readonly review = signal<MyReview | null>(null);
+  protected readonly showReviewInput = signal(false);
+  protected readonly saving = signal(false);
+  protected readonly failed = signal(false);
+  /** How many stars the pointer is on. */
+  private readonly _pointed = signal<number | null>(null);
+  protected readonly stars = computed(() => starFills(this._pointed() ?? this.review()?.rtg ?? 0));
+  protected readonly reviewdate = computed(() => DateToText(this.review()?.date, { shortM: true }));
+
+  constructor() {
+    effect(() => void this._Load(this.uid()));
+  }
+
+  /** Without the earlier review the stars can be given all the same. */
+  private async _Load(uid: string): Promise<void> {
+    const review = await MyReviewFetch(uid).catch(() => null);
+    if (uid === this.uid() && !this.saving()) this.review.set(review);
+  }
+
+  protected startRating(event: Event, index: number, action: 'add' | 'remove'): void {
+    this._pointed.set(action === 'add' ? index + 1 : null);
+    if (event.type === 'click') void this._Save(index + 1);
+  }
+
+  private async _Save(rtg: number): Promise<void> {
+    if (this.saving()) return;
+    this.saving.set(true);
+    this.failed.set(false);
+    try {
+      await SaveRating(this.uid(), rtg);
+      this.review.set(await MyReviewFetch(this.uid()));
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failed.set(true);
+    } finally {
+      // On a phone no pointer leaves: what is saved shows from now on.
+      this._pointed.set(null);
+      this.saving.set(false);
+    }
+  }
+}
