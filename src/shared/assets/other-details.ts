@@ -1,34 +1,17 @@
 import { Component, computed, input } from '@angular/core';
 import { ToolTipComponent } from '../display/tool-tip';
 import { NumberField } from '../forms/number/number-field';
-import { QpField } from '../forms/qp/qp-field';
 import { formatTotal } from '../util/money';
 import type { AssetForm } from './asset-form';
+import { AssetWorth } from './asset-worth';
 import { type RetirementPlans, retirementValue } from './retirement-value';
 
 /** Jewelry, antiques and whatever else could be sold. */
 @Component({
   selector: 'other-details',
-  imports: [NumberField, QpField, ToolTipComponent],
+  imports: [AssetWorth, NumberField, ToolTipComponent],
   template: `
-    @let error = form().error();
-    <qp-field
-      name="name"
-      label="Name"
-      placeholder="Jewelry, antiques, etc."
-      [value]="form().input().name"
-      [invalid]="!!error.name"
-      [invalid_msg]="error.name ?? ''"
-      (onInput)="form().SetInput($event, 'name')"
-    />
-    <qf-number-field
-      placeholder="$0"
-      [value]="form().input().value"
-      [max]="999_999_999"
-      [problem]="error.value"
-      (valueChange)="form().SetInput($event, 'value')"
-      >Current value</qf-number-field
-    >
+    <asset-worth example="Jewelry, antiques, etc." [form]="form()" />
     <qf-number-field
       look="percent"
       placeholder="0%"

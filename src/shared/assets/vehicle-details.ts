@@ -1,32 +1,14 @@
 import { Component, computed, input } from '@angular/core';
 import { DropDown } from '../forms/dropdown/dropdown';
-import { NumberField } from '../forms/number/number-field';
-import { QpField } from '../forms/qp/qp-field';
 import type { AssetForm } from './asset-form';
+import { AssetWorth } from './asset-worth';
 
 /** A car, a boat or whatever else takes somebody places. One loan pays for it. */
 @Component({
   selector: 'vehicle-details',
-  imports: [DropDown, NumberField, QpField],
+  imports: [AssetWorth, DropDown],
   template: `
-    @let error = form().error();
-    <qp-field
-      name="name"
-      label="Nickname"
-      placeholder="Family car"
-      [value]="form().input().name"
-      [invalid]="!!error.name"
-      [invalid_msg]="error.name ?? ''"
-      (onInput)="form().SetInput($event, 'name')"
-    />
-    <qf-number-field
-      placeholder="$0"
-      [value]="form().input().value"
-      [max]="999_999_999"
-      [problem]="error.value"
-      (valueChange)="form().SetInput($event, 'value')"
-      >Current value</qf-number-field
-    >
+    <asset-worth label="Nickname" example="Family car" [form]="form()" />
     @if (form().loanList.length) {
       <div>
         <div id="vehicle-loan" class="qf-label">Loan on it</div>
