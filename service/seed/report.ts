@@ -16,6 +16,8 @@ import { seedEvents } from './timeline.ts';
 export interface ReportSeed {
   report: BureauReport;
   events: TimelineEventRecord[];
+  timelineOverlayFlag: boolean;
+  timelineCreditScoreFlag: string;
   /** One for each report, the newest first. */
   scores: { day: string; score: number }[];
   /** The days on which the report was mailed to the member. */
@@ -24,6 +26,8 @@ export interface ReportSeed {
   simulations: string[];
   /** Whether lenders can see the report. */
   lock: CreditScoreValues['lock'];
+  /** When it is locked again, in milliseconds. */
+  locksAt: number | null;
 }
 
 /** A loan as the seed tells it: amounts in cents, ages in months. */
@@ -187,10 +191,13 @@ export function seedReport(person: AccountSeed): ReportSeed {
   signon.alertsUnread = events.filter(({ accurate }) => !accurate || accurate === 'false').length;
   return {
     events,
+    timelineOverlayFlag: false,
+    timelineCreditScoreFlag: '',
     scores: signon.score ? scores(signon.score) : [],
     mailed: [],
     simulations: [],
     lock: 'locked',
+    locksAt: null,
     report: {
       accounts: { tradelines: { opened: grouped(false), closed: grouped(true) }, other: {} },
       userData: {
