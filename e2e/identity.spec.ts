@@ -230,4 +230,7 @@ test('the dashboard confirms all alerts at once, takes that back, and opens the 
   await card.getByRole('button', { name: 'unlock or lock' }).click();
   await dialog(page).getByRole('button', { name: 'Unlock', exact: true }).click();
   await expect(page.getByText('Your TransUnion credit report is now unlocked.')).toBeVisible();
+  await page.getByRole('button', { name: 'Report Unlocked' }).click();
+  await dialog(page).getByRole('button', { name: 'Lock', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Report Locked' })).toBeVisible();
 });

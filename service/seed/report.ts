@@ -1,23 +1,14 @@
 import type { CreditScoreValues } from '../../contract/dashboard.ts';
-import type {
-  BureauReport,
-  LoanGroup,
-  ReportAddress,
-  TimelineEventRecord,
-  TradelineRecord,
-} from '../../contract/report.ts';
+import type { BureauReport, LoanGroup, ReportAddress, TradelineRecord } from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
 import { showMoney } from '../derive.ts';
 import { seedFindings } from './identity.ts';
 import { institutions, slugOf } from './institutions.ts';
 import type { AccountSeed } from './people.ts';
-import { seedEvents } from './timeline.ts';
+import { seedEvents, type TimelineSeed } from './timeline.ts';
 
-export interface ReportSeed {
+export interface ReportSeed extends TimelineSeed {
   report: BureauReport;
-  events: TimelineEventRecord[];
-  timelineOverlayFlag: boolean;
-  timelineCreditScoreFlag: string;
   /** One for each report, the newest first. */
   scores: { day: string; score: number }[];
   /** The days on which the report was mailed to the member. */

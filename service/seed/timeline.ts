@@ -1,7 +1,12 @@
 import type { TimelineEventRecord, TradelineRecord } from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
 import { showMoney } from '../derive.ts';
-import type { ReportSeed } from './report.ts';
+
+export interface TimelineSeed {
+  events: TimelineEventRecord[];
+  timelineOverlayFlag: boolean;
+  timelineCreditScoreFlag: string;
+}
 
 type Told = Pick<TimelineEventRecord, 'category' | 'eventType' | 'title' | 'description'> &
   Partial<TimelineEventRecord>;
@@ -135,7 +140,7 @@ export const finalQuestion = {
 
 export const timelineVariants = {
   /** The member's first look at a timeline that the bureau has mixed up with somebody else's. */
-  'new-timeline': ({ members }: { members: ReportSeed[] }): void => {
+  'new-timeline': ({ members }: { members: TimelineSeed[] }): void => {
     for (const member of members) {
       Object.assign(member, { timelineOverlayFlag: true, timelineCreditScoreFlag: 'MultipleCreditFiles' });
       const told = { category: 'personal_info', eventType: 'EMPLOYER_ADDED' };

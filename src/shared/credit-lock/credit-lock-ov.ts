@@ -30,11 +30,11 @@ const daysText = (days: number): string => `${days} ${days === 1 ? 'day' : 'days
         <h2>{{ texts().title }}</h2>
         <p>{{ texts().content }}</p>
       </div>
-      <div class="choices">
+      <div class="qf-dialog-actions">
         @for (choice of choices(); track choice.key) {
           <button
             type="button"
-            [class]="screen() === 'initial' && $first ? 'blue' : 'blue-brds'"
+            [class]="screen() === 'initial' && $first ? 'blue' : 'grey-dark'"
             [class.loadactive]="loading_btn() === choice.key"
             [attr.aria-busy]="loading_btn() === choice.key"
             [disabled]="loading_btn() && loading_btn() !== choice.key"
@@ -43,7 +43,7 @@ const daysText = (days: number): string => `${days} ${days === 1 ? 'day' : 'days
             {{ choice.text }}
           </button>
         }
-        <button class="grey-dark" type="button" [disabled]="loading_btn()" (click)="cancel()">Cancel</button>
+        <button class="qf-link" type="button" [disabled]="loading_btn()" (click)="cancel()">Cancel</button>
       </div>
     </div>
   `,
@@ -52,10 +52,8 @@ const daysText = (days: number): string => `${days} ${days === 1 ? 'day' : 'days
       margin: 12px 0 0;
       color: var(--qf-muted);
     }
-    .choices {
-      display: grid;
-      gap: 8px;
-      margin-top: 20px;
+    .qf-dialog-actions {
+      grid-template-columns: 1fr;
     }
   `,
 })

@@ -108,7 +108,11 @@ class TimelineGuard extends RouteGuard<Timeline> {
 export class TimelinePageComponent extends VelmoraPage<Timeline> {
   protected readonly filters = filters;
   protected readonly offersAfter = offersAfter;
-  protected readonly selectedFilters = linkedSignal(() => this.data().selected);
+  /** A tap counts, though the answer to the one before comes after it. */
+  protected readonly selectedFilters = linkedSignal<string[], string[]>({
+    source: () => this.data().selected,
+    computation: (selected, before) => (this._reload && before ? before.value : selected),
+  });
   protected readonly timelineEvents = linkedSignal(() => {
     const { first, asked } = this.data();
     return listed(first.events).map((event) => (event.eventId === asked ? { ...event, isExpand: true } : event));
@@ -116,7 +120,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
   protected readonly totalAlertsCount = linkedSignal(() => this.data().first.total);
   protected readonly currentOffset = linkedSignal(() => (this.data(), 0));
   /** A new list is on its way. */
-  protected readonly fetchingdata = linkedSignal(() => (this.data(), false));
+  protected readonly fetchingdata = linkedSignal(() => (this.data(), Boolean(this._reload)));
   protected readonly confirming_all_alerts = signal(false);
   protected readonly apifail = signal(false);
 
@@ -194,6 +198,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     this.fetchingdata.set(true);
     clearTimeout(this._reload);
     this._reload = setTimeout(() => {
+      this._reload = undefined;
       const [before, now] = [this.data().selected, this.selectedFilters()].map(queryOf);
       if (before === now) void this.DataRetry();
       else navigateTo(`/timeline?alerts=${now}`, { method: 'replace' });
