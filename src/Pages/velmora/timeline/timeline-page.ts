@@ -37,6 +37,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { getSignOn } from '../../../shared/session/user-session';
+import { AlertsFlight } from './alerts-flight';
 import { GetAlerts, listed, type ListedEvent, offersAfter, upgradeText, waits } from './timeline-data';
 import { UnusualActivity } from './unusual-activity';
 import { categoriesOf, filters, getSelectFiltersFromQuery, queryOf, toggled } from './timeline-filters';
@@ -92,6 +93,7 @@ class TimelineGuard extends RouteGuard<Timeline> {
   selector: 'timeline-page',
   imports: [
     AdPixelViewDirective,
+    AlertsFlight,
     ManageCreditLock,
     ngErrorToast,
     ngModalDialog,
@@ -123,6 +125,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
   protected readonly fetchingdata = linkedSignal(() => (this.data(), Boolean(this._reload)));
   protected readonly confirming_all_alerts = signal(false);
   protected readonly apifail = signal(false);
+  protected readonly is_flying = signal(false);
 
   protected readonly is_unconfirmed = computed(() => this.selectedFilters().includes('unconfirmed'));
   protected readonly shown = computed(() => this.timelineEvents().filter(({ hide }) => !hide));
@@ -252,6 +255,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     try {
       const { events: all } = await GetAlerts(['unconfirmed'], 0, Number.MAX_SAFE_INTEGER);
       await this._Confirm(all.filter(waits).map(({ eventId }) => eventId));
+      this.is_flying.set(true);
       await this.DataRetry();
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
