@@ -48,6 +48,7 @@ test('the report is unlocked for some days, and locked again by itself', async (
   const unlock = async () => {
     await lock.click();
     await dialog.getByRole('button', { name: 'Unlock for a few days' }).click();
+    await expect(dialog.getByRole('heading', { name: 'For how long?' })).toBeFocused();
     await dialog.getByRole('button', { name: '3 days' }).click();
   };
   await page.goto('/credit-report');

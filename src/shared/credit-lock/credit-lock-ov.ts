@@ -1,4 +1,13 @@
-import { Component, computed, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { HttpFailure } from '../api/api';
 import { OverlayContent } from '../overlay/overlay-content';
 import { lockFailureText, lockReport, unlockReport } from './credit-lock';
@@ -27,7 +36,7 @@ const daysText = (days: number): string => `${days} ${days === 1 ? 'day' : 'days
   template: `
     <div class="qf-dialog">
       <div aria-live="polite">
-        <h2>{{ texts().title }}</h2>
+        <h2 #title tabindex="-1">{{ texts().title }}</h2>
         <p>{{ texts().content }}</p>
       </div>
       <div class="qf-dialog-actions">
@@ -52,6 +61,9 @@ const daysText = (days: number): string => `${days} ${days === 1 ? 'day' : 'days
       margin: 12px 0 0;
       color: var(--qf-muted);
     }
+    h2 {
+      outline: none;
+    }
     .qf-dialog-actions {
       grid-template-columns: 1fr;
     }
@@ -61,6 +73,9 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
   protected readonly screen = signal<'initial' | 'unlock'>('initial');
   /** The choice whose request is on its way. */
   protected readonly loading_btn = signal('');
+
+  private readonly _title = viewChild<ElementRef<HTMLElement>>('title');
+  private readonly _injector = inject(Injector);
 
   protected readonly texts = computed(() => {
     if (this.data().type === 'lock')
@@ -81,7 +96,7 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
     if (this.screen() === 'initial')
       return [
         { key: 'unlock', text: 'Unlock', run: () => this.unlock() },
-        { key: 'days', text: 'Unlock for a few days', run: () => this.screen.set('unlock') },
+        { key: 'days', text: 'Unlock for a few days', run: () => this.unlockScreen() },
       ];
     return [1, 3, 7].map((days) => ({ key: `unlock-${days}`, text: daysText(days), run: () => this.unlock(days) }));
   });
@@ -106,6 +121,12 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
         return "Your report is now unlocked, but it won't lock by itself. Please lock it when you are done.";
       }
     });
+  }
+
+  protected unlockScreen(): void {
+    this.screen.set('unlock');
+    // The button that was tapped is gone.
+    afterNextRender(() => this._title()?.nativeElement.focus(), { injector: this._injector });
   }
 
   protected cancel(): void {
