@@ -4,6 +4,11 @@ import type { TimelineEventRecord } from './report.ts';
 /** Whether lenders can see the report. "frozen" is what the member did at the bureau itself. */
 export type LockStatus = CreditScoreValues['lock'];
 
+export interface LockRefusal {
+  /** Why, for the member. */
+  displayMessages: string[];
+}
+
 /** The alerts of one category that the member hasn't seen to, the newest first. */
 export interface IdentityStack {
   id: string;
@@ -43,6 +48,7 @@ export interface IdentityCalls {
   };
   'save-usps-address': { data: { index: number }; answer: UspsMonitoring };
   'get-credit-lock-status': { answer: { lock: LockStatus } };
-  make_credit_lock_lock: { answer: { lock: LockStatus } };
-  make_credit_lock_unlock: { answer: { lock: LockStatus } };
+  /** With `hours` the report stays as it is now, and is locked after that time. */
+  make_credit_lock_lock: { data: { hours?: number }; answer: { lock: LockStatus }; refused: LockRefusal };
+  make_credit_lock_unlock: { answer: { lock: LockStatus }; refused: LockRefusal };
 }

@@ -23,6 +23,10 @@ export interface Profile {
   vantageScore: number | null;
   simulationAvailable: boolean;
   userPlan: PlanCode;
+  /** The timeline has yet to be introduced to the member. */
+  timelineOverlayFlag: boolean;
+  /** "MultipleCreditFiles" when what the bureau reports may be about several people. */
+  timelineCreditScoreFlag: string;
 }
 
 export interface ProfileCalls {

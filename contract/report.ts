@@ -201,6 +201,10 @@ export interface TimelineEventRecord extends TimelineEvent {
   isStarred: boolean;
   /** The member has reached something: once they have seen to it, there are fireworks. */
   celebratory?: boolean;
+  /** The bureau didn't say when it happened. */
+  other?: boolean;
+  /** From before the member came here: nobody has to confirm it. */
+  first_time?: boolean;
   /** When the member gave their verdict. */
   accurateTs?: number;
   mainButton1Text?: string;
@@ -251,6 +255,8 @@ export interface ReportCalls {
     data: { params: { eventID: string; value: 'CONFIRMED' | 'FIXED' | 'NOTACCURATE' | 'WORKING_ON' | null } };
     answer: TimelineVerdict;
   };
+  /** The timeline has been introduced to the member. */
+  update_timeline_flags: { answer: object };
   timeline_confirm_all: { data: { ids: string[] }; answer: { unread: number } };
   /** To the member's own address. At most five a month: "TOO_MANY_PDF_EMAILS_PER_MONTH"; or "INVALID_ENTITY" for one too big. */
   pdf_credit_report_email: { answer: object };

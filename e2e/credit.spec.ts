@@ -24,6 +24,68 @@ test('an address leads to its entry, also when it is closed', async ({ signedIn:
   const entry = page.getByRole('button', { name: 'Pinecrest Collections' });
   await expect(entry).toHaveAttribute('aria-expanded', 'true');
   await expect(entry).toBeInViewport();
+  await entry.click();
+  await expect(page).toHaveURL(/credit-report$/);
+
+  await page.goto('/credit-report/collection/paid-long-ago');
+  await expect(page.getByText('permanently removed from your credit report')).toBeVisible();
+});
+
+test('nobody sees a report before the address is confirmed', async ({ page, sample }) => {
+  await page.goto('/applogin');
+  await signIn(page, 'unconfirmed');
+  await page.goto('/credit-report');
+  await expect(page.getByText('your credit report and personalized tips are ready!')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Email', exact: true })).toBeHidden();
+  await sample.confirm({ email: 'unconfirmed@quill.test' });
+  await page.getByRole('button', { name: "I've clicked on it" }).click();
+  await expect(page.getByRole('heading', { name: 'Open Accounts' })).toBeVisible();
+});
+
+test('the report is unlocked for some days, and locked again by itself', async ({ signedIn: page, sample }) => {
+  const lock = page.getByRole('switch', { name: 'Credit Lock' });
+  const dialog = page.getByRole('dialog');
+  const unlock = async () => {
+    await lock.click();
+    await dialog.getByRole('button', { name: 'Unlock for a few days' }).click();
+    await expect(dialog.getByRole('heading', { name: 'For how long?' })).toBeFocused();
+    await dialog.getByRole('button', { name: '3 days' }).click();
+  };
+  await page.goto('/credit-report');
+  await unlock();
+  await expect(page.getByText('now unlocked for 3 days')).toBeVisible();
+  await expect(lock).not.toBeChecked();
+  await page.reload();
+  await expect(lock).not.toBeChecked();
+  await sample.clock({ now: new Date(Date.now() + 73 * 3_600_000).toISOString() });
+  await page.reload();
+  await expect(lock).toBeChecked();
+
+  await sample.faults([{ name: 'make_credit_lock_lock', answer: { error: true } }]);
+  await unlock();
+  await expect(page.getByText("it won't lock by itself")).toBeVisible();
+  await expect(lock).not.toBeChecked();
+  await lock.click();
+  await dialog.getByRole('button', { name: 'Lock', exact: true }).click();
+  await expect(lock).toBeChecked();
+});
+
+test('what was frozen at the bureau, or takes a plan, says so', async ({ page, sample }) => {
+  const lock = page.getByRole('switch', { name: 'Credit Lock' });
+  await page.goto('/applogin');
+  await signIn(page);
+  await sample.faults([{ name: 'get-credit-lock-status', answer: { lock: 'frozen' } }]);
+  await page.goto('/credit-report');
+  await lock.click();
+  await expect(page.getByRole('link', { name: 'unfreeze your report with TransUnion' })).toBeVisible();
+  await page.getByRole('button', { name: 'Got It' }).click();
+  await expect(lock).toBeChecked();
+
+  await sample.reset({ variants: ['basic'] });
+  await page.goto('/credit-report');
+  await lock.click();
+  await expect(page.getByRole('dialog')).toContainText('Premium');
+  expect((await sample.calls()).filter(({ name }) => name.startsWith('make_credit_lock'))).toEqual([]);
 });
 
 test('a report that fails to load can be asked for again', async ({ signedIn: page, sample }) => {
@@ -96,6 +158,30 @@ test('an alert that is confirmed leaves the list, unless that is taken back', as
   await page.reload();
   await expect(inquiry).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Late payment reported' })).toBeHidden();
+});
+
+test('the first visit introduces the timeline, and goes on to the alert that the address names', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await sample.reset({ variants: ['new-timeline'] });
+  await page.goto('/timeline?event=e21');
+  const asked = page.locator('timeline-event', { has: page.getByRole('heading', { name: 'Other name' }) });
+  await page.getByRole('button', { name: 'Let’s Check It Out' }).click();
+  await expect(asked).toBeInViewport();
+  await expect(asked.getByRole('button', { name: 'Hide Details' })).toBeVisible();
+  await expect(page.getByText('reported by TransUnion without a date')).toBeVisible();
+  await page.getByRole('button', { name: 'Unusual Timeline Activity' }).click();
+  await expect(page.getByRole('link', { name: '1-800-916-8800' })).toBeVisible();
+
+  // What was there before the member isn't news the next time.
+  await page.goto('/timeline');
+  await expect(page.getByRole('heading', { name: 'New inquiry' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Former employer' })).toBeHidden();
+  await expect(page.getByRole('dialog')).toBeHidden();
+
+  await page.goto('/timeline?event=gone');
+  await expect(page.getByRole('dialog')).toContainText('the event no longer exists on your timeline');
 });
 
 test('an alert that is wrong stays until that is settled', async ({ signedIn: page }) => {

@@ -116,10 +116,13 @@ test('the report is unlocked only when the service says so', async ({ signedIn: 
   const toggle = async () => {
     await lock.getByRole('button', { name: 'Lock or Unlock' }).click();
     await dialog(page).getByRole('switch').click();
+    await dialog(page).getByRole('button', { name: 'Unlock', exact: true }).click();
   };
-  await sample.faults([{ name: 'make_credit_lock_unlock', answer: { error: true, message: 'Not today.' } }]);
+  const answer = { error: true, displayMessages: ['Not today.', 'Perhaps tomorrow.'] };
+  await sample.faults([{ name: 'make_credit_lock_unlock', answer }]);
   await toggle();
-  await expect(page.getByText('Not today.')).toBeVisible();
+  await expect(dialog(page)).toContainText('Not today.Perhaps tomorrow.');
+  await dialog(page).getByRole('button', { name: 'Got It' }).click();
   await expect(lock.getByText('Locked', { exact: true })).toBeVisible();
   await toggle();
   await expect(lock.getByText('Unlocked', { exact: true })).toBeVisible();
@@ -225,5 +228,9 @@ test('the dashboard confirms all alerts at once, takes that back, and opens the 
   await sample.faults([{ name: 'POST widgets/values', answer, times: 2 }]);
   await card.getByRole('button', { name: 'Got It' }).first().click();
   await card.getByRole('button', { name: 'unlock or lock' }).click();
+  await dialog(page).getByRole('button', { name: 'Unlock', exact: true }).click();
   await expect(page.getByText('Your TransUnion credit report is now unlocked.')).toBeVisible();
+  await page.getByRole('button', { name: 'Report Unlocked' }).click();
+  await dialog(page).getByRole('button', { name: 'Lock', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Report Locked' })).toBeVisible();
 });

@@ -16,6 +16,7 @@ import { type QuillmarkSeed, seedQuillmark } from './seed/quillmark.ts';
 import { type RatingSeed, seedRatings } from './seed/ratings.ts';
 import { type ReportSeed, seedReport } from './seed/report.ts';
 import { type SettingsSeed, seedSettings } from './seed/settings.ts';
+import { timelineVariants } from './seed/timeline.ts';
 
 /** All that the service knows of one member. Each area adds its own part. */
 // One line each.
@@ -154,6 +155,7 @@ const variants = {
   paid: ({ members }: State): void => members.forEach(({ signon }) => (signon.userPlan = 'QUILLFIN_PREMIUM')),
   ...moneyVariants,
   ...programmeVariants,
+  ...timelineVariants,
 };
 export type Variant = keyof typeof variants;
 

@@ -15,6 +15,7 @@ import { achievements } from './achievements.ts';
 import { budgetMonth } from './budget-month.ts';
 import { opportunities } from './cards.ts';
 import { dayFromNow, now, showDay } from './clock.ts';
+import { lockOf } from './credit-lock.ts';
 import {
   accountId,
   accountsOf,
@@ -189,7 +190,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     score: member.signon.score,
     change: scoreChange(member),
     updated: member.report.userData.reportDate,
-    lock: member.lock,
+    lock: lockOf(member),
     ...(!member.signon.score && { missing: 'none' as const }),
   }),
   '#QUILL_MARK': ({ member }) => {

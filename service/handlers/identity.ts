@@ -1,13 +1,12 @@
 import type { UspsMonitoring } from '../../contract/identity.ts';
 import type { ReportAddress } from '../../contract/report.ts';
+import { lockOf, setLock } from '../credit-lock.ts';
 import { refuse } from '../errors.ts';
 import { identityStacks, monitoredAccounts } from '../monitoring.ts';
 import { hasMailAddress } from '../plan-features.ts';
 import { on } from '../registry.ts';
 import type { Member } from '../state.ts';
 import { unreadEvents } from '../timeline-events.ts';
-
-const isPaid = ({ signon }: Member): boolean => signon.userPlan !== 'QUILLFIN_BASIC';
 
 on('get-identity-protection-events', ({ member, data: { limit = 10, offset = 0, pageCategory } }) => ({
   stacks: identityStacks(member)
@@ -18,7 +17,7 @@ on('get-identity-protection-events', ({ member, data: { limit = 10, offset = 0, 
 on('get-identity-protection', ({ member }) => {
   const accounts = monitoredAccounts(member).map(({ id }) => id);
   return {
-    lock: member.lock,
+    lock: lockOf(member),
     transactions: {
       unconfirmedAlerts: unreadEvents(member).filter(({ category }) => category === 'spending').length,
       accountsMonitored: accounts.length,
@@ -54,15 +53,6 @@ on(
   { edits: true },
 );
 
-on('get-credit-lock-status', ({ member: { lock } }) => ({ lock }));
-
-/** What the member froze at the bureau, only the bureau can thaw. */
-function setLock(member: Member, lock: 'locked' | 'unlocked'): { lock: Member['lock'] } {
-  if (!isPaid(member)) refuse('Credit Lock is part of Quillfin Premium.');
-  if (member.lock.startsWith('frozen')) refuse('Your report is frozen at TransUnion. Please unfreeze it there first.');
-  member.lock = lock;
-  return { lock };
-}
-
-on('make_credit_lock_lock', ({ member }) => setLock(member, 'locked'), { edits: true });
+on('get-credit-lock-status', ({ member }) => ({ lock: lockOf(member) }));
+on('make_credit_lock_lock', ({ member, data: { hours } }) => setLock(member, 'locked', hours), { edits: true });
 on('make_credit_lock_unlock', ({ member }) => setLock(member, 'unlocked'), { edits: true });

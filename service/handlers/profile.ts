@@ -24,6 +24,8 @@ on('get-profile', ({ member, visit }) => {
     vantageScore: signon.score,
     simulationAvailable: signon.full && simulationsLeft(member) > 0,
     userPlan: signon.userPlan,
+    timelineOverlayFlag: member.timelineOverlayFlag,
+    timelineCreditScoreFlag: member.timelineCreditScoreFlag,
   };
 });
 

@@ -96,6 +96,11 @@ on(
   { edits: true },
 );
 
+on('update_timeline_flags', ({ member }) => {
+  member.timelineOverlayFlag = false;
+  return {};
+});
+
 on(
   'POST timeline/SaveAlertStar',
   ({ member, data: { uuid, starred } }) => {

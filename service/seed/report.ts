@@ -1,21 +1,14 @@
 import type { CreditScoreValues } from '../../contract/dashboard.ts';
-import type {
-  BureauReport,
-  LoanGroup,
-  ReportAddress,
-  TimelineEventRecord,
-  TradelineRecord,
-} from '../../contract/report.ts';
+import type { BureauReport, LoanGroup, ReportAddress, TradelineRecord } from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
 import { showMoney } from '../derive.ts';
 import { seedFindings } from './identity.ts';
 import { institutions, slugOf } from './institutions.ts';
 import type { AccountSeed } from './people.ts';
-import { seedEvents } from './timeline.ts';
+import { seedEvents, type TimelineSeed } from './timeline.ts';
 
-export interface ReportSeed {
+export interface ReportSeed extends TimelineSeed {
   report: BureauReport;
-  events: TimelineEventRecord[];
   /** One for each report, the newest first. */
   scores: { day: string; score: number }[];
   /** The days on which the report was mailed to the member. */
@@ -24,6 +17,8 @@ export interface ReportSeed {
   simulations: string[];
   /** Whether lenders can see the report. */
   lock: CreditScoreValues['lock'];
+  /** When it is locked again, in milliseconds. */
+  locksAt: number | null;
 }
 
 /** A loan as the seed tells it: amounts in cents, ages in months. */
@@ -187,10 +182,13 @@ export function seedReport(person: AccountSeed): ReportSeed {
   signon.alertsUnread = events.filter(({ accurate }) => !accurate || accurate === 'false').length;
   return {
     events,
+    timelineOverlayFlag: false,
+    timelineCreditScoreFlag: '',
     scores: signon.score ? scores(signon.score) : [],
     mailed: [],
     simulations: [],
     lock: 'locked',
+    locksAt: null,
     report: {
       accounts: { tradelines: { opened: grouped(false), closed: grouped(true) }, other: {} },
       userData: {

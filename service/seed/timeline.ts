@@ -2,6 +2,12 @@ import type { TimelineEventRecord, TradelineRecord } from '../../contract/report
 import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
 import { showMoney } from '../derive.ts';
 
+export interface TimelineSeed {
+  events: TimelineEventRecord[];
+  timelineOverlayFlag: boolean;
+  timelineCreditScoreFlag: string;
+}
+
 type Told = Pick<TimelineEventRecord, 'category' | 'eventType' | 'title' | 'description'> &
   Partial<TimelineEventRecord>;
 
@@ -131,3 +137,28 @@ export const finalQuestion = {
   finalQuestionButton3Text: 'Still Working on It',
   finalQuestionButton3Action: 'still working on it',
 } satisfies Partial<TimelineEventRecord>;
+
+export const timelineVariants = {
+  /** The member's first look at a timeline that the bureau has mixed up with somebody else's. */
+  'new-timeline': ({ members }: { members: TimelineSeed[] }): void => {
+    for (const member of members) {
+      Object.assign(member, { timelineOverlayFlag: true, timelineCreditScoreFlag: 'MultipleCreditFiles' });
+      const told = { category: 'personal_info', eventType: 'EMPLOYER_ADDED' };
+      member.events.push(
+        event(20, monthFromNow(-70), {
+          ...told,
+          title: 'Former employer',
+          description: 'A lender reported that you worked for Clearline Mobile.',
+          first_time: true,
+        }),
+        event(21, monthFromNow(-71), {
+          ...told,
+          title: 'Other name',
+          description: 'A lender knows you as M. Torres.',
+          accurate: 'auto',
+          other: true,
+        }),
+      );
+    }
+  },
+};

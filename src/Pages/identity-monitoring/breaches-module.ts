@@ -1,7 +1,8 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
 import type { TimelineEventRecord, TimelineEvents } from '../../../contract/report.ts';
 import { TimelineEvent } from '../../shared/alerts/timeline-event';
 import { API } from '../../shared/api/api';
+import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
 import { accepted } from '../../shared/data/data-module';
 import { ClearTimelineEvents, GetTimelineEventsByCategory } from '../../shared/data/report-data';
 import { Plume } from '../../shared/display/plume';
@@ -39,11 +40,14 @@ export class BreachesPageResolver extends RouteGuard<Archive> {
 /** All alerts about the member's identity: what waits for them, and what they have seen to. */
 @Component({
   selector: 'breaches-page',
-  imports: [PageHead, Plume, TimelineEvent],
+  imports: [ManageCreditLock, PageHead, Plume, TimelineEvent],
   templateUrl: 'breaches-page.html',
   styleUrl: 'breaches-page.scss',
+  // Texts of alerts may link to the lock.
+  host: { '(click)': '_lock().OnClickDataLink($event)' },
 })
 export class BreachesPage extends VelmoraPage<Archive> {
+  protected readonly _lock = viewChild.required(ManageCreditLock);
   protected readonly lists = linkedSignal(() =>
     withAlerts({ unreadStack: [], readStack: [] }, this.data().first.events),
   );

@@ -83,6 +83,8 @@ class IdentityGuard extends RouteGuard<Overview> {
   ],
   templateUrl: 'identity-page.html',
   styleUrl: 'identity-page.scss',
+  // Texts of alerts may link to the lock.
+  host: { '(click)': '_lock().OnClickDataLink($event)' },
 })
 export class IdentityPage extends VelmoraPage<Overview> {
   protected readonly support = settings.support;
@@ -107,6 +109,7 @@ export class IdentityPage extends VelmoraPage<Overview> {
     return address && AddressHtmlFormat(address);
   });
   protected readonly showDedicatedResolution = signal(false);
+  protected readonly _lock = viewChild.required(ManageCreditLock);
   private readonly _notificationModal = viewChild.required<ngModalDialog>('host');
 
   constructor() {

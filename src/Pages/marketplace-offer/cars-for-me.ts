@@ -14,7 +14,7 @@ import { type CarLoan, PageDataSet } from './car-loans';
 import type { Application } from './loan-offer';
 import { Marketplace } from './marketplace';
 import { Offer } from './offer';
-import { VerifyEmail } from './verify-email';
+import { VerifyEmail } from '../../shared/settings/verify-email';
 
 export interface CarLoansData {
   report: BureauReport;

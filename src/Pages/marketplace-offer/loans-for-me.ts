@@ -23,7 +23,7 @@ import { LoanGroups } from './loan-groups';
 import { LoanLoading } from './loan-loading';
 import { namesInText } from './loan-texts';
 import { Marketplace } from './marketplace';
-import { VerifyEmail } from './verify-email';
+import { VerifyEmail } from '../../shared/settings/verify-email';
 
 export interface LoansData {
   firstName: string;

@@ -12,6 +12,7 @@ export const values = {
   outside: { captcha: '', cards: '', identity: '', maps: '', reports: '', video: '' },
   support: 'support@quill.test',
   disputes: 'https://dispute.transunion.com/',
+  freezes: 'https://www.transunion.com/credit-freeze',
   valuationTerms: 'https://www.zillow.com/corp/Terms.htm',
   stores: {
     android: {

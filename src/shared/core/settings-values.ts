@@ -17,6 +17,7 @@ export const values = {
   },
   support: 'support@quillfin.example',
   disputes: 'https://dispute.transunion.com/',
+  freezes: 'https://www.transunion.com/credit-freeze',
   valuationTerms: 'https://www.zillow.com/corp/Terms.htm',
   stores: {
     android: {

@@ -30,6 +30,8 @@ export interface Settings {
   support: string;
   /** Where the credit bureau takes disputes. */
   disputes: string;
+  /** Where the credit bureau freezes and unfreezes reports. */
+  freezes: string;
   /** What the home valuation may be used for. */
   valuationTerms: string;
   /** The app's pages in the stores, and the links that open the stores themselves. */

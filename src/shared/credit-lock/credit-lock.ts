@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
-import type { LockStatus } from '../../../contract/identity.ts';
-import { API } from '../api/api';
+import type { Reply } from '../../../contract/calls.ts';
+import type { LockRefusal, LockStatus } from '../../../contract/identity.ts';
+import { API, type HttpFailure } from '../api/api';
 import { onForget } from '../core/forget';
 import { accepted } from '../data/data-module';
 
@@ -19,11 +20,21 @@ export async function loadCreditLock(): Promise<LockStatus> {
   return lock;
 }
 
-/** Rejects when the service refuses. */
-export async function setCreditLock(locks: boolean): Promise<void> {
-  const action = locks ? 'make_credit_lock_lock' : 'make_credit_lock_unlock';
-  status.set(accepted(await API.fetch({ data: { action }, silent: true, events: false })).lock);
-}
+const options = { retry: 1, silent: true, events: false };
+
+/** With hours the report stays as it is, and is locked after that time. Rejects when the service refuses. */
+export const lockReport = async (hours?: number): Promise<void> =>
+  _Take(await API.fetch({ data: { action: 'make_credit_lock_lock', ...(hours && { hours }) }, ...options }));
+
+export const unlockReport = async (): Promise<void> =>
+  _Take(await API.fetch({ data: { action: 'make_credit_lock_unlock' }, ...options }));
+
+const _Take = (answer: Reply<'make_credit_lock_lock'>): void => status.set(accepted(answer).lock);
+
+/** Why it couldn't be changed, as markup. */
+export const lockFailureText = ({ data }: HttpFailure): string =>
+  (data as Partial<LockRefusal> | undefined)?.displayMessages?.join('<br>') ??
+  'Unfortunately, something went wrong. Please try again later.';
 
 export const isFrozen = (lock: LockStatus | null): boolean => lock === 'frozen' || lock === 'frozen_or_locked';
 

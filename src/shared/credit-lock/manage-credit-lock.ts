@@ -6,7 +6,10 @@ import { Toast } from '../overlay/toast';
 import type { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { openUpsell } from '../premium/open-upsell';
 import { getSignOn } from '../session/user-session';
-import { creditLock, isFrozen, loadCreditLock, setCreditLock } from './credit-lock';
+import { creditLock, isFrozen, loadCreditLock } from './credit-lock';
+
+/** A tap beside it, or the cross, is no answer. */
+const only_buttons = { withclose: false };
 
 /**
  * Locks and unlocks the credit report for the page that it stands on.
@@ -19,7 +22,7 @@ export class ManageCreditLock {
   readonly credit_is_lock = computed(() => creditLock() === 'locked');
   readonly credit_is_frozen = computed(() => isFrozen(creditLock()));
   readonly plan = computed(() => planKey(getSignOn()));
-  /** A change is on its way. */
+  /** It is being found out whether the report is locked. */
   readonly loading = signal(false);
 
   private readonly _host = viewChild.required(ngModalDialog);
@@ -47,16 +50,10 @@ export class ManageCreditLock {
     if (this.plan() === 'basic') return this.showPremiumOverlay('TransUnion Credit Lock');
     if (!(await this._Known())) return;
     if (this.credit_is_frozen()) return this._SayFrozen();
-    const locks = !this.credit_is_lock();
-    this.loading.set(true);
-    try {
-      await setCreditLock(locks);
-      void this._toast.Show(`Your TransUnion credit report is now ${locks ? 'locked' : 'unlocked'}.`);
-    } catch (failure) {
-      this._Failed(failure);
-    } finally {
-      this.loading.set(false);
-    }
+    const { CreditLockOv } = await import('./credit-lock-ov');
+    const type = this.credit_is_lock() ? 'unlock' : 'lock';
+    const onDone = (text: string): void => void this._toast.Show(text);
+    this._host().Open(CreditLockOv, { type, onDone, onError: (text) => void this._SayFailed(text) }, only_buttons);
   }
 
   showPremiumOverlay(feature_name = 'Dark Web Monitoring', ad?: AdPixelViewDirective): Promise<void> {
@@ -84,12 +81,13 @@ export class ManageCreditLock {
   }
 
   private async _SayFrozen(): Promise<void> {
+    const { ReportFrozenOv } = await import('./report-frozen-ov');
+    this._host().Open(ReportFrozenOv, {}, only_buttons);
+  }
+
+  private async _SayFailed(content: string): Promise<void> {
     const { DeleteConfirmOv } = await import('../overlay/delete-confirm-ov');
-    await this._host().Ask(DeleteConfirmOv, {
-      title: 'Your report is frozen',
-      content: 'You froze it at TransUnion itself. Unfreeze it there first; then you can lock and unlock it here.',
-      keepBtnText: 'Got It',
-      hideDeleteBtn: true,
-    });
+    const notice = { title: 'Credit Lock', content, keepBtnText: 'Got It', hideDeleteBtn: true };
+    this._host().Open(DeleteConfirmOv, notice, only_buttons);
   }
 }

@@ -28,7 +28,7 @@ import { savingsQuestions } from './savings-questions';
 import { TrdBalanceChart } from './trd-balance-chart';
 import { TrdCreditScoreSimulator } from './trd-credit-score-simulator';
 import { TrdLinkedDetails } from './trd-linked-details';
-import { TrdLinkNotice } from './trd-link-notice';
+import { TrdLinkNotice } from '../../../shared/reviews/link-notice';
 import { TrdPayHistory } from './trd-pay-history';
 import { TrdReportDetails } from './trd-report-details';
 import { TrdSavingsDetails } from './trd-savings-details';

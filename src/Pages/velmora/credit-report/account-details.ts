@@ -7,6 +7,7 @@ import { PayGrid } from '../../../shared/display/pay-grid';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { payHistory } from '../../../shared/util/pay-history';
 import { type AccountItem, accountFacts, collectionFacts, paymentFacts } from './report-accounts';
+import { TrdLinkNotice } from '../../../shared/reviews/link-notice';
 import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
 
 const paymentTip =
@@ -15,7 +16,7 @@ const paymentTip =
 /** All that the bureau says of one account or collection. */
 @Component({
   selector: 'account-details',
-  imports: [Icon, PayGrid, RouterLink, ToolTipComponent, TradelineReviewComp],
+  imports: [Icon, PayGrid, RouterLink, ToolTipComponent, TradelineReviewComp, TrdLinkNotice],
   templateUrl: 'account-details.html',
   styleUrl: 'facts.scss',
 })

@@ -1,18 +1,26 @@
-import { NgTemplateOutlet } from '@angular/common';
+import { Location, NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal, viewChild, type WritableSignal } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import envelope from '@phosphor-icons/core/regular/envelope-simple.svg';
+import locked from '@phosphor-icons/core/regular/lock-simple.svg';
+import unlocked from '@phosphor-icons/core/regular/lock-simple-open.svg';
 import printer from '@phosphor-icons/core/regular/printer.svg';
 import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
 import type { Profile } from '../../../../contract/profile.ts';
+import { creditLock, isFrozen, loadCreditLock, lockLabel } from '../../../shared/credit-lock/credit-lock';
+import { ManageCreditLock } from '../../../shared/credit-lock/manage-credit-lock';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { TuReportFetch } from '../../../shared/data/report-data';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Icon } from '../../../shared/display/icon';
+import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
-import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
+import { isFullUser } from '../../../shared/session/user-session';
+import { plain } from '../../../shared/settings/plain';
+import { VerifyEmail } from '../../../shared/settings/verify-email';
 import { DateToText } from '../../../shared/util/dates';
 import { isNativeApp } from '../../../shared/util/platform';
 import { plainText } from '../../../shared/util/sanitize';
@@ -41,8 +49,15 @@ interface CreditReport {
 export class CreditReportGuard extends RouteGuard<CreditReport> {
   override readonly access = 'enhanced';
 
-  async onEnter({ params }: Address): Promise<CreditReport> {
-    const [report, profile] = await Promise.all([TuReportFetch(), ProfileFetch()]);
+  async onEnter({ params, query }: Address): Promise<CreditReport> {
+    // Older links to the changes in the report.
+    if (query['timeline'] === 'true') redirectTo('/timeline');
+    const [report, profile] = await Promise.all([
+      TuReportFetch(),
+      ProfileFetch(),
+      // The report is there without it; a tap on the lock asks again.
+      isFullUser() && loadCreditLock().catch(() => null),
+    ]);
     return { report, profile, asked: (params['id'] as string | undefined) ?? '' };
   }
 }
@@ -53,11 +68,14 @@ export class CreditReportGuard extends RouteGuard<CreditReport> {
     AccountDetails,
     CreditReportPrintComponent,
     Icon,
+    ManageCreditLock,
     ngModalDialog,
     NgTemplateOutlet,
     PageHead,
     ReportEntry,
     SecurityFreeze,
+    Toggle,
+    VerifyEmail,
   ],
   templateUrl: 'credit-report-main-module.html',
   styleUrl: 'credit-report-main-module.scss',
@@ -69,13 +87,17 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   /** The phone's web view can't print. */
   protected readonly isWeb = !isNativeApp();
   protected readonly printing = signal(false);
-  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _host = viewChild.required<ngModalDialog>('host');
   protected readonly counted = counted;
   protected readonly addressLines = addressLines;
   protected readonly plainText = plainText;
   private readonly _scroller = inject(ScrollerService);
+  private readonly _location = inject(Location);
 
   protected readonly report = computed(() => this.data().report);
+  /** Nobody sees a report on the word of an address that may be somebody else's. */
+  protected readonly isUnverified = computed(() => this.report().userData.reportStatus === 'UNVERIFIED_EMAIL');
+  protected readonly email = computed(() => plain(this.data().profile.email));
   protected readonly asked = computed(() => this.data().asked);
   private readonly _opened = computed(() => _mapAccountsToView(this.report(), 'opened'));
   private readonly _closed = computed(() => _mapAccountsToView(this.report(), 'closed'));
@@ -90,6 +112,21 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   protected readonly names = computed(() => this.userData().names.map(nameOf));
   protected readonly fullName = computed(() => fullName(this.userData(), this.data().profile));
   protected readonly updated = computed(() => DateToText(this.userData().reportDate, { shortM: true }));
+
+  protected readonly is_gone = computed(() => {
+    const { accounts, closedAccounts, collectionAccounts, closedCollectionAccounts } = this;
+    const lists = [accounts(), closedAccounts(), collectionAccounts(), closedCollectionAccounts()];
+    const has_record = this.report().publicRecords.some(({ id }) => id === this.asked());
+    return !!this.asked() && !has_record && !lists.some((list) => this._Holds(list));
+  });
+
+  protected readonly has_lock = isFullUser();
+  protected readonly lock_state = computed(() => {
+    const lock = creditLock();
+    if (!lock) return { label: '', is_on: false, icon: locked };
+    const is_on = lock !== 'unlocked';
+    return { label: lockLabel(is_on, isFrozen(lock)), is_on, icon: is_on ? locked : unlocked };
+  });
 
   private readonly _asks_account = computed(() => this._Holds(this.closedAccounts()));
   private readonly _asks_collection = computed(() => this._Holds(this.closedCollectionAccounts()));
@@ -106,6 +143,11 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
 
   protected SendEmail(): void {
     this._host().Open(SendCreditReportDialog);
+  }
+
+  /** The entry that the address names was closed: the address is the whole report's from now on. */
+  protected Closed(): void {
+    this._location.replaceState('/credit-report', '', this._location.getState());
   }
 
   private _Holds(list: AccountItem[]): boolean {

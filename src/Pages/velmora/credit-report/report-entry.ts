@@ -6,6 +6,7 @@ import {
   inject,
   input,
   linkedSignal,
+  output,
   signal,
   type TemplateRef,
 } from '@angular/core';
@@ -43,7 +44,7 @@ const icons: Record<LoanGroup | 'record' | 'inquiry', string> = {
   selector: 'report-entry',
   imports: [Icon, ImageError, NgTemplateOutlet, ngImg],
   template: `
-    <button class="qf-row" type="button" [attr.aria-expanded]="expanded()" (click)="expanded.set(!expanded())">
+    <button class="qf-row" type="button" [attr.aria-expanded]="expanded()" (click)="Toggle()">
       <span [class]="'qf-tile icon-loan-' + kind()">
         @if (logo() && !logo_failed()) {
           <img alt="" [ng-img]="logo()" [on-img-error]="null" (image-failed)="logo_failed.set(true)" />
@@ -80,6 +81,8 @@ export class ReportEntry {
   /** The address asked for this one: it is open, and comes into view. */
   readonly asked = input(false);
 
+  readonly onClosed = output();
+
   protected readonly icons = icons;
   protected readonly caret = caret;
   protected readonly expanded = linkedSignal(() => this.asked());
@@ -91,5 +94,10 @@ export class ReportEntry {
     afterNextRender(() => {
       if (this.asked()) void scroller.scrollTo({ target, timing: 150, offset: 72 });
     });
+  }
+
+  protected Toggle(): void {
+    this.expanded.update((open) => !open);
+    if (!this.expanded()) this.onClosed.emit();
   }
 }

@@ -22,6 +22,9 @@ export type ListedEvent = TimelineEventRecord & {
   isExpand?: boolean;
 };
 
+/** Above those that the bureau reports without a day. */
+const undated = 'Without a Date';
+
 /** Each month is named once. None comes twice, even when new events have moved the others on between two pages. */
 export function listed(events: readonly ListedEvent[]): ListedEvent[] {
   const ids = new Set<string>();
@@ -31,7 +34,7 @@ export function listed(events: readonly ListedEvent[]): ListedEvent[] {
     ids.add(event.eventId);
     const date = dayOf(new Date(event.updatedDate ?? event.insertionTs));
     const before = month;
-    month = `${formatMonth(date)} ${date.slice(0, 4)}`;
+    month = event.other ? undated : `${formatMonth(date)} ${date.slice(0, 4)}`;
     return [{ ...event, event_date: month === before ? undefined : month }];
   });
 }

@@ -1,24 +1,31 @@
 import {
+  afterNextRender,
   Component,
   computed,
   DestroyRef,
+  effect,
   type ElementRef,
   inject,
+  Injector,
   linkedSignal,
   signal,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Profile } from '../../../../contract/profile.ts';
 import type { TimelineEvents } from '../../../../contract/report.ts';
 import { isRead } from '../../../shared/alerts/event-texts';
 import { TimelineEvent } from '../../../shared/alerts/timeline-event';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
+import { captureMessage } from '../../../shared/core/report';
+import { ManageCreditLock } from '../../../shared/credit-lock/manage-credit-lock';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { planKey } from '../../../shared/data/plan-names';
 import type { UpgradePrices } from '../../../shared/data/plan-prices';
+import { ProfileClear, ProfileFetch } from '../../../shared/data/profile-data';
 import { ClearTimelineEvents } from '../../../shared/data/report-data';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Plume } from '../../../shared/display/plume';
@@ -30,7 +37,9 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { getSignOn } from '../../../shared/session/user-session';
+import { AlertsFlight } from './alerts-flight';
 import { GetAlerts, listed, type ListedEvent, offersAfter, upgradeText, waits } from './timeline-data';
+import { UnusualActivity } from './unusual-activity';
 import { categoriesOf, filters, getSelectFiltersFromQuery, queryOf, toggled } from './timeline-filters';
 
 interface Timeline {
@@ -38,45 +47,85 @@ interface Timeline {
   first: TimelineEvents;
   /** For members of the free plan. */
   offer: UpgradePrices | null;
+  profile: Profile | null;
+  /** The event that the address names. */
+  asked: string;
 }
 
 const first_page = 100;
 const next_page = 50;
+/** For what may fail without a word. */
+function ignored(failure: unknown): void {
+  if (!(failure instanceof HttpFailure)) throw failure;
+}
+
 /** Quick taps on the filters make one request. */
 const pause = 300;
+
+const holds = ({ events: all }: TimelineEvents, asked: string): boolean => all.some(({ eventId }) => eventId === asked);
 
 class TimelineGuard extends RouteGuard<Timeline> {
   override readonly access = 'enhanced';
 
   async onEnter({ query }: Address): Promise<Timeline> {
-    const selected = getSelectFiltersFromQuery(query);
+    const asked = (query['event'] as string | undefined) ?? '';
+    // It may have been confirmed.
+    const selected = getSelectFiltersFromQuery({ alerts: query['alerts'] ?? (asked && 'all') });
     const is_basic = planKey(getSignOn()) === 'basic';
-    const [first, offer] = await Promise.all([
-      GetAlerts(categoriesOf(selected), 0, first_page),
-      // The list is there without its offers.
+    const [first, offer, profile] = await Promise.all([
+      this._First(categoriesOf(selected), asked),
+      // The list is there without its offers and notices.
       is_basic ? GetUpgradePrices().catch(() => null) : null,
+      ProfileFetch().catch(() => null),
     ]);
-    return { selected, first, offer };
+    return { selected, first, offer, profile, asked };
+  }
+
+  /** As much as it takes to show the event that was asked for. */
+  private async _First(categories: string[], asked: string): Promise<TimelineEvents> {
+    const first = await GetAlerts(categories, 0, first_page);
+    const is_whole = first.events.length >= first.total;
+    return !asked || is_whole || holds(first, asked) ? first : GetAlerts(categories, 0, first.total);
   }
 }
 
 @Component({
   selector: 'timeline-page',
-  imports: [AdPixelViewDirective, ngErrorToast, ngModalDialog, PageHead, Plume, TimelineEvent],
+  imports: [
+    AdPixelViewDirective,
+    AlertsFlight,
+    ManageCreditLock,
+    ngErrorToast,
+    ngModalDialog,
+    PageHead,
+    Plume,
+    TimelineEvent,
+    UnusualActivity,
+  ],
   templateUrl: 'timeline-page.html',
   styleUrl: 'timeline-page.scss',
+  // Texts of alerts may link to the lock.
+  host: { '(click)': '_lock().OnClickDataLink($event)' },
 })
 export class TimelinePageComponent extends VelmoraPage<Timeline> {
   protected readonly filters = filters;
   protected readonly offersAfter = offersAfter;
-  protected readonly selectedFilters = linkedSignal(() => this.data().selected);
-  protected readonly timelineEvents = linkedSignal(() => listed(this.data().first.events));
+  /** A tap counts, though the answer to the one before comes after it. */
+  protected readonly selectedFilters = linkedSignal<string[], string[]>({
+    source: () => this.data().selected,
+    computation: (selected, before) => (this._reload && before ? before.value : selected),
+  });
+  protected readonly timelineEvents = linkedSignal(() => {
+    const { first, asked } = this.data();
+    return listed(first.events).map((event) => (event.eventId === asked ? { ...event, isExpand: true } : event));
+  });
   protected readonly totalAlertsCount = linkedSignal(() => this.data().first.total);
   protected readonly currentOffset = linkedSignal(() => (this.data(), 0));
   /** A new list is on its way. */
-  protected readonly fetchingdata = linkedSignal(() => (this.data(), false));
+  protected readonly fetchingdata = linkedSignal(() => (this.data(), Boolean(this._reload)));
   protected readonly confirming_all_alerts = signal(false);
   protected readonly apifail = signal(false);
+  protected readonly is_flying = signal(false);
 
   protected readonly is_unconfirmed = computed(() => this.selectedFilters().includes('unconfirmed'));
   protected readonly shown = computed(() => this.timelineEvents().filter(({ hide }) => !hide));
@@ -87,7 +136,13 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
   });
 
   private readonly _list = viewChild<ElementRef<HTMLElement>>('list');
-  private readonly _host = viewChild.required(ngModalDialog);
+  protected readonly is_unusual = computed(
+    () => this.data().profile?.timelineCreditScoreFlag.toLowerCase() === 'multiplecreditfiles',
+  );
+
+  protected readonly _lock = viewChild.required(ManageCreditLock);
+  private readonly _host = viewChild.required<ngModalDialog>('host');
+  private readonly _asked = computed(() => this.data().asked);
   private _loading = false;
   private _reload?: ReturnType<typeof setTimeout>;
 
@@ -98,6 +153,46 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     inject(ScrollerService)
       .onScroll.pipe(takeUntilDestroyed(destroyed))
       .subscribe(() => void this._LoadMore());
+    const injector = inject(Injector);
+    afterNextRender(() => void this._ConfirmFirst());
+    // The page stays when a notice leads to another event.
+    effect(() => {
+      const asked = this._asked();
+      afterNextRender(() => void this._Welcome(asked), { injector });
+    });
+  }
+
+  private async _Welcome(asked: string): Promise<void> {
+    if (this.data().profile?.timelineOverlayFlag) await this.firstTimeVisit();
+    if (!asked) return;
+    if (holds(this.data().first, asked)) return document.getElementById(`event-${asked}`)?.scrollIntoView();
+    captureMessage(`Invalid event id (${asked}) provided via location`);
+    const { DeleteConfirmOv } = await import('../../../shared/overlay/delete-confirm-ov');
+    const title = "We're sorry, but the event no longer exists on your timeline.";
+    this._host().Open(DeleteConfirmOv, { title, keepBtnText: 'Got It', hideDeleteBtn: true });
+  }
+
+  private async firstTimeVisit(): Promise<void> {
+    const { TimelineIntroduction } = await import('./timeline-introduction');
+    await this._host().Ask(TimelineIntroduction, {}, { withclose: false });
+    ProfileClear();
+    // Should it fail, the member is introduced once more.
+    await API.fetch({ data: { action: 'update_timeline_flags' }, retry: 2, silent: true, events: false }).catch(
+      ignored,
+    );
+  }
+
+  /** What was there before the member isn't news. Should it fail, they confirm it themselves. */
+  private async _ConfirmFirst(): Promise<void> {
+    const ids = this.timelineEvents().flatMap((event) => (event.first_time && waits(event) ? event.eventId : []));
+    if (ids.length) await this._Confirm(ids).catch(ignored);
+  }
+
+  private async _Confirm(ids: string[]): Promise<void> {
+    const data = { action: 'timeline_confirm_all', ids } as const;
+    const { unread } = accepted(await API.fetch({ data, silent: true, events: false }));
+    ClearTimelineEvents();
+    events.emit('$app:alerts', unread);
   }
 
   protected filterSelect(key: string): void {
@@ -106,6 +201,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     this.fetchingdata.set(true);
     clearTimeout(this._reload);
     this._reload = setTimeout(() => {
+      this._reload = undefined;
       const [before, now] = [this.data().selected, this.selectedFilters()].map(queryOf);
       if (before === now) void this.DataRetry();
       else navigateTo(`/timeline?alerts=${now}`, { method: 'replace' });
@@ -158,10 +254,8 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     this.apifail.set(false);
     try {
       const { events: all } = await GetAlerts(['unconfirmed'], 0, Number.MAX_SAFE_INTEGER);
-      const ids = all.filter(waits).map(({ eventId }) => eventId);
-      const { unread } = accepted(await API.fetch({ data: { action: 'timeline_confirm_all', ids }, silent: true }));
-      ClearTimelineEvents();
-      events.emit('$app:alerts', unread);
+      await this._Confirm(all.filter(waits).map(({ eventId }) => eventId));
+      this.is_flying.set(true);
       await this.DataRetry();
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;

@@ -2,6 +2,8 @@ import { Component, computed, viewChild } from '@angular/core';
 import lock from '@phosphor-icons/core/fill/lock-simple-fill.svg';
 import open from '@phosphor-icons/core/fill/lock-simple-open-fill.svg';
 import { addressKind } from '../../../../../shared/core/address-kind';
+import { creditLock } from '../../../../../shared/credit-lock/credit-lock';
+import { ManageCreditLock } from '../../../../../shared/credit-lock/manage-credit-lock';
 import { Delta } from '../../../../../shared/display/delta';
 import { Icon } from '../../../../../shared/display/icon';
 import { ScoreRing } from '../../../../../shared/display/score-ring';
@@ -23,16 +25,17 @@ const cards = 'marketplace/cards-for-me';
 /** The member's score, on ink: the leading number of the dashboard. */
 @Component({
   selector: 'credit-score-widget',
-  imports: [Delta, Icon, ngModalDialog, ScoreRing, WidgetCard],
+  imports: [Delta, Icon, ManageCreditLock, ngModalDialog, ScoreRing, WidgetCard],
   templateUrl: 'credit-score-widget.html',
   styleUrl: 'credit-score-widget.scss',
 })
 export class CreditScoreWidget extends WidgetBase<'#CREDIT_SCORE'> {
   private readonly _host = viewChild.required<ngModalDialog>('host');
+  private readonly _lock = viewChild.required(ManageCreditLock);
 
   protected readonly updated = computed(() => formatDay(this.values()?.updated ?? '', new Date().toISOString()));
   protected readonly report = computed(() => {
-    const status = this.values()?.lock ?? 'locked';
+    const status = creditLock() ?? this.values()?.lock ?? 'locked';
     return { text: locks[status], icon: status === 'unlocked' ? open : lock };
   });
   protected readonly points = computed(() => {
@@ -43,6 +46,7 @@ export class CreditScoreWidget extends WidgetBase<'#CREDIT_SCORE'> {
   protected readonly can_improve = addressKind(`/${improve}`) === 'page';
   protected readonly has_cards = addressKind(`/${cards}`) === 'page';
 
+  protected ToggleReportLock = (): Promise<void> => this._lock().lockUnlockToggle();
   protected GoToChanges = (): void => this._Open(changes);
   protected ImproveScore = (): void => this._Open(improve);
   protected OpenCreditCard = (): void => this._Open(cards);

@@ -1,18 +1,18 @@
 import { Component, computed, input, linkedSignal, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { API, HttpFailure } from '../../shared/api/api';
-import { signOut } from '../../shared/api/sign-out';
-import { navigateTo } from '../../shared/core/navigate';
-import { ProfileClear } from '../../shared/data/profile-data';
-import { TuReportClear } from '../../shared/data/report-data';
-import { TextField } from '../../shared/forms/text-field';
-import { suggestEmail } from '../../shared/outside/email-suggestion';
-import { Recaptcha } from '../../shared/outside/recaptcha';
-import { messageForm } from '../../shared/settings/message-form';
+import { API, HttpFailure } from '../api/api';
+import { signOut } from '../api/sign-out';
+import { navigateTo } from '../core/navigate';
+import { ProfileClear } from '../data/profile-data';
+import { TuReportClear } from '../data/report-data';
+import { TextField } from '../forms/text-field';
+import { suggestEmail } from '../outside/email-suggestion';
+import { Recaptcha } from '../outside/recaptcha';
+import { messageForm } from './message-form';
 
 const secret = { encryptprops: ['Email', 'PreviousEmail'], apiencryptprops: ['Password'], events: false };
 
-/** Stands in place of offers until the member has confirmed their address, here or in their mail. */
+/** Stands in place of what it unlocks until the member has confirmed their address, here or in their mail. */
 @Component({
   selector: 'verify-email',
   imports: [MatButton, Recaptcha, TextField],

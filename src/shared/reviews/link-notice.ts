@@ -1,13 +1,13 @@
 import { Component, computed, input, linkedSignal, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import type { Reply } from '../../../../contract/calls.ts';
-import type { TradelineRecord } from '../../../../contract/report.ts';
-import { baseUrl } from '../../../shared/core/addresses';
-import { settings } from '../../../shared/core/settings';
-import { FieldMessage } from '../../../shared/forms/field-message';
-import { HttpFailure } from '../../../shared/http/failure';
-import { $http } from '../../../shared/http/http-module';
-import { plainText } from '../../../shared/util/sanitize';
+import type { Reply } from '../../../contract/calls.ts';
+import type { TradelineRecord } from '../../../contract/report.ts';
+import { baseUrl } from '../core/addresses';
+import { settings } from '../core/settings';
+import { FieldMessage } from '../forms/field-message';
+import { HttpFailure } from '../http/failure';
+import { $http } from '../http/http-module';
+import { plainText } from '../util/sanitize';
 import { linkedPage } from './linked-page';
 
 type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccurate' | 'thanks';
@@ -16,7 +16,7 @@ type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccu
 @Component({
   selector: 'link-notice',
   imports: [FieldMessage, RouterLink],
-  templateUrl: 'trd-link-notice.html',
+  templateUrl: 'link-notice.html',
   styles: `
     :host {
       display: block;
@@ -46,6 +46,8 @@ type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccu
 export class TrdLinkNotice {
   readonly tradeline = input.required<TradelineRecord>();
 
+  /** Several can stand on a page. */
+  protected readonly id = computed(() => `wrong-link-${this.tradeline().tradeLineLogicalId}`);
   protected readonly disputes = settings.disputes;
   protected readonly linked = computed(() => {
     const page = linkedPage(this.tradeline());

@@ -1,5 +1,5 @@
-import type { TradelineRecord } from '../../../../contract/report.ts';
-import { addressKind } from '../../../shared/core/address-kind';
+import type { TradelineRecord } from '../../../contract/report.ts';
+import { addressKind } from '../core/address-kind';
 
 export interface LinkedPage {
   /** Under which it is shown. */

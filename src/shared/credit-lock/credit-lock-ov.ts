@@ -1,0 +1,151 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { HttpFailure } from '../api/api';
+import { OverlayContent } from '../overlay/overlay-content';
+import { lockFailureText, lockReport, unlockReport } from './credit-lock';
+
+export interface LockQuestion {
+  /** The one thing that this dialog does. */
+  type: 'lock' | 'unlock';
+  /** Both are told even when the member has left the dialog meanwhile. */
+  onDone: (text: string) => void;
+  /** With markup. */
+  onError: (message: string) => void;
+}
+
+interface Choice {
+  /** "lock", "unlock", or "unlock-3" for three days. */
+  key: string;
+  text: string;
+  run: () => unknown;
+}
+
+const daysText = (days: number): string => `${days} ${days === 1 ? 'day' : 'days'}`;
+
+/** Locks the report, or unlocks it: for some days, or until the member locks it again. */
+@Component({
+  selector: 'credit-lock-ov',
+  template: `
+    <div class="qf-dialog">
+      <div aria-live="polite">
+        <h2 #title tabindex="-1">{{ texts().title }}</h2>
+        <p>{{ texts().content }}</p>
+      </div>
+      <div class="qf-dialog-actions">
+        @for (choice of choices(); track choice.key) {
+          <button
+            type="button"
+            [class]="screen() === 'initial' && $first ? 'blue' : 'grey-dark'"
+            [class.loadactive]="loading_btn() === choice.key"
+            [attr.aria-busy]="loading_btn() === choice.key"
+            [disabled]="loading_btn() && loading_btn() !== choice.key"
+            (click)="choice.run()"
+          >
+            {{ choice.text }}
+          </button>
+        }
+        <button class="qf-link" type="button" [disabled]="loading_btn()" (click)="cancel()">Cancel</button>
+      </div>
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 12px 0 0;
+      color: var(--qf-muted);
+    }
+    h2 {
+      outline: none;
+    }
+    .qf-dialog-actions {
+      grid-template-columns: 1fr;
+    }
+  `,
+})
+export class CreditLockOv extends OverlayContent<LockQuestion> {
+  protected readonly screen = signal<'initial' | 'unlock'>('initial');
+  /** The choice whose request is on its way. */
+  protected readonly loading_btn = signal('');
+
+  private readonly _title = viewChild<ElementRef<HTMLElement>>('title');
+  private readonly _injector = inject(Injector);
+
+  protected readonly texts = computed(() => {
+    if (this.data().type === 'lock')
+      return {
+        title: 'Lock your TransUnion credit report?',
+        content: 'Nobody can open a loan or a card in your name with it then. Unlock it before you apply for one.',
+      };
+    return this.screen() === 'initial'
+      ? {
+          title: 'Unlock your TransUnion credit report?',
+          content: 'Lenders have to see it when you apply for a loan or a card.',
+        }
+      : { title: 'For how long?', content: 'After that time, your report is locked again.' };
+  });
+
+  protected readonly choices = computed((): Choice[] => {
+    if (this.data().type === 'lock') return [{ key: 'lock', text: 'Lock', run: () => this.lock() }];
+    if (this.screen() === 'initial')
+      return [
+        { key: 'unlock', text: 'Unlock', run: () => this.unlock() },
+        { key: 'days', text: 'Unlock for a few days', run: () => this.unlockScreen() },
+      ];
+    return [1, 3, 7].map((days) => ({ key: `unlock-${days}`, text: daysText(days), run: () => this.unlock(days) }));
+  });
+
+  protected lock(): Promise<void> {
+    return this._Run('lock', async () => {
+      await lockReport();
+      return 'Your TransUnion credit report is now locked.';
+    });
+  }
+
+  protected unlock(days = 0): Promise<void> {
+    return this._Run(days ? `unlock-${days}` : 'unlock', async () => {
+      await unlockReport();
+      if (!days) return 'Your TransUnion credit report is now unlocked.';
+      try {
+        await lockReport(days * 24);
+        return `Your TransUnion credit report is now unlocked for ${daysText(days)}.`;
+      } catch (failure) {
+        if (!(failure instanceof HttpFailure)) throw failure;
+        // Who counts on the lock has to know that it won't come.
+        return "Your report is now unlocked, but it won't lock by itself. Please lock it when you are done.";
+      }
+    });
+  }
+
+  protected unlockScreen(): void {
+    this.screen.set('unlock');
+    // The button that was tapped is gone.
+    afterNextRender(() => this._title()?.nativeElement.focus(), { injector: this._injector });
+  }
+
+  protected cancel(): void {
+    this.closeDialog?.();
+  }
+
+  /** Whatever comes of it, the dialog closes. */
+  private async _Run(key: string, change: () => Promise<string>): Promise<void> {
+    if (this.loading_btn()) return;
+    this.loading_btn.set(key);
+    try {
+      const text = await change();
+      this.closeDialog?.();
+      this.data().onDone(text);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.closeDialog?.();
+      // Who may not change a shared account has been told so.
+      if (failure.type !== 'session') this.data().onError(lockFailureText(failure));
+    }
+  }
+}

@@ -1,0 +1,37 @@
+import { Component } from '@angular/core';
+import { settings } from '../core/settings';
+import { OverlayContent } from '../overlay/overlay-content';
+
+/** What the member froze at the bureau, they can't lock or unlock here. */
+@Component({
+  selector: 'report-frozen-ov',
+  template: `
+    <div class="qf-dialog">
+      <h2>Your report is frozen</h2>
+      <p>
+        Since you currently have a credit freeze on your TransUnion credit report please first
+        <a class="qf-link" target="_blank" rel="noopener" [href]="freezes">unfreeze your report with TransUnion</a>.
+        After unfreezing, you will be able to seamlessly lock or unlock your report from Quillfin.
+      </p>
+      <div class="qf-dialog-actions">
+        <button class="blue" type="button" (click)="closeDialog?.()">Got It</button>
+      </div>
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 12px 0 0;
+      color: var(--qf-muted);
+    }
+    a {
+      display: inline;
+
+      &::first-letter {
+        text-transform: none;
+      }
+    }
+  `,
+})
+export class ReportFrozenOv extends OverlayContent {
+  protected readonly freezes = settings.freezes;
+}
