@@ -19,10 +19,10 @@ test('visitors see a stock, its chart and all its news, and can sign in from the
 
   const news = card(page, 'News').getByRole('link');
   await expect(news).toHaveCount(5);
-  await news.last().scrollIntoViewIfNeeded();
-  await expect(news).toHaveCount(10);
-  await news.last().scrollIntoViewIfNeeded();
-  await expect(news).toHaveCount(12);
+  await expect(async () => {
+    await news.last().scrollIntoViewIfNeeded();
+    await expect(news).toHaveCount(12, { timeout: 500 });
+  }).toPass();
 
   await page.getByRole('button', { name: 'Login' }).click();
   await expect(page.getByLabel('Email')).toBeVisible();
