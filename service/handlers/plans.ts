@@ -29,7 +29,7 @@ on('save_premium_intercept_time', ({ self }) => {
 
 /** One half of the members hears of the credit builder, the other of the cash advance, until they wait for it. */
 on('payments/GetUpgradeLift', ({ self }) => {
-  if (self.signon.userPlan !== 'QUILLFIN_BASIC') return { type: null };
+  if (!self.signon.full || self.signon.userPlan !== 'QUILLFIN_BASIC') return { type: null };
   if (Number(self.privateId) % 2 === 0) return { type: 'credit-builder' };
   return { type: billingOf(self).waits_for_advance ? null : 'cash-advance' };
 });

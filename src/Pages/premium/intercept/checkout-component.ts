@@ -31,7 +31,7 @@ import { badgeText, trialLabel } from './offer-text';
   ],
   templateUrl: 'checkout-component.html',
   styleUrl: '../checkout/checkout.scss',
-  host: { style: 'display: contents' },
+  host: { class: 'form' },
 })
 export class CheckOutComponent extends PlanCheckout {
   readonly plan = input.required<CheckoutPlan>();

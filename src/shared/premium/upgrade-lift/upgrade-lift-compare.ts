@@ -1,4 +1,5 @@
 import { Component, computed, input, viewChild } from '@angular/core';
+import arrow from '@phosphor-icons/core/regular/arrow-right.svg';
 import coins from '@phosphor-icons/core/regular/hand-coins.svg';
 import growth from '@phosphor-icons/core/regular/trend-up.svg';
 import type { UpgradeLift } from '../../../../contract/plans.ts';
@@ -32,7 +33,7 @@ import { UpgradeLiftCompareOv } from './upgrade-lift-compare-ov';
             ? 'Cash advance is coming to Quillfin Premium.'
             : 'Build credit with the rent and bills that you pay anyway.'
         }}
-        <span class="more">Learn more.<span aria-hidden="true"> →</span></span>
+        <span class="more">Learn more. <qf-icon [src]="arrow" /></span>
       </span>
     </button>
     <modal-dialog />
@@ -53,12 +54,18 @@ import { UpgradeLiftCompareOv } from './upgrade-lift-compare-ov';
       font-weight: 620;
       white-space: nowrap;
     }
+    .more qf-icon {
+      width: 1em;
+      height: 1em;
+      vertical-align: -0.15em;
+    }
   `,
 })
 export class UpgradeLiftCompareComp {
   readonly type = input<UpgradeLift>('credit-builder');
   readonly upgrade_plan_info = input<ShownPlans>();
 
+  protected readonly arrow = arrow;
   protected readonly coins = coins;
   protected readonly growth = growth;
   protected readonly is_cash_advance = computed(() => this.type() === 'cash-advance');
