@@ -29,6 +29,8 @@ test('Premium is offered once at the end of joining, and bought right there', as
   await expect
     .poll(async () => (await sample.calls()).filter(({ name }) => name === 'save_premium_intercept_time').length)
     .toBe(1);
+  await expect(page.getByLabel('Card number')).toBeVisible();
+  await checked(page);
   await press(page, 'Automatic Syncing');
   await expect(page.getByText('New transactions and balances arrive by themselves.')).toBeVisible();
   await page.keyboard.press('Escape');
@@ -103,6 +105,7 @@ test('who wants to build credit stays on the way to it', async ({ page }) => {
   await page.goto('/premium?shell=web');
   await page.getByRole('link', { name: 'How it works' }).click();
   await expect(heading(page, 'Your rent and bills can build your credit')).toBeVisible();
+  await checked(page);
   await page.getByRole('button', { name: /^Sign Up now/ }).click();
   await page.waitForURL(/\/join\?/);
   const query = new URL(page.url()).searchParams;

@@ -35,6 +35,10 @@ type Action = 'cashadv_waitlist' | 'go_to_dashboard' | 'nonqualified_creditbuild
       padding: 0;
       font-weight: 580;
     }
+    /* Their words are too long to stand side by side. */
+    .qf-dialog-actions {
+      grid-template-columns: 1fr;
+    }
     section {
       margin-top: var(--qf-4);
     }
