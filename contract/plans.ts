@@ -1,4 +1,5 @@
 import type { ExpertEntry } from './education.ts';
+import type { UspsMonitoring } from './identity.ts';
 
 /** Plans as the service names them. "Express" is Premium for who hasn't signed up to the end. */
 export type PlanCode = 'QUILLFIN_BASIC' | 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS' | 'QUILLFIN_PREMIUM_EXPRESS';
@@ -68,6 +69,8 @@ export interface CheckoutPlan extends PlanPrice {
   isChangeInterval?: boolean;
   /** The trial takes a payment now. */
   shouldCaptureAmount?: boolean;
+  /** The trial begins once the member has an account that syncs. */
+  requiresSync?: boolean;
   /** What is paid, and how it comes about. */
   summaryText?: string;
   detailsText?: string;
@@ -102,6 +105,19 @@ export interface PlanFeatureState {
   status: 'ACTIVE' | 'INACTIVE' | 'NO_ACCOUNT' | 'DISABLED';
 }
 
+/** What became of the features of a plan that was just bought. */
+export interface PlanActivation {
+  /** The service knows of the purchase. */
+  activated: boolean;
+  /** "creditLockError", "creditLockErrorMessage" and "creditLockIntercept", and so for each feature. */
+  fields: Record<string, boolean | string>;
+  /** When another address would help. */
+  usps?: UspsMonitoring;
+}
+
+/** With which of its features Premium is offered on the dashboard. */
+export type UpgradeLift = 'cash-advance' | 'credit-builder';
+
 export interface PlanCalls {
   /** Visitors ask too: they have no group. `planId` names a promoted plan. */
   'payments/GetUpgradePlans': { data: { groupId: string | null; planId?: string }; answer: { data: UpgradePlans } };
@@ -111,6 +127,12 @@ export interface PlanCalls {
     answer: (CheckoutPlan & { empty?: undefined }) | { empty: true };
   };
   'payments/GetPlanFeatures': { answer: { features: PlanFeatureState[] } };
+  'payments/ActivatePlan': { data: { productName: PlanCode }; answer: PlanActivation };
+  /** Premium was offered at the end of joining: that happens once. */
+  save_premium_intercept_time: { answer: object };
+  /** null: with none. */
+  'payments/GetUpgradeLift': { answer: { type: UpgradeLift | null } };
+  'payments/JoinCashAdvanceWaitlist': { answer: object };
   'payments/GetPlanStories': { answer: PlanStories };
   'User.GetStoreProducts': { answer: { products: StoreProduct[] } };
   'settings/getCancellationQuestionnaire': { answer: { reasons: { label: string; display: boolean }[] } };

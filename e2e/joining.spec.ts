@@ -103,6 +103,38 @@ test('signing up, from the address to the start page', async ({ page }) => {
   await expect(start(page)).toBeVisible();
 });
 
+test('who joins in one go is offered Premium, and can skip it', async ({ page }) => {
+  await page.goto('/join');
+  await page.getByLabel('Email').fill('new8@quill.test');
+  await page.getByRole('button', { name: 'Sign Up' }).click();
+  await expect(page.getByRole('button', { name: 'Resend Code' })).toBeVisible();
+  await code(page, '246810');
+  await page.getByLabel('Password', { exact: true }).fill('Brand-New7');
+  await page.getByLabel('Confirm password').fill('Brand-New7');
+  await go(page);
+  await page.getByLabel('First Name').fill('Nia');
+  await page.getByLabel('Last Name').fill("O'Dell");
+  await go(page);
+  await page.getByLabel('Street address').fill('12 Elm St');
+  await page.getByLabel('City').fill('Albany');
+  await page.getByLabel('State').fill('ny');
+  await page.getByLabel('Zip code').fill('12207');
+  await go(page);
+  await page.getByLabel('Birthday').fill('4/12/1988');
+  await go(page);
+  await page.getByLabel('Cell phone number').fill('(212) 555-0168');
+  await go(page);
+  await expect(page.getByText('Please enter the 6-digit code that we just')).toBeVisible();
+  await code(page, '135790');
+  await page.getByLabel('Social Security number').fill('987-65-4320');
+  await go(page);
+  await finish(page);
+  await expect(page.getByText('Try premium for just')).toBeVisible();
+  await declineQuickLogin(page);
+  await page.getByRole('button', { name: 'Skip' }).click();
+  await expect(start(page)).toBeVisible();
+});
+
 test('who left in the middle goes on there, and the next time straight to the start page', async ({ page }) => {
   await page.goto('/applogin');
   await signIn(page, 'unfinished');

@@ -42,7 +42,9 @@ test('a plan is bought once, whatever happens on the way', async ({ page }) => {
   await page.unrouteAll();
   await press(page, 'Pay $77.88');
   await expect(page.getByRole('heading', { name: 'Welcome to Premium' })).toBeVisible();
-  await press(page, 'Done');
+  await press(page, 'Not Now');
+  await expect(page.getByRole('heading', { name: 'Spending', level: 1 })).toBeVisible();
+  await page.goto('/settings/billing');
   await expect(own(page)).toContainText('per year');
   await expect(history(page).getByText('$77.88')).toHaveCount(1);
 });
@@ -58,7 +60,6 @@ test('who moves up pays less what they have not used, and can go back at the end
   await expect(page.getByText('After $3.54 credit.')).toBeVisible();
   await agree(page);
   await press(page, 'Upgrade for $12.45');
-  await press(page, 'Done');
   await expect(history(page)).toContainText('$12.45');
   await expect(own(page)).toContainText('Your plan renews on Jan 21, 2027.');
 
@@ -131,7 +132,8 @@ test('a free trial keeps a card, and charges nothing', async ({ page, baseURL })
   await typeCard(page, '4242 4242 4242 4242');
   await agree(page);
   await press(page, 'Start Free Trial');
-  await press(page, 'Done');
+  await press(page, 'Not Now');
+  await page.goto('/settings/billing');
   await expect(own(page)).toContainText('Free trial until');
   await expect(page.getByRole('region', { name: 'Payment Methods' })).toContainText('4242');
   await expect(history(page)).toBeHidden();

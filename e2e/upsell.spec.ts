@@ -67,10 +67,8 @@ test("the iPhone's store sells the plan, which is active once the service knows 
   await expect(page.getByText('com.quillfin.premium.year')).toBeVisible();
   await page.getByRole('button', { name: 'Buy' }).click();
   await expect(page.getByText('Activating your features takes a little longer.')).toBeVisible();
-  await sample.faults([
-    { name: 'get-available-plans', answer: { activeProduct: { productName: 'QUILLFIN_PREMIUM', orderId: '' } } },
-  ]);
+  await sample.faults([{ name: 'payments/ActivatePlan', answer: { activated: true, fields: {} } }]);
   await page.getByRole('button', { name: 'Check again' }).click();
-  await page.getByRole('button', { name: 'Done' }).click();
+  await page.getByRole('button', { name: 'Not Now' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
 });

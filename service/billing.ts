@@ -4,7 +4,8 @@ import { dayFromNow, monthsBefore, showDay } from './clock.ts';
 import { centsOf, showMoney } from './derive.ts';
 import { refuse } from './errors.ts';
 import { type Billing, type Order, type OwnPlan, type Quote, seedBilling, type Waiting } from './seed/billing.ts';
-import { findPrice, knownPrice, type SoldPrice } from './seed/plans.ts';
+import { isSynced } from './plan-features.ts';
+import { findPrice, knownPrice, needsAccount, type SoldPrice } from './seed/plans.ts';
 import type { Member } from './state.ts';
 
 const day_length = 24 * 60 * 60_000;
@@ -133,9 +134,12 @@ export function checkoutPlan(member: Member, nickname: string, any_group: boolea
     isFreeUpgrade: change !== 'direct' && price > 0 && due === 0,
     isDirectChangeToPlan: change === 'direct',
     isChangeInterval: change === 'interval',
+    ...(change === 'new' && lacksAccount(member, sold) && { requiresSync: true }),
     ...textsOf(member, sold, asked),
   };
 }
+
+export const lacksAccount = (member: Member, sold: SoldPrice): boolean => needsAccount(sold) && !isSynced(member);
 
 // Cards
 

@@ -1,4 +1,6 @@
-import type { PlanFeatureState } from '../contract/plans.ts';
+import type { UspsAddress, UspsMonitoring } from '../contract/identity.ts';
+import type { PlanActivation, PlanCode, PlanFeatureState } from '../contract/plans.ts';
+import type { ReportAddress } from '../contract/report.ts';
 import { accountsOf } from './derive.ts';
 import type { Member } from './state.ts';
 
@@ -13,7 +15,7 @@ interface Feature {
   standing?: (member: Member) => Standing;
 }
 
-const isSynced = (member: Member): boolean =>
+export const isSynced = (member: Member): boolean =>
   accountsOf(member).some(({ tradeLineUserData }) => tradeLineUserData.financialAccountUserData?.synced);
 const withAccounts = (member: Member): Standing => (isSynced(member) ? 'ACTIVE' : 'NO_ACCOUNT');
 
@@ -25,6 +27,22 @@ const hasActiveRule = ({ alertRules }: Member): boolean =>
 /** Whether mail reaches the address that is watched. */
 export const hasMailAddress = ({ report, mailAddress }: Member): boolean =>
   Boolean(report.userData.addresses[mailAddress]?.postalCode);
+
+const spelled = (address: ReportAddress): UspsAddress => ({
+  addressLine1: [address.houseNumber, address.direction, address.streetName, address.streetType]
+    .filter(Boolean)
+    .join(' '),
+  addressLine2: address.unit,
+  city: address.city,
+  state: address.stateCode,
+  zipcode: address.postalCode,
+});
+
+export const uspsOf = (member: Member): UspsMonitoring => ({
+  errorStatus: !hasMailAddress(member),
+  activeIndex: member.mailAddress,
+  addresses: member.report.userData.addresses.map(spelled),
+});
 
 const features: Feature[] = [
   {
@@ -83,3 +101,21 @@ export const planFeatures = (member: Member): PlanFeatureState[] =>
       status: has ? (standing?.(member) ?? 'ACTIVE') : 'INACTIVE',
     };
   });
+
+/** Whether what was just bought works: an address to which no mail goes can't be watched. */
+export function activation(member: Member, bought: PlanCode): PlanActivation {
+  const activated = member.signon.userPlan === bought;
+  if (!activated || hasMailAddress(member)) return { activated, fields: {} };
+  const usps = uspsOf(member);
+  return {
+    activated,
+    usps,
+    fields: {
+      uspsAddressMonitoringError: true,
+      uspsAddressMonitoringErrorMessage: usps.addresses.length
+        ? 'No mail goes to the address that we would watch. Please choose another one.'
+        : 'We watch an address of your credit report, which comes once you have answered the last questions.',
+      uspsAddressMonitoringIntercept: usps.addresses.length > 0,
+    },
+  };
+}

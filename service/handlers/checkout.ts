@@ -8,6 +8,7 @@ import {
   historyOf,
   invoiceOf,
   keepCard,
+  lacksAccount,
   order,
   ownPlan,
   payInvoice,
@@ -49,6 +50,7 @@ on('payments/SubscribeToFreeTrialWithPaymentMethod', ({ self, data }) => {
   const sold = findPrice(nickname, self.signon.groupId, any_group);
   if (!sold?.price.freeTrial || quote(self, sold).change !== 'new')
     return refuse(message, { errorCodes: [{ displayMessage: message }] });
+  if (lacksAccount(self, sold)) refuse('Please sync an account first. Nothing was charged.', { errorCodes: [] });
   const card = cardOf(self, data.stripeSetupIntentPaymentMethodId ?? data.paymentMethodId ?? '');
   order(self, { requestId, nickname, any_group, card });
   return {};

@@ -1,9 +1,7 @@
-import type { UspsMonitoring } from '../../contract/identity.ts';
-import type { ReportAddress } from '../../contract/report.ts';
 import { lockOf, setLock } from '../credit-lock.ts';
 import { refuse } from '../errors.ts';
 import { identityStacks, monitoredAccounts } from '../monitoring.ts';
-import { hasMailAddress } from '../plan-features.ts';
+import { uspsOf } from '../plan-features.ts';
 import { on } from '../registry.ts';
 import type { Member } from '../state.ts';
 import { unreadEvents } from '../timeline-events.ts';
@@ -25,22 +23,6 @@ on('get-identity-protection', ({ member }) => {
     },
     usps: uspsOf(member),
   };
-});
-
-const spelled = (address: ReportAddress) => ({
-  addressLine1: [address.houseNumber, address.direction, address.streetName, address.streetType]
-    .filter(Boolean)
-    .join(' '),
-  addressLine2: address.unit,
-  city: address.city,
-  state: address.stateCode,
-  zipcode: address.postalCode,
-});
-
-const uspsOf = (member: Member): UspsMonitoring => ({
-  errorStatus: !hasMailAddress(member),
-  activeIndex: member.mailAddress,
-  addresses: member.report.userData.addresses.map(spelled),
 });
 
 on(

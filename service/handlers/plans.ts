@@ -1,6 +1,7 @@
 import { encipher } from '../../contract/cipher.ts';
-import { activePlan, checkoutPlan } from '../billing.ts';
-import { planFeatures } from '../plan-features.ts';
+import { activePlan, billingOf, checkoutPlan } from '../billing.ts';
+import { now } from '../clock.ts';
+import { activation, planFeatures } from '../plan-features.ts';
 import { on } from '../registry.ts';
 import { planStories } from '../seed/plan-stories.ts';
 import { cancellationReasons, plansFor, storeProducts } from '../seed/plans.ts';
@@ -18,6 +19,25 @@ on('payments/GetPlan', ({ self, visit, data: { nickname, skipGroupCheck } }) => 
 });
 
 on('payments/GetPlanFeatures', ({ member }) => ({ features: planFeatures(member) }));
+
+on('payments/ActivatePlan', ({ self, data }) => activation(self, data.productName));
+
+on('save_premium_intercept_time', ({ self }) => {
+  billingOf(self).offered = now().toISOString();
+  return {};
+});
+
+/** One half of the members hears of the credit builder, the other of the cash advance, until they wait for it. */
+on('payments/GetUpgradeLift', ({ self }) => {
+  if (!self.signon.full || self.signon.userPlan !== 'QUILLFIN_BASIC') return { type: null };
+  if (Number(self.privateId) % 2 === 0) return { type: 'credit-builder' };
+  return { type: billingOf(self).waits_for_advance ? null : 'cash-advance' };
+});
+
+on('payments/JoinCashAdvanceWaitlist', ({ self }) => {
+  billingOf(self).waits_for_advance = true;
+  return {};
+});
 
 on('payments/GetPlanStories', () => planStories, { session: false });
 

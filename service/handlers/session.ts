@@ -63,7 +63,7 @@ export function loginReply(visit: Visit, member: Member, stays: boolean): LoginR
       ...(maskedphone && { phone: { maskedphone } }),
     },
     accessToken: accessToken(member),
-    premiumInterceptEligible: false,
+    premiumInterceptEligible: userPlan === 'QUILLFIN_BASIC' && !member.billing?.offered,
     landing: landingOf(member),
     ...(reg_screen && { reg_screen }),
   };

@@ -70,6 +70,10 @@ export interface Billing {
   /** Payments that the member's bank wants to be confirmed, by their secret. */
   waiting: Record<string, Waiting>;
   feedback: { reasons: string[]; more_reason: string }[];
+  /** When Premium was offered at the end of joining. */
+  offered: string | null;
+  /** Wants to hear when there is the cash advance. */
+  waits_for_advance: boolean;
 }
 
 /** Worked out when it is first asked for: until then only the name of the plan counts. */
@@ -89,7 +93,15 @@ const card = (last4: string, brand: string, expMonth: number, years: number, hol
 export function seedBilling(person: AccountSeed & ReportSeed, holder: SavedCard): Billing {
   const { userPlan, groupId } = person.signon;
   const code: Sold = userPlan === 'QUILLFIN_PREMIUM_PLUS' ? userPlan : 'QUILLFIN_PREMIUM';
-  const none = { digits: {}, credit: 0, orders: [], waiting: {}, feedback: [] };
+  const none = {
+    digits: {},
+    credit: 0,
+    orders: [],
+    waiting: {},
+    feedback: [],
+    offered: null,
+    waits_for_advance: false,
+  };
   if (userPlan === 'QUILLFIN_BASIC') return { ...none, plan: null, cards: [], default_card: null, charges: [] };
 
   const { price, title } = knownPrice(plansFor('', groupId)[code].price.nickname);

@@ -59,6 +59,13 @@ const promoted: Record<string, Offer> = {
     ),
     QUILLFIN_PREMIUM_PLUS: plus,
   },
+  /** Shows what the plan does with an account: it begins with one. */
+  synced: {
+    QUILLFIN_PREMIUM: plan(
+      price('premium-year-synced', '$119.88', '$77.88', { freeTrial: true, freeTrialDurationInDays: 31 }),
+    ),
+    QUILLFIN_PREMIUM_PLUS: plus,
+  },
   holiday: {
     QUILLFIN_PREMIUM: plan(price('premium-year-holiday', '$119.88', '$59.88', {})),
     QUILLFIN_PREMIUM_PLUS: plus,
@@ -86,6 +93,9 @@ const promoted: Record<string, Offer> = {
     QUILLFIN_PREMIUM_PLUS: plus,
   },
 };
+
+/** Trials that wait for an account that syncs. */
+export const needsAccount = ({ price }: SoldPrice): boolean => price.nickname === 'premium-year-synced';
 
 const named = (offers: Record<string, Offer>, name = ''): Offer | undefined =>
   Object.hasOwn(offers, name) ? offers[name] : undefined;

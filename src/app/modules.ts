@@ -76,4 +76,8 @@ const modules = {
 /** A wrong path doesn't compile. */
 export type ModulePath = keyof typeof modules;
 
-registerModules(modules, async () => (await import('../native/modules')).nativeModules);
+registerModules(modules, async () => ({
+  ...(await import('../native/modules')).nativeModules,
+  // Rooms below it link accounts too.
+  'shared:/accounts/open-linking': () => import('../shared/accounts/open-linking'),
+}));

@@ -4,6 +4,13 @@ import type { modules } from './modules';
 export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'upgrade', title: 'Plans', module: 'modules:/Pages/premium/upgrade-module' },
   { path: 'premium', title: 'Premium', module: 'modules:/Pages/premium/premium-credit-builder-module' },
+  { path: 'premium/intercept', title: 'Premium', module: 'modules:/Pages/premium/premium-intercept-module' },
+  {
+    path: 'premium/credit-builder',
+    title: 'Credit Builder',
+    module: 'modules:/Pages/premium/premium-credit-builder-module',
+    export: 'CreditBuilderModule',
+  },
   { path: 'premium/:name', title: 'Premium', module: 'modules:/Pages/premium/premium-credit-builder-module' },
   {
     path: 'identity-protection/premium-features',

@@ -21,7 +21,7 @@ import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/p
 import { RoutePage } from '../../shared/page/route-page';
 import { type AdPixelViewDirective, withQuery } from '../../shared/pixels';
 import { BuySubscription, productOf } from '../../shared/premium';
-import { EnrollmentIntercept } from '../../shared/premium/enrollment-intercept';
+import { EnrollmentIntercept } from '../../shared/premium/enrollment/enrollment-intercept';
 import { UpgradeDisclouser } from '../../shared/premium/upgrade-disclouser';
 import { getSignOn, hasSession, isFullUser } from '../../shared/session/user-session';
 import { DateToText } from '../../shared/util/dates';
@@ -197,8 +197,8 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     navigateTo(withQuery(path, { plantype: 'premiumexpress', plan: priceParam(nickname), ...this._View() }));
   }
 
-  protected OnRedirect(): void {
-    navigateTo(this.data().referrer ?? '/settings/billing', { method: 'replace' });
+  protected OnRedirect(address = this.data().referrer ?? '/settings/billing'): void {
+    navigateTo(address, { method: 'replace' });
   }
 
   private _View(ad?: AdPixelViewDirective): { upgview_id?: string } {

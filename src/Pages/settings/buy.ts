@@ -1,4 +1,4 @@
-import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, input, linkedSignal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import type { PaymentMethods } from '../../../contract/checkout.ts';
@@ -8,7 +8,6 @@ import { Cookies } from '../../shared/core/cookies';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
 import { ClearUpgradePlan, GetPlan } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
-import { MoneyFigure } from '../../shared/display/money-figure';
 import { Plume } from '../../shared/display/plume';
 import { FieldMessage } from '../../shared/forms/field-message';
 import { Switch } from '../../shared/forms/toggles/switch';
@@ -16,17 +15,12 @@ import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { openUpsell } from '../../shared/premium/open-upsell';
-import { EnrollmentIntercept } from '../../shared/premium/enrollment-intercept';
-import { breakdown, payLabel, paymentPath, planCode, shownPrice } from '../premium/checkout/checkout-rules';
-import { CheckoutPage } from '../premium/checkout/checkout-page';
+import { EnrollmentIntercept } from '../../shared/premium/enrollment/enrollment-intercept';
+import { breakdown, planCode, shownPrice } from '../premium/checkout/checkout-rules';
+import { OrderSummary } from '../premium/checkout/order-summary';
 import { PayEnd } from '../premium/checkout/pay-end';
 import { PaymentChoice } from '../premium/checkout/payment-choice';
-import {
-  ConfirmTrialPaymentIntent,
-  CreateOrderWithPaymentMethod,
-  Purchase,
-  setupSecret,
-} from '../premium/checkout/payments';
+import { PlanCheckout } from '../premium/checkout/plan-checkout';
 import { Processing } from '../premium/checkout/processing';
 import { GetPlanPrices, type PlanPrices } from '../premium/plan-prices';
 
@@ -37,8 +31,8 @@ interface BuyData {
   methods: PaymentMethods;
   is_campaign: boolean;
   from_signup: boolean;
-  /** Where the member goes afterwards. */
-  forward_to: string;
+  /** Where the member came from. */
+  referrer: string | null;
 }
 
 /** The name of a price, from the Base64 that addresses carry. */
@@ -54,7 +48,7 @@ class BuyGuard extends RouteGuard<BuyData> {
   override readonly own_account_only = true;
 
   async onEnter({ query }: Address): Promise<BuyData> {
-    const { plan: param = '', plantype = '', ref, signup } = query as Record<string, string | undefined>;
+    const { plan: param = '', plantype = '', ref, redirect_to, signup } = query as Record<string, string | undefined>;
     if (plantype === 'basic') redirectTo('');
     const is_campaign = Boolean(Cookies.get('cy_promo_plan'));
     const [prices, methods] = await Promise.all([
@@ -75,7 +69,7 @@ class BuyGuard extends RouteGuard<BuyData> {
       methods,
       is_campaign,
       from_signup: signup === '1',
-      forward_to: inAppPath(ref) ?? (signup === '1' ? '/' : '/settings/billing'),
+      referrer: inAppPath(ref ?? redirect_to),
     };
   }
 }
@@ -87,8 +81,8 @@ class BuyGuard extends RouteGuard<BuyData> {
     EnrollmentIntercept,
     FieldMessage,
     MatButton,
-    MoneyFigure,
     ngModalDialog,
+    OrderSummary,
     PageHead,
     PayEnd,
     PaymentChoice,
@@ -100,34 +94,24 @@ class BuyGuard extends RouteGuard<BuyData> {
   templateUrl: 'buy.html',
   styleUrl: '../premium/checkout/checkout.scss',
 })
-export class BuyPage extends CheckoutPage<BuyData> {
+export class BuyPage extends PlanCheckout {
+  readonly data = input.required<BuyData>();
   protected readonly plan = linkedSignal(() => this.data().plans[0]);
+  protected readonly methods = computed(() => this.data().methods);
+  protected readonly skip_group_check = computed(() => this.data().is_campaign);
   protected readonly other_plan = computed(() => this.data().plans.find((one) => one !== this.plan()));
-  protected readonly is_monthly_plan = computed(() => this.plan()?.recurringInterval !== 'YEAR');
-  protected readonly path = computed(() => {
-    const plan = this.plan();
-    return plan && paymentPath(plan, this.data().methods.methods.length > 0);
-  });
   protected readonly breakdown = computed(() => {
     const plan = this.plan();
     if (!plan || plan.isUpgrade || this.path()?.action !== 'order') return [];
     return breakdown(shownPrice(this.data().prices.upgradePlans, plan.nickname));
   });
-  protected readonly details_exanded = signal(false);
-  protected readonly planCode = planCode;
-  protected readonly payLabel = payLabel;
 
-  private readonly _purchase = new Purchase();
   private readonly _overlay = viewChild.required(ngModalDialog);
 
   /** Where the other interval isn't open to the member, there is no switch. */
   protected TogglePlanInterval(monthly: boolean): void {
     const other = this.other_plan();
-    if (other && monthly !== this.is_monthly_plan()) this.plan.set(other);
-  }
-
-  protected ToggleDetails(): void {
-    this.details_exanded.update((open) => !open);
+    if (other && monthly === this.is_annual_plan()) this.plan.set(other);
   }
 
   protected OpenPremiumBenefit(plan: CheckoutPlan): void {
@@ -135,23 +119,8 @@ export class BuyPage extends CheckoutPage<BuyData> {
     void openUpsell(this._overlay(), '', { show_benefits: true, selected_plan });
   }
 
-  protected OnRedirect(): void {
-    navigateTo(this.data().forward_to, { method: 'replace' });
-  }
-
-  protected async _Pay(): Promise<void> {
-    const [plan, path] = [this.plan(), this.path()];
-    if (!plan || !path) return;
-    const { nickname } = plan;
-    const { is_campaign } = this.data();
-    await this._purchase.Buy(async (requestId) => {
-      const method = await this._choice()?.Method(path.action === 'trial' ? setupSecret : undefined);
-      if (!method) throw new Error('Nothing to pay with');
-      const { id, is_new } = method;
-      return path.action === 'trial'
-        ? ConfirmTrialPaymentIntent(nickname, is_new ? id : null, is_new ? null : id, is_campaign, requestId)
-        : CreateOrderWithPaymentMethod(nickname, id, is_campaign, requestId);
-    });
+  protected OnRedirect(address = this.data().referrer ?? '/settings/billing'): void {
+    navigateTo(address, { method: 'replace' });
   }
 
   /** It costs nothing now, and follows when the time that is paid for ends. */

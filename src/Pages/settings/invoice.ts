@@ -1,4 +1,4 @@
-import { Component, computed } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import type { Invoice, PaymentMethods } from '../../../contract/checkout.ts';
@@ -40,7 +40,8 @@ class InvoiceGuard extends RouteGuard<InvoiceData> {
   templateUrl: 'invoice.html',
   styleUrl: '../premium/checkout/checkout.scss',
 })
-export class InvoicePage extends CheckoutPage<InvoiceData> {
+export class InvoicePage extends CheckoutPage {
+  readonly data = input.required<InvoiceData>();
   protected readonly invoice = computed(() => this.data().invoice);
   private readonly _payment = new InvoicePayment();
 

@@ -16,6 +16,7 @@ export type SignInQuery = Partial<
     | 'session_expire'
     | 'login_action'
     | 'tab'
+    | 'credit_builder_full_reg'
     | 'cofferly'
     | 'debt_payoff'
     | 'credit_simulator'

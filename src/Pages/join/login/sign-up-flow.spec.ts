@@ -15,6 +15,10 @@ it.each([
   [{ nt_redirect_to: '/upgrade?a=1' }, { redirect: '/upgrade?a=1' }],
   [{ nt_redirect_to: '/settings' }, {}],
   [
+    { redirect_to: '/settings/buy', credit_builder_full_reg: '1', from: 'credit-builder-app' },
+    { redirect: '/settings/buy', credit_builder_full_reg: true, from: 'credit-builder-app' },
+  ],
+  [
     { tab: 'light', nt_redirect_to: '/profile/x', from: 'review', content_type: 'content', key: 'k' },
     { light_signup: true, posted: false, redirect: '/profile/x', content_type: 'content', key: 'k' },
   ],

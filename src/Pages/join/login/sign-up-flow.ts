@@ -6,9 +6,10 @@ export function signUpData(query: SignInQuery, email: string): Partial<JoinData>
   const back = query.nt_redirect_to ?? query.redirect_to;
   const { from, content_type, key, tab, upgview_id, login_action } = query;
   const light = tab === 'light';
+  const credit_builder_full_reg = query.credit_builder_full_reg === '1';
   return {
     // Of the other addresses only those of an upgrade are worth going back to.
-    ...(back && (light || back.includes('upgrade')) && { redirect: back }),
+    ...(back && (light || credit_builder_full_reg || back.includes('upgrade')) && { redirect: back }),
     ...(light && {
       light_signup: true,
       posted: login_action !== undefined,
@@ -16,6 +17,7 @@ export function signUpData(query: SignInQuery, email: string): Partial<JoinData>
       ...(content_type && { content_type }),
       ...(key && { key }),
     }),
+    ...(credit_builder_full_reg && { credit_builder_full_reg, ...(from && { from }) }),
     signup_em: email,
     from_prequal_signup: from === 'loan-request',
     plantype: planOf(query) ?? null,

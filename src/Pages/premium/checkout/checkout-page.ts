@@ -1,12 +1,11 @@
 import { computed, Directive, inject, signal, viewChild } from '@angular/core';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
-import { VelmoraPage } from '../../../shared/page/route-page';
 import { PaymentChoice } from './payment-choice';
 import { paymentProblem } from './payments';
 
-/** What the pages have in common on which money moves: at most one payment at a time, and its outcome. */
+/** What everything has in common with which money moves: at most one payment at a time, and its outcome. */
 @Directive()
-export abstract class CheckoutPage<T> extends VelmoraPage<T> {
+export abstract class CheckoutPage {
   protected readonly submitting = signal(false);
   protected readonly is_upgraded = signal(false);
   protected readonly error_msg = signal('');

@@ -14,9 +14,15 @@ export function cardId(result: CardResult): string {
   return result.id;
 }
 
+/** The trial waits for an account that syncs. */
+export class SyncMissing extends Error {
+  override readonly message = 'Your free trial begins once you have synced an account. Nothing was charged.';
+}
+
 /** What a failed payment says. Anything else is a fault of ours, and goes on. */
 export function paymentProblem(failure: unknown): string {
-  if (failure instanceof HttpFailure || failure instanceof CardRefused) return failure.message;
+  if (failure instanceof HttpFailure || failure instanceof CardRefused || failure instanceof SyncMissing)
+    return failure.message;
   throw failure;
 }
 

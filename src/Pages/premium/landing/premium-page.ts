@@ -1,4 +1,5 @@
 import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import type { PlanStories as Stories } from '../../../../contract/plans.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { Cookies } from '../../../shared/core/cookies';
@@ -11,13 +12,14 @@ import { priceText, centsOf, type SoldPlan, type UpgradePrices } from '../../../
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Plume } from '../../../shared/display/plume';
 import { ExpertsGalleryComponent } from '../../../shared/experts/experts-gallery';
+import type { JoinData } from '../../../shared/http/app-data';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { RoutePage } from '../../../shared/page/route-page';
 import { type AdPixelViewDirective, withQuery } from '../../../shared/pixels';
 import { BuySubscription, productOf } from '../../../shared/premium/buy-subscription';
-import { EnrollmentIntercept } from '../../../shared/premium/enrollment-intercept';
+import { EnrollmentIntercept } from '../../../shared/premium/enrollment/enrollment-intercept';
 import { FeatureBenefits } from '../../../shared/premium/premium-feature-ov/feature-benefits';
 import { UpgradeDisclouser } from '../../../shared/premium/upgrade-disclouser';
 import { getSignOn, hasSession } from '../../../shared/session/user-session';
@@ -68,6 +70,7 @@ export class PremiumGuard extends RouteGuard<PremiumData> {
     ExpertsGalleryComponent,
     FeatureBenefits,
     LandingSignUp,
+    MatButton,
     ngModalDialog,
     PageHead,
     PlanStories,
@@ -101,7 +104,7 @@ export class PremiumPage extends RoutePage<PremiumData> {
   protected readonly features = computed(() =>
     featureGroups(this.landing().is_premium_plus ? 'premium_plus' : 'premium'),
   );
-  protected readonly origin = computed(() => ({
+  protected readonly origin = computed((): JoinData & { plantype: string } => ({
     plantype: this.landing().is_premium_plus ? 'premiumplus' : 'premium',
   }));
 
@@ -118,7 +121,11 @@ export class PremiumPage extends RoutePage<PremiumData> {
     if (this.has_plan()) return withQuery('/upgrade', { upgview_id: view_id });
     if (this.is_logged_in) return null;
     const { nickname = '' } = this.price();
-    return withQuery('/join', { ...this.origin(), plan: nickname && priceParam(nickname), upgview_id: view_id });
+    return withQuery('/join', {
+      plantype: this.origin().plantype,
+      plan: nickname && priceParam(nickname),
+      upgview_id: view_id,
+    });
   }
 
   protected async GoToUpgURL(ad: AdPixelViewDirective): Promise<void> {
@@ -139,8 +146,10 @@ export class PremiumPage extends RoutePage<PremiumData> {
   }
 
   protected GoToProtection(): void {
-    navigateTo('/identity-protection');
+    this.GoOn('/identity-protection');
   }
+
+  protected readonly GoOn = (address: string): void => navigateTo(address);
 
   private async _Buy(view_id: string): Promise<void> {
     const product = productOf(this.price());

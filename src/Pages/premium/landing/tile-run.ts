@@ -1,4 +1,5 @@
 import { Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { Icon } from '../../../shared/display/icon';
 import { tileText } from './landings';
 import { type Tile, type TileId, tiles, type Wording } from './tiles';
@@ -6,7 +7,7 @@ import { type Tile, type TileId, tiles, type Wording } from './tiles';
 /** Features that belong together. */
 @Component({
   selector: 'tile-run',
-  imports: [Icon],
+  imports: [Icon, RouterLink],
   template: `
     @for (tile of shown(); track tile.title) {
       <section>
@@ -27,6 +28,9 @@ import { type Tile, type TileId, tiles, type Wording } from './tiles';
             </ul>
           } @else {
             <p>{{ tile.body }}</p>
+          }
+          @if (tile.page; as page) {
+            <a class="qf-link" [routerLink]="page">How it works</a>
           }
         </div>
       </section>

@@ -28,6 +28,8 @@ export interface Tile {
   heading: string;
   text: string | ((words: Wording) => string);
   bullets?: string[];
+  /** Where more is said of it. */
+  page?: string;
   /** Only in Premium+. */
   plus?: true;
 }
@@ -220,6 +222,7 @@ export const tiles = {
     title: 'Credit Builder',
     heading: 'Build credit history with your rent and everyday bills',
     text: 'We report your rent, phone and utility payments to TransUnion.',
+    page: '/premium/credit-builder',
   },
   portfolio_page: {
     icon: growth,

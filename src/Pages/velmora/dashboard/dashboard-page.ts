@@ -1,4 +1,5 @@
-import { Component, computed, type ElementRef, signal, viewChild } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import { Component, computed, type ElementRef, signal, type Type, viewChild } from '@angular/core';
 import check from '@phosphor-icons/core/regular/check.svg';
 import cross from '@phosphor-icons/core/regular/x.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
@@ -7,6 +8,7 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import { LocalStorage } from '../../../shared/core/stored';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
+import { planKey } from '../../../shared/data/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -14,6 +16,7 @@ import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { getSignOn } from '../../../shared/session/user-session';
 import { shownDashboardName } from '../../../shared/util/dashboard-name';
+import { whenQuiet } from '../../../shared/util/when-quiet';
 import { DashboardVelmoraBase } from './dashboard-base';
 import { DashboardGuard } from './dashboard-guard';
 import { WidgetGrid } from './widget-grid';
@@ -24,7 +27,16 @@ import { WidgetOptionsService } from './widgets/widget-options-service';
 /** The first thing a member sees: their cards, as they arranged them. */
 @Component({
   selector: 'dashboard-page',
-  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, TradelineSyncing, WidgetAdd, WidgetGrid],
+  imports: [
+    AdPixelViewDirective,
+    Icon,
+    NgComponentOutlet,
+    ngModalDialog,
+    Plume,
+    TradelineSyncing,
+    WidgetAdd,
+    WidgetGrid,
+  ],
   providers: [WidgetOptionsService],
   templateUrl: 'dashboard-page.html',
   styleUrl: 'dashboard-page.scss',
@@ -57,11 +69,17 @@ export class DashboardVelmora extends DashboardVelmoraBase {
     () => this.can_change_widgets() && this.dashboard().startsWith('default_') && !this._hint_closed(),
   );
   private readonly _hint_closed = signal(!!LocalStorage.get('dashboard_hint_closed'));
+  /** On the free plan, what Premium would bring: below the cards, which stay where they are. */
+  protected readonly upgrade_lift = signal<Type<unknown> | null>(null);
   protected readonly catalogue = { dashboard: (): string => this.dashboard(), widgets: [] };
 
   constructor() {
     super();
     followAchievementsLink(() => this.overlay());
+    if (planKey(getSignOn()) === 'basic')
+      whenQuiet(async () =>
+        this.upgrade_lift.set((await import('../../../shared/premium/upgrade-lift/upgrade-lift')).UpgradeLift),
+      );
   }
 
   protected CloseHelperOverlay(): void {

@@ -1,3 +1,4 @@
+import { NgComponentOutlet } from '@angular/common';
 import { Component } from '@angular/core';
 import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { Icon } from '../../../shared/display/icon';
@@ -18,7 +19,16 @@ class InvestmentGuard extends DashboardGuard {
 /** The same grid, for what the member has invested. */
 @Component({
   selector: 'investment-dashboard-page',
-  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, TradelineSyncing, WidgetAdd, WidgetGrid],
+  imports: [
+    AdPixelViewDirective,
+    Icon,
+    NgComponentOutlet,
+    ngModalDialog,
+    Plume,
+    TradelineSyncing,
+    WidgetAdd,
+    WidgetGrid,
+  ],
   providers: [WidgetOptionsService],
   templateUrl: '../dashboard/dashboard-page.html',
   styleUrl: '../dashboard/dashboard-page.scss',

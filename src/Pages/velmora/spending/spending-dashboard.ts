@@ -1,3 +1,4 @@
+import { NgComponentOutlet } from '@angular/common';
 import { Component } from '@angular/core';
 import { type WidgetKind, widgetKinds, type WidgetType } from '../../../../contract/dashboard.ts';
 import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
@@ -21,7 +22,16 @@ export class SpendingDashboardGuard extends DashboardGuard {
 /** Where the money goes, card by card. */
 @Component({
   selector: 'spending-dashboard',
-  imports: [AdPixelViewDirective, Icon, ngModalDialog, Plume, TradelineSyncing, WidgetAdd, WidgetGrid],
+  imports: [
+    AdPixelViewDirective,
+    Icon,
+    NgComponentOutlet,
+    ngModalDialog,
+    Plume,
+    TradelineSyncing,
+    WidgetAdd,
+    WidgetGrid,
+  ],
   providers: [WidgetOptionsService],
   templateUrl: '../dashboard/dashboard-page.html',
   styleUrl: '../dashboard/dashboard-page.scss',

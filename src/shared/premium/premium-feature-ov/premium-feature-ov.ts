@@ -10,13 +10,14 @@ import {
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { addressKind } from '../../core/address-kind';
+import { navigateTo } from '../../core/navigate';
 import { GetUpgradePrices } from '../../data/account-data';
 import { featureGroups, featureList } from '../../data/plan-features';
 import { Plume } from '../../display/plume';
 import { SubNavigation } from '../../display/sub-navigation';
 import { OverlayContent } from '../../overlay';
 import { BuySubscription, productOf } from '../buy-subscription';
-import { EnrollmentIntercept } from '../enrollment-intercept';
+import { EnrollmentIntercept } from '../enrollment/enrollment-intercept';
 import { PriceLine } from '../price-line';
 import { buyText, choiceText, differenceLine, saveText, upgradeLine } from '../price-texts';
 import { FeatureBenefits } from './feature-benefits';
@@ -123,6 +124,12 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
   protected back(): void {
     if (this.screen() === 2 && this.first_screen() === 1) this._Show(1);
     else this.closeDialog?.();
+  }
+
+  /** With the plan in hand: back to what it was wanted for, or on to something new. */
+  protected Leave(address: string): void {
+    this.closeDialog?.();
+    if (address !== this.data().referrer) navigateTo(address);
   }
 
   protected async Buy(): Promise<void> {

@@ -1,0 +1,122 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+
+async function enter(page: Page, name: string, address: string): Promise<void> {
+  await page.goto('/applogin?shell=web');
+  await signIn(page, name);
+  await page.goto(address);
+}
+
+async function typeCard(page: Page): Promise<void> {
+  await page.getByLabel('Card number').fill('4242 4242 4242 4242');
+  await page.getByLabel('Expiry').fill('12/29');
+  await page.getByLabel('Security code').fill('123');
+  await page.getByRole('checkbox', { name: 'I agree' }).check();
+}
+
+async function checked(page: Page): Promise<void> {
+  const { violations } = await new AxeBuilder({ page }).analyze();
+  expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
+}
+
+test('Premium is offered once at the end of joining, and bought right there', async ({ page, sample }) => {
+  await enter(page, 'sharer', '/premium/intercept');
+  await expect(page.getByText('Try premium for just $9.99 $6.49/month (billed annually).')).toBeVisible();
+  await expect
+    .poll(async () => (await sample.calls()).filter(({ name }) => name === 'save_premium_intercept_time').length)
+    .toBe(1);
+  await expect(page.getByLabel('Card number')).toBeVisible();
+  await checked(page);
+  await press(page, 'Automatic Syncing');
+  await expect(page.getByText('New transactions and balances arrive by themselves.')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await typeCard(page);
+  // One feature doesn't work yet, and another address helps.
+  const fields = {
+    uspsAddressMonitoringError: true,
+    uspsAddressMonitoringErrorMessage: 'No mail goes there.',
+    uspsAddressMonitoringIntercept: true,
+  };
+  const address = { addressLine1: '27 Harbor View Rd', city: 'Albany', state: 'NY', zipcode: '12202' };
+  const usps = { errorStatus: true, activeIndex: 0, addresses: [{ ...address, addressLine1: 'PO Box 9' }, address] };
+  await sample.faults([{ name: 'payments/ActivatePlan', answer: { activated: true, fields, usps } }]);
+  await press(page, 'Pay $77.88');
+  await expect(page.getByText('premium features have been activated except one.')).toBeVisible();
+  await expect(page.getByText('No mail goes there.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Skip' })).toBeHidden();
+  await checked(page);
+  await page.getByRole('radio', { name: '27 Harbor View Rd' }).check();
+  await press(page, 'Save');
+  await press(page, 'Not Now');
+  await expect(heading(page, 'Spending')).toBeVisible();
+  // Who has a plan isn't offered one.
+  await page.goto('/premium/intercept');
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+});
+
+test('a trial that begins with an account waits for it', async ({ page, baseURL, sample }) => {
+  await page.context().addCookies([{ name: 'cy_promo_plan', value: 'synced', url: baseURL ?? '' }]);
+  await enter(page, 'light', '/settings/buy?plantype=premium');
+  await typeCard(page);
+  await press(page, 'Start Free Trial');
+  await expect(heading(page, 'Awesome, we are almost there!')).toBeVisible();
+  await press(page, 'Sync Account');
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).first().click();
+  await expect(page.getByRole('alert')).toHaveText(/begins once you have synced an account/);
+  const trials = (await sample.calls()).filter(({ name }) => name.endsWith('SubscribeToFreeTrialWithPaymentMethod'));
+  expect(trials).toEqual([]);
+});
+
+test('two answers tell whether the credit builder helps', async ({ page }) => {
+  await enter(page, 'sharer', '/dashboard');
+  await page.getByRole('button', { name: 'Build credit with the rent' }).click();
+  const dialog = page.getByRole('dialog');
+  const answer = (question: string, name: string) =>
+    dialog.getByRole('group', { name: question }).getByRole('radio', { name }).check();
+  await answer('Do you pay your rent', 'No');
+  await expect(dialog.getByText('RESULTS')).toBeHidden();
+  await answer('Can you switch any', 'No');
+  await expect(dialog.getByRole('button', { name: 'View All Premium Benefits' })).toBeVisible();
+  await checked(page);
+  await answer('Can you switch any', 'Yes');
+  await dialog.getByRole('button', { name: 'Upgrade Now' }).click();
+  await expect(heading(page, 'Choose Your Plan')).toBeVisible();
+});
+
+test('who waits for the cash advance is not invited again', async ({ page, sample }) => {
+  await enter(page, 'unconfirmed', '/dashboard');
+  const banner = page.getByRole('button', { name: 'Cash advance is coming' });
+  await sample.faults([{ name: 'payments/JoinCashAdvanceWaitlist', answer: { error: true, message: 'Not now.' } }]);
+  await banner.click();
+  await press(page, 'Join Cash Advance Waitlist');
+  await expect(page.getByRole('alert')).toHaveText('Not now.');
+  await press(page, 'Join Cash Advance Waitlist');
+  await press(page, 'Go to Dashboard');
+  await page.reload();
+  await page.waitForResponse(/GetUpgradeLift/);
+  await expect(banner).toBeHidden();
+});
+
+test('who wants to build credit stays on the way to it', async ({ page }) => {
+  await page.goto('/premium?shell=web');
+  await page.getByRole('link', { name: 'How it works' }).click();
+  await expect(heading(page, 'Your rent and bills can build your credit')).toBeVisible();
+  await checked(page);
+  await page.getByRole('button', { name: /^Sign Up now/ }).click();
+  await page.waitForURL(/\/join\?/);
+  const query = new URL(page.url()).searchParams;
+  expect(query.get('credit_builder_full_reg')).toBe('1');
+  expect(query.get('redirect_to')).toMatch(/^\/settings\/buy\?.*redirect_to=%2Fcredit-builder/);
+
+  await enter(page, 'sharer', '/premium/credit-builder');
+  await page.getByRole('button', { name: /^Upgrade now/ }).click();
+  await expect(heading(page, 'Checkout')).toBeVisible();
+  await typeCard(page);
+  await press(page, 'Pay $77.88');
+  await press(page, 'Not Now');
+  await expect(heading(page, 'Credit Builder')).toBeVisible();
+});

@@ -1,0 +1,52 @@
+import { Component, computed, input, signal } from '@angular/core';
+import type { CheckoutPlan } from '../../../../contract/plans.ts';
+import { MoneyFigure } from '../../../shared/display/money-figure';
+
+/** What is bought, and what is due now. What stands inside comes after the name. */
+@Component({
+  selector: 'order-summary',
+  imports: [MoneyFigure],
+  template: `
+    <section class="qf-card qf-ink" aria-labelledby="order-summary">
+      <h2 id="order-summary" class="cdk-visually-hidden">Order Summary</h2>
+      <div class="what">
+        <span>{{ name() }}</span>
+        <ng-content />
+      </div>
+      <qf-figure [cents]="plan().amountInCents" size="xl" with_cents />
+      <div>Amount due today</div>
+      @if (plan().summaryText) {
+        <p>
+          {{ plan().summaryText }}
+          @if (plan().detailsText) {
+            <button
+              class="qf-link plain"
+              type="button"
+              [attr.aria-expanded]="details_exanded()"
+              (click)="ToggleDetails()"
+            >
+              {{ details_exanded() ? 'hide details' : 'see details' }}
+            </button>
+          }
+        </p>
+      }
+      @if (details_exanded() && plan().detailsText) {
+        <p>{{ plan().detailsText }}</p>
+      }
+    </section>
+  `,
+  styleUrl: 'checkout.scss',
+})
+export class OrderSummary {
+  readonly plan = input.required<CheckoutPlan>();
+
+  protected readonly name = computed(() => {
+    const { productTitle, recurringInterval } = this.plan();
+    return `${productTitle}, ${recurringInterval === 'YEAR' ? 'annual' : 'monthly'}`;
+  });
+  protected readonly details_exanded = signal(false);
+
+  protected ToggleDetails(): void {
+    this.details_exanded.update((open) => !open);
+  }
+}

@@ -1,0 +1,67 @@
+import { computed, Directive, type Signal, signal } from '@angular/core';
+import type { PaymentMethods } from '../../../../contract/checkout.ts';
+import type { CheckoutPlan } from '../../../../contract/plans.ts';
+import { isFullUser } from '../../../shared/session/user-session';
+import { CheckoutPage } from './checkout-page';
+import { payLabel, paymentPath, planCode } from './checkout-rules';
+import {
+  ConfirmTrialPaymentIntent,
+  CreateOrderWithPaymentMethod,
+  Purchase,
+  setupSecret,
+  SyncMissing,
+} from './payments';
+
+/** Buys a plan or begins its trial, on the page of the checkout and wherever else a plan is sold. */
+@Directive()
+export abstract class PlanCheckout extends CheckoutPage {
+  protected abstract readonly plan: Signal<CheckoutPlan | undefined>;
+  protected abstract readonly methods: Signal<PaymentMethods>;
+  /** The price is open to who comes with its campaign, whatever their group. */
+  protected abstract readonly skip_group_check: Signal<boolean>;
+
+  protected readonly path = computed(() => {
+    const plan = this.plan();
+    return plan && paymentPath(plan, this.methods().methods.length > 0);
+  });
+  protected readonly is_annual_plan = computed(() => this.plan()?.recurringInterval === 'YEAR');
+  protected readonly from_budget = !isFullUser();
+  protected readonly planCode = planCode;
+  protected readonly payLabel = payLabel;
+
+  /** The card is there, and an account is still to be linked. */
+  protected readonly show_finicity_screen = signal(false);
+  /** That was done: it isn't asked for a second time. */
+  protected readonly synced = signal(false);
+  private _answer?: (synced: boolean) => void;
+
+  private readonly _purchase = new Purchase();
+
+  /** What became of the account that the trial waits for. */
+  protected CallTrialMode(synced: boolean): void {
+    this.synced.set(synced);
+    this.show_finicity_screen.set(false);
+    this._answer?.(synced);
+  }
+
+  protected async _Pay(): Promise<void> {
+    const [plan, path, any_group] = [this.plan(), this.path(), this.skip_group_check()];
+    if (!plan || !path) return;
+    const { nickname } = plan;
+    await this._purchase.Buy(async (requestId) => {
+      const method = await this._choice()?.Method(path.action === 'trial' ? setupSecret : undefined);
+      if (!method) throw new Error('Nothing to pay with');
+      const { id, is_new } = method;
+      if (path.action !== 'trial') return CreateOrderWithPaymentMethod(nickname, id, any_group, requestId);
+      if (plan.requiresSync && !(await this._Sync())) throw new SyncMissing();
+      return ConfirmTrialPaymentIntent(nickname, is_new ? id : null, is_new ? null : id, any_group, requestId);
+    });
+  }
+
+  private async _Sync(): Promise<boolean> {
+    if (this.synced()) return true;
+    this.show_finicity_screen.set(true);
+    this.ScrollToTop();
+    return new Promise((resolve) => (this._answer = resolve));
+  }
+}

@@ -1,0 +1,51 @@
+import { centsOf, priceText } from '../../../shared/data/plan-prices';
+import { isMonth, type Price, type PriceText } from '../../../shared/premium/price-texts';
+
+/** Trials without a length last a month. */
+export const isMonthTrial = ({ freeTrialDurationInDays = 31 }: Price): boolean => isMonth({ freeTrialDurationInDays });
+
+/** What Premium costs who has just joined, in a sentence. */
+export function offerText(price: Price, annual: boolean): PriceText {
+  const { introDuration = 1, save, monthlySave, listPrice } = price;
+  const amount = priceText(centsOf(price.effectivePrice));
+  const year = priceText(centsOf(price.effectiveYearPrice));
+  const intro = priceText(centsOf(price.introPrice));
+  const end = 'Cancel anytime.';
+
+  if (price.freeTrial) {
+    const month = isMonthTrial(price);
+    if (!annual)
+      return { text: `Try Premium for free for ${month ? '1 month' : '7 days'}, then only ${amount}/month. ${end}` };
+    const start = month ? 'Try Premium free for 1 month.' : 'Try Premium for free for 7 days.';
+    return { text: `${start} After that, it's ${amount}/month (billed annually at ${year}). ${end}` };
+  }
+  if (price.introOffer) {
+    if (introDuration === 1)
+      return { text: `Try Premium for just ${intro} for the first month, ${amount}/month after that. ${end}` };
+    if (introDuration === 12) return { text: `Try premium for just ${intro}/month (billed annually). ${end}` };
+    return {
+      text: `Try Premium for just ${intro}/month for first ${introDuration} months. ${amount} after that. ${end}`,
+    };
+  }
+  const billed = annual ? ' (billed annually)' : '';
+  if (save)
+    return {
+      text: 'Try premium for just',
+      list: priceText(centsOf(listPrice)),
+      after: `${amount}/month${billed}. ${end}`,
+    };
+  if (annual && monthlySave)
+    return {
+      text: `Try Premium for just ${amount}/month (billed annually at ${year}). SAVE ${monthlySave}%. ${end}`,
+    };
+  return { text: `Try premium for just ${amount}/month${billed}. ${end}` };
+}
+
+export const trialLabel = (price: Price): string =>
+  `Start Your Free ${isMonthTrial(price) ? '1 Month' : '7-Day'} Trial`;
+
+/** What is saved, beside the name of the plan. */
+export function badgeText({ save, monthlySave }: Price, annual: boolean): string {
+  if (save) return annual ? `${save}% OFF` : `SAVE ${save}%`;
+  return annual && monthlySave ? `SAVE ${monthlySave}%` : '';
+}

@@ -1,0 +1,48 @@
+import type { SignOnRecord } from '../../../../contract/session.ts';
+import { planKey } from '../../../shared/data/plan-names';
+import { withQuery } from '../../../shared/pixels/pixel';
+
+export const _creditBuilderHomeUrl = '/credit-builder';
+const came_from = 'credit-builder-app';
+
+export const _creditBuilderUpgradeUrl = withQuery('/upgrade', { ref: _creditBuilderHomeUrl });
+export const _creditBuilderCheckoutUrl = withQuery('/settings/buy', {
+  plantype: 'premium',
+  ref: _creditBuilderHomeUrl,
+  from: came_from,
+});
+const returning = (address: string): string =>
+  withQuery(address, { redirect_to: _creditBuilderHomeUrl, from: came_from });
+
+const firstPurchase = withQuery('/settings/buy', { plantype: 'premium', signup: 1 });
+/** Where a new member buys, before they go on to the credit builder. */
+export const afterJoining = returning(firstPurchase);
+/** The way there for a visitor, who joins at `url`. */
+export const joiningAt = (url: string): string =>
+  _withCreditBuilderReturn(withQuery(url, { redirect_to: firstPurchase }));
+
+export const _creditBuilderJoinUrl = (url: string): string =>
+  _withCreditBuilderReturn(withQuery('/join', { redirect_to: url }));
+
+/** Where a button leads members: to what their plan lacks. */
+export function memberAddress(member: Pick<SignOnRecord, 'userPlan' | 'enhanced' | 'full'>): string {
+  const light = member.enhanced && !member.full;
+  if (!light && planKey(member) !== 'basic') return _creditBuilderUpgradeUrl;
+  return light || member.userPlan === 'QUILLFIN_PREMIUM_EXPRESS'
+    ? _creditBuilderJoinUrl(_creditBuilderCheckoutUrl)
+    : _creditBuilderCheckoutUrl;
+}
+
+/** Joining ends at the credit builder, and takes all steps: without a report there is nothing to build. */
+export function _withCreditBuilderReturn(url: string): string {
+  if (!url) return url;
+  const back = url.replace(
+    /([?&]redirect_to=)([^&]*)/,
+    (_, name: string, value: string) => name + encodeURIComponent(returning(decodeURIComponent(value))),
+  );
+  const more = { from: came_from, credit_builder_full_reg: 1 };
+  return withQuery(
+    back,
+    Object.fromEntries(Object.entries(more).filter(([name]) => !new RegExp(`[?&]${name}=`).test(back))),
+  );
+}

@@ -1,0 +1,124 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { ScrollerService } from '../../../shared/directives/scroller-service';
+import { NGCarousel } from '../../../shared/display/carousel/ng-carousel';
+import { Plume } from '../../../shared/display/plume';
+import { nativeApp } from '../../../shared/native-app';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { PageHead } from '../../../shared/page/page-head';
+import { RouteGuard } from '../../../shared/page/route-guard';
+import { withQuery } from '../../../shared/pixels/pixel';
+import { EnrollmentIntercept } from '../../../shared/premium/enrollment/enrollment-intercept';
+import { FeatureBenefits } from '../../../shared/premium/premium-feature-ov/feature-benefits';
+import { PriceLine } from '../../../shared/premium/price-line';
+import { offerLine } from '../../../shared/premium/price-texts';
+import { UpgradeDisclouser } from '../../../shared/premium/upgrade-disclouser';
+import { getSignOn } from '../../../shared/session/user-session';
+import { isNativeIOS } from '../../../shared/util/platform';
+import { _creditBuilderCheckoutUrl, afterJoining, joiningAt, memberAddress } from './credit-builder-addresses';
+import { LandingSignUp } from './landing-sign-up';
+import type { Landing } from './landings';
+import { PremiumCta } from './premium-cta';
+import { landingData, type PremiumData, PremiumPage } from './premium-page';
+import { atTop, CREDIT_BUILDER_HEADER_HEIGHT, follow } from './sliding-header';
+
+const landing: Landing = {
+  title: 'Your rent and bills can build your credit',
+  text: 'You pay them anyway. With Premium, what you pay on time is reported to TransUnion.',
+  runs: [],
+};
+
+export class CreditBuilderLandingGuard extends RouteGuard<PremiumData> {
+  override readonly access = 'any';
+
+  onEnter(): Promise<PremiumData> {
+    return landingData(landing);
+  }
+}
+
+const slides = [
+  { slug: 'link', name: 'Link your checking account', description: 'We find the bills that you pay from it.' },
+  { slug: 'choose', name: 'Choose what counts', description: 'Rent, phone, internet, power, water: up to you.' },
+  {
+    slug: 'report',
+    name: 'We report it each month',
+    description: 'Only what was paid on time, and up to two years back.',
+  },
+  { slug: 'watch', name: 'Watch your score', description: 'See what each report did, and what helps next.' },
+];
+
+const questions = [
+  {
+    question: 'Can it hurt my score?',
+    answer: 'We only report payments that were made on time. A late one is left out.',
+  },
+  {
+    question: 'Who sees my bills?',
+    answer: 'TransUnion learns whom you pay, how much and when. Nobody sees the rest of your account.',
+  },
+  {
+    question: 'What if I move, or change my bank?',
+    answer: 'Link the new account, and the history that was reported stays.',
+  },
+];
+
+/** Presents Premium to who wants to build credit, and keeps them on the way to the credit builder. */
+@Component({
+  selector: 'premium-credit-builder-page',
+  imports: [
+    EnrollmentIntercept,
+    FeatureBenefits,
+    LandingSignUp,
+    MatButton,
+    NGCarousel,
+    ngModalDialog,
+    PageHead,
+    Plume,
+    PremiumCta,
+    PriceLine,
+    UpgradeDisclouser,
+  ],
+  templateUrl: 'credit-builder-page.html',
+  styleUrls: ['premium-page.scss', 'credit-builder-page.scss'],
+})
+export class PremiumCreditBuilderPage extends PremiumPage {
+  protected readonly slides = slides;
+  protected readonly questions = questions;
+  protected readonly carousel = { type: 'slide', autoWidth: true, gap: 12 } as const;
+
+  /** In the phone's app for building credit, where the page has no other header. */
+  protected readonly useCreditBuilderNativeHeader = signal(false);
+  private readonly _place = signal(atTop);
+  protected readonly header_offset = computed(() => this._place().offset);
+  protected readonly creditBuilderHeaderVisibleHeight = computed(() =>
+    Math.max(0, CREDIT_BUILDER_HEADER_HEIGHT + this.header_offset()),
+  );
+
+  protected readonly offer = computed(() => offerLine(this.price(), this.price().recurringInterval === 'YEAR'));
+  protected override readonly origin = computed(() => ({
+    plantype: 'premium',
+    redirect: afterJoining,
+    from: 'credit-builder-app',
+    credit_builder_full_reg: true,
+  }));
+
+  constructor() {
+    super();
+    void nativeApp.IsCreditBuilderMode().then((on) => this.useCreditBuilderNativeHeader.set(on));
+    inject(ScrollerService)
+      .onScroll.pipe(takeUntilDestroyed())
+      .subscribe((position) => {
+        if (this.useCreditBuilderNativeHeader()) this._place.update((place) => follow(place, position));
+      });
+  }
+
+  protected override getUpgradeURL(view_id: string): string | null {
+    const signon = getSignOn();
+    if (!this.is_logged_in || !signon) return joiningAt(super.getUpgradeURL(view_id) ?? '/join');
+    const address = memberAddress(signon);
+    // There, the phone's own store sells the plan.
+    if (address === _creditBuilderCheckoutUrl && isNativeIOS()) return null;
+    return withQuery(address, { upgview_id: view_id });
+  }
+}

@@ -1,0 +1,74 @@
+import type { PlanActivation } from '../../../../contract/plans.ts';
+import type { SoldPlan } from '../../data/plan-prices';
+
+/** Under which names the service says how a feature stands. */
+interface FeatureFields {
+  title: string;
+  status: string;
+  message: string;
+  intercept: string;
+}
+
+const named = (title: string, name: string): FeatureFields => ({
+  title,
+  status: `${name}Error`,
+  message: `${name}ErrorMessage`,
+  intercept: `${name}Intercept`,
+});
+
+export const usps = 'usps-address-monitoring';
+
+export const premiumFeatureListErrorFieldsMap: Record<string, FeatureFields> = {
+  'account-sharing': named('Account Sharing', 'accountSharing'),
+  'automatic-sync': named('Automatic Syncing', 'automaticSync'),
+  'credit-lock': named('TransUnion Credit Lock', 'creditLock'),
+  'dark-web-monitoring': named('Dark Web Monitoring', 'darkWebMonitoring'),
+  'transaction-alerts': named('Transaction Alerts', 'transactionAlerts'),
+  [usps]: named('USPS Address Monitoring', 'uspsAddressMonitoring'),
+};
+
+export const premiumPlusFeatureListErrorFieldsMap: Record<string, FeatureFields> = {
+  ...premiumFeatureListErrorFieldsMap,
+  'identity-restoration': named('Identity Restoration', 'identityRestoration'),
+  'priority-support': named('Priority Support', 'prioritySupport'),
+};
+
+const maps: Record<SoldPlan, Record<string, FeatureFields>> = {
+  QUILLFIN_PREMIUM: premiumFeatureListErrorFieldsMap,
+  QUILLFIN_PREMIUM_PLUS: premiumPlusFeatureListErrorFieldsMap,
+};
+
+/** How a feature of the plan that was bought came out. */
+export interface ActivationEntry {
+  key: string;
+  title: string;
+  /** It doesn't work yet. */
+  error_status: boolean;
+  /** Why. */
+  content: string;
+  content_expand: boolean;
+}
+
+/** In the order of their keys. */
+export const activationEntries = (plan: SoldPlan, { fields }: Pick<PlanActivation, 'fields'>): ActivationEntry[] =>
+  Object.entries(maps[plan])
+    .sort(([a], [b]) => (a < b ? -1 : 1))
+    .map(([key, { title, status, message }]) => ({
+      key,
+      title,
+      error_status: fields[status] === true,
+      content: String(fields[message] ?? ''),
+      content_expand: false,
+    }));
+
+/** Whether the member can see to it right here, with another address. */
+export const canFixAddress = ({ fields, usps: known }: PlanActivation): boolean =>
+  fields[premiumFeatureListErrorFieldsMap[usps]?.intercept ?? ''] === true && !!known?.addresses.length;
+
+const words =
+  'zero one two three four five six seven eight nine ten eleven twelve thirteen fourteen fifteen sixteen seventeen eighteen nineteen'.split(
+    ' ',
+  );
+
+export const activationErrorTitle = (plan: SoldPlan, count: number): string =>
+  `Hooray! All your premium${plan === 'QUILLFIN_PREMIUM_PLUS' ? '+' : ''} features have been activated except ${words[count] ?? count}.`;

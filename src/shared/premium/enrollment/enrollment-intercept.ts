@@ -1,0 +1,228 @@
+import { Component, computed, DestroyRef, inject, input, type OnInit, output, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import check from '@phosphor-icons/core/regular/check-circle.svg';
+import warning from '@phosphor-icons/core/regular/warning-circle.svg';
+import type { UspsMonitoring } from '../../../../contract/identity.ts';
+import type { PlanActivation } from '../../../../contract/plans.ts';
+import { API, HttpFailure } from '../../api/api';
+import { Cookies } from '../../core/cookies';
+import { importModule } from '../../core/page-modules';
+import { captureException } from '../../core/report';
+import { LocalStorage } from '../../core/stored';
+import { ClearUpgradePlan } from '../../data/account-data';
+import { accepted } from '../../data/data-module';
+import type { SoldPlan } from '../../data/plan-prices';
+import { ProfileFetch } from '../../data/profile-data';
+import { Icon } from '../../display/icon';
+import { ngModalDialog } from '../../overlay/modal-dialog';
+import { isFullUser, setUserDetails } from '../../session/user-session';
+import { isNativeApp } from '../../util/platform';
+import { UspsAddress } from '../usps-address';
+import { type ActivationEntry, activationEntries, activationErrorTitle, canFixAddress, usps } from './activation';
+import { BudgetUpgradeOverlay } from './budget-upgrade';
+
+type Screen = 'need-sync' | 'payment-success' | 'activiting-features' | 'error' | 'sync-account' | 'sync-success';
+
+/** What linking needs is in a room above this one. */
+interface Linking {
+  link(host: ngModalDialog, data: object): Promise<boolean>;
+}
+
+declare global {
+  interface Window {
+    /** What the analytics of the website read. */
+    dataLayer?: object[];
+  }
+}
+
+/** So long a step can be read. */
+const step_time = 900;
+const pause = (): Promise<void> => new Promise((resolve) => setTimeout(resolve, step_time));
+
+/** After a purchase: the features are activated, and an account is linked that they can work with. */
+@Component({
+  selector: 'enrollment-intercept',
+  imports: [BudgetUpgradeOverlay, Icon, MatButton, ngModalDialog, UspsAddress],
+  templateUrl: 'enrollment-intercept.html',
+  styleUrl: 'enrollment-intercept.scss',
+})
+export class EnrollmentIntercept implements OnInit {
+  readonly plan_type = input.required<SoldPlan>();
+  readonly from_signup = input(false);
+  readonly from_promo = input(false);
+  /** By who has a light account, and no credit report yet. */
+  readonly from_budget = input(false);
+  /** The trial hasn't begun: it waits for an account that syncs. */
+  readonly need_sync_first = input(false);
+  /** An account was linked just before. */
+  readonly skip_sync = input(false);
+  /** Nothing is asked after the activation: the page goes on by itself. */
+  readonly auto_redirect = input(false);
+  /** Where the member came from. */
+  readonly referrer = input<string | null>();
+
+  /** The plan is active. */
+  readonly onDone = output();
+  readonly onRedirect = output<true>();
+  /** Whether an account was linked. */
+  readonly onFinicityDone = output<boolean>();
+  /** The member is through with it, and goes on to this address. */
+  readonly onLeave = output<string>();
+
+  protected readonly activation_screen = signal<Screen>('payment-success');
+  protected readonly activation_errors = signal<ActivationEntry[]>([]);
+  protected readonly activation_error_count = computed(() => this._failed().length);
+  protected readonly activation_error_title = computed(() =>
+    activationErrorTitle(this.plan_type(), this.activation_error_count()),
+  );
+  protected readonly activation_error_fixable = computed(
+    () => this.show_usps_address_form() && this._failed().some(({ key }) => key === usps),
+  );
+  protected readonly show_usps_address_form = signal(false);
+  protected readonly technical_error = signal(false);
+  protected readonly loading_sync = signal(false);
+  protected readonly budget_singup_finished = signal(false);
+
+  protected readonly activated = computed(() => this.activation_errors().filter((one) => !one.error_status));
+  /** An address that can be corrected stands apart. */
+  protected readonly failed = computed(() =>
+    this._failed().filter(({ key }) => key !== usps || !this.activation_error_fixable()),
+  );
+  protected readonly address = computed(() =>
+    this.activation_error_fixable() ? this._failed().find(({ key }) => key === usps) : undefined,
+  );
+  protected readonly addresses = signal<UspsMonitoring | null>(null);
+  protected readonly to_dashboard = computed(() => this.from_promo() && this.from_signup() && !this.from_budget());
+
+  protected readonly check = check;
+  protected readonly warning = warning;
+
+  private readonly _failed = computed(() => this.activation_errors().filter(({ error_status }) => error_status));
+  private readonly _host = viewChild.required(ngModalDialog);
+  private _gone = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => {
+      this._gone = true;
+      // The plan was bought, whatever doesn't work yet.
+      if (this.activation_screen() === 'error') this._Keep();
+    });
+  }
+
+  ngOnInit(): void {
+    if (this.need_sync_first()) return this.activation_screen.set('need-sync');
+    if (!isNativeApp()) window.dataLayer?.push({ event: 'premium-sign-up', id: LocalStorage.get('pub_id') });
+    void this.Activate();
+  }
+
+  protected async Activate(): Promise<void> {
+    this.technical_error.set(false);
+    this.activation_screen.set('payment-success');
+    const asked = this._Ask();
+    await pause();
+    this.activation_screen.set('activiting-features');
+    const [answer] = await Promise.all([asked, pause()]);
+    if (!answer?.activated) return this.technical_error.set(true);
+    this.activation_errors.set(activationEntries(this.plan_type(), answer));
+    this.addresses.set(answer.usps ?? null);
+    this.show_usps_address_form.set(canFixAddress(answer));
+    this.ChangeActivationErrorScreen();
+  }
+
+  private async _Ask(): Promise<PlanActivation | null> {
+    try {
+      const data = { productName: this.plan_type() };
+      return accepted(await API.fetchV2({ action: 'payments/ActivatePlan', data, retry: 2, events: false }));
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      return null;
+    }
+  }
+
+  protected ChangeActivationErrorScreen(): void {
+    const [first, ...more] = this._failed();
+    if (!first) return this.Finish();
+    this.activation_screen.set('error');
+    if (!more.length) this.ActivationErrorContentExpand(first.key);
+  }
+
+  protected ActivationErrorContentExpand(key: string): void {
+    this._Change(key, { content_expand: true });
+  }
+
+  /** Mail reaches the member now, or the address is as wrong as the one before. */
+  protected AddressSaved(saved: UspsMonitoring): void {
+    this.addresses.set(saved);
+    if (saved.errorStatus) return;
+    this._Change(usps, { error_status: false });
+    if (!this.activation_error_count()) this.Finish();
+  }
+
+  private _Change(key: string, change: Partial<ActivationEntry>): void {
+    this.activation_errors.update((all) => all.map((one) => (one.key === key ? { ...one, ...change } : one)));
+  }
+
+  protected Finish(): void {
+    this._Keep();
+    if (this._gone) return;
+    if (!this.auto_redirect()) this._Show(this.skip_sync() ? 'sync-success' : 'sync-account');
+    this.onDone.emit();
+    if (this.auto_redirect()) this.onRedirect.emit(true);
+  }
+
+  /** The rest of the app learns of the plan, also when the member has left meanwhile. */
+  private _Keep(): void {
+    Cookies.remove('cy_promo_plan');
+    ClearUpgradePlan();
+    setUserDetails({ enhanced: true, userPlan: this.plan_type() });
+  }
+
+  private _Show(screen: 'sync-account' | 'sync-success'): void {
+    this.activation_screen.set(screen);
+    this.budget_singup_finished.set(screen === 'sync-success' && this.from_budget());
+  }
+
+  protected async OpenFinictyLinkage(
+    issuer?: string,
+    tradelineLogicalId?: string,
+    budgetingId?: string,
+    qfLoanType?: string,
+  ): Promise<void> {
+    if (this.loading_sync()) return;
+    this.loading_sync.set(true);
+    const linked = await this._Link({ issuer, tradelineLogicalId, budgetingId, qfLoanType });
+    this.loading_sync.set(false);
+    if (this._gone) return;
+    if (linked && !this.need_sync_first()) this._Show('sync-success');
+    this.onFinicityDone.emit(linked);
+  }
+
+  private async _Link(from: object): Promise<boolean> {
+    try {
+      const { link } = await importModule<Linking>('shared:/accounts/open-linking');
+      if (!(await link(this._host(), { ...from, getlinking: true, syncmore: !isFullUser() }))) return false;
+      // What the member's accounts change in it is there when the next page asks.
+      await ProfileFetch(true).catch(() => undefined);
+      return true;
+    } catch (failure) {
+      captureException(failure);
+      return false;
+    }
+  }
+
+  protected LightUserAction(type: 'full' | 'later'): void {
+    if (type === 'full') this.onLeave.emit('/join');
+    else this.GetStarted();
+  }
+
+  protected GetStarted(): void {
+    this.onLeave.emit(this.to_dashboard() ? '/dashboard' : '/spending');
+  }
+
+  protected Later(): void {
+    const referrer = this.referrer();
+    if (this.from_budget()) this._Show('sync-success');
+    else if (referrer) this.onLeave.emit(referrer);
+    else this.GetStarted();
+  }
+}

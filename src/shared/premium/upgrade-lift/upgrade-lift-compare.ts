@@ -1,0 +1,84 @@
+import { Component, computed, input, viewChild } from '@angular/core';
+import arrow from '@phosphor-icons/core/regular/arrow-right.svg';
+import coins from '@phosphor-icons/core/regular/hand-coins.svg';
+import growth from '@phosphor-icons/core/regular/trend-up.svg';
+import type { UpgradeLift } from '../../../../contract/plans.ts';
+import { priceParam } from '../../data/plan-names';
+import type { ShownPlans } from '../../data/plan-prices';
+import { Icon } from '../../display/icon';
+import { ngModalDialog } from '../../overlay/modal-dialog';
+import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
+import { UpgradeLiftCompareOv } from './upgrade-lift-compare-ov';
+
+/** Offers Premium with one thing that it brings. */
+@Component({
+  selector: 'upgrade-lift-compare',
+  imports: [AdPixelViewDirective, Icon, ngModalDialog],
+  template: `
+    <button
+      class="qf-card"
+      type="button"
+      aria-haspopup="dialog"
+      ad-pixel
+      #ad="adPixel"
+      ad-type="upgrade"
+      adview-section="dashboard-credit-builder-banner"
+      [addl-queries]="queries()"
+      (click)="BannerClick(ad)"
+    >
+      <span class="qf-tile"><qf-icon [src]="is_cash_advance() ? coins : growth" /></span>
+      <span>
+        {{
+          is_cash_advance()
+            ? 'Cash advance is coming to Quillfin Premium.'
+            : 'Build credit with the rent and bills that you pay anyway.'
+        }}
+        <span class="more">Learn more. <qf-icon [src]="arrow" /></span>
+      </span>
+    </button>
+    <modal-dialog />
+  `,
+  styles: `
+    button {
+      display: flex;
+      align-items: center;
+      gap: var(--qf-3);
+      width: 100%;
+      border: 0;
+      color: inherit;
+      font: inherit;
+      text-align: start;
+    }
+    .more {
+      color: var(--qf-primary);
+      font-weight: 620;
+      white-space: nowrap;
+    }
+    .more qf-icon {
+      width: 1em;
+      height: 1em;
+      vertical-align: -0.15em;
+    }
+  `,
+})
+export class UpgradeLiftCompareComp {
+  readonly type = input<UpgradeLift>('credit-builder');
+  readonly upgrade_plan_info = input<ShownPlans>();
+
+  protected readonly arrow = arrow;
+  protected readonly coins = coins;
+  protected readonly growth = growth;
+  protected readonly is_cash_advance = computed(() => this.type() === 'cash-advance');
+  protected readonly queries = computed(() => {
+    const { nickname } = this.upgrade_plan_info()?.QUILLFIN_PREMIUM ?? {};
+    return { upgview_plan_id: nickname && priceParam(nickname) };
+  });
+
+  private readonly _host = viewChild.required(ngModalDialog);
+
+  protected BannerClick(ad: AdPixelViewDirective): void {
+    if (!ad.is_clicked) void ad.TriggerClickPixel({ should_return: true });
+    const label = this.is_cash_advance() ? 'Cash Advance' : 'Credit Builder';
+    void this._host().Ask(UpgradeLiftCompareOv, { type: this.type(), view_id: ad.viewId }, { withclose: true, label });
+  }
+}

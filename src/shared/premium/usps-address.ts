@@ -1,0 +1,78 @@
+import { Component, computed, input, output, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { UspsMonitoring } from '../../../contract/identity.ts';
+import { API, HttpFailure } from '../api/api';
+import { accepted } from '../data/data-module';
+import { AddressHtmlFormat } from '../data/formatters';
+import { Radio } from '../forms/toggles/radio';
+
+/** Which of the member's addresses is watched for redirected mail. */
+@Component({
+  selector: 'usps-address',
+  imports: [MatButton, Radio],
+  template: `
+    <div class="choices" role="radiogroup" aria-label="Address">
+      @for (address of addresses(); track $index) {
+        <ng-radio
+          name="usps_address"
+          [label]="address"
+          [value]="$index"
+          [selected]="active_index()"
+          (selectedChange)="UspsAddressChange($event)"
+        />
+      }
+    </div>
+    @if (problem()) {
+      <p class="qf-message bad" role="alert">{{ problem() }}</p>
+    }
+    <button matButton="filled" type="button" [class.loadactive]="saving()" [attr.aria-busy]="saving()" (click)="Save()">
+      Save
+    </button>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .choices {
+      display: grid;
+      gap: 8px;
+      margin: 16px 0 20px;
+      text-align: start;
+    }
+    button {
+      width: 100%;
+    }
+  `,
+})
+export class UspsAddress {
+  readonly usps = input.required<UspsMonitoring>();
+  readonly saved = output<UspsMonitoring>();
+
+  private readonly _chosen = signal<number | null>(null);
+  protected readonly active_index = computed(() => this._chosen() ?? this.usps().activeIndex);
+  protected readonly addresses = computed(() => this.usps().addresses.map((address) => AddressHtmlFormat(address)));
+  protected readonly saving = signal(false);
+  protected readonly problem = signal('');
+
+  protected UspsAddressChange(index: number): void {
+    this._chosen.set(index);
+    this.problem.set('');
+  }
+
+  protected async Save(): Promise<void> {
+    if (this.saving()) return;
+    const index = this.active_index();
+    const { activeIndex, errorStatus } = this.usps();
+    if (index === activeIndex && !errorStatus) return this.saved.emit(this.usps());
+    this.saving.set(true);
+    try {
+      const data = { action: 'save-usps-address', index } as const;
+      this.saved.emit(accepted(await API.fetch({ data, silent: true, events: false })));
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.message);
+    } finally {
+      this.saving.set(false);
+    }
+  }
+}
