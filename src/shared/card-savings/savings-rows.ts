@@ -38,24 +38,11 @@ export function comparedRows(cards: readonly [CardFigures, CardFigures], untilPa
   ];
 }
 
-/** Of what the rewards are made, and how long a balance lasts. */
+/** Of what the rewards are made. */
 export function moreRows(cards: readonly [CardFigures, CardFigures]): ComparedRow[] {
-  const months = cards.map(({ payoffMonth }) => payoffMonth);
-  return [
-    ...(cards.some(({ rewardsBonus }) => rewardsBonus)
-      ? [
-          row(
-            'Bonus Value',
-            cards.map(({ rewardsBonus }) => rewardsBonus),
-          ),
-          row(
-            'Ongoing Rewards Value',
-            cards.map(({ ongoingRewards }) => ongoingRewards),
-          ),
-        ]
-      : []),
-    ...(months.some(Boolean) ? [{ label: 'Months to Payoff', values: months.map(String) }] : []),
-  ];
+  const bonus = cards.map(({ rewardsBonus }) => rewardsBonus);
+  const ongoing = cards.map(({ ongoingRewards }) => ongoingRewards);
+  return bonus.some(Boolean) ? [row('Bonus Value', bonus), row('Ongoing Rewards Value', ongoing)] : [];
 }
 
 const names: [SpendingKind, string][] = [
@@ -83,6 +70,24 @@ export function spendingRows({ parameters, userCard, recommendedCard }: SavingsP
       total: true,
     },
   ];
+}
+
+/** How long either card takes to get rid of a balance; none for who owes nothing. */
+export function payoffChart({
+  userCard,
+  recommendedCard,
+}: SavingsPick): { name: string; text: string; share: number }[] {
+  const bars = [
+    { name: 'Recommended Card', months: recommendedCard.payoffMonth },
+    { name: 'Current Card', months: userCard.payoffMonth },
+  ];
+  const longest = Math.max(...bars.map(({ months }) => months));
+  if (!longest) return [];
+  return bars.map(({ name, months }) => ({
+    name,
+    text: `${months} month${months === 1 ? '' : 's'}`,
+    share: months / longest,
+  }));
 }
 
 const two_years = 24;

@@ -1,15 +1,14 @@
 import { Component, computed, signal, viewChild } from '@angular/core';
 import type { TradelineRecord } from '../../../../contract/report.ts';
+import { present } from '../../card-savings/dashboard-action-overlay';
 import { comparedRows } from '../../card-savings/savings-rows';
 import { SavingsAlertsOvComp } from '../../card-savings/savings-alerts-ov';
-import { TradeLineOverlay } from '../../card-savings/tradeline-overlay';
 import { CreditCard } from '../../cards/credit-card';
 import { FitnessCreditCardComponent } from '../../cards/fitness-credit-card';
 import { TuReportFetch } from '../../data/report-data';
 import { CleanHTML } from '../../directives/clean-html';
 import { SideBySide } from '../../display/side-by-side';
 import { ngModalDialog } from '../../overlay/modal-dialog';
-import { getSignOn } from '../../session/user-session';
 import { AlertFrame } from '../alert-frame';
 import { type AlertView, alertViews } from '../brain-alert';
 import { type Dismissal, DismissReasons, dismissalsOf } from '../dismiss-reasons';
@@ -105,10 +104,8 @@ export class CardSavingsAlert extends OfferAlert {
     await this.OnRefresh(cards);
   }
 
-  private async _Edit(trade: TradelineRecord): Promise<boolean> {
-    const regularInterestRateText = this.view() === 'offers' ? 'Regular APR' : undefined;
-    const data = { trade, standing: getSignOn()?.standing, regularInterestRateText };
-    return Boolean(await this._host().Ask(TradeLineOverlay, data));
+  private _Edit({ tradeLineLogicalId }: TradelineRecord): Promise<boolean> {
+    return present(this._host(), tradeLineLogicalId, this.view() === 'offers' ? 'Regular APR' : undefined);
   }
 
   /** It comes back after the member has looked at the terms of their card. */
