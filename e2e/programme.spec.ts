@@ -61,7 +61,12 @@ test('one task after the other, up to the end; the skipped ones come back', asyn
   const finished = page.getByRole('heading', { name: "That's all for now" });
   await press(page, 'Got It');
   await expect(title(page, 'Save $193 on your car loan')).toBeFocused();
-  for (const next of [/with the Harvest Table Card$/, /with the Larkspur Double Cash Back$/, 'New inquiry']) {
+  for (const next of [
+    /the Harvest Table Card$/,
+    /the Larkspur Double Cash Back$/,
+    /the Northlight Skies$/,
+    'New inquiry',
+  ]) {
     await press(page, 'Skip Task');
     await expect(title(page, next)).toBeFocused();
   }

@@ -1,8 +1,8 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import type { SavingsAlertContent, SavingsPick } from '../../../contract/card-savings.ts';
 import { CleanHTML } from '../directives/clean-html';
+import { Bars } from '../display/bars';
 import { MoneyFigure } from '../display/money-figure';
-import { QuillBar } from '../display/quill-bar';
 import { Shares } from '../display/shares';
 import { SideBySide } from '../display/side-by-side';
 import { formatMoney } from '../util/money';
@@ -19,7 +19,7 @@ import {
 /** How much a card saves, and how that was worked out. */
 @Component({
   selector: 'savings-calculation',
-  imports: [CleanHTML, MoneyFigure, QuillBar, Shares, SideBySide],
+  imports: [Bars, CleanHTML, MoneyFigure, Shares, SideBySide],
   templateUrl: 'savings-calculation.html',
   styleUrl: 'savings-calculation.scss',
 })

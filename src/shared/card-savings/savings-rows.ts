@@ -1,4 +1,5 @@
 import type { CardFigures, SavingsPick, SpendingKind } from '../../../contract/card-savings.ts';
+import { type Bar, barsOf } from '../display/bars';
 import type { ComparedRow } from '../display/side-by-side';
 import type { Share } from '../display/shares';
 import { formatMoney } from '../util/money';
@@ -73,21 +74,13 @@ export function spendingRows({ parameters, userCard, recommendedCard }: SavingsP
 }
 
 /** How long either card takes to get rid of a balance; none for who owes nothing. */
-export function payoffChart({
-  userCard,
-  recommendedCard,
-}: SavingsPick): { name: string; text: string; share: number }[] {
+export function payoffChart({ userCard, recommendedCard }: SavingsPick): Bar[] {
   const bars = [
-    { name: 'Recommended Card', months: recommendedCard.payoffMonth },
-    { name: 'Current Card', months: userCard.payoffMonth },
+    { name: 'Recommended Card', value: recommendedCard.payoffMonth },
+    { name: 'Current Card', value: userCard.payoffMonth },
   ];
-  const longest = Math.max(...bars.map(({ months }) => months));
-  if (!longest) return [];
-  return bars.map(({ name, months }) => ({
-    name,
-    text: `${months} month${months === 1 ? '' : 's'}`,
-    share: months / longest,
-  }));
+  if (!bars.some(({ value }) => value)) return [];
+  return barsOf(bars.map((bar) => ({ ...bar, text: `${bar.value} month${bar.value === 1 ? '' : 's'}` })));
 }
 
 const two_years = 24;

@@ -72,19 +72,11 @@ export class CardSavingsAlert extends OfferAlert {
       ({ act }) => act !== DismissReasons.BETTER || (this.view() === 'tasks' && this.cards().length > 0),
     ),
   );
-  protected override readonly _gone = "Thanks for letting us know! We'll keep looking for better deals.";
 
   override OnFeedback(answer: Dismissal): void {
     if (answer.act === DismissReasons.DISLIKE) void this._OtherCard(answer.reason);
     else if (answer.card) void this._Better(answer, answer.card);
     else super.OnFeedback(answer);
-  }
-
-  /** What another card would save has to be worked out anew. */
-  private async _OtherCard(reason: string): Promise<void> {
-    this.event_refresh.set(true);
-    await this._Send({ userAction: 'Feedback', reason, cardId: this.creditCard()?.id, alertExpired: false });
-    await this._Reload();
   }
 
   private async _Better({ reason }: Dismissal, card: TradelineRecord): Promise<void> {
