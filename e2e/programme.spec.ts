@@ -125,7 +125,7 @@ test('collections are paid with what the member can afford', async ({ signedIn: 
   await expect(dialog).toContainText('Not today.');
   await press(page, 'Submit');
   await expect(page.getByRole('button', { name: '$100 monthly payment' })).toBeVisible({ timeout: 15_000 });
-  await press(page, 'an example plan');
+  await press(page, 'Proposed Payment Plan');
   await expect(dialog.getByRole('row')).toHaveText([/Ridgeline Recovery/, /1\s*\$100.00/, /2\s*\$38.00/]);
 });
 
