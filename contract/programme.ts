@@ -16,7 +16,8 @@ export type ImprovementType =
   | 'reportUtility6Months'
   // These save money, and leave the score as it is.
   | 'carLoanRefinance'
-  | 'CreditCardSavings';
+  | 'CreditCardSavings'
+  | 'CreditCardDeals';
 
 /** "UNCONFIRMED": the member has asked for help with it. "EXPIRED" ones are answered and don't come back. */
 export type AlertStatus = 'ACTIVE' | 'UNCONFIRMED' | 'EXPIRED' | 'DELETED';
@@ -100,6 +101,14 @@ export interface AlertContent {
   };
 }
 
+/** A bonus for new customers, and what the score does when they apply: points up if approved, and down if declined. */
+export interface CardDeal {
+  /** Dollars. */
+  initialBonusAmount: number;
+  scoreChangeApproved: number;
+  scoreChangeDeclined: number;
+}
+
 export interface ImprovementAlertRecord {
   uuid: string;
   alertType: ImprovementType;
@@ -113,6 +122,7 @@ export interface ImprovementAlertRecord {
   /** Of a card that would cost less than one of the member's: the card, and what it saves. */
   productId?: string;
   creditCardSavingsAlert?: CardSavings;
+  dealsAlert?: CardDeal;
 }
 
 export interface ProgrammeAnswer {

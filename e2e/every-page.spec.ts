@@ -8,6 +8,7 @@ import { test } from './sample.ts';
 /** For pages whose address holds something: where the sample member finds one. */
 const examples: Record<string, string> = {
   'credit-report/:kind/:id': '/credit-report/account/t10427-7',
+  'alerts/:id/**': '/alerts/10427-CreditCardSavings-t10427-1/card-savings/0_305',
   'credit-score-changes/:key': '/credit-score-changes/credit-utilization',
   'accounts/:id': '/accounts/b10427-1',
   'goals/:id': '/goals/1',

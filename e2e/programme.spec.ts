@@ -61,7 +61,12 @@ test('one task after the other, up to the end; the skipped ones come back', asyn
   const finished = page.getByRole('heading', { name: "That's all for now" });
   await press(page, 'Got It');
   await expect(title(page, 'Save $193 on your car loan')).toBeFocused();
-  for (const next of [/with the Harvest Table Card$/, /with the Larkspur Double Cash Back$/, 'New inquiry']) {
+  for (const next of [
+    /the Harvest Table Card$/,
+    /the Larkspur Double Cash Back$/,
+    /the Northlight Skies$/,
+    'New inquiry',
+  ]) {
     await press(page, 'Skip Task');
     await expect(title(page, next)).toBeFocused();
   }
@@ -120,7 +125,7 @@ test('collections are paid with what the member can afford', async ({ signedIn: 
   await expect(dialog).toContainText('Not today.');
   await press(page, 'Submit');
   await expect(page.getByRole('button', { name: '$100 monthly payment' })).toBeVisible({ timeout: 15_000 });
-  await press(page, 'an example plan');
+  await press(page, 'Proposed Payment Plan');
   await expect(dialog.getByRole('row')).toHaveText([/Ridgeline Recovery/, /1\s*\$100.00/, /2\s*\$38.00/]);
 });
 

@@ -244,6 +244,26 @@ export function cardSavings(member: Member): Savings[] {
     });
 }
 
+interface Deal {
+  seed: CardSeed;
+  bonus: NonNullable<Earning['bonus']>;
+}
+
+/** Bonuses that a member would get with what they put on their cards anyway, the largest first. */
+export function cardDeals(member: Member): Deal[] {
+  const cards = member.report.accounts.tradelines.opened['credit-card'] ?? [];
+  const monthly = cards.reduce((sum, record) => sum + sumOf(spendingOn(member, record).spending), 0);
+  const saving = new Set(cardSavings(member).flatMap(({ picks: [best] }) => (best ? idOf(best) : [])));
+  return openTo(member)
+    .filter((seed) => seed.kind === 'CREDIT' && !isSpecial(seed) && !saving.has(seed.id))
+    .flatMap((seed) => {
+      const bonus = earnings[seed.id]?.bonus;
+      const is_earned = bonus && monthly * bonus.months >= centsOf(bonus.spend);
+      return is_earned && bonus.worth - seed.fee >= worth_telling ? [{ seed, bonus }] : [];
+    })
+    .sort((a, b) => b.bonus.worth - b.seed.fee - (a.bonus.worth - a.seed.fee));
+}
+
 const saved = ({ picks: [best] }: Savings): number => best?.recommendedCard.cardSavings ?? 0;
 
 const escaped = (text: string): string => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);

@@ -181,7 +181,9 @@ const most = 4;
 
 /** What the member can get, and hasn't turned down. */
 export const openTo = (member: Member): CardSeed[] =>
-  cardSeeds.filter((seed) => scoreOf(member) >= lowest(seed) && !member.programme.disliked.includes(seed.id));
+  cardSeeds.filter(
+    (seed) => !seed.ended && scoreOf(member) >= lowest(seed) && !member.programme.disliked.includes(seed.id),
+  );
 
 /** Offers by what the member can use. Each card stands in the first group that it fits, and only where it can be had. */
 export function cardNeeds(member: Member): { preapproved: CardRecord[]; groups: CardGroup[] } {

@@ -10,7 +10,7 @@ import type {
 import type { TradelineRecord } from '../contract/report.ts';
 import type { Scenario } from '../contract/simulator.ts';
 import { carLoanOffer } from './car-loans.ts';
-import { cardSavings, type Savings, savingsContent } from './card-savings.ts';
+import { cardDeals, cardSavings, type Savings, savingsContent } from './card-savings.ts';
 import { cardFor, cardsByIds } from './cards.ts';
 import { dayFromNow, now } from './clock.ts';
 import { send } from './codes.ts';
@@ -363,8 +363,35 @@ const savings: Rule[] = [
   },
 
   (member) => cardSavings(member).flatMap((found) => cardAlert(member, found)),
+
+  (member) => {
+    const [best] = member.signon.score ? cardDeals(member) : [];
+    if (!best) return undefined;
+    const { seed, bonus } = best;
+    const months = 3;
+    const wait = { timeSimulation: months } as const;
+    return {
+      type: dealType,
+      title: `Get a bonus worth $${bonus.worth} with the ${seed.name}`,
+      subtitle: `For new customers who spend $${bonus.spend} in the first ${bonus.months} months. You usually spend more.`,
+      rise: 0,
+      months,
+      content: { cardData: [cardFor(member, seed)] },
+      more: {
+        alertSource: dealType,
+        productId: seed.id,
+        dealsAlert: {
+          initialBonusAmount: bonus.worth,
+          scoreChangeApproved: points(member, wait, { addAccount: { accountType: 'Credit Card', amount: 0 } }),
+          scoreChangeDeclined: -points(member, wait, { addInquiry: { accountType: 'Credit Card' } }),
+        },
+      },
+      reasons: ['I already applied', 'I already have this card', "I don't like this card", later, other],
+    };
+  },
 ];
 
+const dealType = 'CreditCardDeals';
 const savingsType = 'CreditCardSavings';
 
 function cardAlert(member: Member, { record, picks }: Savings): Found[] {

@@ -46,9 +46,12 @@ on(
   { session: false },
 );
 
+/** Of a card: there may be another one. */
+const not_this = ["I don't like this card", 'I already have this card'];
+
 function take(member: Member, { uuid, alertExpired, reason, cardId }: AlertFeedback): object {
   if (!has(member, uuid)) refuse('This alert is no longer there.');
-  if (cardId && reason === "I don't like this card") member.programme.disliked.push(cardId);
+  if (cardId && reason && not_this.includes(reason)) member.programme.disliked.push(cardId);
   if (alertExpired) say(member, uuid, 'EXPIRED');
   else if (reason === 'Remind me later') say(member, uuid, 'EXPIRED', true);
   return {};

@@ -3,6 +3,7 @@ import type { OlderPath } from '../shared/core/older-pages';
 
 /** Every page of `shared/core/older-pages`, and its module. */
 export const pages: Record<OlderPath, () => Promise<{ RoutePageModule: Routes }>> = {
+  'alerts/:id/**': () => import('./modules/alerts/alerts'),
   'credit-score-changes': () => import('./modules/credit-score-changes/credit-score-changes'),
   'credit-score-changes/:key': () => import('./modules/credit-score-changes/credit-score-change'),
   'holiday-budget': () => import('./modules/holidays-savings/holidays-savings'),

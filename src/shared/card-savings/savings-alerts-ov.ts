@@ -28,6 +28,9 @@ export interface SavingsAlertsOvData {
           (onCard)="GoToCard()"
           (onEdit)="data().editTrade()"
         />
+        <div class="qf-dialog-actions">
+          <button class="blue" type="button" (click)="GoToOffer()">See the Card's Offer</button>
+        </div>
       } @else if (failed()) {
         <div role="alert">
           <p>Oops, something went wrong. Please try again later.</p>
@@ -86,6 +89,14 @@ export class SavingsAlertsOvComp extends OverlayContent<SavingsAlertsOvData> imp
     } finally {
       this.saving_fields.set(false);
     }
+  }
+
+  /** A page with all that the card offers. */
+  protected GoToOffer(): void {
+    const { alert_id, cardid } = this.data();
+    const place = this.theAlert()?.recommendations.findIndex((one) => one === this.pick()) ?? 0;
+    this.closeDialog?.();
+    navigateTo(addressOf`/alerts/${alert_id}/card-savings/${`${place}_${cardid}`}`);
   }
 
   protected GoToCard(): void {

@@ -1,16 +1,25 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import type { SavingsAlertContent, SavingsPick } from '../../../contract/card-savings.ts';
 import { CleanHTML } from '../directives/clean-html';
+import { Bars } from '../display/bars';
 import { MoneyFigure } from '../display/money-figure';
 import { Shares } from '../display/shares';
 import { SideBySide } from '../display/side-by-side';
 import { formatMoney } from '../util/money';
-import { comparedRows, moreRows, rewardsChart, spendingChart, spendingRows, yearRows } from './savings-rows';
+import {
+  comparedRows,
+  moreRows,
+  payoffChart,
+  rewardsChart,
+  spendingChart,
+  spendingRows,
+  yearRows,
+} from './savings-rows';
 
 /** How much a card saves, and how that was worked out. */
 @Component({
   selector: 'savings-calculation',
-  imports: [CleanHTML, MoneyFigure, Shares, SideBySide],
+  imports: [Bars, CleanHTML, MoneyFigure, Shares, SideBySide],
   templateUrl: 'savings-calculation.html',
   styleUrl: 'savings-calculation.scss',
 })
@@ -32,6 +41,7 @@ export class SavingsCalculation {
   protected readonly more = computed(() => moreRows(this.cards()));
   protected readonly has_rewards = computed(() => this.cards().some(({ rewards }) => rewards > 0));
   protected readonly spent = computed(() => spendingRows(this.pick()));
+  protected readonly payoffChart = computed(() => payoffChart(this.pick()));
   protected readonly spendingChart = computed(() => spendingChart(this.pick()));
   protected readonly rewardsChart = computed(() => rewardsChart(this.pick()));
   protected readonly totalRewards = computed(() => Math.round(this.pick().recommendedCard.rewards * 100));

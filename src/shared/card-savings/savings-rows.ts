@@ -1,4 +1,5 @@
 import type { CardFigures, SavingsPick, SpendingKind } from '../../../contract/card-savings.ts';
+import { type Bar, barsOf } from '../display/bars';
 import type { ComparedRow } from '../display/side-by-side';
 import type { Share } from '../display/shares';
 import { formatMoney } from '../util/money';
@@ -38,24 +39,11 @@ export function comparedRows(cards: readonly [CardFigures, CardFigures], untilPa
   ];
 }
 
-/** Of what the rewards are made, and how long a balance lasts. */
+/** Of what the rewards are made. */
 export function moreRows(cards: readonly [CardFigures, CardFigures]): ComparedRow[] {
-  const months = cards.map(({ payoffMonth }) => payoffMonth);
-  return [
-    ...(cards.some(({ rewardsBonus }) => rewardsBonus)
-      ? [
-          row(
-            'Bonus Value',
-            cards.map(({ rewardsBonus }) => rewardsBonus),
-          ),
-          row(
-            'Ongoing Rewards Value',
-            cards.map(({ ongoingRewards }) => ongoingRewards),
-          ),
-        ]
-      : []),
-    ...(months.some(Boolean) ? [{ label: 'Months to Payoff', values: months.map(String) }] : []),
-  ];
+  const bonus = cards.map(({ rewardsBonus }) => rewardsBonus);
+  const ongoing = cards.map(({ ongoingRewards }) => ongoingRewards);
+  return bonus.some(Boolean) ? [row('Bonus Value', bonus), row('Ongoing Rewards Value', ongoing)] : [];
 }
 
 const names: [SpendingKind, string][] = [
@@ -83,6 +71,16 @@ export function spendingRows({ parameters, userCard, recommendedCard }: SavingsP
       total: true,
     },
   ];
+}
+
+/** How long either card takes to get rid of a balance; none for who owes nothing. */
+export function payoffChart({ userCard, recommendedCard }: SavingsPick): Bar[] {
+  const bars = [
+    { name: 'Recommended Card', value: recommendedCard.payoffMonth },
+    { name: 'Current Card', value: userCard.payoffMonth },
+  ];
+  if (!bars.some(({ value }) => value)) return [];
+  return barsOf(bars.map((bar) => ({ ...bar, text: `${bar.value} month${bar.value === 1 ? '' : 's'}` })));
 }
 
 const two_years = 24;

@@ -6,6 +6,7 @@ export interface OlderPage {
 
 /** The pages of the older application: each has an address of the app, which shows it in a frame. */
 export const olderPages = {
+  'alerts/:id/**': { title: 'Card Savings' },
   'credit-score-changes': { title: 'Credit Score Changes' },
   'credit-score-changes/:key': { title: 'Credit Score Change' },
   'holiday-budget': { title: 'Holiday Budget' },

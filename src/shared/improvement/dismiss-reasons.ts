@@ -27,6 +27,7 @@ export interface Dismissal {
 
 const acts: Record<string, DismissReason> = {
   "I don't like this card": DismissReasons.DISLIKE,
+  'I already have this card': DismissReasons.DISLIKE,
   'I already applied': DismissReasons.APPLIED,
   'I pay my cards in full each month': DismissReasons.PIF,
   "I don't pay all of these cards in full": DismissReasons.PIF,

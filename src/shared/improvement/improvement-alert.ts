@@ -38,6 +38,7 @@ const registry: Record<ImprovementType, () => Promise<Type<BrainAlert>>> = {
   reportRent6Months: builder,
   reportUtility6Months: builder,
   CreditCardSavings: async () => (await import('./alerts/card-savings-alert')).CardSavingsAlert,
+  CreditCardDeals: async () => (await import('./alerts/deal-alert')).DealAlert,
   carLoanRefinance: async () => (await import('./alerts/refinance-alert')).RefinanceAlert,
 };
 

@@ -41,9 +41,18 @@ export abstract class OfferAlert extends BrainAlert {
     };
   });
 
+  protected override readonly _gone: string = "Thanks for letting us know! We'll keep looking for better deals.";
+
   override OnFeedback(answer: Dismissal): void {
     if (answer.act === DismissReasons.DISLIKE) void this._NextOffer(answer.reason);
     else super.OnFeedback(answer);
+  }
+
+  /** One that has to be worked out anew. */
+  protected async _OtherCard(reason: string): Promise<void> {
+    this.event_refresh.set(true);
+    await this._Send({ userAction: 'Feedback', reason, cardId: this.creditCard()?.id, alertExpired: false });
+    await this._Reload();
   }
 
   private async _NextOffer(reason: string): Promise<void> {

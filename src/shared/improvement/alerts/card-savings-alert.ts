@@ -1,15 +1,14 @@
 import { Component, computed, signal, viewChild } from '@angular/core';
 import type { TradelineRecord } from '../../../../contract/report.ts';
+import { present } from '../../card-savings/dashboard-action-overlay';
 import { comparedRows } from '../../card-savings/savings-rows';
 import { SavingsAlertsOvComp } from '../../card-savings/savings-alerts-ov';
-import { TradeLineOverlay } from '../../card-savings/tradeline-overlay';
 import { CreditCard } from '../../cards/credit-card';
 import { FitnessCreditCardComponent } from '../../cards/fitness-credit-card';
 import { TuReportFetch } from '../../data/report-data';
 import { CleanHTML } from '../../directives/clean-html';
 import { SideBySide } from '../../display/side-by-side';
 import { ngModalDialog } from '../../overlay/modal-dialog';
-import { getSignOn } from '../../session/user-session';
 import { AlertFrame } from '../alert-frame';
 import { type AlertView, alertViews } from '../brain-alert';
 import { type Dismissal, DismissReasons, dismissalsOf } from '../dismiss-reasons';
@@ -73,19 +72,11 @@ export class CardSavingsAlert extends OfferAlert {
       ({ act }) => act !== DismissReasons.BETTER || (this.view() === 'tasks' && this.cards().length > 0),
     ),
   );
-  protected override readonly _gone = "Thanks for letting us know! We'll keep looking for better deals.";
 
   override OnFeedback(answer: Dismissal): void {
     if (answer.act === DismissReasons.DISLIKE) void this._OtherCard(answer.reason);
     else if (answer.card) void this._Better(answer, answer.card);
     else super.OnFeedback(answer);
-  }
-
-  /** What another card would save has to be worked out anew. */
-  private async _OtherCard(reason: string): Promise<void> {
-    this.event_refresh.set(true);
-    await this._Send({ userAction: 'Feedback', reason, cardId: this.creditCard()?.id, alertExpired: false });
-    await this._Reload();
   }
 
   private async _Better({ reason }: Dismissal, card: TradelineRecord): Promise<void> {
@@ -105,10 +96,8 @@ export class CardSavingsAlert extends OfferAlert {
     await this.OnRefresh(cards);
   }
 
-  private async _Edit(trade: TradelineRecord): Promise<boolean> {
-    const regularInterestRateText = this.view() === 'offers' ? 'Regular APR' : undefined;
-    const data = { trade, standing: getSignOn()?.standing, regularInterestRateText };
-    return Boolean(await this._host().Ask(TradeLineOverlay, data));
+  private _Edit({ tradeLineLogicalId }: TradelineRecord): Promise<boolean> {
+    return present(this._host(), tradeLineLogicalId, this.view() === 'offers' ? 'Regular APR' : undefined);
   }
 
   /** It comes back after the member has looked at the terms of their card. */

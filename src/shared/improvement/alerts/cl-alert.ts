@@ -1,4 +1,5 @@
 import { Component, computed } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { showPhone } from '../../util/phone-number';
 import { MoneyFormat } from '../../pipes/money-format';
 import { AlertFrame } from '../alert-frame';
@@ -9,13 +10,14 @@ import { GotIt } from './got-it';
 /** Ask the issuer for a higher limit. */
 @Component({
   selector: 'cl-alert',
-  imports: [AccountLink, AlertFrame, GotIt, MoneyFormat],
+  imports: [AccountLink, AlertFrame, GotIt, MoneyFormat, RouterLink],
   template: `
     <alert-frame [card]="this">
       <p>
         You can reach a credit score of {{ content().creditScoreTo }} within {{ texttimeframe() }} by asking for
-        {{ extra().limitIncrease | moneyformat: '$' }} more credit on your <account-link [account]="account()" />. The
-        smaller the share of your limits that you use, the better your score.
+        {{ extra().limitIncrease | moneyformat: '$' }} more credit on your <account-link [account]="account()" />. A
+        higher limit will reduce your <a class="qf-link" routerLink="/edu/credit-utilization">utilization ratio</a>,
+        which is a big factor in determining your credit score.
       </p>
       <div>
         <h4>Your Proposed Plan</h4>

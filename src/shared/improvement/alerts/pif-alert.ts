@@ -1,4 +1,5 @@
 import { Component, computed } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import type { CardToPay } from '../../../../contract/programme.ts';
 import { MoneyFormat } from '../../pipes/money-format';
 import { hasSession } from '../../session/user-session';
@@ -12,7 +13,7 @@ import { GotIt } from './got-it';
 /** Cards that are paid in full, but whose balance is high on the day on which it is reported. */
 @Component({
   selector: 'pif-alert',
-  imports: [AccountLink, AlertFrame, GotIt, MoneyFormat],
+  imports: [AccountLink, AlertFrame, GotIt, MoneyFormat, RouterLink],
   template: `
     <alert-frame [card]="this">
       @if (single_trade(); as card) {
@@ -20,13 +21,15 @@ import { GotIt } from './got-it';
           Your credit report shows a high balance on your <account-link [account]="card" />, although you always pay it
           in full each month. Keeping the balance on this card below {{ ceiling(card) | moneyformat: '$' }} can boost
           your score by {{ points() }} within {{ texttimeframe() }}. One way is to make multiple payments on this card
-          each month.
+          each month, but <a class="qf-link" routerLink="/edu/credit-utilization">these other strategies</a> could also
+          be useful.
         </p>
       } @else {
         <p>
           You carry a high balance on the following cards, although you pay them in full each month. Maintaining a lower
           balance on these cards can boost your score by {{ points() }} within {{ texttimeframe() }}. One way is to make
-          multiple payments on these cards each month.
+          multiple payments on these cards each month, but
+          <a class="qf-link" routerLink="/edu/credit-utilization">these other strategies</a> could also be useful.
         </p>
         <table>
           <thead>

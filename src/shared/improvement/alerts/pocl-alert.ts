@@ -1,5 +1,6 @@
 import { Component, computed, viewChild } from '@angular/core';
 import type { CollectionsAccount } from '../../../../contract/programme.ts';
+import { settings } from '../../core/settings';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { MoneyFormat } from '../../pipes/money-format';
 import { formatTotal } from '../../util/money';
@@ -47,9 +48,34 @@ const dollars = (amount: number): string => numberToCurrency(amount, 2, '$', ','
         <button class="qf-link" type="button" aria-haspopup="dialog" (click)="EditMnth()">
           {{ mnthpayment() | moneyformat: '$' }} monthly payment
         </button>
-        toward this account. Here is
-        <button class="qf-link" type="button" aria-haspopup="dialog" (click)="ShowPlan()">an example plan</button>.
+        toward {{ these() }}.
       </p>
+      <div>
+        <h4>Your Proposed Plan</h4>
+        <ol>
+          <li>
+            Confirm that the information related to the above collections account{{ plural() }} is accurate. If not,
+            <a class="qf-link" target="_blank" rel="noopener" [href]="disputes"
+              >dispute {{ plural() ? 'them' : 'it' }} directly with TransUnion®</a
+            >.
+          </li>
+          <li>
+            Contact the collections {{ plural() ? 'agencies' : 'agency' }} and negotiate a repayment that is in line
+            with our recommendation above. Get everything in writing.
+          </li>
+          <li>
+            @if (content().timeframe === 1) {
+              Pay off {{ these() }} within the next month.
+            } @else {
+              Make on-time monthly payments and pay off {{ these() }} within {{ texttimeframe() }}.
+            }
+            For more details, see Quillfin's
+            <button class="qf-link" type="button" aria-haspopup="dialog" (click)="ShowPlan()">
+              Proposed Payment Plan</button
+            >.
+          </li>
+        </ol>
+      </div>
       <got-it actions [card]="this" />
     </alert-frame>
     <modal-dialog />
@@ -61,6 +87,8 @@ export class POCLAlert extends BrainAlert {
 
   protected readonly accounts = computed(() => this.extra().collectionsAccounts ?? []);
   protected readonly plural = computed(() => (this.accounts().length > 1 ? 's' : ''));
+  protected readonly these = computed(() => (this.plural() ? 'these accounts' : 'this account'));
+  protected readonly disputes = settings.disputes;
   protected readonly mnthpayment = computed(() => this.content().discretionaryMonthlyIncome ?? null);
 
   protected tip({ currentBalance, discountedCurrentBalance: less, monthlyPayments }: CollectionsAccount): string {

@@ -1,0 +1,80 @@
+import { expect, type Page } from '@playwright/test';
+import { test } from './sample.ts';
+
+const savings = '/alerts/10427-CreditCardSavings-t10427-1/card-savings';
+const saved = (page: Page) => page.frameLocator('iframe').locator('savings-calculation .save');
+
+test('an alert leads to all that its card offers, which is worked out anew with other terms', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await page.goto('/marketplace/cards-for-me');
+  await page.getByRole('button', { name: 'Savings', exact: true }).click();
+  const alert = page.locator('cc-savings').filter({ hasText: 'Harbor Rewards Card' });
+  await alert.getByRole('button', { name: /^Learn More/ }).click();
+  await alert.getByRole('button', { name: 'See the Calculation' }).click();
+  await page.getByRole('button', { name: "See the Card's Offer" }).click();
+
+  const older = page.frameLocator('iframe');
+  await expect(older.getByRole('link', { name: /^Apply Now/ })).toHaveAttribute(
+    'href',
+    /uuid=10427-CreditCardSavings-t10427-1&utm_source=detailed-calculations/,
+  );
+  const before = await saved(page).innerText();
+  await older.getByRole('button', { name: 'Edit your card' }).click();
+  await older.getByLabel('Annual membership fees').fill('10');
+  await older.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(saved(page)).not.toHaveText(before);
+  // The fee of two years.
+  const dollars = (text: string) => Number(text.replace(/[^\d.]/g, ''));
+  expect(dollars(await saved(page).innerText()) - dollars(before)).toBeCloseTo(20);
+
+  await older.getByRole('button', { name: 'Edit your card' }).click();
+  await older.getByLabel('Base rewards rate').fill('9');
+  await sample.faults([{ name: 'get_inside_alert', status: 500 }]);
+  await older.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(older.getByRole('heading', { name: 'Your card is hard to beat' })).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL(/cards-for-me$/);
+});
+
+test('an answered alert says so, and one that is nowhere leads to the dashboard', async ({ signedIn: page }) => {
+  for (const address of [savings, `${savings}/0_999`, '/alerts/nothing/card-savings/0_305']) {
+    await page.goto(address);
+    await expect(page, address).toHaveURL(/\/dashboard$/);
+  }
+  await page.goto('/marketplace/cards-for-me');
+  const alert = page.locator('cc-savings').filter({ hasText: 'Harbor Rewards Card' });
+  await alert.getByRole('button', { name: /^Learn More/ }).click();
+  await alert.getByRole('button', { name: 'Not for me' }).click();
+  const sent = page.waitForResponse((response) => response.request().postData()?.includes('user-action') ?? false);
+  await alert.getByRole('button', { name: 'I already applied' }).click();
+  await alert.getByRole('button', { name: 'Yes, I was approved' }).click();
+  await sent;
+  await page.goto(`${savings}/0_305`);
+  await expect(page.frameLocator('iframe').getByRole('heading', { name: 'This alert has expired' })).toBeVisible();
+});
+
+test('a card with a bonus says what applying does to the score, and makes way for another', async ({
+  signedIn: page,
+}) => {
+  await page.goto('/tasks');
+  await page.getByRole('button', { name: "Let's Start" }).click();
+  const deal = page.locator('deal-alert');
+  const title = deal.getByRole('heading', { level: 3 });
+  for (let place = 2; !(await title.isVisible()); place += 1) {
+    await page.getByRole('button', { name: 'Skip Task' }).click();
+    await expect(page.getByText(`Task ${place} of`)).toBeVisible();
+    await expect(page.getByRole('heading', { level: 3 }).first()).toBeFocused();
+  }
+  await expect(title).toHaveText('Get a bonus worth $200 with the Northlight Skies');
+  await deal.getByRole('button', { name: /^Learn More/ }).click();
+  await expect(deal).toContainText(
+    'If you are approved, your score will decrease by 5 points. If you are declined, your score will decrease by 1 point. Your approval odds for this card are very good.',
+  );
+  await deal.getByRole('button', { name: 'Not for me' }).click();
+  await deal.getByRole('button', { name: 'I already have this card' }).click();
+  await expect(deal.getByRole('heading', { level: 3 })).toHaveText(
+    'Get a bonus worth $200 with the Larkspur Rotating 5',
+  );
+});
