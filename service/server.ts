@@ -50,7 +50,7 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
   }
   const plain = `${request.method} ${pathname}`;
   // Quotes have the address of their page: who opens that doesn't ask for data.
-  const is_page = pathname === '/ci/results' && !searchParams.has('retun_json');
+  const is_page = pathname === '/ci/results' && searchParams.get('retun_json') !== 'true';
   if (find(plain) && !is_page) return call(request, response, searchParams, plain);
   if (pixels.includes(pathname)) {
     note(plain, Object.fromEntries(searchParams));

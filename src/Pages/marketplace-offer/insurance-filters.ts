@@ -13,13 +13,13 @@ export interface Known {
 /** The first quotes are for who the member is, as far as that is known. */
 export function firstFilters(kind: 'car' | 'home', { report, profile, quillmark }: Known): QuoteFilters {
   const standing = profile?.creditStanding.toLowerCase() ?? '';
-  const is_owner = quillmark?.ownHome || Boolean(report?.accounts.tradelines.opened.home?.length);
-  const is_known = Boolean(quillmark ?? report);
+  // Who pays a mortgage may still rent where they live: what they say of it counts more.
+  const is_owner = quillmark?.ownHome ?? (report && Boolean(report.accounts.tradelines.opened.home?.length));
   return {
-    type: kind === 'home' && is_known && !is_owner ? 'renter' : kind,
+    type: kind === 'home' && is_owner === false ? 'renter' : kind,
     zip: report?.userData.addresses[0]?.postalCode.slice(0, 5),
     age: Object.keys(ageGroups).findLast((youngest) => Number(youngest) <= (profile?.age ?? 0)),
     score: Object.hasOwn(creditGroups, standing) ? standing : undefined,
-    ...(kind === 'car' && is_known && { ho: is_owner ? '1' : '0' }),
+    ...(kind === 'car' && is_owner !== null && { ho: is_owner ? '1' : '0' }),
   };
 }

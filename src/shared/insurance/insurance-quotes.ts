@@ -22,6 +22,7 @@ export class InsuranceQuotes implements OnInit {
   /** The quotes for that, where the page has them already. */
   readonly first = input<readonly InsuranceOffer[]>();
   readonly adview_extra = input<Pairs>({});
+  /** Said again once the list is closed: the address that is changed before belongs to the list. */
   readonly filtersChange = output<QuoteQuery>();
 
   protected readonly filters = linkedSignal(() => this.start());

@@ -67,6 +67,8 @@ export class QuoteFilterBar {
   readonly filters = input.required<QuoteQuery>();
   readonly filterChange = output<{ key: string; value: string | undefined }>();
   readonly moreCleared = output();
+  /** A list was open, and had an entry of its own in the history. */
+  readonly closed = output();
 
   protected readonly driving = driving;
   protected readonly group = uniqid('quote-');
