@@ -26,7 +26,7 @@ const rooms = [
     'shared/compare',
     'shared/credit',
   ],
-  ['shared/premium', 'shared/cards'],
+  ['shared/premium', 'shared/cards', 'shared/insurance'],
   ['shared/card-savings'],
   ['shared/accounts', 'shared/improvement', 'shared/credit-lock', 'shared/listing'],
   ['shared/categories'],

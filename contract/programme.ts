@@ -146,6 +146,14 @@ export interface AlertFeedback {
   cardId?: string;
 }
 
+/** Told beside offers of insurance. The source is the insurance that the member has no use for. */
+export interface HomeFeedback {
+  alertSource: 'RentersInsurance' | 'HomeownersInsurance';
+  uuid: string;
+  userAction: 'Feedback';
+  reason: 'I own my home' | 'I rent my home';
+}
+
 interface StatusChange {
   alertUuid: string;
   alertStatus: AlertStatus;
@@ -169,7 +177,7 @@ export interface ProgrammeCalls {
   'get-action-plan-events': { answer: ProgrammeAnswer };
   'get-quillstride-pii': { data: MailLink; answer: ProgrammeAnswer };
   'get-quillstride-events': { data: MailLink & ByToken; answer: { response: ProgrammeAnswer } };
-  'user-action-feedback': { data: { Request: AlertFeedback }; answer: object };
+  'user-action-feedback': { data: { Request: AlertFeedback | HomeFeedback }; answer: object };
   save_event_feedback_lo: { data: AlertFeedback & ByToken; answer: object };
   update_inside_alert: { data: StatusChange; answer: { expired: boolean } };
   update_inside_alert_lo: { data: StatusChange & ByToken; answer: { expired: boolean } };

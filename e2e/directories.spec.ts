@@ -103,7 +103,7 @@ test('a list that fails can be asked for again, and has pages', async ({ page, s
 test('insurance: the page is named after who is shown, and the best come first near a place', async ({ page }) => {
   await page.goto('/insurance-companies/car-insurance');
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Insurance Companies');
-  await expect(names(page)).toHaveText([/Evergreen Mutual/, /Wrenfield Auto & Home/]);
+  await expect(names(page)).toHaveText([/Evergreen/, /Wrenfield/, /Foxglove/, /Mossridge/, /Pennant/, /Copperline/]);
   await open(page);
   await sheet(page).getByRole('checkbox', { name: 'Insurance Companies' }).uncheck();
   await sheet(page).getByRole('checkbox', { name: 'Insurance Agents' }).check();

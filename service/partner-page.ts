@@ -1,5 +1,6 @@
 import type { ServerResponse } from 'node:http';
 import { cardById, cardRecord } from './cards.ts';
+import { insurerById } from './insurance.ts';
 import { lenders } from './seed/lenders.ts';
 
 const page = (title: string, text: string, rows: [string, string][] = []): string => `<!doctype html>
@@ -12,10 +13,13 @@ dt{margin-top:1rem}dd{margin:0;font-weight:600}</style>
 /** Our tracking address leads to the issuer's own site. Here it ends at a page that stands for it. */
 export function sendPartner(query: URLSearchParams, response: ServerResponse): void {
   const lender = lenders.find(({ id }) => `${id}l` === query.get('id'));
+  const insurer = insurerById(query.get('id')?.replace(/i$/, '') ?? '');
   const seed = cardById(query.get('id')?.replace(/c$/, '') ?? '');
-  response.writeHead(seed || lender ? 200 : 404, { 'Content-Type': 'text/html; charset=utf-8' });
+  response.writeHead(seed || lender || insurer ? 200 : 404, { 'Content-Type': 'text/html; charset=utf-8' });
   if (lender)
     return void response.end(page(lender.name, 'Here you apply for your loan. This is a sample: nothing is sent.'));
+  if (insurer)
+    return void response.end(page(insurer.name, 'Here you get your quote. This is a sample: nothing is sent.'));
   if (!seed) return void response.end(page('No such offer', 'This offer is no longer there.'));
   const { name, issuer } = seed;
   if (!query.has('rf'))

@@ -49,7 +49,9 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
     return call(request, response, searchParams, path && (is_resource ? `${request.method} ${path}` : path));
   }
   const plain = `${request.method} ${pathname}`;
-  if (find(plain)) return call(request, response, searchParams, plain);
+  // Quotes have the address of their page: who opens that doesn't ask for data.
+  const is_page = pathname === '/ci/results' && searchParams.get('retun_json') !== 'true';
+  if (find(plain) && !is_page) return call(request, response, searchParams, plain);
   if (pixels.includes(pathname)) {
     note(plain, Object.fromEntries(searchParams));
     return isGone() ? void response.destroy() : sendPixel(response);

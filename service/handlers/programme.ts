@@ -57,7 +57,15 @@ function take(member: Member, { uuid, alertExpired, reason, cardId }: AlertFeedb
   return {};
 }
 
-on('user-action-feedback', ({ member, data }) => take(member, data.Request), { edits: true });
+on(
+  'user-action-feedback',
+  ({ member, data: { Request: said } }) => {
+    if ('alertType' in said) return take(member, said);
+    member.quillmark.ownHome = said.reason === 'I own my home';
+    return {};
+  },
+  { edits: true },
+);
 on('save_event_feedback_lo', ({ data }) => take(ownerOf(data), data), { session: false });
 
 function setStatus(member: Member, { alertUuid, alertStatus }: Data<'update_inside_alert'>): { expired: boolean } {

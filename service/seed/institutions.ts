@@ -634,6 +634,43 @@ export const institutions: Institution[] = [
     'Houston has no two streets alike. Owen Takahashi has sold homes on most of them.',
     { title: 'Real Estate Agent' },
   ),
+
+  entry(
+    'insurer',
+    'Foxglove Direct',
+    'New York',
+    '212 Canal Row',
+    'car-insurance renters-insurance',
+    '4354',
+    'Foxglove sells its policies on the phone in your pocket only, and passes on what an office would cost.',
+  ),
+  entry(
+    'insurer',
+    'Mossridge Mutual',
+    'Houston',
+    '48 Bayou Court',
+    'car-insurance home-insurance',
+    '554535',
+    'One accident is no pattern: Mossridge looks at the last ten years, not the last one.',
+  ),
+  entry(
+    'insurer',
+    'Pennant & Vale',
+    'Boston',
+    '6 Harbor Place',
+    'car-insurance home-insurance renters-insurance',
+    '4455',
+    'Pennant & Vale insures the home, the car in front of it and the bicycle in the hall with one bill.',
+  ),
+  entry(
+    'insurer',
+    'Copperline Auto',
+    'Chicago',
+    '900 Fulton Mews',
+    'car-insurance',
+    '3443',
+    'For drivers whom others turn away. Copperline files the papers that a state asks for the same day.',
+  ),
 ];
 
 /** What follows "/profile/" in the address of its profile. */

@@ -1,4 +1,11 @@
 import type { PageRow } from '../../shared/page/area';
 import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [];
+export const routes: PageRow<keyof typeof modules>[] = [
+  {
+    path: 'cheap-car-insurance',
+    title: 'Cheapest Car Insurance',
+    module: 'modules:/Pages/cheap-car-insurance/cheap-car-insurance-module',
+  },
+  { path: 'ci/results', title: 'Insurance Quotes', module: 'modules:/Pages/results/ci-results-web-module' },
+];

@@ -1,4 +1,12 @@
-import { booleanAttribute, Component, computed, input } from '@angular/core';
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  computed,
+  type ElementRef,
+  input,
+  viewChildren,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { appLocation } from '../../shared/core/navigate';
 import { PageHead } from '../../shared/page/page-head';
@@ -15,6 +23,7 @@ import { tabs } from './tabs';
       <nav class="qf-tabs" aria-label="Offers">
         @for (tab of tabs(); track tab.path) {
           <a
+            #link
             class="vlm-tab"
             [class.active]="tab.path === active()"
             [attr.aria-current]="tab.path === active() ? 'page' : null"
@@ -42,6 +51,16 @@ export class Marketplace {
   readonly step = input(false, { transform: booleanAttribute });
   /** The tab that it belongs to, where that has another address. */
   readonly tab = input('');
+
+  private readonly _links = viewChildren<ElementRef<HTMLElement>>('link');
+
+  constructor() {
+    // The bar is longer than a phone is wide.
+    afterNextRender(() => {
+      const current = this._links().find(({ nativeElement }) => nativeElement.matches('.active'));
+      current?.nativeElement.scrollIntoView({ block: 'nearest', inline: 'center' });
+    });
+  }
 
   protected readonly active = computed(() => this.tab() || appLocation().pathname.slice(1));
   /** Visitors have no offers of their own. */

@@ -34,6 +34,19 @@ export const tabs = [
     short: ['cars-for-me', 'car-loans-for-me'],
   },
   {
+    path: 'marketplace/car-insurance-for-me',
+    title: 'Car insurance offers',
+    module: 'modules:/Pages/marketplace-offer/insurance-module',
+    label: 'Car insurance',
+  },
+  {
+    path: 'marketplace/home-insurance-for-me',
+    title: 'Home insurance offers',
+    module: 'modules:/Pages/marketplace-offer/insurance-module',
+    export: 'HomeInsuranceModule',
+    label: 'Home insurance',
+  },
+  {
     path: 'marketplace/loan-request',
     title: 'Personal loan offers',
     module: 'modules:/Pages/marketplace-offer/personal-loans-module',

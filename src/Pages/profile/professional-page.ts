@@ -1,8 +1,9 @@
 import { Component, computed, signal } from '@angular/core';
+import { type InsuranceType, insuranceTypes } from '../../../contract/insurance.ts';
 import type { Profession, ProfessionalProfile } from '../../../contract/profiles.ts';
-import { addressKind } from '../../shared/core/address-kind';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
+import { ngCarInsuranceWidget } from '../../shared/insurance/car-insurance-widget';
 import { RoutePage } from '../../shared/page/route-page';
 import { hasKnowledge, KnowledgeList } from './knowledge-list';
 import { OffersList } from './offers-list';
@@ -24,7 +25,7 @@ const teamAtFirst = 2;
 /** An attorney, advisor, agent or broker. */
 @Component({
   selector: 'professional-profile',
-  imports: [Avatar, KnowledgeList, OffersList, ReviewedProfilePage, TouchGestures],
+  imports: [Avatar, KnowledgeList, ngCarInsuranceWidget, OffersList, ReviewedProfilePage, TouchGestures],
   templateUrl: 'professional-page.html',
   styleUrl: 'professional-page.scss',
 })
@@ -40,11 +41,16 @@ export class ProfessionalPage extends RoutePage<ProfessionalProfile> {
     () => this.years() > 0 || this.data().experience.transactions > 0 || hasKnowledge(this.data()),
   );
 
-  /** Who sells car insurance is compared on a page of ours. */
-  protected readonly quotes_address = '/cheap-car-insurance';
-  protected readonly quotes = computed(
-    () => this.data().policies.includes('Car Insurance') && addressKind(this.quotes_address) === 'page',
+  /** What they sell is compared with what our partners ask for it. */
+  protected readonly widgetOptions = computed(() =>
+    (Object.keys(insuranceTypes) as InsuranceType[]).filter((type) =>
+      this.data().policies.includes(insuranceTypes[type]),
+    ),
   );
+  protected readonly ins_widget_type = computed(() => {
+    const [first] = this.widgetOptions();
+    return first && insuranceTypes[first];
+  });
 
   protected viewAllTeamMembers(): void {
     this.allTeamVisible.set(true);

@@ -23,6 +23,6 @@ export async function JsonFetch<T extends object>({ url, query }: PageAddress): 
     throw new Error(`${address} isn't page data`);
   };
   return ask(`/d2${path}/data.json`, { stamp: uniqid() }, 1).catch(() =>
-    ask('/mobile-data', { urijs: path, ...query }, 2),
+    ask('/mobile-data', { ...query, urijs: path }, 2),
   );
 }

@@ -41,7 +41,7 @@ export interface OpenPopup {
 const gap = 6;
 
 /** Below its anchor, or above where there is more room. */
-const places = (x: 'start' | 'center'): ConnectedPosition[] => [
+const places = (x: 'start' | 'center' | 'end'): ConnectedPosition[] => [
   { originX: x, overlayX: x, originY: 'bottom', overlayY: 'top', offsetY: gap },
   { originX: x, overlayX: x, originY: 'top', overlayY: 'bottom', offsetY: -gap },
 ];
@@ -55,7 +55,7 @@ export function openPopup(
   const before = document.activeElement;
   const overlay = createOverlayRef(injector, {
     positionStrategy: createFlexibleConnectedPositionStrategy(injector, anchor)
-      .withPositions(places(wide ? 'start' : 'center'))
+      .withPositions(wide ? [...places('start'), ...places('end')] : places('center'))
       .withViewportMargin(12)
       .withPush(true),
     panelClass: ['qf-popup', ...classes.split(' ').filter(Boolean)],

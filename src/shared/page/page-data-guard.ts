@@ -23,7 +23,7 @@ export class PageDataGuard<T extends object> extends RouteGuard<T> {
     const made = await $http<T & { error?: boolean }>({
       url: `${baseUrl()}/mobile-data`,
       method: 'GET',
-      query: { urijs: path, ...query },
+      query: { ...query, urijs: path },
       retry: 2,
       events: false,
     });

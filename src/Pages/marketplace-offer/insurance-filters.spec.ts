@@ -1,0 +1,18 @@
+import { expect, it } from 'vitest';
+import { firstFilters, type Known } from './insurance-filters';
+
+const known = (postalCode: string, loans: object = {}): Known['report'] =>
+  ({ userData: { addresses: [{ postalCode }] }, accounts: { tradelines: { opened: loans, closed: {} } } }) as never;
+
+it('begins with what is known of a member, and with nothing else', () => {
+  const profile = { age: 24, creditStanding: 'Good' };
+  const renter = { report: known('12208-1234'), profile, quillmark: { ownHome: false } };
+  const driver = { zip: '12208', age: '16', score: 'good' };
+  expect(firstFilters('car', renter)).toEqual({ type: 'car', ho: '0', ...driver });
+  expect(firstFilters('home', renter)).toEqual({ type: 'renter', ...driver });
+  // A mortgage says something only where they haven't.
+  const paying = { ...renter, report: known('12208', { home: [{}] }) };
+  expect(firstFilters('home', paying).type).toBe('renter');
+  expect(firstFilters('home', { ...paying, quillmark: null }).type).toBe('home');
+  expect(firstFilters('car', { report: null, profile: null, quillmark: null })).toEqual({ type: 'car' });
+});

@@ -1,0 +1,82 @@
+import { Component, computed, linkedSignal, type OnInit } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { QuoteFilters } from '../../../contract/insurance.ts';
+import { API } from '../../shared/api/api';
+import { appLocation } from '../../shared/core/navigate';
+import { ClearQMData } from '../../shared/data/quillmark-data';
+import { InsuranceQuotes } from '../../shared/insurance/insurance-quotes';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { sendPixel } from '../../shared/pixels/pixel';
+import { uniqid } from '../../shared/util/uniqid';
+import { Marketplace } from './marketplace';
+
+/** By what the member has: which insurance they need, and which they don't. */
+const homes = {
+  home: { offer_type: 'Homeowner_Insurance', reason: 'I own my home', alertSource: 'RentersInsurance' },
+  renter: { offer_type: 'Renters_Insurance', reason: 'I rent my home', alertSource: 'HomeownersInsurance' },
+} as const;
+
+/** Quotes for the member's car, or for their home. */
+@Component({
+  selector: 'insurance',
+  imports: [InsuranceQuotes, Marketplace, RouterLink],
+  templateUrl: 'insurance.html',
+  styleUrl: 'loans.scss',
+})
+export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
+  protected readonly adview_start_view_id = uniqid();
+  /** For whoever insures a home: whether they own it. */
+  protected readonly home = linkedSignal(() => {
+    const { type } = this.data();
+    return type === 'home' || type === 'renter' ? type : null;
+  });
+  protected readonly insuranceType = computed(() => (this.home() ? 'home' : 'car'));
+  protected readonly start = computed(() => ({ ...this.data(), viewid: this.adview_start_view_id }));
+  protected readonly extra = computed(() => {
+    const home = this.home();
+    return {
+      adview_start_view_id: this.adview_start_view_id,
+      adview_offer_type: home ? homes[home].offer_type : 'Car_Insurance_Widget',
+    };
+  });
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.WidgetViewAd();
+  }
+
+  protected FiltersChanged({ type }: QuoteFilters): void {
+    if ((type !== 'home' && type !== 'renter') || type === this.home()) return;
+    this.home.set(type);
+    void this._ChangeOwnHome(type);
+  }
+
+  private WidgetViewAd(): void {
+    void sendPixel({
+      adview_start_view_id: this.adview_start_view_id,
+      adview_id: this.adview_start_view_id,
+      adview_page: appLocation().pathname,
+      adview_pid: 5_000_000,
+      adview_offer_type: this.home() ? 'Home_Insurance_Widget' : 'Car_Insurance_Widget',
+    });
+  }
+
+  /** Other pages ask the same question. If this doesn't arrive, they ask it again. */
+  private async _ChangeOwnHome(type: keyof typeof homes): Promise<void> {
+    const { reason, alertSource } = homes[type];
+    const uuid = 'da0ac8c1-457b-36bd-fb63-f7290a7779d3';
+    await API.fetch({
+      data: { action: 'user-action-feedback', Request: { reason, userAction: 'Feedback', alertSource, uuid } },
+      query: {
+        utm_term: this.adview_start_view_id,
+        utm_source: 'Home_Insurance_Widget',
+        utm_action: reason.toLowerCase().replaceAll(' ', '-'),
+        utm_content: 'Filter_Button',
+        utm_page: 'marketplace/home-insurance-for-me',
+      },
+      events: false,
+      silent: true,
+    }).catch(() => undefined);
+    ClearQMData();
+  }
+}

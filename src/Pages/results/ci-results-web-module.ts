@@ -1,0 +1,54 @@
+import { Location } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
+import { type InsuranceOffer, insuranceTypes } from '../../../contract/insurance.ts';
+import { InsuranceQuotes } from '../../shared/insurance/insurance-quotes';
+import { queryOf, typeOf } from '../../shared/insurance/quote-rules';
+import { GetQuotes, type QuoteQuery } from '../../shared/insurance/quotes';
+import { PageHead } from '../../shared/page/page-head';
+import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { RoutePage } from '../../shared/page/route-page';
+
+interface Results {
+  filters: QuoteQuery;
+  ads: InsuranceOffer[];
+}
+
+class DataGuard extends RouteGuard<Results> {
+  override readonly access = 'any';
+
+  async onEnter({ query }: Address): Promise<Results> {
+    const filters = queryOf(query);
+    return { filters, ads: await GetQuotes(filters, { initial: true, retry: 2 }) };
+  }
+}
+
+/** Quotes for what the address says. It follows the filters, so that it can be kept and sent. */
+@Component({
+  selector: 'ci-results',
+  imports: [InsuranceQuotes, PageHead],
+  template: `
+    <page-head with_back [title]="title()" />
+    <div class="qf-main">
+      <insurance-quotes
+        [start]="data().filters"
+        [first]="data().ads"
+        [adview_extra]="extra()"
+        (filtersChange)="WriteAddress($event)"
+      />
+    </div>
+  `,
+})
+export class CIResultsComp extends RoutePage<Results> {
+  private readonly _location = inject(Location);
+
+  protected readonly title = computed(() => `${insuranceTypes[typeOf(this.data().filters)]} Quotes`);
+  /** What led here was seen under this id. */
+  protected readonly extra = computed(() => ({ adview_start_view_id: this.data().filters['viewid'] }));
+
+  protected WriteAddress(filters: QuoteQuery): void {
+    const query = new URLSearchParams(filters as Record<string, string>);
+    this._location.replaceState('/ci/results', query.toString(), history.state);
+  }
+}
+
+export const RoutePageModule = pageRoutes(CIResultsComp, DataGuard);

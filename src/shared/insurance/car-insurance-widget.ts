@@ -1,0 +1,70 @@
+import { Component, computed, input, linkedSignal } from '@angular/core';
+import { type InsuranceType, insuranceTypes } from '../../../contract/insurance.ts';
+import { DropDown } from '../forms/dropdown/dropdown';
+import { FieldMessage } from '../forms/field-message';
+import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
+import { uniqid } from '../util/uniqid';
+import { CarInsuranceWidget } from './car-insurance-widget-base';
+
+/** Leads to quotes from a page about something else. */
+@Component({
+  selector: 'car-insurance-widget',
+  imports: [AdPixelViewDirective, DropDown, FieldMessage],
+  template: `
+    <form
+      #ad="adPixel"
+      ad-pixel
+      novalidate
+      [adview_extra]="{ adview_offer_type: 'Car_Insurance_Widget' }"
+      (submit)="$event.preventDefault(); FindInsurers(ad)"
+    >
+      @if (typeList().length > 1) {
+        <div>
+          <span class="qf-label" [id]="label">Type</span>
+          <ng-dropdown
+            usemap
+            placeholder="Please select"
+            [labelledby]="label"
+            [items]="names()"
+            [itemsMap]="typeList()"
+            [value]="chosen()"
+            [invalid]="!!error_msg()"
+            (valueChange)="SetType($event)"
+          />
+          @if (error_msg(); as text) {
+            <field-message role="alert" [text]="text" />
+          }
+        </div>
+      }
+      <button class="qf-button tonal" type="submit">Find Insurers</button>
+    </form>
+  `,
+  styles: `
+    form {
+      display: grid;
+      gap: 16px;
+    }
+  `,
+})
+export class ngCarInsuranceWidget extends CarInsuranceWidget {
+  /** Where there is only one, nobody has to choose. */
+  readonly typeList = input.required<readonly InsuranceType[]>({ alias: 'type-list' });
+  readonly type = input<InsuranceType>();
+
+  protected readonly label = uniqid('type-ipt-label-');
+  protected readonly names = computed(() => this.typeList().map((type) => insuranceTypes[type]));
+  protected readonly chosen = linkedSignal<string | undefined>(
+    () => this.type() ?? (this.typeList().length === 1 ? this.typeList()[0] : undefined),
+  );
+
+  protected SetType(type: string): void {
+    this.chosen.set(type);
+    this.error_msg.set('');
+  }
+
+  protected FindInsurers(ad: AdPixelViewDirective): void {
+    const type = this.chosen();
+    if (!type) this.error_msg.set('please select a type');
+    this.GetQuote({ type }, ad);
+  }
+}

@@ -1,0 +1,121 @@
+import { Component, type OnInit, signal } from '@angular/core';
+import { FieldMessage } from '../forms/field-message';
+import { Radio } from '../forms/toggles/radio';
+import { ensureVisit } from '../http/http-module';
+import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
+import type { Pairs } from '../pixels/pixel';
+import { isServerRender } from '../util/platform';
+import { uniqid } from '../util/uniqid';
+import { CarInsuranceWidget } from './car-insurance-widget-base';
+import { IsValidZip } from './quote-rules';
+
+const seen = { adview_offer_type: 'Car_Insurance_Widget' };
+
+/** Stands in content about car insurance. */
+@Component({
+  selector: 'ci-shortcode',
+  imports: [AdPixelViewDirective, FieldMessage, Radio],
+  template: `
+    <form
+      #ad="adPixel"
+      class="qf-card"
+      ad-pixel
+      novalidate
+      [adview_extra]="adview_extra()"
+      [ad-view-trigger]="adview_ready()"
+      [attr.aria-labelledby]="id + 'title'"
+      (submit)="$event.preventDefault(); FindQuotes(zip, ad)"
+    >
+      <h2 [id]="id + 'title'">See What You Would Pay</h2>
+      <div>
+        <label class="qf-label" [for]="id">ZIP Code</label>
+        <div class="qf-field" [class.bad]="error_msg()">
+          <input
+            #zip
+            inputmode="numeric"
+            maxlength="5"
+            autocomplete="postal-code"
+            [id]="id"
+            [attr.aria-invalid]="error_msg() ? true : null"
+            [attr.aria-describedby]="error_msg() ? id + 'wrong' : null"
+            (input)="error_msg.set('')"
+          />
+        </div>
+        @if (error_msg(); as text) {
+          <field-message [id]="id + 'wrong'" [text]="text" />
+        }
+      </div>
+      <fieldset>
+        <legend class="qf-label">Are you insured now?</legend>
+        <ng-radio
+          label="Yes"
+          value="1"
+          [name]="id + 'insured'"
+          [selected]="insuredparam()"
+          (selectedChange)="insuredparam.set($event)"
+        />
+        <ng-radio
+          label="No"
+          value="0"
+          [name]="id + 'insured'"
+          [selected]="insuredparam()"
+          (selectedChange)="insuredparam.set($event)"
+        />
+      </fieldset>
+      <button class="qf-button" type="submit">Compare Quotes</button>
+    </form>
+  `,
+  styles: `
+    form {
+      display: grid;
+      gap: 16px;
+    }
+    h2 {
+      margin: 0;
+      font-size: 1.25rem;
+      font-weight: 640;
+    }
+    fieldset {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0 32px;
+      min-width: 0;
+      margin: 0;
+      padding: 0;
+      border: 0;
+    }
+    legend {
+      padding: 0;
+    }
+  `,
+})
+export class CIShortCode extends CarInsuranceWidget implements OnInit {
+  /** The view counts once it is known whose it is, or that nobody can tell. */
+  protected readonly adview_ready = signal(false);
+  protected readonly adview_extra = signal<Pairs>(seen);
+  protected readonly insuredparam = signal('');
+  protected readonly id = uniqid('ci-');
+
+  ngOnInit(): void {
+    if (!isServerRender()) void this._GetSesId();
+  }
+
+  protected FindQuotes(field: HTMLInputElement, ad: AdPixelViewDirective): void {
+    const zip = field.value.trim();
+    if (!IsValidZip(zip)) {
+      this.error_msg.set('Enter the five digits of your ZIP code.');
+      field.focus();
+    }
+    this.GetQuote({ type: 'car', zip, currently_insured: this.insuredparam() || undefined }, ad);
+  }
+
+  private async _GetSesId(): Promise<void> {
+    try {
+      const { qfid } = await ensureVisit();
+      this.adview_extra.set({ ...seen, session_id: qfid });
+    } catch (failure) {
+      console.warn('could not get session id', failure);
+    }
+    this.adview_ready.set(true);
+  }
+}
