@@ -1,20 +1,26 @@
-import { expect, type Page } from '@playwright/test';
+import { expect } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
-/** Twice as wide as high: blue at the left, red at the right. */
-const picture = (page: Page): Promise<string> =>
-  page.evaluate(() => {
-    const canvas = Object.assign(document.createElement('canvas'), { width: 1600, height: 800 });
-    const context = canvas.getContext('2d')!;
-    for (const [color, left] of [
-      ['blue', 0],
-      ['red', 800],
-    ] as const) {
-      context.fillStyle = color;
-      context.fillRect(left, 0, 800, 800);
-    }
-    return canvas.toDataURL('image/png').split(',')[1] ?? '';
-  });
+/** Twice as wide as high: blue at the left, red at the right. In Base64. */
+const drawing = `(() => {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 1600, height: 800 });
+  const context = canvas.getContext('2d');
+  context.fillStyle = 'blue';
+  context.fillRect(0, 0, 800, 800);
+  context.fillStyle = 'red';
+  context.fillRect(800, 0, 800, 800);
+  return canvas.toDataURL('image/png').split(',')[1];
+})()`;
+
+/** The size of a picture, and the color of its corner. */
+const look = (src: string): string => `(async () => {
+  const image = Object.assign(new Image(), { src: '${src}' });
+  await image.decode();
+  const context = new OffscreenCanvas(image.width, image.height).getContext('2d');
+  context.drawImage(image, 0, 0);
+  const [red, , blue] = context.getImageData(5, 5, 1, 1).data;
+  return [image.width, image.height, red > 200 && blue < 50 ? 'red' : 'another'];
+})()`;
 
 test('what a member says in public stands on their profile', async ({ signedIn: page }) => {
   await page.goto('/settings/main');
@@ -94,16 +100,14 @@ test('a picture is framed, sent small, and seen elsewhere', async ({ signedIn: p
   await file.setInputFiles({ name: 'notes.png', mimeType: 'image/png', buffer: Buffer.from('no picture') });
   await expect(page.getByText('Please choose a picture, such as a photo of you.')).toBeVisible();
 
-  await file.setInputFiles({
-    name: 'me.png',
-    mimeType: 'image/png',
-    buffer: Buffer.from(await picture(page), 'base64'),
-  });
-  const box = (await page.getByRole('group', { name: /^Your picture/ }).boundingBox())!;
+  const buffer = Buffer.from(await page.evaluate<string>(drawing), 'base64');
+  await file.setInputFiles({ name: 'me.png', mimeType: 'image/png', buffer });
+  const frame = page.getByRole('group', { name: /^Your picture/ });
+  const { x = 0, y = 0 } = (await frame.boundingBox()) ?? {};
   // From its middle to the end at the right, which is red.
-  await page.mouse.move(box.x + 200, box.y + 100);
+  await page.mouse.move(x + 200, y + 100);
   await page.mouse.down();
-  await page.mouse.move(box.x - 100, box.y + 100, { steps: 3 });
+  await page.mouse.move(x - 100, y + 100, { steps: 3 });
   await page.mouse.up();
   await sample.faults([{ name: 'save_avatar', answer: { error: true } }]);
   await page.getByRole('button', { name: 'Save Picture' }).click();
@@ -113,15 +117,7 @@ test('a picture is framed, sent small, and seen elsewhere', async ({ signedIn: p
   await expect(page.getByText('Your picture was saved.')).toBeVisible();
 
   const sent = (await sample.calls()).findLast(({ name }) => name === 'save_avatar')?.data['image'];
-  const drawn = await page.evaluate(async (src) => {
-    const image = Object.assign(new Image(), { src });
-    await image.decode();
-    const context = new OffscreenCanvas(512, 512).getContext('2d')!;
-    context.drawImage(image, 0, 0);
-    const [red = 0, , blue = 0] = context.getImageData(5, 5, 1, 1).data;
-    return { width: image.width, height: image.height, is_red: red > 200 && blue < 50 };
-  }, String(sent));
-  expect(drawn).toEqual({ width: 512, height: 512, is_red: true });
+  expect(await page.evaluate(look(String(sent)))).toEqual([512, 512, 'red']);
 
   await page.goto('/settings/main');
   await expect(page.locator('qf-avatar img')).toHaveAttribute('src', /avatar/);

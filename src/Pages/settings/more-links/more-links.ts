@@ -23,7 +23,11 @@ class PublicLinksGuard extends MoreLinksGuard {
   template: `
     <settings-head [title]="data().title" [to]="to" [address]="address" />
     <div class="qf-main">
-      <menu-rows [options]="data().options" />
+      @if (data().options.length) {
+        <menu-rows [options]="data().options" />
+      } @else {
+        <p class="qf-card">There is nothing here yet.</p>
+      }
     </div>
   `,
 })

@@ -153,6 +153,8 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   protected readonly turnOnProgress = signal<readonly string[]>([]);
 
   private readonly _host = viewChild.required(ngModalDialog);
+  /** How many changes are on their way. */
+  private _saving = 0;
 
   protected Lacks(plan?: Plan): boolean {
     return !!plan && (this.is_user_basic() || (plan === 'premium_plus' && this._plan() !== plan));
@@ -274,9 +276,10 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     const old = Object.fromEntries(Object.keys(changes).map((key) => [key, before[key as keyof T]]));
     record.set({ ...before, ...changes });
     this.liveStatus.set('Saving');
+    this._saving += 1;
     try {
       await save();
-      this.liveStatus.set('Changes Saved');
+      if (this._saving === 1) this.liveStatus.set('Changes Saved');
       return true;
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
@@ -284,6 +287,8 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
       this.liveStatus.set('');
       if (failure.type !== 'session') events.emit('$app:error', { content: about(kind), generic: false });
       return false;
+    } finally {
+      this._saving -= 1;
     }
   }
 }

@@ -19,7 +19,7 @@ import { userNameProblem } from './rules';
             <button matButton="text" type="button" (click)="cancelPending()">Cancel</button>
           }
           <button matButton="tonal" type="submit" [class.loadactive]="checkingUsr()" [attr.aria-busy]="checkingUsr()">
-            Use This Name
+            Use Name
           </button>
         </div>
       </form>
