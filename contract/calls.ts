@@ -37,6 +37,7 @@ import type { ProductCalls } from './products.ts';
 import type { ProfileCalls } from './profile.ts';
 import type { ProfilesCalls } from './profiles.ts';
 import type { ProgrammeCalls } from './programme.ts';
+import type { PublicInfoCalls } from './public-info.ts';
 import type { QuillmarkCalls } from './quillmark.ts';
 import type { RatingCalls } from './ratings.ts';
 import type { RecoveryCalls } from './recovery.ts';
@@ -98,6 +99,7 @@ export interface Calls
     ProfileCalls,
     ProfilesCalls,
     ProgrammeCalls,
+    PublicInfoCalls,
     QuillmarkCalls,
     RatingCalls,
     RecoveryCalls,

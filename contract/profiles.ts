@@ -149,7 +149,7 @@ export interface UserProfile extends ProfileRecord {
 export type AnyProfile = CompanyProfile | ProfessionalProfile | AuthorProfile | UserProfile;
 
 export interface ProfilesCalls extends QuestionCalls {
-  /** `id`: digits. */
+  /** `id`: digits, for members after an "m". */
   'Profile.Get': { data: { id: string }; answer: AnyProfile };
   /** Visitors say who they are; of members we know it. */
   'Profile.SendMessage': {

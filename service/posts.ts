@@ -40,6 +40,9 @@ export const postRecord = ({ id, author, member, text, day }: KeptPost, reading?
 
 const longest = 5000;
 const rude = /\b(damn|crap|bastards?|idiots?|stupid)\b/i;
+/** The word that can't stand in public, if there is one. */
+export const rudeWord = (text: string): string | undefined => rude.exec(text)?.[0];
+
 const misspelt: Record<string, string> = {
   teh: 'the',
   recieve: 'receive',
@@ -55,7 +58,7 @@ export function publishable(typed: string): string {
   const text = typed.trim();
   if (!text) refuse('Please write something first.');
   if (text.length > longest) refuse(`Please write at most ${longest.toLocaleString('en-US')} characters.`);
-  const [word] = rude.exec(text) ?? [];
+  const word = rudeWord(text);
   if (word) refuse(`Please say it without "${word}".`);
   return text;
 }

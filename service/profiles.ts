@@ -14,6 +14,7 @@ import type {
 import { bestPagesOf } from './best-of.ts';
 import { mayJoin, trailOf } from './directories.ts';
 import { findInstitution, slugOf, specialitiesOf } from './institutions.ts';
+import { asMarkup } from './posts.ts';
 import { questionsPage } from './questions.ts';
 import { reviewsPage } from './reviews.ts';
 import { type Institution, institutions, isPerson } from './seed/institutions.ts';
@@ -110,10 +111,23 @@ function professionalProfile(one: Institution, reading: Reading): ProfessionalPr
   };
 }
 
+/** Of a company that isn't one of those that we compare. */
+const nothingKnown = (id: string, { member }: Reading) => ({
+  discontinued: false,
+  reviews: reviewsPage(id, member),
+  qna: questionsPage(`/profile/${id}i`, member),
+  pagination: {},
+  breadcrumb: [],
+  policies: [],
+  departments: {},
+  best_pages: [],
+});
+
 /** Of shops and others where members pay, we know little more than where they are. */
 const shopProfile = ({ uid, name, website, phone, street, city_state }: Company, reading: Reading): CompanyProfile => {
   const [city = '', region = ''] = city_state.split(', ');
   return {
+    ...nothingKnown(String(uid), reading),
     type: 'financial',
     id: String(uid),
     name,
@@ -127,14 +141,6 @@ const shopProfile = ({ uid, name, website, phone, street, city_state }: Company,
       openhours: [],
       addresses: [{ street, city: city_state }],
     },
-    discontinued: false,
-    reviews: reviewsPage(String(uid), reading.member),
-    qna: questionsPage(`/profile/${uid}i`, reading.member),
-    pagination: {},
-    breadcrumb: [],
-    policies: [],
-    departments: {},
-    best_pages: [],
   };
 };
 
@@ -171,6 +177,47 @@ const memberProfile = ({ url, ...member }: (typeof publicMembers)[number]): User
   not_recommended: recommendations(member.not_recommended),
 });
 
+/** What a member says of themselves, or of their company. */
+function ownProfile({ publicInfo: info, signon }: Member, reading: Reading): UserProfile | CompanyProfile {
+  const own = {
+    id: signon.id,
+    avatar: signon.pp || undefined,
+    city: '',
+    state: '',
+    userdesc: asMarkup(info.bio || info.short_bio) || null,
+    contact: {
+      phones: (info.phones ?? [])
+        .map(({ label, number }) => ({ label, number: number.replace(/\D/g, '').slice(0, 10) }))
+        .filter(({ number }) => number),
+      email: info.email || undefined,
+      url: info.website || undefined,
+      always_open: 'N',
+      openhours: [],
+      addresses: (info.addresses ?? [])
+        .filter(({ CITY }) => CITY)
+        .map(({ ADDR, CITY, STATE, ZIP }) => ({ street: ADDR, city: `${CITY}, ${STATE} ${ZIP}` })),
+    } satisfies ContactRecord,
+  };
+  if (info.is_company) {
+    const policies = `${info.products},${info.specialties}`.split(',').filter((text) => text.trim());
+    return { ...nothingKnown(signon.id, reading), ...own, type: 'financial', name: info.company_name ?? '', policies };
+  }
+  const name = [info.first_name, info.middle_name, info.last_name, info.suffix].filter(Boolean).join(' ');
+  return {
+    ...own,
+    type: 'user',
+    name,
+    job_title: info.job,
+    education: [],
+    credentials: [],
+    languages: [],
+    answers_total: 0,
+    useful: 0,
+    recommended: [],
+    not_recommended: [],
+  };
+}
+
 export function findProfile(id: string, reading: Reading): AnyProfile | undefined {
   const institution = findInstitution(Number(id));
   if (institution)
@@ -179,6 +226,8 @@ export function findProfile(id: string, reading: Reading): AnyProfile | undefine
   if (shop) return shopProfile(shop, reading);
   const author = authors.find((one) => one.id === id);
   if (author) return authorProfile(author);
-  const member = publicMembers.find((one) => one.id === id);
-  return member && memberProfile(member);
+  const known = publicMembers.find((one) => one.id === id);
+  if (known) return memberProfile(known);
+  const member = state.members.find(({ signon, publicInfo }) => signon.id === id && publicInfo.active);
+  return member && ownProfile(member, reading);
 }

@@ -41,6 +41,7 @@ import './products.ts';
 import './profile.ts';
 import './profiles.ts';
 import './programme.ts';
+import './public-info.ts';
 import './quillmark.ts';
 import './ratings.ts';
 import './recovery-identity.ts';

@@ -63,6 +63,8 @@ export const people = (): AccountSeed[] => [
   // Bought Premium in the iPhone's store.
   person('10897', 'appstore', 'Abe', 'Lund', { signon: { userPlan: 'QUILLFIN_PREMIUM' } }),
   person('10903', 'unconfirmed', 'Una', 'Marlow', { unconfirmed: true }),
+  // Signed up for a law office.
+  person('10921', 'firm', 'Edith', 'Wolcott'),
   // The bank said no to the last payment.
   person('10884', 'declined', 'Dora', 'Kim', { signon: { userPlan: 'QUILLFIN_PREMIUM_PLUS' } }),
 ];

@@ -10,6 +10,7 @@ import {
 } from '../../contract/notifications.ts';
 import type { NotificationSettings, PrivateInfo } from '../../contract/settings.ts';
 import type { AccountSeed } from './people.ts';
+import { type PublicInfoSeed, seedPublicInfo } from './public-info.ts';
 
 const flags = Object.keys({ ...textTopics, ...savingsMails }).map((key) => [key, true]);
 
@@ -31,6 +32,8 @@ export interface SettingsSeed {
   notifications: Omit<NotificationSettings, 'phoneNumber'>;
   /** The names too. */
   privateInfo: Omit<PrivateInfo, 'firstname' | 'lastname'>;
+  /** What everybody may see. */
+  publicInfo: PublicInfoSeed;
   snapshot: boolean;
   /** One after the other, since the last right one. */
   wrongPasswords: number;
@@ -39,7 +42,7 @@ export interface SettingsSeed {
   referral: { acceptedTerms: boolean; payoutEmailId: string } | null;
 }
 
-export const seedSettings = ({ email }: AccountSeed): SettingsSeed => ({
+export const seedSettings = (person: AccountSeed): SettingsSeed => ({
   community: {
     notification_answers_topics: [],
     notification_answers_topics_frequency: 'weekly',
@@ -52,6 +55,7 @@ export const seedSettings = ({ email }: AccountSeed): SettingsSeed => ({
     tier: 'All',
     off: [
       turnedOff('3101', 'Monthly Summary', 'What came in and went out last month.', 'Money_Monthly_Summary', 'All'),
+      turnedOff('3103', 'New Score', 'Your credit score, when it is new.', 'Alerts_Credit_Score_Update', 'All'),
       turnedOff('3102', 'Bills Due', 'Bills that are due within a week.', 'Money_Bills_Due', 'Important'),
     ],
   },
@@ -62,7 +66,7 @@ export const seedSettings = ({ email }: AccountSeed): SettingsSeed => ({
     creditScoreUpdateNotificationFreq: 'WEEKLY',
     creditScoreUpdateNotificationEmail: true,
     creditScoreUpdateNotificationPush: false,
-    twoFactorAuthentication: email.startsWith('twostep'),
+    twoFactorAuthentication: person.email.startsWith('twostep'),
     enhancedSecurity: false,
     creditAlerts: false,
     savingsAlerts: true,
@@ -86,8 +90,9 @@ export const seedSettings = ({ email }: AccountSeed): SettingsSeed => ({
     selectedLandingPage: 'Main',
     bottomNavigation: 'default',
   },
+  publicInfo: seedPublicInfo(person),
   snapshot: false,
   wrongPasswords: 0,
   optOut: false,
-  referral: email.startsWith('member') ? { acceptedTerms: false, payoutEmailId: '12' } : null,
+  referral: person.email.startsWith('member') ? { acceptedTerms: false, payoutEmailId: '12' } : null,
 });

@@ -1,5 +1,6 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
 import type { UserProfile } from '../../../contract/profiles.ts';
+import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
@@ -15,7 +16,7 @@ import { nameWithS } from './work-sample';
 /** A member who reviews and answers in public. */
 @Component({
   selector: 'member-profile',
-  imports: [Avatar, KnowledgeList, ngModalDialog, PageHead, PersonHeader, TouchGestures],
+  imports: [Avatar, CleanHTML, KnowledgeList, ngModalDialog, PageHead, PersonHeader, TouchGestures],
   templateUrl: 'member-page.html',
   styleUrl: 'member-page.scss',
 })
@@ -41,7 +42,9 @@ export class MemberPage extends RoutePage<UserProfile> {
     ].filter(({ count }) => count);
   });
   protected readonly knows = computed(() => hasKnowledge(this.data()));
-  protected readonly is_empty = computed(() => !this.knows() && !this.recommendations().length);
+  protected readonly is_empty = computed(
+    () => !this.data().userdesc && !this.knows() && !this.recommendations().length,
+  );
 
   protected btnActionSelector(): void {
     const { id, name } = this.data();

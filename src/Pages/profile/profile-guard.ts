@@ -6,9 +6,9 @@ import { ajaxUrl } from '../../shared/core/addresses';
 import { accepted } from '../../shared/data/data-module';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 
-const address_form = /^\/?profile\/(?:(?:ci|hi|hoi|lbi|bi|li|i|oi|pl|hl|sl|he|cl|ol)\/)?(?:[^/]*-)?0*(\d+)i\/?$/;
+const address_form = /^\/?profile\/(?:(?:ci|hi|hoi|lbi|bi|li|i|oi|pl|hl|sl|he|cl|ol)\/)?(?:[^/]*-)?0*(m?\d+)i\/?$/;
 
-/** "/profile/harbor-bank-5301i", with or without the name, and in older links with the kind before it. */
+/** "/profile/harbor-bank-5301i", with or without the name, and in older links with the kind before it. Members have an "m" in theirs. */
 export const profileId = (address: string): string => address_form.exec(address.split(/[?#]/)[0] ?? '')?.[1] ?? '';
 
 export const ProfileFetch = async (id: string): Promise<AnyProfile> =>

@@ -1,14 +1,21 @@
 import bell from '@phosphor-icons/core/regular/bell.svg';
+import briefcase from '@phosphor-icons/core/regular/briefcase.svg';
 import feedback from '@phosphor-icons/core/regular/chat-circle-dots.svg';
+import activity from '@phosphor-icons/core/regular/clock-counter-clockwise.svg';
 import legal from '@phosphor-icons/core/regular/file-text.svg';
 import gear from '@phosphor-icons/core/regular/gear.svg';
 import gift from '@phosphor-icons/core/regular/gift.svg';
+import card from '@phosphor-icons/core/regular/identification-card.svg';
 import tree from '@phosphor-icons/core/regular/tree-evergreen.svg';
 import lock from '@phosphor-icons/core/regular/lock-key.svg';
 import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
+import tag from '@phosphor-icons/core/regular/tag.svg';
+import umbrella from '@phosphor-icons/core/regular/umbrella.svg';
 import person from '@phosphor-icons/core/regular/user-circle.svg';
 import people from '@phosphor-icons/core/regular/users.svg';
 import payout from '@phosphor-icons/core/regular/wallet.svg';
+import wrench from '@phosphor-icons/core/regular/wrench.svg';
+import { addressKind } from '../../shared/core/address-kind';
 import type { MenuRow } from '../../shared/core/menu';
 import { getSignOn, isFullUser, isLoggedIn, isVelmoraUser } from '../../shared/session/user-session';
 
@@ -23,12 +30,18 @@ const setting = (label: string, path: string, icon: string, when?: () => boolean
 export const menu: MenuRow[] = [
   { label: 'Settings', address: '/settings/main', group: 'top', icon: gear, when: isLoggedIn },
   setting('Login', 'login', lock, isLoggedIn),
+  setting('Account Activity', 'activity', activity, isLoggedIn),
   setting('Notifications', 'notifications', bell, isLoggedIn),
   setting('Preferences', 'preferences', sliders, isFullUser),
+  setting('Public Info', 'public-info', card, isLoggedIn),
   setting('Private Info', 'private-info', person, isLoggedIn),
   setting('Authorized Users', 'authorized-users', people, isLoggedIn),
   setting('Add Payout Account', 'payout-account', payout, isVelmoraUser),
   setting('Invite My Friends', 'invite', gift, isLoggedIn),
+  setting('Offers', 'offers', tag, isLoggedIn),
+  setting('Insurance', 'insurance', umbrella, () => isLoggedIn() && addressKind('/cheap-car-insurance') !== 'none'),
+  setting('Professionals', 'professionals', briefcase, isLoggedIn),
+  setting('Tools', 'tools', wrench, isLoggedIn),
   {
     label: 'Holiday Budget',
     address: '/holiday-budget',

@@ -26,5 +26,20 @@ export const routes: PageRow<keyof typeof modules>[] = [
   },
   { path: 'settings/legal/:document', title: 'Legal', module: 'modules:/Pages/settings/legal-module', onePage: true },
   { path: 'settings/payout-account', title: 'Payout Account', module: 'modules:/Pages/settings/payout-account' },
+  { path: 'settings/public-info', title: 'Public Info', module: 'modules:/Pages/settings/public-info' },
+  { path: 'settings/offers', title: 'Offers', module: 'modules:/Pages/settings/more-links' },
+  {
+    path: 'settings/professionals',
+    title: 'Professionals',
+    module: 'modules:/Pages/settings/more-links',
+    export: 'PublicPageModule',
+  },
+  {
+    path: 'settings/insurance',
+    title: 'Insurance',
+    module: 'modules:/Pages/settings/more-links',
+    export: 'PublicPageModule',
+  },
+  { path: 'settings/tools', title: 'Tools', module: 'modules:/Pages/settings/more-links' },
   { path: 'settings/invite', title: 'Invite My Friends', module: 'modules:/Pages/velmora/referral/referral' },
 ];

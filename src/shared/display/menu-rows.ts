@@ -1,5 +1,5 @@
-import { Component, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { Component, computed, inject, input } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { MenuRow } from '../core/menu';
 import { Icon } from './icon';
@@ -17,8 +17,8 @@ export type MenuLink = Pick<MenuRow, 'label' | 'address' | 'icon'>;
           <h2>{{ title() }}</h2>
         </div>
       }
-      @for (row of options(); track row.address) {
-        <a class="qf-row" [routerLink]="row.address">
+      @for (row of rows(); track row.address) {
+        <a class="qf-row" [routerLink]="row.to">
           <qf-icon [src]="row.icon" />
           <span class="qf-name qf-row-main">{{ row.label }}</span>
           <qf-icon class="next" [src]="next" />
@@ -47,4 +47,9 @@ export class MenuRows {
   readonly options = input.required<readonly MenuLink[]>();
 
   protected readonly next = next;
+  private readonly _router = inject(Router);
+  /** An address may have a query. */
+  protected readonly rows = computed(() =>
+    this.options().map((row) => ({ ...row, to: this._router.parseUrl(row.address) })),
+  );
 }

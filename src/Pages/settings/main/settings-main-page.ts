@@ -7,6 +7,7 @@ import { MenuRows } from '../../../shared/display/menu-rows';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
+import { getSignOn } from '../../../shared/session/user-session';
 
 interface SettingsMain {
   profile: Profile;
@@ -22,8 +23,9 @@ class DataGuard extends RouteGuard<SettingsMain> {
 
 /** What belongs together, whichever area it comes from. All else stands in the last card. */
 const order = [
-  ['login', 'notifications', 'preferences', 'public-info', 'private-info'],
+  ['login', 'activity', 'notifications', 'preferences', 'public-info', 'private-info'],
   ['billing', 'authorized-users', 'payout-account', 'invite'],
+  ['offers', 'insurance', 'professionals', 'tools'],
 ].map((paths) => paths.map((path) => `/settings/${path}`));
 
 function inCards(rows: readonly MenuRow[]): MenuRow[][] {
@@ -47,7 +49,7 @@ const plans = {
     <page-head title="Settings" with_back />
     <div class="qf-main">
       <div class="member">
-        <qf-avatar [name]="name()" />
+        <qf-avatar [name]="name()" [src]="avatar()" />
         <div class="who">
           <div class="name">{{ name() }}</div>
           <div class="qf-support qf-muted">{{ data().profile.email }}</div>
@@ -64,6 +66,7 @@ const plans = {
 export class SettingsMainPage extends VelmoraPage<SettingsMain> {
   protected readonly plans = plans;
   protected readonly name = computed(() => `${this.data().profile.firstName} ${this.data().profile.lastName}`);
+  protected readonly avatar = computed(() => getSignOn()?.pp ?? '');
   protected readonly cards = computed(() => inCards(inGroup(this.data().rows, 'settings')));
 }
 

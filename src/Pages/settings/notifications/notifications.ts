@@ -1,5 +1,6 @@
 import { Component, computed, linkedSignal, signal, viewChild, type WritableSignal } from '@angular/core';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
+import { RouterLink } from '@angular/router';
 import {
   type CommunitySettings,
   communityTopics,
@@ -89,6 +90,9 @@ const planOf: Partial<Record<TextTopic, Plan>> = {
   criminal: 'premium_plus',
 };
 
+/** Mails about a new score: they go with the score updates. */
+const isScoreMail = (mail: TurnedOffMail): boolean => mail['Event Code'].includes('Alerts_Credit_Score_Update');
+
 const entries = <K extends string, V>(record: Readonly<Record<K, V>>): [K, V][] => Object.entries(record) as [K, V][];
 const about = (kind: 'credit' | 'profile'): string => `Error saving your ${kind} notifications... Please try again`;
 
@@ -100,6 +104,7 @@ const about = (kind: 'credit' | 'profile'): string => `Error saving your ${kind}
     DropDownMultiple,
     MatButtonToggleModule,
     ngModalDialog,
+    RouterLink,
     SettingsHead,
     Toggle,
     ToolTipComponent,
@@ -148,6 +153,8 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   protected readonly turnOnProgress = signal<readonly string[]>([]);
 
   private readonly _host = viewChild.required(ngModalDialog);
+  /** How many changes are on their way. */
+  private _saving = 0;
 
   protected Lacks(plan?: Plan): boolean {
     return !!plan && (this.is_user_basic() || (plan === 'premium_plus' && this._plan() !== plan));
@@ -162,6 +169,8 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     return this._Keep(this.settings, changes, 'credit', async () => {
       const { refused } = await saveNotifications(changes);
       if (refused) throw new HttpFailure(200);
+      const mail = this.mails().off.find(isScoreMail);
+      if (mail && this._HasScoreMails()) void this.turnOn(mail);
     });
   }
 
@@ -240,8 +249,14 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     if (this.turnOnProgress().includes(id)) return;
     this.turnOnProgress.update((ids) => [...ids, id]);
     const off = this.mails().off.filter((one) => one !== mail);
-    await this._Keep(this.mails, { off }, 'profile', () => this._Subscribe(this.mails().tier, { id, type }));
+    const on = await this._Keep(this.mails, { off }, 'profile', () => this._Subscribe(this.mails().tier, { id, type }));
     this.turnOnProgress.update((ids) => ids.filter((one) => one !== id));
+    if (on && isScoreMail(mail) && this.score_updates() !== 'NEVER' && !this._HasScoreMails())
+      await this.Save({ creditScoreUpdateNotificationEmail: true });
+  }
+
+  private _HasScoreMails(): boolean {
+    return this.score_updates() !== 'NEVER' && this.settings().creditScoreUpdateNotificationEmail;
   }
 
   private async _Subscribe(tierSelected: MailTier, mail?: { id: string; type: string }): Promise<void> {
@@ -261,9 +276,10 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     const old = Object.fromEntries(Object.keys(changes).map((key) => [key, before[key as keyof T]]));
     record.set({ ...before, ...changes });
     this.liveStatus.set('Saving');
+    this._saving += 1;
     try {
       await save();
-      this.liveStatus.set('Changes Saved');
+      if (this._saving === 1) this.liveStatus.set('Changes Saved');
       return true;
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
@@ -271,6 +287,8 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
       this.liveStatus.set('');
       if (failure.type !== 'session') events.emit('$app:error', { content: about(kind), generic: false });
       return false;
+    } finally {
+      this._saving -= 1;
     }
   }
 }

@@ -1,0 +1,108 @@
+export interface PublicPhone {
+  label: string;
+  number: string;
+  ext: string;
+}
+
+export interface PublicAddress {
+  ADDR: string;
+  ZIP: string;
+  CITY: string;
+  STATE: string;
+}
+
+/** What people and companies say of themselves in a line or more. */
+export const publicTexts = [
+  'first_name',
+  'middle_name',
+  'last_name',
+  'suffix',
+  'specialty',
+  'username',
+  'bio',
+  'short_bio',
+  'social_instagram',
+  'social_linkedin',
+  'social_facebook',
+  'social_twitter',
+  'job',
+  'website',
+  'products',
+  'specialties',
+  'compensation',
+  'email',
+  'disclaimer',
+] as const;
+
+export type PublicTexts = Record<(typeof publicTexts)[number], string>;
+
+export interface PublicLists {
+  phones: PublicPhone[];
+  addresses: PublicAddress[];
+  /** Codes of the states in which a professional may work. */
+  licensed_states: string[];
+}
+
+/** Whom a professional works for. */
+export const clientTypes = {
+  client_type_1: 'Individuals',
+  client_type_2: 'Couples and families',
+  client_type_3: 'Retirees',
+  client_type_4: 'Self-employed people',
+  client_type_5: 'Small businesses',
+  client_type_6: 'Corporations',
+  client_type_7: 'Non-profits',
+} as const;
+
+export type ClientType = keyof typeof clientTypes;
+export type PublicChoices = Record<ClientType | 'offer_online_banking', boolean>;
+
+/** What a save may hold: the texts, and these. */
+export const publicDetails = [
+  ...(Object.keys(clientTypes) as ClientType[]),
+  'offer_online_banking',
+  'phones',
+  'addresses',
+  'licensed_states',
+] as const;
+
+export type PublicDetails = PublicLists & PublicChoices;
+export type PublicChanges = PublicTexts & Partial<PublicDetails>;
+
+export interface PublicSettings extends PublicChanges {
+  /** false until the member has said that there shall be a public profile. */
+  active?: boolean;
+  /** The address of the picture, if there is one. */
+  profile_pic: string | false;
+  is_company: boolean;
+  /** "Attorney", "Insurance Broker", or any other kind. */
+  company_type?: string;
+  company_name?: string;
+  is_financial_advisory?: boolean;
+  is_financial_advisor?: boolean;
+}
+
+/** How a refused save names the field, after "error updating ". All others go by their own name. */
+export const refusedAs: Partial<Record<keyof PublicChanges, string>> = {
+  first_name: 'first name',
+  middle_name: 'middle name',
+  last_name: 'last name',
+  client_type_1: 'client type 1',
+  client_type_2: 'client type 2',
+  client_type_3: 'client type 3',
+  client_type_4: 'client type 4',
+  client_type_5: 'client type 5',
+  client_type_6: 'client type 6',
+  client_type_7: 'client type 7',
+  licensed_states: 'licensed states',
+  offer_online_banking: 'offer online banking',
+};
+
+export interface PublicInfoCalls {
+  get_settings: { answer: { settings: PublicSettings } };
+  activate_public_profile: { data: { first_name?: string; last_name?: string }; answer: { settings: PublicSettings } };
+  /** Refused with "username-exists", "username-too-short", "username-invalid", or "bad-username-" and the word meant. */
+  'user-name-check': { data: { UserName: string }; answer: object };
+  /** When it is refused, `message` may also be a list: one for each field that isn't accepted. */
+  'Settings.SavePublicInfo': { data: Partial<PublicChanges>; answer: object };
+}

@@ -1,0 +1,58 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+const toggle = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });
+
+test('what is chosen holds at once, and what cannot be saved is taken back', async ({ signedIn: page, sample }) => {
+  await page.goto('/settings/notifications');
+  await toggle(page, 'Home loans').click();
+  await toggle(page, 'New followers').click();
+  await expect(page.getByRole('status').getByText('Changes Saved')).toBeAttached();
+
+  await sample.faults([{ name: 'set_notification_rpc', status: 500, times: 9 }]);
+  await toggle(page, 'Mentions of you').click();
+  await expect(page.getByText('Error saving your profile notifications... Please try again')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(toggle(page, 'Mentions of you')).toBeChecked();
+
+  await page.reload();
+  await expect(toggle(page, 'Home loans')).not.toBeChecked();
+  await expect(toggle(page, 'New followers')).toBeChecked();
+  await expect(toggle(page, 'Mentions of you')).toBeChecked();
+});
+
+test('e-mails that were turned off come back one by one, a new score with its updates', async ({ signedIn: page }) => {
+  await page.goto('/settings/notifications');
+  await page.getByRole('button', { name: 'Turn on Monthly Summary' }).click();
+  await expect(page.getByText('Monthly Summary')).toBeHidden();
+  await page.getByRole('radio', { name: 'Monthly' }).click();
+  await expect(page.getByText('New Score')).toBeHidden();
+  await page.getByRole('radio', { name: 'Important' }).click();
+  await expect(page.getByText('Bills Due')).toBeVisible();
+
+  await page.reload();
+  await expect(page.getByRole('radio', { name: 'Monthly' })).toBeChecked();
+  await expect(toggle(page, 'By e-mail')).toBeChecked();
+  await expect(page.getByRole('button', { name: /^Turn on/ })).toHaveText(['Turn on']);
+});
+
+test('texts begin once the member agrees and knows the number', async ({ signedIn: page }) => {
+  await page.goto('/settings/notifications');
+  const texts = toggle(page, 'Text me about changes');
+  await texts.click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(texts).not.toBeChecked();
+  await texts.click();
+  await page.getByRole('button', { name: 'I agree' }).click();
+  await page.getByRole('button', { name: 'Yes, it is' }).click();
+  await expect(texts).toBeChecked();
+  await expect(page.getByRole('group', { name: 'What the texts are about' })).toBeVisible();
+});
+
+test('what the free plan lacks leads to the plan that has it', async ({ page }) => {
+  await page.goto('/applogin');
+  await signIn(page, 'sharer');
+  await page.goto('/settings/notifications');
+  await page.getByRole('button', { name: 'Premium: transaction alerts' }).click();
+  await expect(page.getByRole('dialog')).toContainText('Transaction Alerts');
+});

@@ -1,0 +1,39 @@
+import { publicDetails, publicTexts, refusedAs } from '../../contract/public-info.ts';
+import { refuse } from '../errors.ts';
+import { publicSettings, webAddress, wrongFields, wrongUserName } from '../public-info.ts';
+import { on } from '../registry.ts';
+
+on('get_settings', ({ member }) => ({ settings: publicSettings(member) }));
+
+on(
+  'activate_public_profile',
+  ({ member }) => {
+    member.publicInfo.active = true;
+    return { settings: publicSettings(member) };
+  },
+  { edits: true },
+);
+
+on('user-name-check', ({ member, data: { UserName } }) => {
+  const wrong = wrongUserName(UserName, member);
+  return wrong ? refuse(wrong) : {};
+});
+
+const saved: readonly string[] = [...publicTexts, ...publicDetails];
+const links = ['website', 'social_instagram', 'social_linkedin', 'social_facebook', 'social_twitter'] as const;
+
+on(
+  'Settings.SavePublicInfo',
+  ({ member, data }) => {
+    const wrong = wrongFields(data, member);
+    if (wrong.length)
+      refuse('validation error', { message: wrong.map((field) => `error updating ${refusedAs[field] ?? field}`) });
+    const { username, ...changes } = data;
+    for (const field of links) if (changes[field]) changes[field] = webAddress(changes[field]);
+    const known = Object.entries(changes).filter(([field]) => saved.includes(field));
+    Object.assign(member.publicInfo, Object.fromEntries(known));
+    if (username) member.signon.un = username;
+    return {};
+  },
+  { edits: true },
+);

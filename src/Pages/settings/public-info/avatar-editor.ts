@@ -1,0 +1,120 @@
+import { Component, computed, DestroyRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { events } from '../../../shared/core/events';
+import { accepted } from '../../../shared/data/data-module';
+import { Avatar } from '../../../shared/display/avatar';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { Toast } from '../../../shared/overlay/toast';
+import { setUserDetails } from '../../../shared/session/user-session';
+import { PictureFrame } from './picture-frame';
+
+/** Who has no picture gets one of these. */
+const silhouette = 'profile/avatars/silhouette';
+
+/** The face of the public profile. A new one is framed first, and holds at once. */
+@Component({
+  selector: 'avatar-editor',
+  imports: [Avatar, FieldMessage, MatButton, PictureFrame, RouterLink],
+  template: `
+    <div class="who">
+      <qf-avatar [name]="name()" [src]="shown()" />
+      <div>
+        <div class="qf-name">{{ name() }}</div>
+        @if (profile_url(); as address) {
+          <a class="qf-link" [routerLink]="address">See my public profile</a>
+        }
+      </div>
+    </div>
+    @if (myImage(); as src) {
+      <picture-frame [src]="src" (unreadable)="_Refuse()" />
+      <div class="actions">
+        <button matButton="text" type="button" [disabled]="uploadingFile()" (click)="cancelNewImage()">Cancel</button>
+        <button
+          matButton="tonal"
+          type="button"
+          [class.loadactive]="uploadingFile()"
+          [attr.aria-busy]="uploadingFile()"
+          (click)="saveNewImage()"
+        >
+          Save Picture
+        </button>
+      </div>
+    } @else {
+      <label class="qf-button tonal">
+        {{ shown() ? 'Change Picture' : 'Add a Picture' }}
+        <input
+          #file
+          class="cdk-visually-hidden"
+          type="file"
+          accept="image/*"
+          (change)="uploadFile(file.files); file.value = ''"
+        />
+      </label>
+      @if (problem()) {
+        <field-message role="alert" [text]="problem()" />
+      }
+    }
+  `,
+  styleUrl: 'avatar-editor.scss',
+  host: { class: 'qf-card' },
+})
+export class AvatarEditor {
+  readonly name = input.required<string>();
+  readonly picture = input.required<string | false>();
+  readonly profile_url = input('');
+
+  protected readonly profile_pic = linkedSignal(() => this.picture());
+  protected readonly shown = computed(() => {
+    const address = this.profile_pic() || '';
+    return address.includes(silhouette) ? '' : address;
+  });
+  /** The address of the chosen file, while it is being framed. */
+  protected readonly myImage = signal('');
+  protected readonly uploadingFile = signal(false);
+  protected readonly problem = signal('');
+
+  private readonly _frame = viewChild(PictureFrame);
+  private readonly _toast = inject(Toast);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.cancelNewImage());
+  }
+
+  protected uploadFile(files: FileList | null): void {
+    const [file] = files ?? [];
+    if (!file) return;
+    this.problem.set('');
+    this.myImage.set(URL.createObjectURL(file));
+  }
+
+  protected cancelNewImage(): void {
+    URL.revokeObjectURL(this.myImage());
+    this.myImage.set('');
+  }
+
+  protected async saveNewImage(): Promise<void> {
+    const image = this._frame()?.Take();
+    if (!image || this.uploadingFile()) return;
+    this.uploadingFile.set(true);
+    try {
+      const { profile_pic } = accepted(await API.fetch({ data: { action: 'save_avatar', image }, events: false }));
+      setUserDetails({ pp: profile_pic.replace(/^\/\//, 'https://') });
+      this.profile_pic.set(profile_pic);
+      this.cancelNewImage();
+      void this._toast.Show('Your picture was saved.');
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      if (failure.type !== 'session')
+        events.emit('$app:error', { content: 'Error saving your avatar... Please try again', generic: false });
+    } finally {
+      this.uploadingFile.set(false);
+    }
+  }
+
+  protected _Refuse(): void {
+    this.cancelNewImage();
+    this.problem.set('Please choose a picture, such as a photo of you.');
+  }
+}

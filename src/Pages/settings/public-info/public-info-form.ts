@@ -1,0 +1,209 @@
+import { Component, computed, inject, input, linkedSignal, type OnInit, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import {
+  type ClientType,
+  clientTypes,
+  type PublicAddress,
+  type PublicDetails,
+  type PublicPhone,
+  type PublicSettings,
+  publicTexts,
+  type PublicTexts,
+} from '../../../../contract/public-info.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { ajaxUrl } from '../../../shared/core/addresses';
+import { events } from '../../../shared/core/events';
+import { DropDownMultiple } from '../../../shared/forms/dropdown/dropdown-multiple';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { TextField } from '../../../shared/forms/text-field';
+import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { focusWrong } from '../../../shared/goals/focus-wrong';
+import { Toast } from '../../../shared/overlay/toast';
+import { getSignOn, setUserDetails } from '../../../shared/session/user-session';
+import { messageForm } from '../../../shared/settings/message-form';
+import { states } from '../../../shared/util/states';
+import { Validators } from '../../../shared/util/validators';
+import { PickerField } from '../picker-field';
+import { AvatarEditor } from './avatar-editor';
+import { advice, type Field, isReservedJob, kindOf, readRefusal, specialityOptions, withoutExtension } from './rules';
+import { UserNameEditor } from './user-name-editor';
+
+const empty = Object.fromEntries(publicTexts.map((name) => [name, ''])) as PublicTexts;
+const noPhone: PublicPhone = { label: '', number: '', ext: '' };
+const noAddress: PublicAddress = { ADDR: '', CITY: '', STATE: '', ZIP: '' };
+const longestShortBio = 700;
+
+type Choices = Omit<Partial<PublicDetails>, 'phones' | 'addresses'>;
+
+@Component({
+  selector: 'public-info-form',
+  imports: [
+    AvatarEditor,
+    Checkbox,
+    DropDownMultiple,
+    FieldMessage,
+    MatButton,
+    PickerField,
+    RouterLink,
+    TextField,
+    UserNameEditor,
+  ],
+  templateUrl: 'public-info-form.html',
+  styleUrl: 'public-info-form.scss',
+})
+export class PublicInfoForm implements OnInit {
+  readonly record = input.required<PublicSettings>();
+
+  protected readonly specialityOptions = specialityOptions;
+  protected readonly clients = Object.entries(clientTypes) as [ClientType, string][];
+  protected readonly states = Object.entries(states).map(([id, text]) => ({ id, text }));
+  protected readonly payments = ['Fees only', 'Fees and commissions', 'Commissions only'];
+  protected readonly networks = [
+    ['social_instagram', 'Instagram'],
+    ['social_linkedin', 'LinkedIn'],
+    ['social_facebook', 'Facebook'],
+    ['social_twitter', 'Twitter'],
+  ] as const;
+
+  protected readonly profile_url = `/profile/${getSignOn()?.id}i`;
+  protected readonly kind = computed(() => kindOf(this.record()));
+  protected readonly name = computed(() => {
+    const { company_name, first_name, last_name } = this.record();
+    return company_name ?? `${first_name} ${last_name}`;
+  });
+  /** Advisors have theirs from elsewhere. */
+  protected readonly has_contact = computed(() => {
+    const { is_company, is_financial_advisory, is_financial_advisor } = this.record();
+    return is_company && !is_financial_advisory && !is_financial_advisor;
+  });
+
+  protected readonly form = messageForm(empty);
+  protected readonly choices = linkedSignal<Choices>(() => {
+    const { licensed_states = [], offer_online_banking = false, ...record } = this.record();
+    const types = this.clients.map(([type]) => [type, record[type] ?? false]);
+    return { licensed_states, offer_online_banking, ...Object.fromEntries(types) };
+  });
+  protected readonly phones = linkedSignal(() => (this.record().phones ?? [noPhone]).map(withoutExtension));
+  protected readonly phone_fields = form(this.phones);
+  protected readonly addresses = linkedSignal(() => this.record().addresses ?? [noAddress]);
+  protected readonly address_fields = form(this.addresses);
+
+  protected readonly bio_count = computed(() => longestShortBio - this.form.input().short_bio.length);
+  private readonly _now = computed(() =>
+    JSON.stringify([this.form.input(), this.choices(), this.phones(), this.addresses()]),
+  );
+  private readonly _saved = signal('');
+  protected readonly changed = computed(() => this._now() !== this._saved());
+
+  protected readonly saving = signal(false);
+  /** What the last refusal said of lists and choices, and what they were then. A change answers it. */
+  private readonly _refused = signal<Partial<Record<string, unknown>>>({});
+  /** What it said of nothing that is here. */
+  protected readonly serverErrors = signal<readonly string[]>([]);
+  private readonly _tried = signal(false);
+  private readonly _invalid = computed(
+    () => this.form.fields().invalid() || Object.keys(this._refused()).some((name) => this.Problem(name)),
+  );
+  protected readonly has_invalid = computed(() => this._tried() && this._invalid());
+
+  private readonly _toast = inject(Toast);
+  private readonly _focus = focusWrong();
+
+  ngOnInit(): void {
+    const record = this.record();
+    this.form.input.set(Object.fromEntries(publicTexts.map((name) => [name, record[name]])) as PublicTexts);
+    this._saved.set(this._now());
+  }
+
+  protected Set(changes: Partial<PublicTexts>): void {
+    this.form.input.update((texts) => ({ ...texts, ...changes }));
+  }
+
+  protected Choose(changes: Choices): void {
+    this.choices.update((choices) => ({ ...choices, ...changes }));
+  }
+
+  protected ChooseClient(type: ClientType, on: boolean): void {
+    this.Choose({ [type]: on });
+  }
+
+  protected addPhone(): void {
+    this.phones.update((phones) => [...phones, noPhone]);
+  }
+
+  protected addAddress(): void {
+    this.addresses.update((addresses) => [...addresses, noAddress]);
+  }
+
+  /** One empty entry stays. */
+  protected Remove(list: 'phones' | 'addresses', index: number): void {
+    const without = <T>(rows: readonly T[], none: T): T[] => {
+      const left = rows.filter((_, i) => i !== index);
+      return left.length ? left : [none];
+    };
+    if (list === 'phones') this.phones.update((rows) => without(rows, noPhone));
+    else this.addresses.update((rows) => without(rows, noAddress));
+  }
+
+  /** Of a list or a choice, until it is changed. */
+  protected Problem(name: string): string {
+    return name in this._refused() && this._refused()[name] === this._Details()[name]
+      ? (advice[name as Field] ?? 'Please choose something else.')
+      : '';
+  }
+
+  protected async Save(): Promise<void> {
+    if (this.saving()) return;
+    this._tried.set(true);
+    if (this._invalid()) return this._focus();
+    const { email, job, short_bio } = this.form.input();
+    const wrong = this.form.tell({
+      job: isReservedJob(job) ? advice.job : '',
+      short_bio: short_bio.length > longestShortBio ? `Please use at most ${longestShortBio} characters.` : '',
+      email: email && !Validators.email.test(email) ? advice.email : '',
+    });
+    if (wrong) return;
+
+    this.saving.set(true);
+    this.serverErrors.set([]);
+    const sent = this._now();
+    try {
+      const phones = this.phones().map((phone) => ({ ...phone, number: phone.number.replace(/\D/g, '') }));
+      const contact = this.has_contact() && { phones, addresses: this.addresses() };
+      const company = this.kind() !== 'person' && { ...this.choices(), ...contact };
+      const texts = this.form.input();
+      const data = { action: 'Settings.SavePublicInfo' as const, ...texts, ...company };
+      const answer = await API.fetch({ url: ajaxUrl(), data, events: false });
+      if (answer.error) return this.applyServerErrors(answer.message);
+      setUserDetails({ un: texts.username });
+      this._saved.set(sent);
+      this._tried.set(false);
+      void this._toast.Show('Your changes were saved.');
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      if (failure.type !== 'session') this.applyServerErrors('');
+    } finally {
+      this.saving.set(false);
+    }
+  }
+
+  /** A list names the fields that weren't accepted. */
+  private applyServerErrors(message: string | readonly string[] = ''): void {
+    if (typeof message === 'string')
+      return events.emit('$app:error', { content: 'Error saving your settings... Please try again', generic: false });
+    const { fields, others } = readRefusal(message);
+    this.serverErrors.set(others);
+    const details = this._Details();
+    this._refused.set(
+      Object.fromEntries(fields.filter((name) => name in details).map((name) => [name, details[name]])),
+    );
+    const said = fields.map((name) => [name, advice[name] ?? 'Please say this in other words.']);
+    this.form.tell(Object.fromEntries(said) as Partial<PublicTexts>);
+  }
+
+  private _Details(): Record<string, unknown> {
+    return { ...this.choices(), phones: this.phones(), addresses: this.addresses() };
+  }
+}

@@ -1,0 +1,98 @@
+import { Component, computed, effect, input, output, signal, untracked } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { ngFocus } from '../../../shared/directives/focus';
+import { TextField } from '../../../shared/forms/text-field';
+import { messageForm } from '../../../shared/settings/message-form';
+import { userNameProblem } from './rules';
+
+/** A user name is looked up before it is taken over, since it can belong to somebody else. */
+@Component({
+  selector: 'user-name-editor',
+  imports: [MatButton, ngFocus, TextField],
+  template: `
+    @if (edit_username()) {
+      <form novalidate (submit)="$event.preventDefault(); checkUserName()">
+        <qf-text-field label="User name" autocomplete="username" [field]="form.fields.username" />
+        <div class="actions">
+          @if (!refused()) {
+            <button matButton="text" type="button" (click)="cancelPending()">Cancel</button>
+          }
+          <button matButton="tonal" type="submit" [class.loadactive]="checkingUsr()" [attr.aria-busy]="checkingUsr()">
+            Use Name
+          </button>
+        </div>
+      </form>
+    } @else {
+      <div class="name">
+        <div>
+          <div class="qf-support qf-muted">User name</div>
+          <div class="qf-name">{{ username() }}</div>
+        </div>
+        <button
+          class="qf-link"
+          type="button"
+          aria-label="Change user name"
+          [focus-when]="was_open()"
+          (click)="editPending()"
+        >
+          Change
+        </button>
+      </div>
+    }
+  `,
+  styleUrl: 'user-name-editor.scss',
+  host: { class: 'qf-card' },
+})
+export class UserNameEditor {
+  readonly username = input.required<string>();
+  /** The service didn't take the name that is here. */
+  readonly refused = input(false);
+  readonly usernameChange = output<string>();
+
+  protected readonly edit_username = signal(false);
+  protected readonly was_open = signal(false);
+  protected readonly checkingUsr = signal(false);
+  protected readonly form = messageForm({ username: '' });
+  protected readonly pending = computed(() => this.form.input().username.trim());
+
+  constructor() {
+    effect(() => {
+      if (this.refused()) untracked(() => this._Reopen());
+    });
+  }
+
+  private _Reopen(): void {
+    this.editPending();
+    this.form.tell({ username: 'Please choose another name.' });
+  }
+
+  protected editPending(): void {
+    this.form.input.set({ username: this.username() });
+    this.edit_username.set(true);
+    setTimeout(() => this.form.fields.username().focusBoundControl());
+  }
+
+  protected cancelPending(): void {
+    this.was_open.set(true);
+    this.edit_username.set(false);
+  }
+
+  protected async checkUserName(): Promise<void> {
+    const UserName = this.pending();
+    if (this.checkingUsr()) return;
+    if (UserName === this.username() && !this.refused()) return this.cancelPending();
+    this.checkingUsr.set(true);
+    try {
+      const answer = await API.fetch({ data: { action: 'user-name-check', UserName }, events: false });
+      if (answer.error) return void this.form.tell({ username: userNameProblem(answer.message) });
+      this.usernameChange.emit(UserName);
+      this.cancelPending();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.form.tell({ username: failure.message });
+    } finally {
+      this.checkingUsr.set(false);
+    }
+  }
+}
