@@ -11,6 +11,7 @@ const examples: Record<string, string> = {
   'credit-score-changes/:key': '/credit-score-changes/credit-utilization',
   'accounts/:id': '/accounts/b10427-1',
   'goals/:id': '/goals/1',
+  'homepage/**': '/homepage/myhub',
   'banks/**': '/banks/albany-ny',
   'financial-advisors/**': '/financial-advisors',
   'insurance-companies/**': '/insurance-companies/car-insurance',
