@@ -136,21 +136,19 @@ export class AppLoginPanel {
   selector: 'home-page-login',
   imports: [LoginPanel, NgComponentOutlet],
   template: `
-    <login-panel [start]="data()" [style.--qf-sheet]="homepage() && '0px'" />
-    <ng-container *ngComponentOutlet="homepage(); inputs: below" />
+    <login-panel [start]="data()" [style.--qf-sheet]="sections() && '0px'" />
+    <ng-container *ngComponentOutlet="sections(); inputs: { below_sign_in: true }" />
   `,
 })
 export class HomePageLogin {
   readonly data = input.required<SignInStart>();
-
-  protected readonly homepage = signal<Type<unknown> | null>(null);
-  protected readonly below = { data: { query: {}, below: true } };
+  protected readonly sections = signal<Type<unknown> | null>(null);
 
   constructor() {
-    whenQuiet(async () => {
-      const path = 'modules:/Pages/homepage/homepage-module';
-      this.homepage.set((await importModule<{ HomepageComp: Type<unknown> }>(path)).HomepageComp);
-    });
+    const path = 'modules:/Pages/homepage/homepage-sections';
+    whenQuiet(async () =>
+      this.sections.set((await importModule<{ HomepageSections: Type<unknown> }>(path)).HomepageSections),
+    );
   }
 }
 
