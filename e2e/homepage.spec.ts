@@ -31,6 +31,10 @@ test('in the app the sign-in comes first, and offers for everybody below it', as
   await page.getByRole('searchbox', { name: 'Search' }).fill('insured');
   await page.getByRole('button', { name: 'Is the money in my bank insured?' }).click();
   await expect(page).toHaveURL('/edu/is-my-money-insured');
+  await page.goBack();
+  await page.getByRole('searchbox', { name: 'Search' }).fill('quayside');
+  await page.getByRole('button', { name: 'QTMK Quayside Total Market Fund' }).click();
+  await expect(page).toHaveURL('/invest/s/qtmk');
 });
 
 test('who wants to add a transaction signs in first, and finds the form', async ({ page }) => {
@@ -44,7 +48,7 @@ test('who wants to add a transaction signs in first, and finds the form', async 
   await press(page, 'Add Transaction');
   await expect(form).toBeVisible();
 
-  // A light member has no such button, nor has anybody the form when the page is only renewed.
+  // Renewing the page doesn't open it.
   await page.goto('/homepage?refresh=1&add_transaction=1');
   await expect(headline(page)).toBeVisible();
   await expect(form).toBeHidden();

@@ -29,7 +29,7 @@ const scenes = [
   { title: 'See your credit score', text: 'And what moves it, up or down.' },
   {
     title: 'Know where it goes',
-    text: 'Spent in December, $214 less than the month before.',
+    text: 'Spent this month, $214 less than the last.',
     figure: '$1,842',
     stroke: line([12, 30, 26, 58, 66, 60, 84, 78, 56]),
   },
