@@ -51,7 +51,7 @@ const scenes = [
 export class HomepageFilm {
   readonly state = input.required<FilmState>();
   readonly stateChange = output<FilmState>();
-  readonly ended = output();
+  readonly over = output();
 
   protected readonly play = play;
   protected readonly pause = pause;
@@ -71,6 +71,6 @@ export class HomepageFilm {
 
   protected Next(): void {
     if (this.at() < scenes.length - 1) this.at.update((scene) => scene + 1);
-    else this.ended.emit();
+    else this.over.emit();
   }
 }

@@ -81,8 +81,8 @@ export class HomepageComp extends VelmoraPage<HomepageStart> {
   protected async OnTabSwitch(tab: Tab): Promise<void> {
     if (tab === this.switch_to()) return;
     const opens = !this.switch_to();
-    const { tab: _, ...rest } = this.data().query;
-    const queryParams = tab === 'signup' ? { ...rest, tab } : rest;
+    // Without a value it leaves the address.
+    const queryParams = { ...this.data().query, tab: tab === 'signup' ? tab : null };
     await this._router.navigate(['/homepage/myhub'], { queryParams, replaceUrl: true });
     // What was tapped is gone.
     const focus = (): void => this._element.querySelector<HTMLElement>('.panel')?.focus();

@@ -76,7 +76,13 @@ export class ngStoreOvelay extends OverlayContent<{ android: boolean }> {
     this.problem.set('');
     try {
       const data = { phone: phoneDigits(this._typed().phone), android: this.data().android };
-      const answer = await API.fetchV3({ method: 'POST', action: 'app/link', data, needs_session: false, events: false });
+      const answer = await API.fetchV3({
+        method: 'POST',
+        action: 'app/link',
+        data,
+        needs_session: false,
+        events: false,
+      });
       if (answer.error && answer.message === 'limit exceeded') this.refused.set(true);
       else {
         accepted(answer);
