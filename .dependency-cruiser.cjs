@@ -43,7 +43,7 @@ const areas = {
   joining: [
     'join',
     'settings/(?!buy|invoice|billing|.*payment-method)',
-    'homepage/(app-login|sign-in-frame|modules|routes)',
+    'homepage/(app-login|modules|routes)',
     'velmora/referral',
   ],
   accounts: ['velmora/accounts-page'],

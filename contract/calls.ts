@@ -19,6 +19,7 @@ import type { FrameCalls } from './frame.ts';
 import type { GoalCalls } from './goals.ts';
 import type { HoldingCalls } from './holdings.ts';
 import type { HolidayCalls } from './holiday.ts';
+import type { HomepageCalls } from './homepage.ts';
 import type { IdentityCalls } from './identity.ts';
 import type { InstitutionCalls } from './institutions.ts';
 import type { InsuranceCalls } from './insurance.ts';
@@ -81,6 +82,7 @@ export interface Calls
     GoalCalls,
     HoldingCalls,
     HolidayCalls,
+    HomepageCalls,
     IdentityCalls,
     InstitutionCalls,
     InsuranceCalls,

@@ -56,6 +56,8 @@ export interface Suggestion {
   label?: 'Answer' | 'Article';
   name?: string;
   url?: string;
+  /** Of a stock, which has no label. */
+  symbol?: string;
 }
 
 export interface SearchCalls {

@@ -12,6 +12,7 @@ const examples: Record<string, string> = {
   'credit-score-changes/:key': '/credit-score-changes/credit-utilization',
   'accounts/:id': '/accounts/b10427-1',
   'goals/:id': '/goals/1',
+  'homepage/**': '/homepage/myhub',
   'banks/**': '/banks/albany-ny',
   'financial-advisors/**': '/financial-advisors',
   'insurance-companies/**': '/insurance-companies/car-insurance',
@@ -136,17 +137,18 @@ test('an address without a page says so', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Page not found' })).toBeVisible();
 });
 
-test('at most 150 kB of script come before the first page', async ({ page }) => {
-  const scripts: Response[] = [];
-  page.on('response', (response) => {
-    if (response.request().resourceType() === 'script') scripts.push(response);
+for (const address of ['/', '/?shell=web'])
+  test(`at most 150 kB of script come before the first page: ${address}`, async ({ page }) => {
+    const scripts: Response[] = [];
+    page.on('response', (response) => {
+      if (response.request().resourceType() === 'script') scripts.push(response);
+    });
+    await page.goto(address);
+    await page.getByRole('button', { name: 'Log In' }).waitFor();
+    // Before anything is loaded for later.
+    const sizes = (await Promise.all(scripts.map((script) => script.body()))).map((body) => gzipSync(body).length);
+    expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(150_000);
   });
-  await page.goto('/');
-  await page.getByRole('button', { name: 'Log In' }).waitFor();
-  // Before anything is loaded for later.
-  const sizes = (await Promise.all(scripts.map((script) => script.body()))).map((body) => gzipSync(body).length);
-  expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(150_000);
-});
 
 test('the policy lets in workers and the named hosts, and nothing else', async ({ context }) => {
   const page = await context.newPage(); // the usual one fails with the first error that is logged

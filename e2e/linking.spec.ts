@@ -31,7 +31,7 @@ test('an account kept by hand is added once, also when the first answer is lost'
 
 test('the free plan sees what linking costs, and the upgrade leads back', async ({ page, sample }) => {
   await sample.reset({ variants: ['basic'] });
-  await page.goto('/?shell=web');
+  await page.goto('/applogin?shell=web');
   await signIn(page);
   await page.goto('/gallery?room=accounts');
   await page.getByRole('button', { name: 'Link a bank' }).click();

@@ -1,5 +1,11 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { cardRecord } from '../service/cards.ts';
+import { ratingsOf } from '../service/institutions.ts';
+import { bestOfPages } from '../service/seed/best-of.ts';
+import { calculatorGroups } from '../service/seed/calculators.ts';
+import { cardSeeds } from '../service/seed/cards.ts';
+import { institutions, slugOf } from '../service/seed/institutions.ts';
 
 /** Writes the list of what the phone's own search finds of the app: `node scripts/spotlight-items.ts`. */
 interface Item {
@@ -80,6 +86,43 @@ const page = (uri: string, title: string, description: string, ...keywords: stri
   uri,
 });
 
+const plain = (markup: string): string => markup.replace(/<[^>]*>/g, '');
+
+const calculators = calculatorGroups().flatMap(({ links }) =>
+  links.map(({ href, label }): Item => {
+    const title = `${label} Calculator`;
+    const keywords = [title.toLowerCase(), `calculate ${label.toLowerCase()}`];
+    return { type: 'CUSTOM URI', ...page(href.replace(/^\//, ''), title, 'Work it out with Quillfin.', ...keywords) };
+  }),
+);
+
+const cards = cardSeeds
+  .filter(({ ended }) => !ended)
+  .map((seed): Item => {
+    const { name, issuer, take } = seed;
+    const keywords = [name, issuer, `${issuer} card`].map((word) => word.toLowerCase());
+    return { type: 'CARD', ...page(`d/${cardRecord(seed).details_page}`, name, take, ...keywords) };
+  });
+
+const best = bestOfPages.map(({ name, title, about }): Item => {
+  const [first = ''] = about.split(/(?<=[.?]) /);
+  return { type: 'BEST', ...page(`best-${name}`, title, first, title.toLowerCase(), `top ${name.replace(/-/g, ' ')}`) };
+});
+
+const profiles = institutions.map((one): Item => {
+  const { name, description, city } = one;
+  const keywords = [
+    name.toLowerCase(),
+    `${name.toLowerCase()} reviews`,
+    `${name.toLowerCase()} ${city.name.toLowerCase()}`,
+  ];
+  return {
+    type: 'PROFILE',
+    ...page(`profile/${slugOf(one)}`, name, plain(description), ...keywords),
+    rating: ratingsOf(one).overall.toFixed(1),
+  };
+});
+
 const coreItems = {
   lastUpdatedDate: Date.now(),
   items: [
@@ -87,6 +130,10 @@ const coreItems = {
       type: 'CUSTOM URI',
       ...page(uri, title, `Compare ${title.toLowerCase()} with Quillfin.`, ...keywords),
     })),
+    ...calculators,
+    ...cards,
+    ...best,
+    ...profiles,
     ...geo,
   ],
   itemspages: [

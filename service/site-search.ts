@@ -14,6 +14,7 @@ import { articles } from './seed/education.ts';
 import { institutions } from './seed/institutions.ts';
 import { products } from './seed/products.ts';
 import { cardSeeds } from './seed/cards.ts';
+import { findSecurities } from './stocks.ts';
 
 interface Entry<T> {
   shown: T;
@@ -104,9 +105,10 @@ export function siteSearch({ q, kind, key, ...wanted }: SiteSearchRequest): Site
 
 const most = 4;
 
-/** While somebody types: short answers first, then articles. */
+/** While somebody types: short answers first, then articles, then stocks. */
 export function suggestions(q: string): Suggestion[] {
   const all = found(texts, q);
+  const stocks = findSecurities(q).slice(0, most);
   const group = (cat: string, label: 'Answer' | 'Article', entries: typeof all): Suggestion[] =>
     entries.length
       ? [{ cat }, ...entries.slice(0, most).map(({ shown }) => ({ label, name: shown.title, url: shown.link }))]
@@ -122,5 +124,7 @@ export function suggestions(q: string): Suggestion[] {
       'Article',
       all.filter(({ kind }) => kind !== 'aw'),
     ),
+    ...(stocks.length ? [{ cat: 'Stocks & Funds' }] : []),
+    ...stocks.map(({ ticker, name }) => ({ symbol: ticker, name, url: `/invest/s/${ticker.toLowerCase()}` })),
   ];
 }

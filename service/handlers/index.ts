@@ -19,6 +19,7 @@ import './education.ts';
 import './frame.ts';
 import './goals.ts';
 import './holiday.ts';
+import './homepage.ts';
 import './identity.ts';
 import './institutions.ts';
 import './insurance.ts';

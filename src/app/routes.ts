@@ -36,6 +36,7 @@ import { routes as calculators } from '../Pages/calculators/routes';
 import { routes as news } from '../Pages/news/routes';
 import { routes as search } from '../Pages/search-page/routes';
 import { routes as about } from '../Pages/about/routes';
+import { addressForm } from '../../contract/addresses.ts';
 import { addressKind, registerPages } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
 import { importModule } from '../shared/core/page-modules';
@@ -104,7 +105,7 @@ async function firstPage(): Promise<string> {
 /** Loads the code of a page before it is opened. */
 export async function warmUp(address: string): Promise<void> {
   const path = (address === '/' ? startPage() : address).replace(/^\/(home\/)?/, '');
-  const page = pages.find((row) => row.path === path);
+  const page = pages.find((row) => addressForm(row.path).test(path));
   // If that fails, the page's own way says so.
   if (page) await importModule(page.module).catch(() => undefined);
 }

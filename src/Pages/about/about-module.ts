@@ -1,18 +1,19 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, computed, signal, viewChild } from '@angular/core';
 import apple from '@phosphor-icons/core/regular/apple-logo.svg';
 import google from '@phosphor-icons/core/regular/google-play-logo.svg';
 import type { AboutData } from '../../../contract/about.ts';
 import { addressKind } from '../../shared/core/address-kind';
-import { settings } from '../../shared/core/settings';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
 import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageDataGuard } from '../../shared/page/page-data-guard';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
+import { openAppStore } from '../../shared/share/open-app-store';
 import { plainText } from '../../shared/util/sanitize';
 
 export class DataGuard extends PageDataGuard<AboutData> {}
@@ -20,11 +21,13 @@ export class DataGuard extends PageDataGuard<AboutData> {}
 /** Who we are. Only the experts come from the service. */
 @Component({
   selector: 'about-page',
-  imports: [Avatar, Icon, NGCarousel, PageHead, Plume, TouchGestures],
+  imports: [Avatar, Icon, NGCarousel, ngModalDialog, PageHead, Plume, TouchGestures],
   templateUrl: 'about-page.html',
   styleUrl: 'about-page.scss',
 })
 export class AboutPage extends RoutePage<AboutData> {
+  private readonly _smsOverlay = viewChild.required<ngModalDialog>('smsOverlay');
+
   protected readonly apple = apple;
   protected readonly google = google;
   protected readonly glide = { type: 'slider', perPage: 1, gap: 12 } as const;
@@ -75,8 +78,7 @@ export class AboutPage extends RoutePage<AboutData> {
   }
 
   protected openStoreOverlay(is_android: boolean): void {
-    const { android, ios } = settings.stores;
-    window.open(is_android ? android.page : ios.page, '_blank', 'noopener');
+    void openAppStore(this._smsOverlay(), is_android);
   }
 }
 

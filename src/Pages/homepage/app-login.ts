@@ -5,6 +5,8 @@ import { RouterLink } from '@angular/router';
 import type { LoginData } from '../../../contract/session.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { events } from '../../shared/core/events';
+import { importModule } from '../../shared/core/page-modules';
+import { InkFrame } from '../../shared/display/ink-frame';
 import { TextField } from '../../shared/forms/text-field';
 import { AppData } from '../../shared/http/app-data';
 import { ParseTestQueries, RegistrationStatusToScreen } from '../../shared/join/join-module';
@@ -16,7 +18,6 @@ import { whenQuiet } from '../../shared/util/when-quiet';
 import { LoginBase } from '../join/login/login-base';
 import { SignInFlow } from '../join/login/sign-in-flow';
 import { formOf, type SignInQuery } from '../join/login/sign-in-query';
-import { SignInFrame } from './sign-in-frame';
 
 interface SignInStart {
   query: SignInQuery;
@@ -45,7 +46,7 @@ class JoinGuard extends SignInGuard {
 /** The sign-in and the sign-up form, one of them shown. */
 @Component({
   selector: 'login-panel',
-  imports: [FormField, FormRoot, NgComponentOutlet, Recaptcha, RouterLink, SignInFrame, TextField],
+  imports: [FormField, FormRoot, NgComponentOutlet, Recaptcha, RouterLink, InkFrame, TextField],
   templateUrl: 'app-login.html',
   styleUrl: 'app-login.scss',
 })
@@ -53,6 +54,8 @@ export class LoginPanel extends LoginBase implements OnInit {
   readonly start = input.required<SignInStart>();
   /** The member says whether they stay signed in. */
   readonly with_remember = input(false, { transform: booleanAttribute });
+  /** Hears which form shows. */
+  readonly switched = input<(form: 'login' | 'signup') => void>();
 
   protected readonly recovery_exists = addressKind('/join/lostpass') === 'page';
   protected readonly input_form = signal<'login' | 'signup'>('login');
@@ -99,6 +102,7 @@ export class LoginPanel extends LoginBase implements OnInit {
     if (this.submitting()) return;
     this.input_form.set(tab);
     if (tab === 'signup') void this._LoadSignUp();
+    this.switched()?.(tab);
   }
 
   private async _LoadSignUp(): Promise<void> {
@@ -121,12 +125,33 @@ export class SignupLoginPanel {
   readonly data = input.required<SignInStart>();
 }
 
-/** On the app's home page, and where members go whose session is missing or over. */
-@Component({ selector: 'home-page-login', imports: [LoginPanel], template: '<login-panel [start]="data()" />' })
-export class HomePageLogin {
+/** Where members go whose session is missing or over. */
+@Component({ selector: 'app-login-panel', imports: [LoginPanel], template: '<login-panel [start]="data()" />' })
+export class AppLoginPanel {
   readonly data = input.required<SignInStart>();
 }
 
-export const RoutePageModule = pageRoutes(HomePageLogin, SignInGuard);
+/** On the app's home page. What everybody can see comes below it, once the sign-in has had its turn. */
+@Component({
+  selector: 'home-page-login',
+  imports: [LoginPanel, NgComponentOutlet],
+  template: `
+    <login-panel [start]="data()" [style.--qf-sheet]="sections() && '0px'" />
+    <ng-container *ngComponentOutlet="sections(); inputs: { below_sign_in: true }" />
+  `,
+})
+export class HomePageLogin {
+  readonly data = input.required<SignInStart>();
+  protected readonly sections = signal<Type<unknown> | null>(null);
+
+  constructor() {
+    const path = 'modules:/Pages/homepage/homepage-sections';
+    whenQuiet(async () =>
+      this.sections.set((await importModule<{ HomepageSections: Type<unknown> }>(path)).HomepageSections),
+    );
+  }
+}
+
+export const RoutePageModule = pageRoutes(AppLoginPanel, SignInGuard);
 export const joinPageModule = pageRoutes(SignupLoginPanel, JoinGuard);
 export const homePageModule = pageRoutes(HomePageLogin, SignInGuard);

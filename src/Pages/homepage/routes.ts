@@ -1,11 +1,27 @@
+import { inject } from '@angular/core';
+import { type CanMatchFn, Router } from '@angular/router';
 import type { PageRow } from '../../shared/page/area';
+import { hasSession } from '../../shared/session/user-session';
+import { isNativeApp } from '../../shared/util/platform';
 import type { modules } from './modules';
 
 const module = 'modules:/Pages/homepage/app-login';
 
+const beginsWithSignIn: CanMatchFn = () =>
+  !hasSession() && !inject(Router).currentNavigation()?.extractedUrl.queryParamMap.has('add_transaction');
+
+/** Who has the app on their phone and isn't signed in finds the sign-in first, and the public page below it. */
+const phoneHomepage: PageRow<typeof module> = {
+  path: 'homepage',
+  title: 'Quillfin',
+  module,
+  export: 'homePageModule',
+  canMatch: [beginsWithSignIn],
+};
+
 export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'applogin', title: 'Log in', module },
-  { path: 'homepage', title: 'Quillfin', module, export: 'homePageModule' },
   { path: 'join', title: 'Join', module, export: 'joinPageModule' },
   { path: 'join/login', title: 'Log in', module, export: 'joinPageModule' },
+  ...(isNativeApp() ? [phoneHomepage] : []),
 ];

@@ -68,9 +68,13 @@ export class Chart {
   /** The points whose days are written below, by place; without it the first one and the newest are. */
   readonly labelled = input<readonly number[]>();
   readonly colors = input<Partial<ChartColors>>({});
+  /** Lies softly under the line. */
+  readonly fill = input<string>();
   readonly height = input(172);
   /** What is said of a value, in place of its day and amount. */
   readonly tip = input<(point: ChartPoint) => string>();
+  /** In pixels at the usual text size: it grows with the member's. */
+  readonly tip_size = input(13);
   /** Its message in words; without one it tells the first and the newest value. */
   readonly message = input('');
 
@@ -119,6 +123,12 @@ export class Chart {
   protected readonly drawing = computed(() =>
     this.width() ? drawChart(this.settings(), this.width(), this.height(), this._letter()) : null,
   );
+  protected readonly area = computed(() => {
+    const drawing = this.drawing();
+    const [first, last] = [drawing?.places[0], drawing?.places.at(-1)];
+    if (!this.fill() || this.type() === 'bar' || !drawing || !first || !last) return '';
+    return `M${first[0]} ${drawing.bottom}L${drawing.places.map((place) => place.join(' ')).join('L')}L${last[0]} ${drawing.bottom}Z`;
+  });
   protected readonly words = computed(() => this.message() || chartWords(this.settings()));
 
   protected readonly _pointed = signal<number | null>(null);

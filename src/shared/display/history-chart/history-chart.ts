@@ -10,6 +10,7 @@ export interface HistoryTooltip {
   /** "with-dot": day and amount in one line, a dot between them. */
   textFormat: string;
   textPrefix: string;
+  bodyFontSize: number;
   onlyShowAmount: boolean;
 }
 
@@ -17,6 +18,7 @@ const tooltip: HistoryTooltip = {
   dateFormat: 'MMM DD, YYYY',
   textFormat: 'with-dot',
   textPrefix: '',
+  bodyFontSize: 12,
   onlyShowAmount: false,
 };
 
@@ -31,12 +33,14 @@ const tooltip: HistoryTooltip = {
       [points]="data()"
       [type]="type()"
       [colors]="{ current: config().borderColor }"
+      [fill]="config().lineBackgroundColor"
       [min]="min()"
       [max]="max()"
       [round]="make_y_axis_round()"
       [show_points]="show_point() && data().length <= 31"
       [format]="amount()"
       [tip]="tip()"
+      [tip_size]="tips().bodyFontSize"
       (showing)="onTooltipShowingStatusChange.emit($event)"
     />
   `,
@@ -45,7 +49,8 @@ export class HistoryChartComp {
   readonly data = input<readonly ChartPoint[]>([]);
   readonly label = input<string | null>('Historical Balance');
   readonly type = input<'line' | 'bar'>('line');
-  readonly config = input({ borderColor: 'var(--qf-chart-1)' });
+  /** Without a colour of its own there is nothing under the line. */
+  readonly config = input<{ borderColor: string; lineBackgroundColor?: string }>({ borderColor: 'var(--qf-chart-1)' });
   readonly max = input<number>();
   readonly min = input<number>();
   readonly tooltip = input<Partial<HistoryTooltip>>({});

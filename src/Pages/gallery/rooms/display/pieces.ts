@@ -48,9 +48,10 @@ class Carousels {
 
 @Component({
   imports: [HistoryChartComp],
-  template: `<history-chart [data]="history" />`,
+  template: `<history-chart [data]="history" [config]="colors" />`,
 })
 class History {
+  protected readonly colors = { borderColor: 'var(--qf-chart-1)', lineBackgroundColor: 'var(--qf-chart-1)' };
   protected readonly history = [1240, 1180.5, 1315, 980.2, 1050, 1118.4].map((value, i) => ({
     date: `2026-0${i + 3}-15`,
     value,

@@ -1,0 +1,22 @@
+import { send } from '../codes.ts';
+import { refuse } from '../errors.ts';
+import { isOptedOut } from '../phones.ts';
+import { on } from '../registry.ts';
+import { state } from '../state.ts';
+
+const stores = { android: 'https://play.google.com/store/apps/', ios: 'https://apps.apple.com/' };
+const most = 3;
+const period = 24 * 60 * 60_000;
+
+on(
+  'POST app/link',
+  ({ data: { phone, android } }) => {
+    // Anybody can ask, so a number gets few of them, whoever asks.
+    if (!/^[2-9]\d{9}$/.test(phone) || isOptedOut(phone)) refuse('phone invalid');
+    const links = state.outbox.filter(({ to, link, at }) => to === phone && link && at > Date.now() - period);
+    if (links.length >= most) refuse('limit exceeded');
+    send('text', phone, 'Here is Quillfin for your phone:', android ? stores.android : stores.ios);
+    return {};
+  },
+  { session: false },
+);

@@ -1,0 +1,129 @@
+import { Component, signal, viewChild } from '@angular/core';
+import apple from '@phosphor-icons/core/regular/apple-logo.svg';
+import bell from '@phosphor-icons/core/regular/bell.svg';
+import down from '@phosphor-icons/core/regular/caret-down.svg';
+import chart from '@phosphor-icons/core/regular/chart-line-up.svg';
+import pie from '@phosphor-icons/core/regular/chart-pie.svg';
+import gauge from '@phosphor-icons/core/regular/gauge.svg';
+import google from '@phosphor-icons/core/regular/google-play-logo.svg';
+import list from '@phosphor-icons/core/regular/list-checks.svg';
+import shield from '@phosphor-icons/core/regular/shield-check.svg';
+import target from '@phosphor-icons/core/regular/target.svg';
+import wallet from '@phosphor-icons/core/regular/wallet.svg';
+import type { PlanStories } from '../../../contract/plans.ts';
+import { API } from '../../shared/api/api';
+import { accepted } from '../../shared/data/data-module';
+import { Icon } from '../../shared/display/icon';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { ReviewStar } from '../../shared/reviews/review-star';
+import { openAppStore } from '../../shared/share/open-app-store';
+import { isNode } from '../../shared/util/platform';
+
+const features = [
+  { icon: gauge, name: 'Credit score and report', text: 'Free, and looking never lowers it.' },
+  { icon: wallet, name: 'All accounts in one place', text: 'Balances, cards, loans and investments.' },
+  { icon: pie, name: 'A budget that keeps itself', text: 'Sorted for you, corrected with one tap.' },
+  { icon: chart, name: 'Net worth', text: 'What you own and owe, month by month.' },
+  { icon: target, name: 'Goals', text: 'How much a month, and when you are there.' },
+  { icon: list, name: 'Debt payoff plan', text: 'Which debt first, and what it saves.' },
+  { icon: bell, name: 'Bills and alerts', text: 'Before they are due, not after.' },
+  { icon: shield, name: 'Identity monitoring', text: 'You hear of it when your data turns up.' },
+];
+const first_features = 4;
+
+/** Why people choose the app. */
+@Component({
+  selector: 'qf-features-choose-section',
+  imports: [Icon],
+  template: `
+    <section class="qf-card" aria-labelledby="choose-title">
+      <h2 id="choose-title">Why people choose Quillfin</h2>
+      <ul id="all-features">
+        @for (feature of features; track feature.name) {
+          @if (showAllFeatures() || $index < first) {
+            <li>
+              <span class="qf-tile"><qf-icon [src]="feature.icon" /></span>
+              <div>
+                <h3 class="qf-name">{{ feature.name }}</h3>
+                <p class="qf-support qf-muted">{{ feature.text }}</p>
+              </div>
+            </li>
+          }
+        }
+      </ul>
+      <button
+        class="qf-link"
+        type="button"
+        aria-controls="all-features"
+        [attr.aria-expanded]="showAllFeatures()"
+        (click)="showAllFeatures.set(!showAllFeatures())"
+      >
+        Show All Features&nbsp;<qf-icon [src]="down" />
+      </button>
+    </section>
+  `,
+  styleUrl: 'homepage-features.scss',
+})
+export class QfFeaturesChooseSection {
+  protected readonly features = features;
+  protected readonly first = first_features;
+  protected readonly down = down;
+  protected readonly showAllFeatures = signal(false);
+}
+
+/** What members say, and where the app is to be had. */
+@Component({
+  selector: 'qf-features-reviews-section',
+  imports: [Icon, ngModalDialog, ReviewStar],
+  template: `
+    <section aria-labelledby="reviews-title">
+      <h2 id="reviews-title">What members say</h2>
+      @if (stories(); as found) {
+        <div class="reviews" role="group" aria-label="Reviews" tabindex="0">
+          @for (review of found.reviews; track $index) {
+            <figure class="qf-card">
+              <review-star [rating]="review.rating" [enable-rating]="false" />
+              <h3 class="qf-name">{{ review.heading }}</h3>
+              <blockquote>{{ review.review }}</blockquote>
+              <figcaption class="qf-support qf-muted">{{ review.reviewer }}</figcaption>
+            </figure>
+          }
+        </div>
+      }
+      @if (!is_node) {
+        <div class="stores">
+          <button class="qf-button tonal" type="button" (click)="openStoreOverlay(false)">
+            <qf-icon [src]="apple" />
+            App Store
+          </button>
+          <button class="qf-button tonal" type="button" (click)="openStoreOverlay(true)">
+            <qf-icon [src]="google" />
+            Google Play
+          </button>
+        </div>
+      }
+      <modal-dialog #smsOverlay />
+    </section>
+  `,
+  styleUrl: 'homepage-features.scss',
+})
+export class QfFeaturesReviewsSection {
+  protected readonly is_node = isNode();
+  protected readonly apple = apple;
+  protected readonly google = google;
+  /** Without them the section is only shorter. */
+  protected readonly stories = signal<PlanStories | null>(null);
+  private readonly _smsOverlay = viewChild.required<ngModalDialog>('smsOverlay');
+
+  constructor() {
+    const options = { needs_session: false, events: false, silent: true, retry: 1 };
+    API.fetchV2({ action: 'payments/GetPlanStories', ...options })
+      .then(accepted)
+      .then((found) => this.stories.set(found))
+      .catch(() => undefined);
+  }
+
+  protected openStoreOverlay(is_android: boolean): void {
+    void openAppStore(this._smsOverlay(), is_android);
+  }
+}

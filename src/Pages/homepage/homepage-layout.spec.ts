@@ -1,0 +1,16 @@
+import { expect, it } from 'vitest';
+import { type BoxSection, type SectionKey, swapped } from './homepage-layout';
+
+const section = (key: SectionKey): BoxSection => ({ key, item: [] });
+const all = [section('offers'), section('insurance'), section('tools')];
+
+it.each<[SectionKey, SectionKey, string]>([
+  ['offers', 'tools', 'tools insurance offers'],
+  ['offers', 'professionals', 'offers insurance tools'],
+])('%s and %s change places only if both are there', (one, other, order) =>
+  expect(
+    swapped(all, 'key', one, other)
+      .map(({ key }) => key)
+      .join(' '),
+  ).toBe(order),
+);

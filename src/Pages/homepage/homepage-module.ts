@@ -1,0 +1,93 @@
+import { NgComponentOutlet } from '@angular/common';
+import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal, type Type } from '@angular/core';
+import { type Params, Router, RouterLink } from '@angular/router';
+import { importModule } from '../../shared/core/page-modules';
+import { captureException } from '../../shared/core/report';
+import { InkFrame } from '../../shared/display/ink-frame';
+import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { VelmoraPage } from '../../shared/page/route-page';
+import { hasSession } from '../../shared/session/user-session';
+import { isWeb } from '../../shared/util/platform';
+import { afterPaint } from '../../shared/util/when-quiet';
+import { type FilmState, HomepageFilm } from './homepage-film';
+
+type Tab = 'login' | 'signup';
+
+interface HomepageStart {
+  query: Params;
+  /** The sign-in, in place of the headline. */
+  panel?: Type<unknown>;
+}
+
+export class DataGuard extends RouteGuard<HomepageStart> {
+  override readonly access = 'any';
+
+  async onEnter({ query, segments: [, part] }: Address): Promise<HomepageStart> {
+    if (part !== undefined && part !== 'myhub') redirectTo('/homepage');
+    if (!part || hasSession()) return { query };
+    const { LoginPanel } = await importModule<{ LoginPanel: Type<unknown> }>('modules:/Pages/homepage/app-login');
+    return { query, panel: LoginPanel };
+  }
+}
+
+const ended: FilmState = { vidPlaying: false, vidEnded: true, vidPaused: false };
+
+/** What everybody can see: what the app is, the way in, and below that what it finds for anyone. */
+@Component({
+  selector: 'homepage-comp',
+  imports: [HomepageFilm, InkFrame, NgComponentOutlet, RouterLink],
+  templateUrl: 'homepage.html',
+  styleUrl: 'homepage.scss',
+})
+export class HomepageComp extends VelmoraPage<HomepageStart> {
+  protected override readonly _needs_session = false;
+
+  protected readonly headline = 'Know where you stand';
+  protected readonly header = signal(ended);
+  protected readonly logged_in = computed(hasSession);
+
+  protected readonly switch_to = computed((): Tab | undefined => {
+    const { panel, query } = this.data();
+    return panel && (query['tab'] === 'signup' ? 'signup' : 'login');
+  });
+  protected readonly panel_inputs = computed(() => ({
+    with_remember: isWeb(),
+    start: { query: this.data().query, form: this.switch_to() },
+    switched: (tab: Tab): void => void this.OnTabSwitch(tab),
+  }));
+
+  /** Comes after the first paint: until somebody scrolls there is little to see of it. */
+  protected readonly sections = signal<Type<unknown> | null>(null);
+  protected readonly sections_inputs = computed(() => ({
+    query: this.data().query,
+    below_sign_in: Boolean(this.data().panel),
+  }));
+
+  private readonly _router = inject(Router);
+  private readonly _injector = inject(Injector);
+  private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  constructor() {
+    super();
+    afterPaint()
+      .then(() => import('./homepage-sections'))
+      .then(({ HomepageSections }) => this.sections.set(HomepageSections), captureException);
+  }
+
+  protected resetVideo(): void {
+    this.header.set(ended);
+  }
+
+  protected async OnTabSwitch(tab: Tab): Promise<void> {
+    if (tab === this.switch_to()) return;
+    const opens = !this.switch_to();
+    // Without a value it leaves the address.
+    const queryParams = { ...this.data().query, tab: tab === 'signup' ? tab : null };
+    await this._router.navigate(['/homepage/myhub'], { queryParams, replaceUrl: true });
+    // What was tapped is gone.
+    const focus = (): void => this._element.querySelector<HTMLElement>('.panel')?.focus();
+    if (opens) afterNextRender(focus, { injector: this._injector });
+  }
+}
+
+export const RoutePageModule = pageRoutes(HomepageComp, DataGuard);
