@@ -7,6 +7,7 @@ const moved = {
   '/ng2-page-generic/settings/billing?from=menu': '/settings/billing?from=menu',
   '/ng2-page-generic/news': '/news',
   '/ng2-page-generic/profile/harbor-bank-5301i#reviews': '/profile/harbor-bank-5301i#reviews',
+  '/home/best-credit-cards': '/best-credit-cards',
   '/home/cards-for-me?src=mail': '/marketplace/cards-for-me?src=mail',
   '/ng2-page-generic/settings/referral': '/settings/invite',
   '/marketplace': '/marketplace/cards-for-me',
@@ -25,6 +26,6 @@ test('older addresses lead to the page that they mean', async ({ signedIn: page 
     await page.goto(older);
     await expect.soft(page, older).toHaveURL(now);
     await expect(page.getByRole('main')).toBeVisible();
-    await expect.soft(page.getByRole('heading', { name: 'Page not found' }), older).toBeHidden();
+    await expect.soft(page.getByText(/^(Page not found|Oops)/), older).toBeHidden();
   }
 });

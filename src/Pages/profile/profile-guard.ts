@@ -6,7 +6,7 @@ import { ajaxUrl } from '../../shared/core/addresses';
 import { accepted } from '../../shared/data/data-module';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 
-const address_form = /^\/?profile\/(?:(?:ci|hi|hoi|lbi|bi|li|i|oi|pl|hl|sl|he|cl|ol)\/)?(?:[^/]*-)?0*(\d+)i\/?$/;
+const address_form = /(?:^|\/)profile\/(?:(?:ci|hi|hoi|lbi|bi|li|i|oi|pl|hl|sl|he|cl|ol)\/)?(?:[^/]*-)?0*(\d+)i\/?$/;
 
 /** "/profile/harbor-bank-5301i", with or without the name, and in older links with the kind before it. */
 export const profileId = (address: string): string => address_form.exec(address.split(/[?#]/)[0] ?? '')?.[1] ?? '';

@@ -1,8 +1,8 @@
-import { Component, input } from '@angular/core';
-import type { CanMatchFn, Route, Routes } from '@angular/router';
+import { Component, inject, input } from '@angular/core';
+import { type CanMatchFn, type Route, Router, type Routes } from '@angular/router';
 import type { AnyProfile } from '../../../contract/profiles.ts';
 import { NgIvyRouteChild } from '../../shared/page/ng-ivy-route-child';
-import { openedProfile, profileRoutes } from './profile-guard';
+import { openedProfile, profileId, profileRoutes } from './profile-guard';
 
 const types: AnyProfile['type'][] = [
   'bank',
@@ -24,6 +24,9 @@ const isOfType =
       () => false,
     );
 
+/** Such an address never was a profile's: nobody is asked for it. */
+const isNobody: CanMatchFn = () => !profileId(inject(Router).currentNavigation()?.extractedUrl.toString() ?? '');
+
 /** For profiles that can't be had: the frame around it says so, and tries again. */
 @Component({ selector: 'no-profile', template: '' })
 class NoProfile {
@@ -31,6 +34,12 @@ class NoProfile {
 }
 
 export const RoutePageModule: Routes = [
+  {
+    path: '',
+    canMatch: [isNobody],
+    title: 'Page not found',
+    loadChildren: NgIvyRouteChild('modules:/Pages/error-pages/not-found-module'),
+  },
   ...types.map((type): Route => ({
     path: '',
     canMatch: [isOfType(type)],
