@@ -57,6 +57,7 @@ test('what the plan lacks is asked for, and the plan follows', async ({ page, sa
   await expect(dialog(page)).toContainText('Not today.');
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(card).toContainText('18.9%');
+  await expect(section(page, 'Your Payoff Plan')).toBeInViewport({ ratio: 0.9 });
   await expect(page.getByText('We’re missing info')).toBeHidden();
 });
 

@@ -73,6 +73,9 @@ class ReviewConflictGuard extends RouteGuard<Conflict> {
     </div>
   `,
   styles: `
+    :host {
+      --qf-column: 900px;
+    }
     .intro {
       margin: 0 4px;
     }

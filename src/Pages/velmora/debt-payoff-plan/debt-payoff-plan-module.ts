@@ -6,6 +6,7 @@ import { HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { settings } from '../../../shared/core/settings';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
+import { ZenScroll } from '../../../shared/directives/zen-scroll';
 import { Chart } from '../../../shared/display/chart/chart';
 import { Delta } from '../../../shared/display/delta';
 import { Icon } from '../../../shared/display/icon';
@@ -53,6 +54,7 @@ const praised = 20_000;
     PageHead,
     ToolTipComponent,
     TouchGestures,
+    ZenScroll,
   ],
   templateUrl: 'debt-payoff-plan-page.html',
   styleUrl: 'debt-payoff-plan-page.scss',
@@ -145,6 +147,7 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   protected readonly payamount = linkedSignal(() => this.calculator()?.payamount ?? null);
   protected readonly problem = signal('');
   protected readonly quesSaving = signal(false);
+  protected readonly to_calculator = signal(false);
 
   protected async DebtCalculate(): Promise<void> {
     const [amount, least] = [this.payamount() ?? 0, this.calculator()?.min ?? 0];
@@ -171,7 +174,12 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   /** Asks for what the plan lacks; the page follows by itself. */
   protected async NewUserStart(): Promise<void> {
     const { DebtQuestions } = await import('./debt-questions');
-    await this._dialog().Ask(DebtQuestions, { debts: this._cache.debts() }, { classes: 'debt-questions-modal' });
+    const data = { debts: this._cache.debts() };
+    const is_new = await this._dialog().Ask(DebtQuestions, data, { classes: 'debt-questions-modal' });
+    if (!is_new) return;
+    this.to_calculator.set(true);
+    // So that the next time scrolls again.
+    setTimeout(() => this.to_calculator.set(false), 100);
   }
 
   protected async OpenOverlay(id: string): Promise<void> {
