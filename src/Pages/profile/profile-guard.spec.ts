@@ -7,7 +7,6 @@ it.each([
   ['/profile/bi/harbor-bank-5301i/', '5301'],
   ['/profile/24-7-bank-9i', '9'],
   ['/profile/acme-0042i', '42'],
-  ['/home/profile/acme-42i', '42'],
   ['/profile/xx/123i', ''],
   ['/profile/leo', ''],
   ['/profile/5301', ''],

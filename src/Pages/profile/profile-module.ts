@@ -1,5 +1,5 @@
-import { Component, inject, input } from '@angular/core';
-import { type CanMatchFn, type Route, Router, type Routes } from '@angular/router';
+import { Component, input } from '@angular/core';
+import type { CanMatchFn, Route, Routes } from '@angular/router';
 import type { AnyProfile } from '../../../contract/profiles.ts';
 import { NgIvyRouteChild } from '../../shared/page/ng-ivy-route-child';
 import { openedProfile, profileId, profileRoutes } from './profile-guard';
@@ -18,14 +18,14 @@ const types: AnyProfile['type'][] = [
 
 const isOfType =
   (type: AnyProfile['type']): CanMatchFn =>
-  () =>
-    openedProfile().then(
+  (_route, _segments, { params }) =>
+    openedProfile(String(params['address'])).then(
       (profile) => profile.type === type,
       () => false,
     );
 
 /** Such an address never was a profile's: nobody is asked for it. */
-const isNobody: CanMatchFn = () => !profileId(inject(Router).currentNavigation()?.extractedUrl.toString() ?? '');
+const isNobody: CanMatchFn = (_route, _segments, { params }) => !profileId(String(params['address']));
 
 /** For profiles that can't be had: the frame around it says so, and tries again. */
 @Component({ selector: 'no-profile', template: '' })
