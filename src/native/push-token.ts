@@ -23,15 +23,26 @@ async function register(data: PushRegistration): Promise<void> {
   await storage.set(owner, member());
 }
 
-/** The service hears of a new token, and of one whose phone has come to another member. With `force` in any case. */
-export async function storeToken(token: string, force = false): Promise<void> {
+let last = Promise.resolve();
+
+/**
+ * The service hears of a new token, and of one whose phone has come to another member. With `force` in any case.
+ * A start and a sign-in both bring the token: one waits for the other, so that it is told once.
+ */
+export function storeToken(token: string, force = false): Promise<void> {
+  last = last.then(() => store(token, force)).catch(ignored);
+  return last;
+}
+
+async function store(token: string, force: boolean): Promise<void> {
   const previous = await kept<string>('push_id');
   const is_new = token !== previous;
   if (is_new) {
     await storage.set('push_id_old', previous).catch(ignored);
     await storage.set('push_id', token).catch(ignored);
   }
-  if (!is_new && !force && (await kept(owner)) === member()) return;
+  const nobody_new = !member() || (await kept(owner)) === member();
+  if (!is_new && !force && nobody_new) return;
   const off = (await kept('push_system_enabled')) === false;
   await register({ token, previous, ...(off && { state: 'disabled' }) }).catch(ignored);
 }
