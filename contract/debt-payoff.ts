@@ -23,6 +23,8 @@ export interface DebtToolStatus {
   eligible: boolean;
   userType: DebtUserType;
   accounts: DebtStanding[];
+  /** What it does to the credit score when all that is past due is paid; null where there is no score. */
+  pastDueScore?: { currentScore: number | null; newScore: number | null };
 }
 
 /** A debt in the plan. */

@@ -6,6 +6,17 @@ export interface MyReview {
   text?: string;
   /** The product of the company that it is about. */
   dept?: string;
+  /** There is a newer one, and the member hasn't said yet which of the two counts. */
+  conflict?: true;
+}
+
+/** One of two reviews that the member wrote of the same thing. */
+export interface ReviewVersion {
+  /** Stars. */
+  RATING: number;
+  text: string;
+  dept?: string;
+  datetime_txt: string;
 }
 
 /** What somebody wrote below a review, a question, or as one. `content` may have markup. */
@@ -68,6 +79,8 @@ export interface ReviewDraft {
   dept?: string;
   /** The text may come back better worded. With false it is saved as it is. */
   suggest: boolean;
+  /** What the member's review said when they began to write. If it says something else by now, they have to choose. */
+  before?: string;
 }
 
 /** What a refusal for want of a session brings: the address says what the member was about to do. */
@@ -80,12 +93,18 @@ export interface RatingCalls {
   'get-my-rating': { data: { pid: string }; answer: MyReview };
   /** The text of an earlier review stays. */
   'rate-item': { data: { pid: string; rtg: number }; answer: object };
+  /** `base_url`: the page of what they are about. Without the two there is nothing to choose. */
+  'get-review-conflict': {
+    data: { pid: string };
+    answer: { pname: string; base_url: string; oldReview?: ReviewVersion; newReview?: ReviewVersion };
+  };
+  'solve-review-conflict': { data: { pid: string; keep: 'old' | 'new' }; answer: object };
 
   'Reviews.GetForPage': { data: { pid: string; p: number; sort_by: ReviewSort }; answer: ReviewsPage };
   /** `min`: the stars could be saved without the text. */
   'Reviews.Submit': {
     data: ReviewDraft;
-    answer: { review?: ReviewRecord; suggestion?: string };
+    answer: { review?: ReviewRecord; suggestion?: string; conflict?: true };
     refused: NeedsSignIn & { min: true };
   };
   /** `comments`: how many of them are there already. */

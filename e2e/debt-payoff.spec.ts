@@ -57,6 +57,7 @@ test('what the plan lacks is asked for, and the plan follows', async ({ page, sa
   await expect(dialog(page)).toContainText('Not today.');
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(card).toContainText('18.9%');
+  await expect(section(page, 'Your Payoff Plan')).toBeInViewport({ ratio: 0.9 });
   await expect(page.getByText('We’re missing info')).toBeHidden();
 });
 
@@ -78,6 +79,7 @@ test('more each month ends the debts sooner, and too little is refused', async (
 test('an account leaves the plan with a reason, and a late one hides it', async ({ page }) => {
   await open(page, 'sharer');
   await expect(page.getByText('reported as past due')).toBeVisible();
+  await expect(section(page, 'What It Does to Your Score')).toContainText('22 points more');
   await section(page, 'Past Due Accounts').getByRole('button', { name: 'Summit Personal Loan' }).click();
   await dialog(page).getByLabel('Include it in my payoff plan').uncheck();
   await dialog(page).getByRole('button', { name: 'Save' }).click();
@@ -87,6 +89,29 @@ test('an account leaves the plan with a reason, and a late one hides it', async 
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(section(page, 'Excluded Accounts')).toContainText('This information is not accurate');
   await expect(page.getByRole('button', { name: 'Let’s Do It' })).toBeVisible();
+  await expect(page.getByRole('group', { name: 'Period' })).toBeVisible();
+});
+
+const standing = { balance: 184, lacks: [], esmonthly: 0, esrate: 0 };
+const nothing_to_plan = [
+  { ...standing, logicalId: 't10427-8', role: 'collection' },
+  { ...standing, logicalId: 't10427-6', role: 'deferred' },
+];
+
+test('debts without payments are listed without a calculator, and who has no plan is led on', async ({
+  signedIn: page,
+  sample,
+}) => {
+  const answer = { eligible: true, userType: 'Ready', accounts: nothing_to_plan };
+  await sample.faults([{ name: 'get-debt-tool-eligibility', answer }]);
+  await page.goto('/debt-payoff-plan');
+  const plan = section(page, 'Accounts in Your Plan');
+  await expect(plan).toContainText('call the collections agency');
+  await expect(plan).toContainText('have been deferred until a future date');
+  await expect(section(page, 'Your Payoff Plan')).toBeHidden();
+  await sample.faults([{ name: 'get-debt-tool-eligibility', answer: { ...answer, eligible: false } }]);
+  await page.goto('/debt-payoff-plan');
+  await expect(page).toHaveURL('/dashboard');
 });
 
 test('who doesn’t know the rate gets an estimate from the payment', async ({ page }) => {

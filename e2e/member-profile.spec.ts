@@ -46,3 +46,37 @@ test('visitors sign in before they write a review, and are led back to it', asyn
   await page.getByRole('button', { name: 'Sign In' }).click();
   await expect(page).toHaveURL(/applogin\?login_action=review-login&nt_redirect_to=%2Freview%3Fuid%3D5302%26r%3D4/);
 });
+
+test('who wrote a review in two places chooses which one others see', async ({ signedIn: page, sample }) => {
+  const write = async (text: string) => {
+    await page.getByLabel('What should others know?').fill(text);
+    await page.getByRole('button', { name: 'Submit' }).click();
+  };
+  await page.goto('/review?uid=5302&r=4');
+  await write('They called me back within an hour.');
+  await expect(page.getByRole('region', { name: 'Your review' })).toBeVisible();
+
+  // This form knows nothing of the first one, like a page that was open before it.
+  await sample.faults([{ name: 'get-my-rating', answer: { rtg: null } }]);
+  await page.goto('/review?uid=5302&r=2');
+  await write('Nobody called me back after the first week.');
+  await expect(page).toHaveURL('/review-conflict?pid=5302');
+  await expect(page.getByRole('region', { name: 'Earlier review' })).toContainText('within an hour');
+
+  // It waits until it is decided.
+  await page.goto('/review?uid=5302');
+  await expect(page).toHaveURL('/review-conflict?pid=5302');
+  const latest = page.getByRole('region', { name: 'New review' });
+  await expect(latest.getByRole('img', { name: 'Rated 2 out of 5' })).toBeVisible();
+  await sample.faults([{ name: 'solve-review-conflict', answer: { error: true, message: 'Not today.' } }]);
+  await latest.getByRole('button').click();
+  await expect(page.getByRole('alert')).toContainText('Not today.');
+  await latest.getByRole('button').click();
+  await expect(page).toHaveURL(/\/profile\/.*5302i#reviews/);
+  await expect(page.getByRole('article', { name: 'Review by Maya T.' })).toContainText('after the first week');
+});
+
+test('an address that is nobody’s says so', async ({ page }) => {
+  await page.goto('/profile/xx/5301i');
+  await expect(page.getByRole('heading', { name: 'Page not found' })).toBeVisible();
+});

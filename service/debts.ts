@@ -4,6 +4,7 @@ import { dayFromNow, monthFromNow, monthsBefore } from './clock.ts';
 import { accountId, balance, centsOf } from './derive.ts';
 import { refuse } from './errors.ts';
 import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf } from './payoff.ts';
+import { scoreOnceCurrent } from './simulate.ts';
 import type { Member } from './state.ts';
 
 type Wallet = Pick<Member, 'report' | 'money'>;
@@ -126,7 +127,14 @@ export function debtStatus(member: Member): DebtToolStatus {
           ? 'MissingInfo'
           : 'New'
         : 'Ready';
-  return { eligible: member.signon.full && member.signon.has_debt, userType, accounts };
+  const { full, has_debt, score } = member.signon;
+  const late = accounts.filter(({ role }) => role === 'pastDue').length;
+  return {
+    eligible: full && has_debt,
+    userType,
+    accounts,
+    ...(late && { pastDueScore: { currentScore: score, newScore: score && scoreOnceCurrent(score, late) } }),
+  };
 }
 
 const monthText = (months: number): string =>

@@ -10,7 +10,7 @@ import { dayFromNow, showDay } from './clock.ts';
 import { postRecord, publicName } from './posts.ts';
 import { cardSeeds } from './seed/cards.ts';
 import type { KeptComment, KeptPost } from './seed/community.ts';
-import { type Institution, institutions, isPerson } from './seed/institutions.ts';
+import { type Institution, institutions, isPerson, slugOf } from './seed/institutions.ts';
 import { officialReplies, ratedElsewhere, reviewers, reviewTexts } from './seed/review-texts.ts';
 import { type Member, state } from './state.ts';
 
@@ -64,6 +64,14 @@ function earlier(pid: string): Earlier {
   if (!institution) return { stars: [], written: [] };
   const { stars } = institution;
   return { stars, written: seeded(pid, stars, isPerson(institution) ? 'person' : 'company') };
+}
+
+/** What a review is about, and where that is shown. */
+export function reviewedAt(pid: string): { pname: string; base_url: string } {
+  const institution = institutionOf(pid);
+  if (institution) return { pname: institution.name, base_url: `/profile/${slugOf(institution)}` };
+  const card = cardSeeds.find(({ id }) => `${id}c` === pid);
+  return card ? { pname: card.name, base_url: `/d/${pid}` } : { pname: '', base_url: '/' };
 }
 
 export const reviewId = ({ signon }: Member, pid: string): string => `${signon.id}-${pid}`;

@@ -46,6 +46,9 @@ function points(member: Member, info: Scenario): number {
   return 'addBankruptcy' in info ? -170 : 60;
 }
 
+/** The score once accounts that are past due have been brought current. */
+export const scoreOnceCurrent = (score: number, accounts: number): number => inScale(score + 14 + 8 * accounts);
+
 const inScale = (score: number): number => Math.min(850, Math.max(300, Math.round(score)));
 
 /** The two ends of an estimate. */

@@ -1,23 +1,49 @@
 import { refuse } from '../errors.ts';
 import { newPost, postRecord, publishable, reader, reworded, writer } from '../posts.ts';
 import { on } from '../registry.ts';
-import { commentRecords, reviewOf, reviewRecord, reviewsPage } from '../reviews.ts';
+import { commentRecords, reviewedAt, reviewOf, reviewRecord, reviewsPage } from '../reviews.ts';
 import { type Member, state } from '../state.ts';
-import { dayFromNow } from '../clock.ts';
+import { dayFromNow, showDay } from '../clock.ts';
 
 const open = { session: false } as const;
 const shortest = 20;
 
-function rate(member: Member, pid: string, stars: number): void {
+function checkStars(pid: string, stars: number): void {
   if (!pid || ![1, 2, 3, 4, 5].includes(stars)) refuse('Please choose one to five stars.');
+}
+
+function rate(member: Member, pid: string, stars: number): void {
+  checkStars(pid, stars);
   member.ratings[pid] = stars;
   member.reviews[pid] = { ...member.reviews[pid], date: dayFromNow(0) };
 }
 
-on('get-my-rating', ({ self, data }) => ({
-  rtg: self.ratings[data.pid] ?? null,
-  ...self.reviews[data.pid],
-}));
+on('get-my-rating', ({ self, data }) => {
+  const { newer, ...said } = self.reviews[data.pid] ?? {};
+  return { rtg: self.ratings[data.pid] ?? null, ...said, ...(newer && { conflict: true }) };
+});
+
+on('get-review-conflict', ({ self, data: { pid } }) => {
+  const { newer, text = '', date = '', dept } = self.reviews[pid] ?? {};
+  const about = reviewedAt(pid);
+  if (!newer) return about;
+  return {
+    ...about,
+    oldReview: { RATING: self.ratings[pid] ?? 0, text, dept, datetime_txt: showDay(date) },
+    newReview: { RATING: newer.rtg, text: newer.text, dept: newer.dept, datetime_txt: showDay(newer.date) },
+  };
+});
+
+on('solve-review-conflict', ({ self, data: { pid, keep } }) => {
+  const review = self.reviews[pid];
+  // After an answer that was lost it is solved already.
+  if (!review?.newer) return {};
+  const { newer, ...old } = review;
+  const { rtg, ...written } = newer;
+  if (keep === 'new') self.ratings[pid] = rtg;
+  self.reviews[pid] = keep === 'new' ? written : old;
+  return {};
+});
 
 on('rate-item', ({ self, data: { pid, rtg } }) => {
   rate(self, pid, rtg);
@@ -33,7 +59,7 @@ on(
 
 on(
   'Reviews.Submit',
-  ({ visit, data: { pid, txt, rtg, dept, suggest } }) => {
+  ({ visit, data: { pid, txt, rtg, dept, suggest, before } }) => {
     const member = writer(visit);
     if (!txt.trim()) {
       rate(member, pid, rtg);
@@ -44,6 +70,12 @@ on(
     const better = reworded(text);
     if (suggest && better !== text) return { suggestion: better };
 
+    const saved = member.reviews[pid];
+    if (saved?.text && before !== undefined && ![before, text].includes(saved.text)) {
+      checkStars(pid, rtg);
+      saved.newer = { date: dayFromNow(0), text, dept, rtg };
+      return { conflict: true };
+    }
     rate(member, pid, rtg);
     member.reviews[pid] = { date: dayFromNow(0), text, dept };
     const review = reviewOf(member, pid);

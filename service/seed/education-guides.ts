@@ -289,6 +289,51 @@ export const guides: SeedArticle[] = [
 
 export const answers: SeedArticle[] = [
   {
+    slug: 'credit-card-delinquency/25583',
+    kind: 'guides',
+    title: 'What happens when a card payment is late',
+    sub_title: 'The first 30 days cost a fee. After that it costs points, for years.',
+    author: 'Edith Marlowe',
+    checker: 'Odette Varga',
+    day: '2026-10-09',
+    parts: [
+      [
+        'Up to 30 days',
+        '<p>You pay a late fee, and a low first rate can end. The bureaus don’t hear of it yet: pay now, and your score stays as it is. If it is your first time, ask the lender to take the fee back. Many do.</p>',
+      ],
+      [
+        'After 30 days',
+        '<p>The lender reports it, and again at 60 and 90 days. Each step weighs more. It stays on your report for <a href="/edu/how-long-on-credit-report">seven years</a>, and counts less with every month that you pay on time.</p>',
+      ],
+      [
+        'After 180 days',
+        '<p>The lender writes the debt off and mostly sells it to a collector. You still owe it. Before it comes to that, call and ask for a hardship plan.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'd/debt-management-program/25544',
+    kind: 'guides',
+    title: 'How a debt management program works',
+    sub_title: 'One payment a month, lower rates, and no new cards for a while.',
+    author: 'Samuel Okonjo',
+    day: '2026-10-02',
+    parts: [
+      [
+        'What it is',
+        '<p>A credit counselor looks at what you earn and owe, and asks your lenders for lower rates. You then pay one sum a month to the agency, which shares it out. Most programs take three to five years.</p>',
+      ],
+      [
+        'What it costs',
+        '<p>Nonprofit agencies take a small fee each month, and less from those who can’t pay it. Your cards are mostly closed meanwhile. Whoever wants money before anything is done for you is best left alone.</p>',
+      ],
+      [
+        'Whom it suits',
+        '<p>People who can pay what they owe, only not at these rates. If one card is the problem, <a href="/edu/paying-off-debt">a plan of your own</a> does the same without a fee.</p>',
+      ],
+    ],
+  },
+  {
     slug: 'apr-and-apy',
     kind: 'aw',
     title: 'What is the difference between APR and APY?',

@@ -3,8 +3,14 @@ import { monthFromNow } from '../clock.ts';
 export interface RatingSeed {
   /** The stars that the member gave, by product or company. */
   ratings: Record<string, number>;
-  /** When, what they wrote, and about which of the company's products. */
-  reviews: Record<string, { date: string; text?: string; dept?: string }>;
+  /** When, what they wrote, and about which of the company's products. A `newer` one waits until they have chosen. */
+  reviews: Record<string, WrittenReview & { newer?: WrittenReview & { text: string; rtg: number } }>;
+}
+
+interface WrittenReview {
+  date: string;
+  text?: string;
+  dept?: string;
 }
 
 export const seedRatings = (): RatingSeed => ({

@@ -28,7 +28,7 @@ import { routes as insurance } from '../Pages/cheap-car-insurance/routes';
 import { routes as cards } from '../Pages/cc-details/routes';
 import { routes as card_search } from '../Pages/credit-cards/routes';
 import { routes as best_of } from '../Pages/best-card/routes';
-import { routes as products } from '../Pages/products/routes';
+import { redirects as product_redirects, routes as products } from '../Pages/products/routes';
 import { routes as institutions } from '../Pages/institutions/routes';
 import { routes as profiles } from '../Pages/profile/routes';
 import { routes as education } from '../Pages/edu/routes';
@@ -86,7 +86,12 @@ const pages: PageRow<ModulePath>[] = [
   ...transactions,
 ];
 
-const redirects: RedirectRow[] = [...dashboard_redirects, ...marketplace_redirects, ...older_redirects];
+const redirects: RedirectRow[] = [
+  ...dashboard_redirects,
+  ...marketplace_redirects,
+  ...older_redirects,
+  ...product_redirects,
+];
 
 /** Where the app starts: at the member's own page, else at the one for everybody. */
 export function startPage(): string {

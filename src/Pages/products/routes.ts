@@ -1,4 +1,4 @@
-import type { PageRow } from '../../shared/page/area';
+import type { PageRow, RedirectRow } from '../../shared/page/area';
 import type { modules } from './modules';
 
 const savings = 'modules:/Pages/products/savings-module';
@@ -20,3 +20,8 @@ export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'car-loans/**', title: 'Car Loans', module: cars, onePage: true },
   { path: 'home-equity-loans/**', title: 'Home Equity Loans', module: home_equity, onePage: true },
 ];
+
+/** The lists look near the member anyway. */
+export const redirects: RedirectRow[] = ['checking-accounts', 'savings-accounts', 'personal-loans'].map(
+  (redirectTo) => ({ path: `${redirectTo}-near-me`, redirectTo }),
+);

@@ -16,4 +16,5 @@ export const modules = {
   'modules:/Pages/profile/profile-author-module': () => import('./author-page'),
   'modules:/Pages/profile/profile-user-module': () => import('./member-page'),
   'modules:/Pages/profile/tabs/review-tab-confirm': () => import('./review-confirm'),
+  'modules:/Pages/review-conflict/review-conflict-module': () => import('../review-conflict/review-conflict-module'),
 } satisfies ModuleTable;

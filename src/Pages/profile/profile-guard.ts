@@ -4,7 +4,7 @@ import type { AnyProfile } from '../../../contract/profiles.ts';
 import { API } from '../../shared/api/api';
 import { ajaxUrl } from '../../shared/core/addresses';
 import { accepted } from '../../shared/data/data-module';
-import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 
 const address_form = /^\/?profile\/(?:(?:ci|hi|hoi|lbi|bi|li|i|oi|pl|hl|sl|he|cl|ol)\/)?(?:[^/]*-)?0*(m?\d+)i\/?$/;
 
@@ -26,17 +26,17 @@ export const ProfileFetch = async (id: string): Promise<AnyProfile> =>
 let asked: { navigation: number; profile: Promise<AnyProfile> } | undefined;
 
 /** The profile that is being opened. Its type decides which page that is, so it is there before its guard runs. */
-export function openedProfile(): Promise<AnyProfile> {
-  const { id, extractedUrl } = inject(Router).currentNavigation() ?? { id: -1, extractedUrl: '' };
-  if (asked?.navigation !== id) asked = { navigation: id, profile: ProfileFetch(profileId(extractedUrl.toString())) };
+export function openedProfile(address: string): Promise<AnyProfile> {
+  const id = inject(Router).currentNavigation()?.id ?? -1;
+  if (asked?.navigation !== id) asked = { navigation: id, profile: ProfileFetch(profileId(address)) };
   return asked.profile;
 }
 
 export class ProfileGuard<T extends AnyProfile> extends RouteGuard<T> {
   override readonly access = 'any';
 
-  onEnter(): Promise<T> {
-    return openedProfile() as Promise<T>;
+  onEnter({ url }: Address): Promise<T> {
+    return openedProfile(url) as Promise<T>;
   }
 }
 

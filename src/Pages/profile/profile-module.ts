@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import type { CanMatchFn, Route, Routes } from '@angular/router';
 import type { AnyProfile } from '../../../contract/profiles.ts';
 import { NgIvyRouteChild } from '../../shared/page/ng-ivy-route-child';
-import { openedProfile, profileRoutes } from './profile-guard';
+import { openedProfile, profileId, profileRoutes } from './profile-guard';
 
 const types: AnyProfile['type'][] = [
   'bank',
@@ -18,11 +18,14 @@ const types: AnyProfile['type'][] = [
 
 const isOfType =
   (type: AnyProfile['type']): CanMatchFn =>
-  () =>
-    openedProfile().then(
+  (_route, _segments, { params }) =>
+    openedProfile(String(params['address'])).then(
       (profile) => profile.type === type,
       () => false,
     );
+
+/** Such an address never was a profile's: nobody is asked for it. */
+const isNobody: CanMatchFn = (_route, _segments, { params }) => !profileId(String(params['address']));
 
 /** For profiles that can't be had: the frame around it says so, and tries again. */
 @Component({ selector: 'no-profile', template: '' })
@@ -31,6 +34,12 @@ class NoProfile {
 }
 
 export const RoutePageModule: Routes = [
+  {
+    path: '',
+    canMatch: [isNobody],
+    title: 'Page not found',
+    loadChildren: NgIvyRouteChild('modules:/Pages/error-pages/not-found-module'),
+  },
   ...types.map((type): Route => ({
     path: '',
     canMatch: [isOfType(type)],

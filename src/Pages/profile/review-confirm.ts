@@ -2,7 +2,7 @@ import { Component, computed, signal, viewChild } from '@angular/core';
 import type { ReviewedProfile } from '../../../contract/profiles.ts';
 import type { MyReview } from '../../../contract/ratings.ts';
 import { baseUrl } from '../../shared/core/addresses';
-import { MyReviewFetch } from '../../shared/data/rating-data';
+import { conflictAddress, MyReviewFetch } from '../../shared/data/rating-data';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
@@ -31,6 +31,7 @@ class ReviewGuard extends RouteGuard<Reviewing> {
     const { uid = '', d, r } = query as Partial<Record<string, string>>;
     const own = hasSession() ? MyReviewFetch(uid) : null;
     const [profile, said] = await Promise.all([ProfileFetch(uid), own]);
+    if (said?.conflict) redirectTo(conflictAddress(uid));
     if (!('reviews' in profile)) redirectTo(`/profile/${profile.id}i`);
     const stars = /^[1-5]$/.test(r ?? '') ? Number(r) : 0;
     return { profile, own: said, stars, dept: profile.policies.find((one) => one === d) };

@@ -1,5 +1,6 @@
 import type { MyReview } from '../../../contract/ratings.ts';
 import { API } from '../api/api';
+import { addressOf } from '../core/navigate';
 import { accepted } from './data-module';
 
 /** What the member said before. */
@@ -7,6 +8,9 @@ export async function MyReviewFetch(pid: string): Promise<MyReview> {
   const data = { action: 'get-my-rating', pid } as const;
   return accepted(await API.fetch({ data, events: false, silent: true }));
 }
+
+/** Where the member chooses between two reviews of the same thing. */
+export const conflictAddress = (pid: string): string => addressOf`/review-conflict?pid=${pid}`;
 
 /** The stars that the member gave before; null when there are none. */
 export const MyRating = async (pid: string): Promise<number | null> => (await MyReviewFetch(pid)).rtg;

@@ -72,7 +72,8 @@ async function _Outcome<T>(
   route: ActivatedRouteSnapshot,
   router: Router,
 ): Promise<Outcome | RedirectCommand> {
-  const url = router.currentNavigation()?.extractedUrl.toString() ?? router.url;
+  // An older address may have led here: it is the page's own that counts.
+  const url = router.currentNavigation()?.finalUrl?.toString() ?? router.url;
   if (!_MayEnter(guard, url)) return elsewhere;
 
   const { _datagroup } = route.data as PageOptions;

@@ -1,7 +1,8 @@
 import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import type { PostRecord, ReviewRecord, ReviewsPage, ReviewSort } from '../../../contract/ratings.ts';
 import { reviewSorts } from '../../../contract/ratings.ts';
-import { MyReviewFetch } from '../data/rating-data';
+import { navigateTo } from '../core/navigate';
+import { conflictAddress, MyReviewFetch } from '../data/rating-data';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { Toast } from '../overlay/toast';
@@ -74,6 +75,7 @@ export class ReviewsComp {
     this.loadingModal.set(true);
     try {
       const own = await MyReviewFetch(this.pid());
+      if (own.conflict) return navigateTo(conflictAddress(this.pid()));
       this._dialog().Open(WriteReview, {
         pid: this.pid(),
         pname: this.pname(),

@@ -1,5 +1,7 @@
 import { Component, computed, linkedSignal, signal } from '@angular/core';
 import { Avatar } from '../display/avatar';
+import { navigateTo } from '../core/navigate';
+import { conflictAddress } from '../data/rating-data';
 import { Plume } from '../display/plume';
 import { ngFocus } from '../directives/focus';
 import { DropDown } from '../forms/dropdown/dropdown';
@@ -77,14 +79,17 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> {
     this.commentinprogress.set(true);
     this.commentajaxmessage.set('');
     this.errormin.set(false);
-    const { pid, saved } = this.data();
+    const { pid, saved, review_txt: before } = this.data();
     const dept = this.category() === whole ? undefined : this.category();
     try {
-      const answer = await ReviewSubmit({ pid, txt, rtg: this.rating(), dept, suggest });
+      const answer = await ReviewSubmit({ pid, txt, rtg: this.rating(), dept, suggest, before });
       if (answer.error) {
         if (answer.redirect) return askSignIn('review-login', answer.redirect);
         this.errormin.set(answer.min ?? false);
         this.commentajaxmessage.set(answer.message ?? '');
+      } else if (answer.conflict) {
+        this.closeDialog?.();
+        navigateTo(conflictAddress(pid));
       } else if (answer.suggestion) {
         this.review_suggested.set(answer.suggestion);
         return;

@@ -4,6 +4,9 @@ import warning from '@phosphor-icons/core/regular/warning-circle.svg';
 import type { DebtRole } from '../../../../contract/debt-payoff.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
+import { settings } from '../../../shared/core/settings';
+import { TouchGestures } from '../../../shared/directives/touch-gestures';
+import { ZenScroll } from '../../../shared/directives/zen-scroll';
 import { Chart } from '../../../shared/display/chart/chart';
 import { Delta } from '../../../shared/display/delta';
 import { Icon } from '../../../shared/display/icon';
@@ -14,19 +17,22 @@ import { DebtCacheService, DebtStatusService } from '../../../shared/goals/debt/
 import { debtCategories, monthsText, pointsOf, timeOptions } from '../../../shared/goals/debt/debt-rules';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
-import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { getSignOn } from '../../../shared/session/user-session';
+import { getSignOn, isEvilGroup } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 import { formatTotal } from '../../../shared/util/money';
 import { DebtRow } from './debt-row';
 
 export class DebtPayoffPlanGuard extends RouteGuard<object> {
   override readonly access = 'full';
+  private readonly _cache = inject(DebtCacheService);
   private readonly _status = inject(DebtStatusService);
 
   async onEnter(): Promise<object> {
+    if (isEvilGroup()) redirectTo('dashboard');
     await this._status.Load();
+    if (!this._cache.known()?.status.eligible) redirectTo('dashboard');
     return {};
   }
 }
@@ -37,7 +43,19 @@ const praised = 20_000;
 /** What the member owes, and how soon it is paid off. */
 @Component({
   selector: 'debt-payoff-plan',
-  imports: [Chart, DebtRow, Delta, Icon, MoneyFigure, ngModalDialog, NumberField, PageHead, ToolTipComponent],
+  imports: [
+    Chart,
+    DebtRow,
+    Delta,
+    Icon,
+    MoneyFigure,
+    ngModalDialog,
+    NumberField,
+    PageHead,
+    ToolTipComponent,
+    TouchGestures,
+    ZenScroll,
+  ],
   templateUrl: 'debt-payoff-plan-page.html',
   styleUrl: 'debt-payoff-plan-page.scss',
 })
@@ -49,7 +67,10 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   protected readonly warning = warning;
   protected readonly monthsText = monthsText;
   protected readonly may_edit = !getSignOn()?.authUser;
+  protected readonly disputes = settings.disputes;
   protected readonly tips = {
+    payamount:
+      "You should always try to pay more than the minimum. The more you pay every month, the faster you'll be debt free.",
     savings:
       'The interest that you save against paying only the minimum of each loan, and less in total with every loan that ends.',
     debt: 'Your plan pays the same total each month until all debts are gone, and puts what it can toward the most expensive one. Paying only the minimums takes this much longer.',
@@ -65,6 +86,12 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   );
   protected readonly lowBalTrades = computed(() => this._cache.Rows('low'));
   protected readonly excludedTrades = computed(() => this._cache.Rows('excluded'));
+
+  /** What it brings to pay what is past due; nothing where there is no such estimate. */
+  protected readonly scoregr = computed(() => {
+    const { currentScore, newScore } = this._cache.pastDueScore() ?? {};
+    return currentScore && newScore && newScore !== currentScore ? { currentScore, newScore } : null;
+  });
 
   constructor() {
     super();
@@ -91,7 +118,7 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
     return category === 'TOTAL' ? 'Total Debt' : (debtCategories[category] ?? category);
   });
   protected readonly timeOptions = computed(() =>
-    this.debtFreeUser() || this.user_delinq() || this.newUser() ? [] : timeOptions(this._cache.graph()),
+    this.debtFreeUser() || this.user_delinq() ? [] : timeOptions(this._cache.graph()),
   );
   /** Half a year, or all that is known. */
   protected readonly activeTime = linkedSignal<number[], number>({
@@ -114,9 +141,13 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   // The calculator
 
   protected readonly calculator = this._cache.values;
+  protected readonly show_calculator = computed(
+    () => this._cache.has_calculator() && !this.newUser() && !this.user_delinq() && !this.debtFreeUser(),
+  );
   protected readonly payamount = linkedSignal(() => this.calculator()?.payamount ?? null);
   protected readonly problem = signal('');
   protected readonly quesSaving = signal(false);
+  protected readonly to_calculator = signal(false);
 
   protected async DebtCalculate(): Promise<void> {
     const [amount, least] = [this.payamount() ?? 0, this.calculator()?.min ?? 0];
@@ -143,7 +174,12 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   /** Asks for what the plan lacks; the page follows by itself. */
   protected async NewUserStart(): Promise<void> {
     const { DebtQuestions } = await import('./debt-questions');
-    await this._dialog().Ask(DebtQuestions, { debts: this._cache.debts() }, { classes: 'debt-questions-modal' });
+    const data = { debts: this._cache.debts() };
+    const is_new = await this._dialog().Ask(DebtQuestions, data, { classes: 'debt-questions-modal' });
+    if (!is_new) return;
+    this.to_calculator.set(true);
+    // So that the next time scrolls again.
+    setTimeout(() => this.to_calculator.set(false), 100);
   }
 
   protected async OpenOverlay(id: string): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import { Icon } from '../../../shared/display/icon';
 import type { PayoffPlanRow } from '../../../shared/goals/debt/debt-rules';
@@ -49,6 +49,9 @@ import type { PayoffPlanRow } from '../../../shared/goals/debt/debt-rules';
         </span>
       }
     </button>
+    @if (note(); as text) {
+      <p class="qf-support qf-muted">{{ text }}</p>
+    }
   `,
   styleUrl: 'debt-row.scss',
 })
@@ -58,4 +61,15 @@ export class DebtRow {
   readonly edit = output();
 
   protected readonly next = next;
+  /** Why the plan can't say more of it. */
+  protected readonly note = computed(() => {
+    const { negotiate, deferred, pastdue, progress } = this.row();
+    if (negotiate)
+      return 'Before paying off a collections account, we advise you to call the collections agency to negotiate repayment terms. Once you have done that, choose this account and give us the repayment terms, so that we can update your payment plan.';
+    if (deferred)
+      return 'Your credit report indicates that the payments on this account have been deferred until a future date. This account is not included in our calculations. We just list it here to give you a complete picture of your overall debt.';
+    return pastdue || progress !== null
+      ? ''
+      : 'The loan amount or credit limit on this account is not available so we are unable to calculate the payoff progress.';
+  });
 }

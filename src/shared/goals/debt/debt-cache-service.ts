@@ -28,6 +28,9 @@ export class DebtCacheService {
   readonly known = signal<Known | null>(null);
 
   readonly userType = computed(() => this.known()?.status.userType ?? 'New');
+  readonly pastDueScore = computed(() => this.known()?.status.pastDueScore);
+  /** Collections without terms and deferred loans have no payments that could be planned. */
+  readonly has_calculator = computed(() => this.debts().some(({ standing }) => standing.role === 'plan'));
   readonly graph = computed(() => this.known()?.graph ?? {});
   readonly values = computed(() => {
     const plan = this.known()?.plan;

@@ -1,0 +1,134 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import type { ReviewVersion } from '../../../contract/ratings.ts';
+import { API, HttpFailure } from '../../shared/api/api';
+import { navigateTo } from '../../shared/core/navigate';
+import { accepted } from '../../shared/data/data-module';
+import { Toast } from '../../shared/overlay/toast';
+import { PageHead } from '../../shared/page/page-head';
+import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { RoutePage } from '../../shared/page/route-page';
+import { ReviewStar } from '../../shared/reviews/review-star';
+
+interface Conflict {
+  pid: string;
+  pname: string;
+  base_url: string;
+  oldReview: ReviewVersion;
+  newReview: ReviewVersion;
+}
+
+/** "/review-conflict?pid=5301" */
+class ReviewConflictGuard extends RouteGuard<Conflict> {
+  async onEnter({ query }: Address): Promise<Conflict> {
+    const { pid = '' } = query as Partial<Record<string, string>>;
+    const { oldReview, newReview, ...about } = accepted(
+      await API.fetch({ data: { action: 'get-review-conflict', pid }, events: false, retry: 1 }),
+    );
+    if (!oldReview || !newReview) redirectTo(about.base_url);
+    return { pid, ...about, oldReview, newReview };
+  }
+}
+
+/** Two reviews of the same thing, written in two places: the member says which one others see. */
+@Component({
+  selector: 'review-conflict',
+  imports: [PageHead, ReviewStar],
+  template: `
+    <page-head with_back title="Two Reviews" [back_to]="data().base_url" />
+    <div class="qf-main">
+      <div class="intro">
+        You have written two reviews of {{ data().pname }}. Which one should others see?
+        <div role="alert">
+          @if (problem(); as text) {
+            <p class="qf-message bad">{{ text }}</p>
+          }
+        </div>
+      </div>
+      <div class="both">
+        @for (one of reviews(); track one.keep) {
+          <section class="qf-card" [attr.aria-labelledby]="one.keep + '-review'">
+            <div class="qf-card-head">
+              <h2 [id]="one.keep + '-review'">{{ one.title }}</h2>
+              <span class="qf-support qf-muted">{{ one.review.datetime_txt }}</span>
+            </div>
+            <review-star [enable-rating]="false" [rating]="one.stars" />
+            @if (one.review.dept; as dept) {
+              <span class="qf-support qf-muted">{{ dept }}</span>
+            }
+            <p class="text">{{ one.review.text }}</p>
+            <button
+              class="qf-button"
+              type="button"
+              [class.tonal]="one.keep === 'old'"
+              [class.loadactive]="saving() === one.keep"
+              [attr.aria-busy]="saving() === one.keep"
+              [attr.aria-describedby]="one.keep + '-review'"
+              (click)="Keep(one.keep)"
+            >
+              Keep This One
+            </button>
+          </section>
+        }
+      </div>
+    </div>
+  `,
+  styles: `
+    :host {
+      --qf-column: 900px;
+    }
+    .intro {
+      margin: 0 4px;
+    }
+    .both {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, 20rem), 1fr));
+      gap: var(--qf-5);
+    }
+    section {
+      display: flex;
+      flex-direction: column;
+      align-items: flex-start;
+    }
+    .qf-card-head {
+      width: 100%;
+    }
+    .text {
+      flex: 1;
+      margin: 12px 0 16px;
+      white-space: pre-line;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class ReviewConflictPage extends RoutePage<Conflict> {
+  private readonly _toast = inject(Toast);
+
+  protected readonly reviews = computed(() => {
+    const { oldReview, newReview } = this.data();
+    return [
+      { keep: 'old' as const, title: 'Earlier review', review: oldReview },
+      { keep: 'new' as const, title: 'New review', review: newReview },
+    ].map((one) => ({ ...one, stars: Math.ceil(one.review.RATING) }));
+  });
+  protected readonly saving = signal<'old' | 'new' | null>(null);
+  protected readonly problem = signal('');
+
+  protected async Keep(keep: 'old' | 'new'): Promise<void> {
+    if (this.saving()) return;
+    this.saving.set(keep);
+    this.problem.set('');
+    const { pid, base_url } = this.data();
+    try {
+      accepted(await API.fetch({ data: { action: 'solve-review-conflict', pid, keep }, events: false, retry: 1 }));
+      navigateTo(`${base_url}#reviews`, { method: 'replace' });
+      void this._toast.Show('Others see the review that you chose.');
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.message);
+    } finally {
+      this.saving.set(null);
+    }
+  }
+}
+
+export const RoutePageModule = pageRoutes(ReviewConflictPage, ReviewConflictGuard);
