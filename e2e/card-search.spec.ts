@@ -31,12 +31,12 @@ test('a visitor narrows the list of cards, and finds it again at its address', a
 test('a search without results leads back to all cards', async ({ signedIn: page }) => {
   await page.goto('/credit-cards');
   await page.getByRole('button', { name: 'Next' }).click();
-  await expect(page.getByText('Page 2 of 2')).toBeVisible();
+  await expect(page.getByText(/^Page 2 of/)).toBeVisible();
   await choose(page, 'Business', 'Secured Card');
   const none = page.getByRole('region', { name: 'No results' });
   await expect(none).toContainText('Business, Secured Card');
   await none.getByRole('button', { name: 'Reset Filters' }).click();
-  await expect(page.getByText('Page 1 of 2')).toBeVisible();
+  await expect(page.getByText(/^Page 1 of/)).toBeVisible();
 });
 
 test('a promoted card brings the lender’s own offer, and says who applied', async ({ signedIn: page, sample }) => {

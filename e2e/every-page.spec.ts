@@ -30,6 +30,7 @@ const examples: Record<string, string> = {
   'settings/legal/:document': '/settings/legal/terms',
   'settings/edit-payment-method/:id': '/settings/edit-payment-method/pm_sample_4444',
   'edu/**': '/edu/paying-off-debt',
+  'credit-cards/**': '/credit-cards/secured',
   'd/:id': '/d/larkspur-double-cash-back-304c',
   'b/:id': '/b/bayline-savings-4102',
   'savings-accounts/**': '/savings-accounts',

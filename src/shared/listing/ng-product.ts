@@ -76,6 +76,10 @@ export class ngProduct {
   });
   protected readonly qf_rating = computed(() => ratingOf(this.product()));
   protected readonly all_from = computed(() => allFrom(this.product()));
+  protected readonly details_page = computed(() => {
+    const product = this.product();
+    return isLoan(product) ? null : `/b/${product.id}`;
+  });
   protected readonly profile = computed(() => {
     const address = `/profile/${this.product().inst_slug}`;
     return addressKind(address) === 'page' ? address : null;
