@@ -29,6 +29,7 @@ test('until the address is confirmed every page asks for that, in room that is t
   await page.reload();
   await expect(banner(page)).toBeVisible();
   expect(before).toEqual(place);
+  await page.unrouteAll({ behavior: 'wait' });
   await banner(page).getByRole('button', { name: 'Ensure 24/7 Credit Monitoring' }).click();
   await expect(banner(page)).toContainText('Verify your email address (unconfirmed@quill.test)');
 
@@ -78,6 +79,7 @@ test('a number that texts do not reach is replaced by one that took a code', asy
   await dialog.getByRole('button', { name: 'Continue' }).click();
   await dialog.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
   await dialog.getByRole('button', { name: 'Continue' }).click();
-  await dialog.getByRole('textbox').first().fill('135790');
+  await dialog.getByRole('group', { name: 'Code' }).getByRole('textbox').first().click();
+  await page.keyboard.type('135790');
   await expect(banner(page)).toContainText("Thanks! We've updated your info.");
 });
