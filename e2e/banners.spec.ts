@@ -83,3 +83,13 @@ test('a number that texts do not reach is replaced by one that took a code', asy
   await page.keyboard.type('135790');
   await expect(banner(page)).toContainText("Thanks! We've updated your info.");
 });
+
+test('who is refused because of their address reads that, and can quote the request', async ({ signedIn: page }) => {
+  await page.goto('/settings/activity');
+  await expect(page.frameLocator('iframe').getByText('This device')).toBeVisible();
+  const failure = { type: 'event', event: '$server:error', data: { status: 403, rayid: '8f2c' } };
+  await page.frames()[1]?.evaluate(`parent.postMessage(${JSON.stringify(failure)}, '*')`);
+  const dialog = page.getByRole('dialog');
+  await expect(dialog).toContainText('This IP address has been blocked due to suspicious activity.');
+  await expect(dialog).toContainText('mention: IP Blocked 8f2c');
+});
