@@ -1,4 +1,5 @@
 import type { PlanCode } from './plans.ts';
+import type { Notice } from './session.ts';
 import type { EmailRecord } from './settings.ts';
 
 export interface Profile {
@@ -21,6 +22,8 @@ export interface Profile {
   registrationStatus: string;
   creditStanding: string;
   vantageScore: number | null;
+  /** As in the sign-on record. */
+  notice: Notice | null;
   simulationAvailable: boolean;
   userPlan: PlanCode;
   /** The timeline has yet to be introduced to the member. */

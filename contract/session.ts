@@ -1,5 +1,11 @@
 import type { ActivePlanRecord, PlanCode } from './plans.ts';
 
+/**
+ * What stands above every page until the member has seen to it: one at a time, the most urgent first. Mails to an address
+ * come back; the address, or the number, isn't one that our alerts reach.
+ */
+export type Notice = 'invalid-email' | 'email' | 'phone';
+
 /** Who uses the app. It is kept on the device, and names no secret but the private id. */
 export interface SignOnRecord {
   /** The public id. */
@@ -25,6 +31,7 @@ export interface SignOnRecord {
   has_debt: boolean;
   has_holiday_budget: boolean;
   alertsUnread: number;
+  notice: Notice | null;
   /** User name, full name, and the address of the profile picture. */
   un: string;
   ufn: string;

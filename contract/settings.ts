@@ -7,7 +7,9 @@ export interface EmailRecord {
   value: string;
   primary: boolean;
   confirmed: boolean;
-  /** A confirmed address can only be removed. */
+  /** Our mails come back from there. */
+  invalidEmail?: boolean;
+  /** A confirmed address can only be removed, while it works. */
   editable: boolean;
 }
 

@@ -157,32 +157,6 @@ test('a page of the older application says that it has no data, and a session th
   await expect(frame.getByText('This device')).toBeVisible();
 });
 
-test('a member whom our alerts do not reach is told so above the older pages, until that is mended', async ({
-  signedIn: page,
-  sample,
-}) => {
-  const email = { id: '1', value: 'member@quill.test', primary: true, confirmed: false, editable: true };
-  const profile = { hasSecurityCenter: true, phoneNumber: '', emails: [email] };
-  await sample.faults([
-    { name: 'get-profile', times: 99, answer: profile },
-    { name: 'resend-email-verify', answer: { error: true, message: 'limit exceeded' } },
-    { name: 'resend-email-verify', answer: {} },
-  ]);
-  await page.goto('/settings/activity');
-  const banner = older(page).getByRole('region', { name: 'Contact information' });
-  await expect(banner).toContainText('Verify your email address (member@quill.test)');
-  await banner.getByRole('button', { name: 'Resend Verification' }).click();
-  await expect(banner.getByRole('alert')).toContainText("couldn't send");
-  await banner.getByRole('button', { name: 'Resend Verification' }).click();
-  await expect(banner).toContainText("We've sent an email to you.");
-
-  // Back from the mail app.
-  await sample.faults([]);
-  await page.frames()[1]?.evaluate("document.dispatchEvent(new Event('visibilitychange', { bubbles: true }))");
-  await expect(older(page).getByText("Thanks! We've updated your info.")).toBeVisible();
-  await expect(banner).toBeHidden();
-});
-
 test('on the fifth start the dashboard asks once how the member likes the app', async ({ page }) => {
   await page.addInitScript("localStorage['cy_review_prompt.object'] ??= JSON.stringify({ starts: 4 })");
   await page.goto('/');

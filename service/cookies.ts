@@ -1,6 +1,6 @@
 import type { IncomingMessage } from 'node:http';
 import type { Visit } from './state.ts';
-import { memberById } from './visits.ts';
+import { memberById, signOnOf } from './visits.ts';
 
 export const readCookies = ({ headers }: IncomingMessage): Record<string, string> =>
   Object.fromEntries((headers.cookie ?? '').split('; ').map((pair) => pair.split('=', 2)));
@@ -16,6 +16,6 @@ export function sessionCookies({ session }: Visit, called: string): string[] {
   const gone = 'Path=/; Max-Age=0';
   const member = memberById(session?.member);
   if (!member) return [`cy_sess_active=; ${gone}`, ...(called === 'logout_me_out' ? [`cy_signon=; ${gone}`] : [])];
-  const signon = { ...member.signon, lo_pvt_id: undefined };
+  const signon = { ...signOnOf(member), lo_pvt_id: undefined };
   return [`cy_sess_active=1; Path=/`, `cy_signon=${encodeURIComponent(JSON.stringify(signon))}; Path=/`];
 }

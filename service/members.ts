@@ -6,13 +6,17 @@ function emailId(address: string): string {
   return String(11 + state.addresses.indexOf(address));
 }
 
-export const emailsOf = ({ email, unconfirmed, moreEmails, registrationStatus }: Member): EmailRecord[] =>
-  [{ value: email, confirmed: !unconfirmed && registrationStatus !== 'emailverify' }, ...moreEmails].map((one) => ({
-    ...one,
-    id: emailId(one.value),
-    primary: one.value === email,
-    editable: !one.confirmed,
-  }));
+export const emailsOf = ({ email, unconfirmed, bounced, moreEmails, registrationStatus }: Member): EmailRecord[] =>
+  [{ value: email, confirmed: !unconfirmed && registrationStatus !== 'emailverify' }, ...moreEmails].map((one) => {
+    const invalidEmail = bounced?.includes(one.value) ?? false;
+    return {
+      ...one,
+      id: emailId(one.value),
+      primary: one.value === email,
+      invalidEmail,
+      editable: !one.confirmed || invalidEmail,
+    };
+  });
 
 /** An address as it was typed finds its member by the addresses that are confirmed, and by the primary one. */
 export function memberByEmail(typed: string): Member | undefined {

@@ -1,7 +1,8 @@
 import { createHmac, randomBytes, randomInt, randomUUID } from 'node:crypto';
-import type { SessionInfo } from '../contract/session.ts';
+import type { SessionInfo, SignOnRecord } from '../contract/session.ts';
 import { HttpError } from './errors.ts';
 import { isHolidaySeason } from './holidays.ts';
+import { noticeOf } from './notices.ts';
 import { type Member, type Session, state, type Visit } from './state.ts';
 
 const usual = { length: 30 * 60_000, canExtend: true };
@@ -62,9 +63,16 @@ export function sessionInfo(visit: Visit): SessionInfo {
     qfencrypt: visit.fieldKey,
     expiresIn: session.length,
     canExtend: session.canExtend,
-    signon: { ...member.signon, has_holiday_budget: member.signon.full && isHolidaySeason() },
+    signon: signOnOf(member),
   };
 }
+
+/** What the app knows of a member from the start. */
+export const signOnOf = (member: Member): SignOnRecord => ({
+  ...member.signon,
+  has_holiday_budget: member.signon.full && isHolidaySeason(),
+  notice: noticeOf(member),
+});
 
 const part = (value: object): string => Buffer.from(JSON.stringify(value)).toString('base64url');
 const sign = (text: string): string => createHmac('sha256', secret).update(text).digest('base64url');

@@ -1,6 +1,7 @@
 import { encipher } from '../../contract/cipher.ts';
 import { now } from '../clock.ts';
 import { emailsOf } from '../members.ts';
+import { noticeOf } from '../notices.ts';
 import { isOptedOut } from '../phones.ts';
 import { on } from '../registry.ts';
 import { simulationsLeft } from '../simulate.ts';
@@ -15,13 +16,14 @@ on('get-profile', ({ member, visit }) => {
     emails: emailsOf(member),
     phoneNumber: phone.number && encipher(visit.fieldKey, phone.number),
     phoneNumberVerified: phone.verified,
-    invalidPhoneNumber: false,
+    invalidPhoneNumber: phone.invalid === true,
     smsOptedOut: isOptedOut(phone.number),
     age: ageOn(now(), birthday),
     hasSecurityCenter: signon.full,
     registrationStatus,
     creditStanding: signon.standing,
     vantageScore: signon.score,
+    notice: noticeOf(member),
     simulationAvailable: signon.full && simulationsLeft(member) > 0,
     userPlan: signon.userPlan,
     timelineOverlayFlag: member.timelineOverlayFlag,

@@ -72,10 +72,12 @@ on('add-user-email', ({ self, data: { Email, Token, Password, Captcha } }) => {
 
 on('update-user-email', ({ self, data: { Email, PreviousEmail, Password, Captcha } }) => {
   const before = ownEmail(self, PreviousEmail);
-  if (before.confirmed) refuse('email confirmed');
+  if (!before.editable) refuse('email confirmed');
   const value = unusedEmail(self, Email);
   checkOwnPassword(self, Password, Captcha, 'invalid password');
   if (before.primary) self.email = value;
+  if (before.primary && before.confirmed) self.unconfirmed = true;
+  self.bounced = self.bounced?.filter((one) => one !== before.value);
   self.moreEmails = self.moreEmails.map((one) => (one.value === before.value ? { value, confirmed: false } : one));
   mailLink(value);
   return { emails: emailsOf(self) };

@@ -9,6 +9,8 @@ export interface AccountSeed {
   email: string;
   /** The link that was mailed to it wasn't tapped yet. */
   unconfirmed?: boolean;
+  /** Those of the addresses that mails come back from. */
+  bounced?: string[];
   moreEmails: { value: string; confirmed: boolean }[];
   password: string;
   firstName: string;
@@ -17,7 +19,7 @@ export interface AccountSeed {
   birthday: string;
   /** Nine digits, or none yet. */
   ssn: string;
-  phone: { number: string; verified: boolean };
+  phone: { number: string; verified: boolean; invalid?: true };
   /** "correct" for full members, empty for light ones; otherwise the screen or notice where signing up stopped. */
   registrationStatus: string;
   locked?: boolean;
@@ -65,6 +67,9 @@ export const people = (): AccountSeed[] => [
   person('10903', 'unconfirmed', 'Una', 'Marlow', { unconfirmed: true }),
   // Signed up for a law office.
   person('10921', 'firm', 'Edith', 'Wolcott'),
+  person('10916', 'bounced', 'Bea', 'Castillo', { bounced: ['bounced@quill.test'] }),
+  // Texts don't arrive there any more.
+  person('10925', 'wrongphone', 'Wes', 'Ibarra', { phone: { number: '2125550145', verified: true, invalid: true } }),
   // The bank said no to the last payment.
   person('10884', 'declined', 'Dora', 'Kim', { signon: { userPlan: 'QUILLFIN_PREMIUM_PLUS' } }),
 ];
@@ -118,6 +123,7 @@ export function person(
       has_debt: full,
       has_holiday_budget: false,
       alertsUnread: 0,
+      notice: null,
       un: `${firstName}.${lastName}`.toLowerCase(),
       ufn: `${firstName} ${lastName}`,
       pp: '',

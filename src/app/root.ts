@@ -16,7 +16,7 @@ import { NativeTouchGesturesMainRegion } from '../shared/directives/main-region'
 import { Toast } from '../shared/overlay/toast';
 import { followTheme } from '../shared/page/follow-theme';
 import { PageWishes } from '../shared/page/page-wishes';
-import { hasSession, stayLoggedIn } from '../shared/session/user-session';
+import { getSignOn, hasSession, stayLoggedIn } from '../shared/session/user-session';
 import { afterPaint, whenQuiet } from '../shared/util/when-quiet';
 import { Failures } from './dialogs/failures';
 import { lazily } from './lazily';
@@ -25,6 +25,9 @@ import { Navigation } from './navigation';
 import { topRoutes } from './tabs/top-routes';
 
 const pathOf = (address: string): string => address.replace(/^\/|[?#].*$/g, '');
+
+/** Whoever acts on another's account is left alone with their own matters. */
+const isAsked = (): boolean => Boolean(getSignOn()?.notice && !getSignOn()?.authUser);
 
 @Component({
   selector: 'crd-app',
@@ -71,6 +74,11 @@ export class AppNativeComponent {
       (topRoutes.includes(this._path()) || this._path().startsWith('dashboard/')),
   );
 
+  /** It comes and goes with a page, and so moves none under a finger. What it says may change meanwhile. */
+  private readonly _asked = signal(isAsked());
+  protected readonly with_banner = computed(() => this._asked() && hasSession());
+  protected readonly banner = lazily(this.with_banner, async () => (await import('./banner/top-banner')).TopBanner);
+
   /** A page that loads something itself asks for the bar too. */
   private readonly _in_transition = signal(false);
   protected readonly show_page_load = computed(() => this._navigation.loading() || this._in_transition());
@@ -102,6 +110,7 @@ export class AppNativeComponent {
 
   /** The outlet tells of new pages only. While a page stays, neither bars nor place nor focus change. */
   protected OnNewPage(): void {
+    this._asked.set(isAsked());
     // The first page is at its top already, and to say so would cost a layout.
     if (!this._router.currentNavigation()?.previousNavigation && !this._place) return;
     const settle = () => {

@@ -2,6 +2,12 @@ import { Service, signal } from '@angular/core';
 import { type AppError, events } from '../../shared/core/events';
 import { captureMessage } from '../../shared/core/report';
 
+const blocked: AppError = {
+  title: 'Oops! This IP address has been blocked due to suspicious activity.',
+  generic: false,
+  type: 'IP Blocked',
+};
+
 /** What the error dialog is to say: it hears from the start, and the dialog is loaded when there is something. */
 @Service()
 export class Failures {
@@ -12,7 +18,8 @@ export class Failures {
     events.subscribe('$app:error', (error) => this.open.update((open) => [...open, error].slice(0, 2)));
     events.subscribe('$server:error', ({ status, rayid, sentrymsg = `Status ${status}`, nooverlay }) => {
       captureMessage(sentrymsg, { extra: { status, rayid } });
-      if (!nooverlay) events.emit('$app:error', { type: 'Internal Error', rayid, hideX: true });
+      if (nooverlay) return;
+      events.emit('$app:error', { ...(status === 403 ? blocked : { type: 'Internal Error' }), rayid, hideX: true });
     });
   }
 }

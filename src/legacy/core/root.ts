@@ -2,15 +2,13 @@ import { afterNextRender, Component, type ElementRef, inject, Injector, viewChil
 import { RouterOutlet } from '@angular/router';
 import { NativeTouchGesturesMainRegion } from '../../shared/directives/main-region';
 import { followTheme } from '../../shared/page/follow-theme';
-import { ContactBanner } from '../ui/contact-banner';
 
 /** What stands around the page is the app's: tabs, the loading bar, dialogs about failures. */
 @Component({
   selector: 'crd-app',
-  imports: [ContactBanner, NativeTouchGesturesMainRegion, RouterOutlet],
+  imports: [NativeTouchGesturesMainRegion, RouterOutlet],
   template: `
     <main #scroller id="scroller" zing-main-region tabindex="-1">
-      <contact-banner />
       <router-outlet (activate)="OnNewPage()" />
     </main>
   `,

@@ -17,6 +17,8 @@ export interface TwoStepsData {
   phone?: { number: string; code: string };
   /** First asks whether the number on file is still right. */
   confirm?: boolean;
+  /** The number on file can't be reached: it has to be another one. */
+  invalid?: boolean;
   /** The number can't be taken away here. */
   noremove?: boolean;
   failed?: () => void;
@@ -44,6 +46,7 @@ const texts = {
   banned: 'You have provided an incorrect code too many times. For your security please try again in 24 hours.',
   api: 'We could not send you the 6-digit code. Verify the number and try again.',
   number: 'Please enter a valid US mobile phone number.',
+  unreachable: 'This number is invalid. Please enter another one.',
   password: 'This is not your current password.',
   code: 'The code provided is invalid',
 };
@@ -96,10 +99,11 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
 
   ShowPassword(): void {
     const typed = phoneDigits(this.phone().number);
-    const { type, skip_phone_pwd } = this.data();
+    const { type, phone, invalid, skip_phone_pwd } = this.data();
     // The service refuses it then.
     if (!isPhoneNumber(typed) && type !== 'authorized-users')
       return this._Tell('number', typed ? texts.number : 'Please enter your mobile phone number.');
+    if (invalid && typed === phone?.number) return this._Tell('number', texts.unreachable);
     if (skip_phone_pwd) void this.CheckPhone();
     else this.step.set('confirm_pass');
   }

@@ -25,7 +25,7 @@ import { plain } from '../../../shared/settings/plain';
 import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
 import { isNativeApp } from '../../../shared/util/platform';
 import { SettingsHead } from '../../../shared/settings/settings-head';
-import type { EmailSetupData } from './email-setup';
+import type { EmailSetupData } from '../../../shared/settings/email-setup';
 import { PinForm } from './pin-form';
 import { QuickLogin } from './quick-login';
 
@@ -135,7 +135,7 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
   }
 
   private async _SetUpEmail(data: EmailSetupData): Promise<void> {
-    const { EmailSetup } = await import('./email-setup');
+    const { EmailSetup } = await import('../../../shared/settings/email-setup');
     await this._modal().Ask(EmailSetup, data);
     await this._RefreshEmails();
   }

@@ -1,15 +1,16 @@
 import { Component, computed, linkedSignal, type OnInit, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import type { EmailRecord } from '../../../../contract/settings.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
-import { ProfileClear } from '../../../shared/data/profile-data';
-import { ResendButton } from '../../../shared/forms/code/resend-button';
-import { TextField } from '../../../shared/forms/text-field';
-import { suggestEmail } from '../../../shared/outside/email-suggestion';
-import { Recaptcha } from '../../../shared/outside/recaptcha';
-import { OverlayContent } from '../../../shared/overlay';
-import { messageForm } from '../../../shared/settings/message-form';
-import { Validators } from '../../../shared/util/validators';
+import type { EmailRecord } from '../../../contract/settings.ts';
+import { API, HttpFailure } from '../api/api';
+import { settings } from '../core/settings';
+import { ProfileClear } from '../data/profile-data';
+import { ResendButton } from '../forms/code/resend-button';
+import { TextField } from '../forms/text-field';
+import { suggestEmail } from '../outside/email-suggestion';
+import { Recaptcha } from '../outside/recaptcha';
+import { OverlayContent } from '../overlay';
+import { messageForm } from './message-form';
+import { Validators } from '../util/validators';
 import { GetProvider } from './mail-providers';
 
 export interface EmailSetupData {
@@ -29,6 +30,7 @@ const secret = { encryptprops: ['email', 'Email', 'PreviousEmail'], apiencryptpr
 const texts = {
   email: 'Enter an email such as name@example.com',
   same: 'This email is on your account already.',
+  invalid: 'Our emails to this address come back. Please enter another one.',
   used: 'This email is already in use. Please enter a different one.',
   code: 'The code must have 6 digits.',
   wrong_code: 'The code provided is invalid',
@@ -60,16 +62,21 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   );
   protected readonly not_removable = computed(() => this.data().userEmails.length === 1);
   protected readonly generic_fail = signal(false);
+  /** The address has been changed too often. */
+  protected readonly blocked = signal(false);
+  protected readonly support = settings.support;
   protected readonly needcaptcha = signal(false);
   protected readonly submiting = signal(false);
   protected readonly provider = computed(() => GetProvider(this.email()));
   private _captcha = '';
+  private _passed = '';
 
   ngOnInit(): void {
     const { type, email = '', emailObject, verify } = this.data();
     if (type === 'add') return;
     this.form.input.update((typed) => ({ ...typed, email }));
     this.view.set(emailObject?.editable === false ? 'confirm_email_delete' : 'edit_email');
+    if (emailObject?.invalidEmail) this.form.tell({ email: texts.invalid });
     if (verify) void this.ResendVerification();
   }
 
@@ -78,8 +85,9 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     const email = this.email().toLowerCase();
     const same = this.changed() && this.data().userEmails.some(({ value }) => value.toLowerCase() === email);
     const code = this.view() === 'add_new_email' && this.show_token_field();
+    const bounces = this.view() === 'edit_email' && !this.changed() && this.data().emailObject?.invalidEmail;
     return !this.form.tell({
-      email: !Validators.email.test(email) ? texts.email : same ? texts.same : '',
+      email: !Validators.email.test(email) ? texts.email : same ? texts.same : bounces ? texts.invalid : '',
       token: code && token.trim().length < 6 ? texts.code : '',
       password: !this.show_password_field()
         ? ''
@@ -131,7 +139,15 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     if (await this._Ask(() => API.fetch({ data, ...secret }))) this.view.set('added');
   }
 
+  /** Who sends an address again that looks mistyped means it. */
   private async _Update(): Promise<void> {
+    const email = this.email();
+    this.submiting.set(true);
+    const proposal = this._passed === email ? null : await suggestEmail(email);
+    this.submiting.set(false);
+    this._passed = email;
+    this.suggested.set(proposal ?? '');
+    if (proposal) return;
     const data = { Email: this.email(), PreviousEmail: this.orgemail(), ...this._Proof() };
     const saved = await this._Ask(() => API.fetch({ data: { action: 'update-user-email', ...data }, ...secret }));
     if (!saved) return;
@@ -181,6 +197,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   /** True when it was done; otherwise it has said what is wrong. */
   private async _Ask(ask: () => Promise<{ error?: true; message?: string } | null>): Promise<boolean> {
     this.generic_fail.set(false);
+    this.blocked.set(false);
     this.submiting.set(true);
     try {
       const reply = await ask();
@@ -205,6 +222,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
       this.form.tell({ [this.show_token_field() ? 'token' : 'email']: texts.banned });
     else if (message === 'email used') this.form.tell({ email: texts.used });
     else if (message === 'captcha needed' || message === 'captcha invalid') this.needcaptcha.set(true);
+    else if (['ip blocked', 'too many requests', 'REQUEST_LOCKED_BY_FILTER'].includes(message)) this.blocked.set(true);
     else this.generic_fail.set(true);
   }
 }

@@ -1,0 +1,95 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+const banner = (page: Page) => page.getByRole('region', { name: 'Contact information' });
+
+/** What the browser says when another app is left for this one. */
+const comeBack = (page: Page) =>
+  page.evaluate("document.dispatchEvent(new Event('visibilitychange', { bubbles: true }))");
+
+test('until the address is confirmed every page asks for that, in room that is there from the start', async ({
+  page,
+  sample,
+}) => {
+  await page.goto('/');
+  await signIn(page, 'unconfirmed');
+  const title = page.getByRole('heading', { level: 1 });
+  await expect(banner(page)).toBeVisible();
+  const place = await title.boundingBox();
+  // Its code comes late.
+  let before: typeof place = null;
+  await page.route('**/*.js', async (route) => {
+    const response = await route.fetch();
+    if ((await response.text()).includes('Ensure 24/7')) {
+      await expect(title).toBeVisible();
+      before = await title.boundingBox();
+    }
+    await route.fulfill({ response });
+  });
+  await page.reload();
+  await expect(banner(page)).toBeVisible();
+  expect(before).toEqual(place);
+  await page.unrouteAll({ behavior: 'wait' });
+  await banner(page).getByRole('button', { name: 'Ensure 24/7 Credit Monitoring' }).click();
+  await expect(banner(page)).toContainText('Verify your email address (unconfirmed@quill.test)');
+
+  await sample.faults([{ name: 'resend-email-verify', answer: { error: true, message: 'limit exceeded' } }]);
+  await banner(page).getByRole('button', { name: 'Resend Verification' }).click();
+  await expect(banner(page).getByRole('alert')).toContainText("couldn't send");
+  await banner(page).getByRole('button', { name: 'Resend Verification' }).click();
+  await expect(banner(page)).toContainText("We've sent an email to you.");
+
+  // It stays over the next pages, those of the older application among them.
+  await page.goto('/settings/activity');
+  await expect(page.frameLocator('iframe').getByText('This device')).toBeVisible();
+  await expect(banner(page)).toBeVisible();
+
+  await sample.confirm({ email: 'unconfirmed@quill.test' });
+  await comeBack(page);
+  await expect(banner(page)).toContainText("Thanks! We've updated your info.");
+  await page.frameLocator('iframe').getByRole('button', { name: 'All Settings' }).click();
+  await expect(title).toHaveText('Settings');
+  await expect(banner(page)).toBeHidden();
+});
+
+test('an address that mails come back from is replaced, and then confirmed', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'bounced');
+  await expect(banner(page)).toContainText("You're Missing Important Credit Alerts");
+  await banner(page).getByRole('button', { name: 'Fix It' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Email').fill('bea@gmial.com');
+  await dialog.getByLabel('Enter your current password:').fill('Quill-Fin7');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await dialog.getByRole('button', { name: 'bea@gmail.com' }).click();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(dialog).toContainText('Please click on the link in the email that we just sent to bea@gmail.com');
+  await page.keyboard.press('Escape');
+  await expect(banner(page)).toContainText('Please verify your email address.');
+});
+
+test('a number that texts do not reach is replaced by one that took a code', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'wrongphone');
+  await banner(page).getByRole('button', { name: 'Fix It' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('button', { name: 'Continue' }).click();
+  await expect(dialog).toContainText('This number is invalid.');
+  await dialog.getByLabel('Mobile phone number').fill('2125550199');
+  await dialog.getByRole('button', { name: 'Continue' }).click();
+  await dialog.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await dialog.getByRole('button', { name: 'Continue' }).click();
+  await dialog.getByRole('group', { name: 'Code' }).getByRole('textbox').first().click();
+  await page.keyboard.type('135790');
+  await expect(banner(page)).toContainText("Thanks! We've updated your info.");
+});
+
+test('who is refused because of their address reads that, and can quote the request', async ({ signedIn: page }) => {
+  await page.goto('/settings/activity');
+  await expect(page.frameLocator('iframe').getByText('This device')).toBeVisible();
+  const failure = { type: 'event', event: '$server:error', data: { status: 403, rayid: '8f2c' } };
+  await page.frames()[1]?.evaluate(`parent.postMessage(${JSON.stringify(failure)}, '*')`);
+  const dialog = page.getByRole('dialog');
+  await expect(dialog).toContainText('This IP address has been blocked due to suspicious activity.');
+  await expect(dialog).toContainText('mention: IP Blocked 8f2c');
+});

@@ -1,0 +1,105 @@
+import { Component, computed, signal, viewChild } from '@angular/core';
+import caret from '@phosphor-icons/core/regular/caret-down.svg';
+import type { Profile } from '../../../contract/profile.ts';
+import { API, HttpFailure } from '../../shared/api/api';
+import { ProfileFetch } from '../../shared/data/profile-data';
+import { Icon } from '../../shared/display/icon';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { getSignOn, setUserDetails } from '../../shared/session/user-session';
+import { plain } from '../../shared/settings/plain';
+
+/** Stands above every page until the member has seen to what it asks, and then thanks them until they go on. */
+@Component({
+  selector: 'top-banner',
+  imports: [Icon, ngModalDialog],
+  templateUrl: 'top-banner.html',
+  styleUrl: 'top-banner.scss',
+  host: { '(document:visibilitychange)': '_Look()' },
+})
+export class TopBanner {
+  protected readonly caret = caret;
+  protected readonly notice = computed(() => getSignOn()?.notice ?? null);
+  private readonly _profile = signal<Profile | null>(null);
+  protected readonly email = computed(() => {
+    const { emails = [] } = this._profile() ?? {};
+    const invalid = this.notice() === 'invalid-email';
+    return emails.find((one) => (invalid ? one.invalidEmail : one.primary)) ?? null;
+  });
+  protected readonly address = computed(() => plain(this.email()?.value ?? ''));
+
+  /** On a phone there is room for a few words, and a tap shows the rest. */
+  protected readonly isExpanded = signal(false);
+  protected readonly inprogress = signal(false);
+  /** Where the link was sent. */
+  private readonly _sent_to = signal('');
+  protected readonly finalStep = computed(() => this._sent_to() !== '' && this._sent_to() === this.address());
+  protected readonly problem = signal('');
+  private readonly _modal = viewChild.required(ngModalDialog);
+
+  constructor() {
+    void this._Load();
+  }
+
+  protected async Resend(): Promise<void> {
+    await this._Try(async () => {
+      const Email = this.address();
+      const data = { action: 'resend-email-verify', Email } as const;
+      const reply = await API.fetch({ data, encryptprops: ['Email'], events: false });
+      if (!reply.error) this._sent_to.set(Email);
+      else if (reply.message === 'email confirmed') await this._Load(true);
+      else this.problem.set("We couldn't send the email. Please try again later.");
+    });
+  }
+
+  protected async EditEmail(): Promise<void> {
+    await this._Try(async () => {
+      const { emails } = await ProfileFetch();
+      this._profile.update((profile) => profile && { ...profile, emails });
+      const emailObject = this.email();
+      if (!emailObject) return;
+      const before = this.address();
+      const userEmails = emails.map((one) => ({ ...one, value: plain(one.value) }));
+      const { EmailSetup } = await import('../../shared/settings/email-setup');
+      await this._modal().Ask(EmailSetup, { type: 'edit', email: before, emailObject, userEmails });
+      await this._Load(true);
+      // Changed, and the new one has its link.
+      if (this.notice() === 'email' && this.address() !== before) this._sent_to.set(this.address());
+    });
+  }
+
+  protected async FixPhone(): Promise<void> {
+    await this._Try(async () => {
+      const phone = { number: plain((await ProfileFetch()).phoneNumber), code: '' };
+      const { TwoStepsVerification } = await import('../../shared/settings/two-steps-verification');
+      if (await this._modal().Ask(TwoStepsVerification, { phone, invalid: true, noremove: true, type: 'settings' }))
+        await this._Load(true);
+    });
+  }
+
+  /** The link is in a mail, so the member comes back from another app. */
+  protected _Look(): void {
+    if (!document.hidden && this.notice()) void this._Load(true);
+  }
+
+  /** When it fails, what is known stays. */
+  private async _Load(force = false): Promise<void> {
+    const profile = await ProfileFetch(force).catch(() => null);
+    if (!profile) return;
+    this._profile.set(profile);
+    setUserDetails({ notice: profile.notice });
+  }
+
+  private async _Try(what: () => Promise<void>): Promise<void> {
+    if (this.inprogress()) return;
+    this.inprogress.set(true);
+    this.problem.set('');
+    try {
+      await what();
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.problem.set(failure.message);
+    } finally {
+      this.inprogress.set(false);
+    }
+  }
+}
