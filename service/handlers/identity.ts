@@ -3,7 +3,6 @@ import { refuse } from '../errors.ts';
 import { identityStacks, monitoredAccounts } from '../monitoring.ts';
 import { uspsOf } from '../plan-features.ts';
 import { on } from '../registry.ts';
-import type { Member } from '../state.ts';
 import { unreadEvents } from '../timeline-events.ts';
 
 on('get-identity-protection-events', ({ member, data: { limit = 10, offset = 0, pageCategory } }) => ({
