@@ -100,7 +100,7 @@ export function keepMembership(kept: MembershipRequirements, changes: Partial<Pu
   for (const [field, name] of Object.entries(membershipKeptAs) as [keyof PublicMembership, string][]) {
     const value = changes[field];
     if (value === undefined || value === null) continue;
-    const list = field === 'locationsTags' ? JSON.stringify(value) : [value].flat().join('|');
-    Object.assign(kept, { [name]: list });
+    const text = field === 'locationsTags' ? JSON.stringify(value) : [value].flat().join('|');
+    Object.assign(kept, { [name]: text });
   }
 }

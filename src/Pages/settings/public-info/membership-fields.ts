@@ -28,10 +28,10 @@ export class MembershipFields {
   ] as const;
   protected readonly paymentPeriodOptions = membershipTerms;
   protected readonly lists = [
-    ['employerList', 'Employers', 'Hudson Paper Works'],
-    ['churchList', 'Churches', 'St. Anne’s'],
-    ['schoolList', 'Schools', 'Millrace High School'],
-    ['volunteerList', 'Volunteer groups', 'Friends of the Library'],
+    ['employerList', 'Employers', 'Add an employer'],
+    ['churchList', 'Churches', 'Add a church'],
+    ['schoolList', 'Schools', 'Add a school'],
+    ['volunteerList', 'Volunteer groups', 'Add a group'],
   ] as const;
 
   protected Set(changes: Partial<Membership>): void {

@@ -21,6 +21,7 @@ import { cleanInput } from '../../../shared/util/validators';
 import { isSame, namesIn } from './rules';
 
 const shortestPlace = 3;
+const unknown = 'Please choose a place from the list.';
 
 /** Names, each of which can be taken out, and a field for the next. Places have to be known ones. */
 @Component({
@@ -35,7 +36,7 @@ const shortestPlace = 3;
         }
       </div>
     }
-    <div class="qf-field" [class.bad]="message()">
+    <div class="qf-field" [class.bad]="message()" [attr.aria-busy]="acLocationLoading() ? true : null">
       @if (places()) {
         <input
           #field
@@ -49,8 +50,11 @@ const shortestPlace = 3;
           [ngAcSrc]="checkLocation"
           (ngAcSelect)="TakePlace(valueOf($event))"
           (input)="wrong.set('')"
-          (blur)="field.value.trim() && wrong.set(unknown)"
+          (blur)="LeavePlace(field.value)"
         />
+        @if (acLocationLoading()) {
+          <span class="loadactive"></span>
+        }
       } @else {
         <input
           #field
@@ -93,6 +97,10 @@ const shortestPlace = 3;
     ng-tag {
       max-width: 100%;
     }
+    .loadactive {
+      width: 48px;
+      height: 24px;
+    }
   `,
 })
 export class NameList {
@@ -108,7 +116,8 @@ export class NameList {
   protected readonly cleanInput = cleanInput;
   protected readonly valueOf = valueOf;
   protected readonly shortestPlace = shortestPlace;
-  protected readonly unknown = 'Please choose a place from the list.';
+  /** The look-up that runs. */
+  protected readonly acLocationLoading = signal<Promise<string[]> | null>(null);
   protected readonly wrong = signal('');
   protected readonly message = computed(() => this.wrong() || this.problem());
 
@@ -116,9 +125,15 @@ export class NameList {
   private readonly _suggested = new Set<string>();
 
   protected readonly checkLocation = async (term: string): Promise<string[]> => {
-    const places = await getLocation(term);
-    for (const place of places) this._suggested.add(place);
-    return places;
+    const asked = getLocation(term);
+    this.acLocationLoading.set(asked);
+    try {
+      const places = await asked;
+      for (const place of places) this._suggested.add(place);
+      return places;
+    } finally {
+      this.acLocationLoading.update((latest) => (latest === asked ? null : latest));
+    }
   };
 
   /** A suggestion, or what was typed before Enter: then it has to mean one place. */
@@ -130,11 +145,16 @@ export class NameList {
       const [place, another] = typed.length < shortestPlace ? [] : await this.checkLocation(typed);
       if (!isCurrent()) return;
       if (place && !another) this.addTag(place);
-      else this.wrong.set(this.unknown);
+      else this.wrong.set(unknown);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       if (isCurrent()) this.wrong.set(failure.message);
     }
+  }
+
+  protected LeavePlace(typed: string): void {
+    if (this._suggested.has(typed)) this.addTag(typed);
+    else if (typed.trim()) this.wrong.update((said) => said || unknown);
   }
 
   protected addTag(typed: string): void {
