@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { VelmoraAppComponent } from '../Pages/velmora/velmora-app/velmora-app';
+import { events } from '../shared/core/events';
 import { nativeApp } from '../shared/native-app';
 import { ngModalDialog } from '../shared/overlay';
 import { hasSession, isFullUser } from '../shared/session/user-session';
@@ -10,6 +11,17 @@ import { topRoutes } from './tabs/top-routes';
 import { TabState } from './tabs/tab-state';
 import { VelmoraTabs } from './tabs/velmora-tabs';
 import { VelmoraTabsMobile } from './tabs/velmora-tabs-mobile';
+
+/** How to log in next time is asked first, and alone. */
+const lockIsSetUp = async (): Promise<void> => {
+  if (!document.querySelector('lock-setup')) return;
+  await new Promise<void>((resolve) => {
+    const done = events.subscribe('$native:lock-setup:done', () => {
+      done.unsubscribe();
+      resolve();
+    });
+  });
+};
 
 const wide = matchMedia('(width >= 900px)');
 
@@ -64,6 +76,7 @@ export class MemberFrame {
   private async _AskForReview(): Promise<void> {
     if (!(await takeReviewTurn()) || this._state.active_page() !== 'dashboard') return;
     const { UserReviewOv } = await import('./dialogs/user-review');
+    await lockIsSetUp();
     await this._review()?.Ask(UserReviewOv);
   }
 }
