@@ -57,6 +57,51 @@ export const clientTypes = {
 export type ClientType = keyof typeof clientTypes;
 export type PublicChoices = Record<ClientType | 'offer_online_banking', boolean>;
 
+export type YesOrNo = 'Y' | 'N';
+export const membershipTerms = ['One-time', 'Monthly', 'Annually'] as const;
+
+/** Who may join a credit union, as it is kept. Lists of names are texts with a bar between two names. */
+export interface MembershipRequirements {
+  ANYONE: YesOrNo | '';
+  MEMBERSHIP_COST: string;
+  MEMBERSHIP_INSTRUCTIONS: string;
+  MEMBERSHIP_TERM: string;
+  MILITARY_AFF: YesOrNo | '';
+  /** A list of places, "Albany, NY". */
+  LOCATION_JSON: string;
+  EMPLOYER: string;
+  CHURCH: string;
+  SCHOOL: string;
+  VOLUNTEER_MEMBER: string;
+}
+
+/** The same as it is saved. The three in the middle are null unless anyone can join. */
+export interface PublicMembership {
+  cu_anyone: YesOrNo;
+  cu_membership_cost: string | null;
+  cu_membership_instructions: string | null;
+  cu_membership_term: string | null;
+  military: YesOrNo;
+  locationsTags: string[];
+  employerList: string[];
+  churchList: string[];
+  schoolList: string[];
+  volunteerList: string[];
+}
+
+export const membershipKeptAs = {
+  cu_anyone: 'ANYONE',
+  cu_membership_cost: 'MEMBERSHIP_COST',
+  cu_membership_instructions: 'MEMBERSHIP_INSTRUCTIONS',
+  cu_membership_term: 'MEMBERSHIP_TERM',
+  military: 'MILITARY_AFF',
+  locationsTags: 'LOCATION_JSON',
+  employerList: 'EMPLOYER',
+  churchList: 'CHURCH',
+  schoolList: 'SCHOOL',
+  volunteerList: 'VOLUNTEER_MEMBER',
+} as const satisfies Record<keyof PublicMembership, keyof MembershipRequirements>;
+
 /** What a save may hold: the texts, and these. */
 export const publicDetails = [
   ...(Object.keys(clientTypes) as ClientType[]),
@@ -64,9 +109,10 @@ export const publicDetails = [
   'phones',
   'addresses',
   'licensed_states',
+  ...(Object.keys(membershipKeptAs) as (keyof PublicMembership)[]),
 ] as const;
 
-export type PublicDetails = PublicLists & PublicChoices;
+export type PublicDetails = PublicLists & PublicChoices & PublicMembership;
 export type PublicChanges = PublicTexts & Partial<PublicDetails>;
 
 export interface PublicSettings extends PublicChanges {
@@ -80,6 +126,8 @@ export interface PublicSettings extends PublicChanges {
   company_name?: string;
   is_financial_advisory?: boolean;
   is_financial_advisor?: boolean;
+  is_credit_union?: boolean;
+  credit_union_membership_requirments?: MembershipRequirements;
 }
 
 /** How a refused save names the field, after "error updating ". All others go by their own name. */
@@ -96,6 +144,15 @@ export const refusedAs: Partial<Record<keyof PublicChanges, string>> = {
   client_type_7: 'client type 7',
   licensed_states: 'licensed states',
   offer_online_banking: 'offer online banking',
+  cu_anyone: 'membership anyone',
+  cu_membership_cost: 'membership cost',
+  cu_membership_instructions: 'membership instructions',
+  cu_membership_term: 'membership term',
+  locationsTags: 'credit union location tags',
+  employerList: 'credit union employerList',
+  churchList: 'credit union church list',
+  schoolList: 'credit union school list',
+  volunteerList: 'credit union volunteer list',
 };
 
 export interface PublicInfoCalls {

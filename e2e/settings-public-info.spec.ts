@@ -161,6 +161,62 @@ test('a company says how it is reached', async ({ page }) => {
   await expect(page.getByText('(212) 555-0172')).toBeVisible();
 });
 
+test('a credit union says who may join', async ({ page, sample }) => {
+  await page.goto('/applogin');
+  await signIn(page, 'union');
+  await page.goto('/settings/public-info');
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  const [employers, locations] = [
+    page.getByLabel('Employers', { exact: true }),
+    page.getByLabel('Locations', { exact: true }),
+  ];
+  for (const nothingNew of [' ', 'hudson paper works ']) {
+    await employers.fill(nothingNew);
+    await employers.press('Enter');
+    await expect(employers).toHaveValue('');
+  }
+  await expect(save).toBeDisabled();
+  await employers.fill('Ferry <b>Line</b>');
+  await page.getByRole('button', { name: 'Add to Employers' }).click();
+  await expect(employers).toBeFocused();
+  await page.getByRole('button', { name: 'Remove Hudson Paper Works' }).click();
+
+  await locations.fill('Nowhere');
+  await locations.press('Enter');
+  await expect(locations).toHaveAccessibleDescription('Please choose a place from the list.');
+  await locations.fill('Bos');
+  await page.getByRole('option', { name: 'Boston, MA' }).click();
+  await expect(page.getByRole('button', { name: 'Remove Boston, MA' })).toBeVisible();
+
+  const anyone = page.getByRole('group', { name: 'Can anyone join?' });
+  await page.getByLabel('Cost').fill('$50');
+  await anyone.getByLabel('No').check();
+  await expect(page.getByLabel('Cost')).toBeHidden();
+  await anyone.getByLabel('Yes').check();
+  await expect(page.getByLabel('Cost')).toHaveValue('$5');
+  await page.getByLabel('Cost').fill('$10');
+
+  const refusal = { error: true, message: ['error updating credit union employerList'] };
+  await sample.faults([{ name: 'Settings.SavePublicInfo', answer: refusal }]);
+  await save.click();
+  await expect(employers).toBeFocused();
+  await expect(employers).toHaveAccessibleDescription('Please take out the names that don’t belong here.');
+  await page.getByRole('button', { name: 'Remove Canal & Lock Authority' }).click();
+  await save.click();
+  await expect(page.getByText('Your changes were saved.')).toBeVisible();
+  await expect(save).toBeDisabled();
+
+  await page.reload();
+  await expect(page.getByLabel('Cost')).toHaveValue('$10');
+  await expect(page.getByRole('button', { name: /^Remove / })).toHaveText([
+    'Remove Albany, NY',
+    'Remove Boston, MA',
+    'Remove Ferry <b>Line</b>',
+    'Remove Millrace High School',
+  ]);
+  await expect(save).toBeDisabled();
+});
+
 test('lists of products lead members and visitors each to their pages', async ({ signedIn: page }) => {
   await page.goto('/settings/main');
   await page.getByRole('link', { name: 'Offers' }).click();

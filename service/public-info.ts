@@ -1,4 +1,14 @@
-import type { PublicAddress, PublicChanges, PublicPhone, PublicSettings } from '../contract/public-info.ts';
+import {
+  membershipKeptAs,
+  type MembershipRequirements,
+  membershipTerms,
+  type PublicAddress,
+  type PublicChanges,
+  type PublicMembership,
+  type PublicPhone,
+  type PublicSettings,
+  type YesOrNo,
+} from '../contract/public-info.ts';
 import { rudeWord } from './posts.ts';
 import { type Member, state } from './state.ts';
 
@@ -38,6 +48,11 @@ const isPhone = ({ number, ext }: PublicPhone): boolean => /^(\d{10})?$/.test(nu
 const isPlace = ({ ADDR, ZIP, CITY, STATE }: PublicAddress): boolean =>
   ![ADDR, ZIP, CITY, STATE].some(Boolean) || (Boolean(ADDR && CITY && STATE) && /^\d{5}$/.test(ZIP));
 
+const isAnswer = (answer: YesOrNo): boolean => ['Y', 'N'].includes(answer);
+/** Each once, and without the bar that keeps them apart. */
+const areNames = (names: string[]): boolean =>
+  new Set(names).size === names.length && names.every((name) => name.trim() && !name.includes('|') && isPublic(name));
+
 type Rule<K extends keyof PublicChanges> = (value: NonNullable<PublicChanges[K]>, member: Member) => boolean;
 
 /** What has no rule can be anything. An empty text is always right, unless it is a name that has to be there. */
@@ -57,6 +72,16 @@ const rules: { [K in keyof PublicChanges]?: Rule<K> } = {
   social_twitter: (text) => Boolean(webAddress(text)),
   phones: (phones) => phones.every(isPhone),
   addresses: (addresses) => addresses.every(isPlace),
+  cu_anyone: isAnswer,
+  cu_membership_cost: isPublic,
+  cu_membership_instructions: isPublic,
+  cu_membership_term: (term) => membershipTerms.some((one) => one === term),
+  military: isAnswer,
+  locationsTags: areNames,
+  employerList: areNames,
+  churchList: areNames,
+  schoolList: areNames,
+  volunteerList: areNames,
 };
 const needed: (keyof PublicChanges)[] = ['first_name', 'last_name', 'username'];
 
@@ -64,8 +89,18 @@ const needed: (keyof PublicChanges)[] = ['first_name', 'last_name', 'username'];
 export function wrongFields(changes: Partial<PublicChanges>, member: Member): (keyof PublicChanges)[] {
   return (Object.keys(changes) as (keyof PublicChanges)[]).filter((key) => {
     const value = changes[key];
-    if (value === '' || value === undefined) return needed.includes(key);
+    if (value === '' || value === undefined || value === null) return needed.includes(key);
     const rule = rules[key] as ((value: unknown, member: Member) => boolean) | undefined;
     return rule && !rule(value, member);
   });
+}
+
+/** What joining costs stays known while not everybody can join. */
+export function keepMembership(kept: MembershipRequirements, changes: Partial<PublicMembership>): void {
+  for (const [field, name] of Object.entries(membershipKeptAs) as [keyof PublicMembership, string][]) {
+    const value = changes[field];
+    if (value === undefined || value === null) continue;
+    const text = field === 'locationsTags' ? JSON.stringify(value) : [value].flat().join('|');
+    Object.assign(kept, { [name]: text });
+  }
 }

@@ -1,6 +1,6 @@
-import { publicDetails, publicTexts, refusedAs } from '../../contract/public-info.ts';
+import { membershipKeptAs, publicDetails, publicTexts, refusedAs } from '../../contract/public-info.ts';
 import { refuse } from '../errors.ts';
-import { publicSettings, webAddress, wrongFields, wrongUserName } from '../public-info.ts';
+import { keepMembership, publicSettings, webAddress, wrongFields, wrongUserName } from '../public-info.ts';
 import { on } from '../registry.ts';
 
 on('get_settings', ({ member }) => ({ settings: publicSettings(member) }));
@@ -19,7 +19,7 @@ on('user-name-check', ({ member, data: { UserName } }) => {
   return wrong ? refuse(wrong) : {};
 });
 
-const saved: readonly string[] = [...publicTexts, ...publicDetails];
+const saved = [...publicTexts, ...publicDetails].filter((field) => !(field in membershipKeptAs)) as readonly string[];
 const links = ['website', 'social_instagram', 'social_linkedin', 'social_facebook', 'social_twitter'] as const;
 
 on(
@@ -32,6 +32,8 @@ on(
     for (const field of links) if (changes[field]) changes[field] = webAddress(changes[field]);
     const known = Object.entries(changes).filter(([field]) => saved.includes(field));
     Object.assign(member.publicInfo, Object.fromEntries(known));
+    const requirements = member.publicInfo.credit_union_membership_requirments;
+    if (requirements) keepMembership(requirements, changes);
     if (username) member.signon.un = username;
     return {};
   },

@@ -67,6 +67,8 @@ export const people = (): AccountSeed[] => [
   person('10903', 'unconfirmed', 'Una', 'Marlow', { unconfirmed: true }),
   // Signed up for a law office.
   person('10921', 'firm', 'Edith', 'Wolcott'),
+  // And for a credit union.
+  person('10938', 'union', 'Opal', 'Brandt'),
   person('10916', 'bounced', 'Bea', 'Castillo', { bounced: ['bounced@quill.test'] }),
   // Texts don't arrive there any more.
   person('10925', 'wrongphone', 'Wes', 'Ibarra', { phone: { number: '2125550145', verified: true, invalid: true } }),

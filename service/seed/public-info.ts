@@ -44,6 +44,29 @@ const known: Partial<Record<string, Partial<PublicInfoSeed>>> = {
     phones: [{ label: 'Front desk', number: '212-5550171-12', ext: '' }],
     addresses: [{ ADDR: '44 Pearl Street', ZIP: '12207', CITY: 'Albany', STATE: 'NY' }],
   },
+  'union@quill.test': {
+    active: true,
+    is_company: true,
+    is_credit_union: true,
+    company_type: 'Credit Union',
+    company_name: 'Millrace Credit Union',
+    products: 'Share savings, car loans',
+    offer_online_banking: true,
+    phones: [{ label: 'Members', number: '518-5550136', ext: '' }],
+    addresses: [{ ADDR: '9 Canal Street', ZIP: '12207', CITY: 'Albany', STATE: 'NY' }],
+    credit_union_membership_requirments: {
+      ANYONE: 'Y',
+      MEMBERSHIP_COST: '$5',
+      MEMBERSHIP_INSTRUCTIONS: 'Join the Friends of the Millrace first. We fill in the form with you.',
+      MEMBERSHIP_TERM: 'One-time',
+      MILITARY_AFF: 'N',
+      LOCATION_JSON: '["Albany, NY"]',
+      EMPLOYER: 'Hudson Paper Works|Canal & Lock Authority',
+      CHURCH: '',
+      SCHOOL: 'Millrace High School',
+      VOLUNTEER_MEMBER: '',
+    },
+  },
 };
 
 export const seedPublicInfo = ({ email, firstName, lastName }: AccountSeed): PublicInfoSeed => ({

@@ -6,7 +6,8 @@ import {
   type ClientType,
   clientTypes,
   type PublicAddress,
-  type PublicDetails,
+  type PublicChoices,
+  type PublicLists,
   type PublicPhone,
   type PublicSettings,
   publicTexts,
@@ -27,7 +28,18 @@ import { states } from '../../../shared/util/states';
 import { Validators } from '../../../shared/util/validators';
 import { PickerField } from '../picker-field';
 import { AvatarEditor } from './avatar-editor';
-import { advice, type Field, isReservedJob, kindOf, readRefusal, specialityOptions, withoutExtension } from './rules';
+import { MembershipFields } from './membership-fields';
+import {
+  advice,
+  type Field,
+  isReservedJob,
+  kindOf,
+  membershipChanges,
+  membershipOf,
+  readRefusal,
+  specialityOptions,
+  withoutExtension,
+} from './rules';
 import { UserNameEditor } from './user-name-editor';
 
 const empty = Object.fromEntries(publicTexts.map((name) => [name, ''])) as PublicTexts;
@@ -35,7 +47,7 @@ const noPhone: PublicPhone = { label: '', number: '', ext: '' };
 const noAddress: PublicAddress = { ADDR: '', CITY: '', STATE: '', ZIP: '' };
 const longestShortBio = 700;
 
-type Choices = Omit<Partial<PublicDetails>, 'phones' | 'addresses'>;
+type Choices = Partial<PublicChoices & Pick<PublicLists, 'licensed_states'>>;
 
 @Component({
   selector: 'public-info-form',
@@ -45,6 +57,7 @@ type Choices = Omit<Partial<PublicDetails>, 'phones' | 'addresses'>;
     DropDownMultiple,
     FieldMessage,
     MatButton,
+    MembershipFields,
     PickerField,
     RouterLink,
     TextField,
@@ -90,9 +103,14 @@ export class PublicInfoForm implements OnInit {
   protected readonly addresses = linkedSignal(() => this.record().addresses ?? [noAddress]);
   protected readonly address_fields = form(this.addresses);
 
+  protected readonly membership = linkedSignal(() => membershipOf(this.record()));
+  /** What joining costs by the last save. */
+  protected readonly saved_terms = linkedSignal(() => membershipOf(this.record()));
+  private readonly _membership = computed(() => this.record().is_credit_union && membershipChanges(this.membership()));
+
   protected readonly bio_count = computed(() => longestShortBio - this.form.input().short_bio.length);
   private readonly _now = computed(() =>
-    JSON.stringify([this.form.input(), this.choices(), this.phones(), this.addresses()]),
+    JSON.stringify([this.form.input(), this.choices(), this.phones(), this.addresses(), this._membership()]),
   );
   private readonly _saved = signal('');
   protected readonly changed = computed(() => this._now() !== this._saved());
@@ -148,11 +166,11 @@ export class PublicInfoForm implements OnInit {
   }
 
   /** Of a list or a choice, until it is changed. */
-  protected Problem(name: string): string {
+  protected readonly Problem = (name: string): string => {
     return name in this._refused() && this._refused()[name] === this._Details()[name]
       ? (advice[name as Field] ?? 'Please choose something else.')
       : '';
-  }
+  };
 
   protected async Save(): Promise<void> {
     if (this.saving()) return;
@@ -171,14 +189,16 @@ export class PublicInfoForm implements OnInit {
     const sent = this._now();
     try {
       const phones = this.phones().map((phone) => ({ ...phone, number: phone.number.replace(/\D/g, '') }));
+      const [edited, membership] = [this.membership(), this._membership()];
       const contact = this.has_contact() && { phones, addresses: this.addresses() };
-      const company = this.kind() !== 'person' && { ...this.choices(), ...contact };
+      const company = this.kind() !== 'person' && { ...this.choices(), ...contact, ...membership };
       const texts = this.form.input();
       const data = { action: 'Settings.SavePublicInfo' as const, ...texts, ...company };
       const answer = await API.fetch({ url: ajaxUrl(), data, events: false });
       if (answer.error) return this.applyServerErrors(answer.message);
       setUserDetails({ un: texts.username });
       this._saved.set(sent);
+      if (edited.cu_anyone === 'Y') this.saved_terms.set(edited);
       this._tried.set(false);
       void this._toast.Show('Your changes were saved.');
     } catch (failure) {
@@ -200,10 +220,10 @@ export class PublicInfoForm implements OnInit {
       Object.fromEntries(fields.filter((name) => name in details).map((name) => [name, details[name]])),
     );
     const said = fields.map((name) => [name, advice[name] ?? 'Please say this in other words.']);
-    this.form.tell(Object.fromEntries(said) as Partial<PublicTexts>);
+    if (!this.form.tell(Object.fromEntries(said) as Partial<PublicTexts>)) this._focus();
   }
 
   private _Details(): Record<string, unknown> {
-    return { ...this.choices(), phones: this.phones(), addresses: this.addresses() };
+    return { ...this.choices(), ...this.membership(), phones: this.phones(), addresses: this.addresses() };
   }
 }

@@ -1,10 +1,13 @@
 import {
+  type MembershipRequirements,
   type PublicChanges,
   publicDetails,
+  type PublicMembership,
   type PublicPhone,
   type PublicSettings,
   publicTexts,
   refusedAs,
+  type YesOrNo,
 } from '../../../../contract/public-info.ts';
 
 export const specialityOptions = [
@@ -53,9 +56,72 @@ export function withoutExtension(phone: PublicPhone): PublicPhone {
   return third === undefined ? phone : { ...phone, number: `${first}-${second}`, ext: third + phone.ext };
 }
 
+/** What a text means as names: a bar stands between two. Nobody needs one twice. */
+export function namesIn(text = ''): string[] {
+  const names = text.split('|').map((name) => name.trim());
+  return names.filter((name, i) => name && names.findIndex((one) => isSame(one, name)) === i);
+}
+
+export const isSame = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase();
+
+function placesIn(json = ''): string[] {
+  try {
+    const places: unknown = JSON.parse(json);
+    return Array.isArray(places) ? places.map(String) : [];
+  } catch {
+    return [];
+  }
+}
+
+/** What joining costs, when anyone can. */
+export interface JoiningTerms {
+  cu_membership_cost: string;
+  cu_membership_instructions: string;
+  cu_membership_term: string;
+}
+
+export type MembershipLists = Pick<
+  PublicMembership,
+  'locationsTags' | 'employerList' | 'churchList' | 'schoolList' | 'volunteerList'
+>;
+
+/** Who may join a credit union, as it is edited. An empty answer hasn't been given yet. */
+export interface Membership extends JoiningTerms, MembershipLists {
+  cu_anyone: YesOrNo | '';
+  military: YesOrNo | '';
+}
+
+export function membershipOf(record: Partial<PublicSettings>): Membership {
+  const kept: Partial<MembershipRequirements> = record.credit_union_membership_requirments ?? {};
+  return {
+    cu_anyone: kept.ANYONE || record.cu_anyone || '',
+    cu_membership_cost: (kept.ANYONE ? kept.MEMBERSHIP_COST : record.cu_membership_cost) ?? '',
+    cu_membership_instructions: (kept.ANYONE ? kept.MEMBERSHIP_INSTRUCTIONS : record.cu_membership_instructions) ?? '',
+    cu_membership_term: (kept.ANYONE ? kept.MEMBERSHIP_TERM : record.cu_membership_term) ?? '',
+    military: kept.MILITARY_AFF ?? '',
+    locationsTags: placesIn(kept.LOCATION_JSON),
+    employerList: namesIn(kept.EMPLOYER),
+    churchList: namesIn(kept.CHURCH),
+    schoolList: namesIn(kept.SCHOOL),
+    volunteerList: namesIn(kept.VOLUNTEER_MEMBER),
+  };
+}
+
+const noTerms = { cu_membership_cost: null, cu_membership_instructions: null, cu_membership_term: null };
+
+/** As it is saved. */
+export const membershipChanges = ({ cu_anyone, military, ...rest }: Membership): Partial<PublicMembership> => ({
+  ...rest,
+  ...(cu_anyone && { cu_anyone }),
+  ...(cu_anyone !== 'Y' && noTerms),
+  ...(military && { military }),
+});
+
 export type Field = keyof PublicChanges;
 
 const link = 'Please enter an address such as example.com/me.';
+const otherWords = 'Please say this in other words.';
+const names = 'Please take out the names that don’t belong here.';
 
 /** What to do about a field that can't be saved as it is. */
 export const advice: Partial<Record<Field, string>> = {
@@ -71,6 +137,13 @@ export const advice: Partial<Record<Field, string>> = {
   social_twitter: link,
   phones: 'Please enter ten digits for each phone number.',
   addresses: 'Please fill in each address, with a zip code of five digits.',
+  cu_membership_cost: otherWords,
+  cu_membership_instructions: otherWords,
+  locationsTags: names,
+  employerList: names,
+  churchList: names,
+  schoolList: names,
+  volunteerList: names,
 };
 
 const fieldOf = new Map(

@@ -1,0 +1,50 @@
+import { Component, input, model } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { membershipTerms, type YesOrNo } from '../../../../contract/public-info.ts';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { TextField } from '../../../shared/forms/text-field';
+import { Radio } from '../../../shared/forms/toggles/radio';
+import { PickerField } from '../picker-field';
+import { NameList } from './name-list';
+import type { JoiningTerms, Membership, MembershipLists } from './rules';
+
+/** Who may join a credit union. */
+@Component({
+  selector: 'membership-fields',
+  imports: [FieldMessage, NameList, PickerField, Radio, TextField],
+  templateUrl: 'membership-fields.html',
+  styleUrls: ['public-info-form.scss', 'membership-fields.scss'],
+})
+export class MembershipFields {
+  readonly membership = model.required<Membership>();
+  readonly saved_terms = input.required<JoiningTerms>();
+  /** What the service said of a field. */
+  readonly problem = input.required<(name: keyof Membership) => string>();
+
+  protected readonly fields = form(this.membership);
+  protected readonly answers = [
+    ['Y', 'Yes'],
+    ['N', 'No'],
+  ] as const;
+  protected readonly paymentPeriodOptions = membershipTerms;
+  protected readonly lists = [
+    ['employerList', 'Employers', 'Add an employer'],
+    ['churchList', 'Churches', 'Add a church'],
+    ['schoolList', 'Schools', 'Add a school'],
+    ['volunteerList', 'Volunteer groups', 'Add a group'],
+  ] as const;
+
+  protected Set(changes: Partial<Membership>): void {
+    this.membership.update((membership) => ({ ...membership, ...changes }));
+  }
+
+  protected SetList(list: keyof MembershipLists, names: string[]): void {
+    this.Set({ [list]: names });
+  }
+
+  /** Either answer begins with the terms that hold now. */
+  protected setAnyone(cu_anyone: YesOrNo): void {
+    const { cu_membership_cost, cu_membership_instructions, cu_membership_term } = this.saved_terms();
+    this.Set({ cu_anyone, cu_membership_cost, cu_membership_instructions, cu_membership_term });
+  }
+}
