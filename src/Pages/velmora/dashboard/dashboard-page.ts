@@ -24,19 +24,22 @@ import { followAchievementsLink } from './widgets/trophy-case/achievements-link'
 import { WidgetAdd } from './widgets/widget-add/widget-add';
 import { WidgetOptionsService } from './widgets/widget-options-service';
 
+/** What the template of every dashboard needs. */
+export const dashboardParts = [
+  AdPixelViewDirective,
+  Icon,
+  NgComponentOutlet,
+  ngModalDialog,
+  Plume,
+  TradelineSyncing,
+  WidgetAdd,
+  WidgetGrid,
+];
+
 /** The first thing a member sees: their cards, as they arranged them. */
 @Component({
   selector: 'dashboard-page',
-  imports: [
-    AdPixelViewDirective,
-    Icon,
-    NgComponentOutlet,
-    ngModalDialog,
-    Plume,
-    TradelineSyncing,
-    WidgetAdd,
-    WidgetGrid,
-  ],
+  imports: dashboardParts,
   providers: [WidgetOptionsService],
   templateUrl: 'dashboard-page.html',
   styleUrl: 'dashboard-page.scss',
