@@ -15,9 +15,9 @@ import { Icon } from './icon';
   imports: [Icon],
   template: `
     <span class="qf-delta" [class]="look()">
-      @if (change()) {
-        <qf-icon [src]="change() > 0 ? up : down" />
-        <span class="spoken">{{ change() > 0 ? 'Up' : 'Down' }}</span>
+      @if (direction()) {
+        <qf-icon [src]="direction() > 0 ? up : down" />
+        <span class="spoken">{{ direction() > 0 ? 'Up' : 'Down' }}</span>
       }
       {{ text() || amount() }}
     </span>
@@ -56,8 +56,12 @@ export class Delta {
   protected readonly up = up;
   protected readonly down = down;
   protected readonly amount = computed(() => formatTotal(Math.abs(this.change())));
+  /** Less than the figure shows is no change. */
+  protected readonly direction = computed(() =>
+    Math.sign(this.text() ? this.change() : Math.round(this.change() / 100)),
+  );
   protected readonly look = computed(() => {
-    if (!this.change()) return 'qf-muted';
-    return this.change() > 0 === (this.better() === 'up') ? 'qf-good' : 'qf-bad';
+    if (!this.direction()) return 'qf-muted';
+    return this.direction() > 0 === (this.better() === 'up') ? 'qf-good' : 'qf-bad';
   });
 }
