@@ -1,12 +1,12 @@
 import type { CardRecord } from './cards.ts';
 import type { ExpertAnswer, ExpertEntry } from './education.ts';
-import type { ProductRecord } from './products.ts';
+import type { LoanRecord, ProductRecord } from './products.ts';
 import type { QuestionsPage } from './questions.ts';
 
 type Flag = 'Y' | 'N';
 
 /** None is a credit card. */
-export type BestOfKind = 'svg' | 'chkg' | 'ppd' | 'inst';
+export type BestOfKind = 'svg' | 'chkg' | 'ppd' | 'prsn' | 'inst';
 
 /** A company, or its app. */
 export interface BestOfCompany {
@@ -30,7 +30,7 @@ export interface BestOfProduct {
   /** Its place in the section, from 1. */
   RANK: number;
   $product?: BestOfKind;
-  /** "Savings", "CD" and so on, of a deposit product. */
+  /** "Savings", "CD" and so on, of a deposit product or a loan. */
   PDT_TYPE?: string;
   /** Of its institution. */
   UID?: number;
@@ -61,7 +61,7 @@ export interface BestOfProduct {
   tags?: string[];
 
   card?: CardRecord;
-  product?: ProductRecord;
+  product?: ProductRecord | LoanRecord;
   company?: BestOfCompany;
 }
 

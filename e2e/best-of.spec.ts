@@ -40,4 +40,10 @@ test('a row opens to what the editors think, and a section leads to its whole li
   await page.getByRole('link', { name: 'See the Whole List' }).first().click();
   await expect(page).toHaveURL('/savings-accounts?srt=apy');
   await expect(page.getByRole('article').first()).toContainText('4.40%');
+
+  await page.goto('/best-personal-loans-for-bad-credit');
+  await expect(page.getByRole('article').first()).toContainText('18.50%');
+  await page.getByRole('link', { name: 'See the Whole List' }).click();
+  await expect(page).toHaveURL('/personal-loans?crd=bd&srt=apr');
+  await expect(page.getByRole('article').first()).toContainText('18.50%');
 });

@@ -1,8 +1,9 @@
 import type { BestCardGroups, BestOfKind, BestOfPageData, BestOfProduct, BestOfSection } from '../contract/best-of.ts';
 import type { CardNeed } from '../contract/cards.ts';
-import type { ProductListRequest, ProductRecord, ProductType } from '../contract/products.ts';
+import type { LoanRecord, ProductListRequest, ProductRecord } from '../contract/products.ts';
 import { cardRecord, fits, isSpecial } from './cards.ts';
 import { ratingsOf, slugOf, specialitiesOf } from './institutions.ts';
+import { loanList } from './loan-offers.ts';
 import { productList } from './products.ts';
 import { questionsPage } from './questions.ts';
 import * as seed from './seed/best-of.ts';
@@ -37,15 +38,16 @@ function ofCard(one: CardSeed): Pick {
   };
 }
 
-const codes: Record<ProductType, BestOfKind> = {
+const codes: Partial<Record<string, BestOfKind>> = {
   Savings: 'svg',
   'Money Market': 'svg',
   CD: 'svg',
   Checking: 'chkg',
   'Prepaid Card': 'ppd',
+  'Personal Loan': 'prsn',
 };
 
-const ofAccount = (product: ProductRecord): Pick => ({
+const ofProduct = (product: ProductRecord | LoanRecord): Pick => ({
   ID: String(product.id),
   NAME: product.name,
   ISSUER: product.inst_name,
@@ -54,7 +56,7 @@ const ofAccount = (product: ProductRecord): Pick => ({
   QF_AFFILIATE_LINK: product.sponsored,
   DISCONTINUED: 'N',
   DETAILS_HTML_PAGE: `/profile/${product.inst_slug}`,
-  EDITORS_NOTES: seed.bankNotes[product.inst_name],
+  EDITORS_NOTES: codes[product.pdtType] === 'prsn' ? seed.loanNotes[product.name] : seed.bankNotes[product.inst_name],
   product,
 });
 
@@ -99,15 +101,22 @@ const lists: Record<string, ProductListRequest> = {
   'cd-rates': { page: 'savings', at: 'cd' },
   'checking-accounts': { page: 'checking' },
   'prepaid-debit-cards': { page: 'checking', dca: 'y' },
+  'personal-loans': { page: 'personal-loans' },
 };
 
 function picksOf(from: seed.Source): Pick[] {
   if ('need' in from) return cardsFor(from.need).map(ofCard);
   if ('apps' in from) return seed.apps.map(ofApp);
-  if ('list' in from)
-    return productList({ ...(lists[from.at] ?? { page: 'savings' }), ...from.list })
-      .people.slice(0, 3)
-      .map(ofAccount);
+  if ('list' in from) {
+    const request = { ...(lists[from.at] ?? { page: 'savings' }), ...from.list };
+    const { people } = request.page === 'personal-loans' ? loanList(request.page, request) : productList(request);
+    // A loan stands in the list once for each of its terms.
+    const names = people.map(({ name, inst_name }) => `${name}, ${inst_name}`);
+    return people
+      .filter((_, i) => names.indexOf(names[i] ?? '') === i)
+      .slice(0, 3)
+      .map(ofProduct);
+  }
   return institutions
     .filter(({ directory, kind, specialities }) => {
       const is_kind = !from.kind || kind === from.kind;

@@ -190,6 +190,52 @@ export const bestOfPages: PageSeed[] = [
     ],
   },
   {
+    name: 'personal-loans',
+    title: 'Best Personal Loans',
+    short: 'Personal Loans',
+    pdtType: 'Personal Loan',
+    about:
+      'A personal loan has a fixed rate, a fixed payment and an end. That makes it a good way out of balances on cards, and a bad way to pay for a vacation. Borrow what you need, not what you are offered.',
+    sections: [
+      section('lowest-apr', 'Lowest APR', 'What $10,000 cost with good credit, all fees included.', {
+        list: { srt: 'apr' },
+        at: 'personal-loans',
+      }),
+      section('small-loans', 'Small Loans', 'What $1,000 cost, which many lenders don’t give.', {
+        list: { amt: '1000', srt: 'apr' },
+        at: 'personal-loans',
+      }),
+    ],
+  },
+  {
+    name: 'debt-consolidation-loans',
+    title: 'Best Debt Consolidation Loans',
+    short: 'Debt Consolidation',
+    pdtType: 'Personal Loan',
+    about:
+      'One loan in place of several balances saves money if its APR is below what your cards take, and if the cards then stay empty. Work out both before you sign.',
+    sections: [
+      section('lowest-apr', 'Lowest APR', 'From lenders that know what the loan is for.', {
+        list: { pur: 'Debt Consolidation', srt: 'apr' },
+        at: 'personal-loans',
+      }),
+    ],
+  },
+  {
+    name: 'personal-loans-for-bad-credit',
+    title: 'Best Personal Loans for Bad Credit',
+    short: 'Bad Credit',
+    pdtType: 'Personal Loan',
+    about:
+      'Some lenders look at income and work, not only at the score. Their loans cost more, so keep them small and short. Paid on time, such a loan makes the next one cheaper.',
+    sections: [
+      section('lowest-apr', 'Lowest APR', 'What is left when others say no, the cheapest first.', {
+        list: { crd: 'bd', srt: 'apr' },
+        at: 'personal-loans',
+      }),
+    ],
+  },
+  {
     name: 'banks',
     title: 'Best Banks',
     short: 'Banks',
@@ -285,6 +331,20 @@ export const features: Record<string, Partial<BestOfProduct>> = {
   },
 };
 
+/** By loan. */
+export const loanNotes: Record<string, string> = {
+  'Juniper Personal Loan':
+    'Few loans are cheaper, and none is quicker: the money is there on the next day. You need a regular income, and a phone.',
+  'Signature Loan':
+    'Takes members without a credit history, and asks no fee. Teachers in New York can join, and their families.',
+  'Sentry Ready Loan':
+    'Its rate is the same for a small loan as for a large one. Made for who has served, and for their families.',
+  'Lakeside Household Loan': 'For a new roof or an old car. Somebody there goes through your budget with you first.',
+  'Harbor Personal Loan': 'A branch that you can walk into, and no fee. It takes longer than the others: about a week.',
+  'First Step Loan': 'Small and short, for who starts over. Each payment is reported to all three bureaus.',
+  'Lark Flex Loan': 'You can move one payment a year to the end. That costs a fee of 3% at the start.',
+};
+
 /** By institution. */
 export const bankNotes: Record<string, string> = {
   'Bayline Savings':
@@ -364,15 +424,17 @@ export const budgetCompare: BudgetCompare = {
   ].map(([name, competitor]) => ({ name: String(name), competitor: competitor === true })),
 };
 
-type Family = 'cards' | 'accounts' | 'companies';
+type Family = 'cards' | 'accounts' | 'loans' | 'companies';
 export const familyOf = ({ pdtType }: Pick<BestOfPageData, 'pdtType'>): Family =>
-  pdtType === 'Institution' ? 'companies' : pdtType ? 'accounts' : 'cards';
+  pdtType === 'Institution' ? 'companies' : pdtType === 'Personal Loan' ? 'loans' : pdtType ? 'accounts' : 'cards';
 
 export const methods: Record<Family, string> = {
   cards:
     '<h2>How We Choose</h2><p>We rate each card by what it costs and brings in a typical year, by what members say about it, and by how it compares with others of its kind. Issuers can’t pay for a better rating.</p>',
   accounts:
     '<h2>How We Choose</h2><p>We work out what each account earns and costs for the balance that is named, from the rates that its bank publishes. Only insured accounts are considered.</p>',
+  loans:
+    '<h2>How We Choose</h2><p>We work out what each loan costs until it is paid back, with all fees, for $10,000 and the credit that is named. What you are offered depends on you: ask for your own rate, which leaves no mark on your report.</p>',
   companies:
     '<h2>How We Choose</h2><p>Customers’ ratings decide. A rating from few people counts less than the same one from many.</p>',
 };
@@ -398,6 +460,17 @@ export const questions: Record<Family, ExpertAnswer[]> = {
     {
       QUESTION: 'Do I have to close my old account?',
       ANSWER: '<p>No. Keep it for a few months, until all payments have moved.</p>',
+    },
+  ],
+  loans: [
+    {
+      QUESTION: 'Why is the APR higher than the interest rate?',
+      ANSWER:
+        '<p>It has the fees in it. Compare loans by their APR: a low rate with a high fee can cost more than a higher rate without one.</p>',
+    },
+    {
+      QUESTION: 'Is a longer loan cheaper?',
+      ANSWER: '<p>Each month is, the whole isn’t. You pay interest for longer.</p>',
     },
   ],
   companies: [],

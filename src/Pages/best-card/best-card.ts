@@ -20,6 +20,7 @@ const compared: Record<BestOfKind, string> = {
   svg: 'Savings Accounts',
   chkg: 'Checking Accounts',
   ppd: 'Prepaid Debit Cards',
+  prsn: 'Personal Loans',
   inst: '',
 };
 export const compareCategory = (kind: BestOfKind | undefined) => ({ base: kind ? compared[kind] : '' });
