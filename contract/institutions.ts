@@ -1,3 +1,4 @@
+import type { ExpertEntry } from './education.ts';
 /** The directories, by the name of what they list. */
 export type DirectoryName = 'attorneys' | 'banks' | 'financial-advisors' | 'insurances' | 'mortgages' | 'real-estate';
 
@@ -103,6 +104,7 @@ export interface DirectoryPage {
   sptagfilters: { onl?: 'y' | 'n' }[];
   crosslinkTitle: string;
   crosslinks: CrossLinkData;
+  experts: ExpertEntry[];
   /** Of pages that one person writes. */
   author?: { name: string; bio: string; updated: string };
 }

@@ -10,6 +10,7 @@ import type {
 } from '../contract/institutions.ts';
 import { addressOf, findInstitution, ratingsOf, recordOf } from './institutions.ts';
 import { cities, type City, placeName } from './seed/cities.ts';
+import { directoryExperts } from './seed/directory-experts.ts';
 import { type Institution, institutions, specialityNames, typeNames } from './seed/institutions.ts';
 
 const perPage = 10;
@@ -64,6 +65,7 @@ export function directoryPage(path: string): DirectoryPage | null {
     sptagfilters: [],
     crosslinkTitle: page.name,
     crosslinks: { links: near(base), others: { links: elsewhere(base) } },
+    experts: directoryExperts[directory],
     ...(base === 'car-insurance-near-me' && { author }),
   };
 }

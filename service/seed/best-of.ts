@@ -2,6 +2,7 @@ import type { BestOfPageData, BestOfProduct, BudgetCompare } from '../../contrac
 import type { CardNeed } from '../../contract/cards.ts';
 import type { ExpertAnswer, ExpertEntry } from '../../contract/education.ts';
 import type { ProductListRequest } from '../../contract/products.ts';
+import { expert } from './education-guides.ts';
 
 /** Where the picks of a section come from. */
 export type Source =
@@ -475,13 +476,6 @@ export const questions: Record<Family, ExpertAnswer[]> = {
   ],
   companies: [],
 };
-
-const expert = (AUTHOR: string, TITLE: string, QUESTION: string, ANSWER: string): ExpertEntry => ({
-  AUTHOR,
-  TITLE,
-  HASHTAG: AUTHOR.toLowerCase().replace(/\W+/g, '-'),
-  ANSWERS: [{ QUESTION, ANSWER: `<p>${ANSWER}</p>` }],
-});
 
 /** Whom we asked about cards. */
 export const cardExperts: ExpertEntry[] = [

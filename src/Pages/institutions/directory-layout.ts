@@ -8,6 +8,7 @@ import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
 import { PageHead } from '../../shared/page/page-head';
 import { FilterChips } from '../../shared/listing/filter-chips';
 import { FilterSheet } from '../../shared/listing/filter-sheet';
@@ -29,6 +30,7 @@ import { ngInstitution } from './ng-institution';
   imports: [
     CleanHTML,
     DirectoryMap,
+    ExpertsGalleryComponent,
     FilterChips,
     Icon,
     LocationField,
