@@ -1,4 +1,5 @@
 import { baseUrl } from '../core/addresses';
+import { HttpFailure } from '../http/failure';
 import { $http } from '../http/http-module';
 import { uniqid } from '../util/uniqid';
 
@@ -20,7 +21,8 @@ export async function JsonFetch<T extends object>({ url, query }: PageAddress): 
       events: false,
     });
     if (answer && typeof answer === 'object') return answer as T;
-    throw new Error(`${address} isn't page data`);
+    // A page in place of data: nobody knows the address.
+    throw new HttpFailure(200, { data: answer });
   };
   return ask(`/d2${path}/data.json`, { stamp: uniqid() }, 1).catch(() =>
     ask('/mobile-data', { ...query, urijs: path }, 2),
