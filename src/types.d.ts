@@ -1,6 +1,6 @@
 declare module '*.svg' {
-  const address: string;
-  export default address;
+  const drawing: string;
+  export default drawing;
 }
 
 interface Window {

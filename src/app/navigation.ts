@@ -4,10 +4,9 @@ import { closePast } from '../native/back';
 import { baseUrl } from '../shared/core/addresses';
 import { addressKind } from '../shared/core/address-kind';
 import { events, type NavigateRequest } from '../shared/core/events';
+import { pathOf } from '../shared/core/navigate';
 import { hasSession } from '../shared/session/user-session';
 import type { PageReuse } from './page-reuse';
-
-const pathOf = (address: string): string => address.split(/[?#]/)[0] ?? '';
 
 @Service()
 export class Navigation {

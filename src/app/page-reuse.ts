@@ -5,6 +5,7 @@ import {
   type DetachedRouteHandle,
 } from '@angular/router';
 import { onForget } from '../shared/core/forget';
+import { pathOf } from '../shared/core/navigate';
 
 const addressOf = ({ pathFromRoot }: ActivatedRouteSnapshot): string =>
   `/${pathFromRoot.flatMap(({ url }) => url.map(String)).join('/')}`;
@@ -26,7 +27,7 @@ export class PageReuse extends BaseRouteReuseStrategy {
 
   /** The page at this address isn't closed when it is left next. */
   KeepNext(address: string): void {
-    this._leaving = address.split(/[?#]/)[0] ?? '';
+    this._leaving = pathOf(address);
   }
 
   override shouldReuseRoute(future: ActivatedRouteSnapshot, current: ActivatedRouteSnapshot): boolean {

@@ -12,6 +12,7 @@ import {
 import { NavigationEnd, NavigationStart, ResolveEnd, Router, RouterOutlet } from '@angular/router';
 import { appState } from '../shared/core/app-state';
 import { events } from '../shared/core/events';
+import { pathOf } from '../shared/core/navigate';
 import { NativeTouchGesturesMainRegion } from '../shared/directives/main-region';
 import { Toast } from '../shared/overlay/toast';
 import { followTheme } from '../shared/page/follow-theme';
@@ -24,7 +25,8 @@ import { listenForLockSetup, loadLockScreen } from './lock-place';
 import { Navigation } from './navigation';
 import { topRoutes } from './tabs/top-routes';
 
-const pathOf = (address: string): string => address.replace(/^\/|[?#].*$/g, '');
+/** As the lists of tabs and bars spell it. */
+const pageOf = (address: string): string => pathOf(address).replace(/^\//, '');
 
 /** Whoever acts on another's account is left alone with their own matters. */
 const isAsked = (): boolean => Boolean(getSignOn()?.notice && !getSignOn()?.authUser);
@@ -64,7 +66,7 @@ export class AppNativeComponent {
   );
 
   /** The tabs come after the page, which leaves room for them from the start. */
-  private readonly _path = signal(pathOf(this._router.currentNavigation()?.finalUrl?.toString() ?? this._router.url));
+  private readonly _path = signal(pageOf(this._router.currentNavigation()?.finalUrl?.toString() ?? this._router.url));
   private readonly _wishes = inject(PageWishes);
   protected readonly with_tabs = computed(
     () =>
@@ -103,7 +105,7 @@ export class AppNativeComponent {
         this._places.set(this._entry, this._scroller().nativeElement.scrollTop);
         this._place = this._places.get(event.restoredState?.navigationId ?? -1) ?? 0;
       }
-      if (event instanceof ResolveEnd) this._path.set(pathOf(event.urlAfterRedirects));
+      if (event instanceof ResolveEnd) this._path.set(pageOf(event.urlAfterRedirects));
       if (event instanceof NavigationEnd) this._entry = event.id;
     });
   }

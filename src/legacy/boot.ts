@@ -10,6 +10,7 @@ import {
 } from '@angular/router';
 import { apiSession, Set } from '../shared/api/api';
 import type { ToFrame } from '../shared/core/frame-messages';
+import { pathOf } from '../shared/core/navigate';
 import { DataModule } from '../shared/data/data-module';
 import { setVisit } from '../shared/http/visit';
 import { takeReports } from '../shared/outside/duriv';
@@ -50,8 +51,6 @@ function follow(message: ToFrame): void {
   if (message.type === 'routeData') answers = message.data;
   if (message.type === 'location') void show(message.data);
 }
-
-const pathOf = (address: string): string => address.split(/[?#]/)[0] ?? '';
 
 async function show(address: string): Promise<void> {
   // The member was elsewhere meanwhile, and may have changed something there.

@@ -1,3 +1,4 @@
+import { pathOf } from '../shared/core/navigate';
 /** Forms and payments, whose text or state a reload would lose. One that ends with "/" stands for all that begin with it. */
 export const NoPullRefreshPages = [
   '/blank',
@@ -23,6 +24,6 @@ export const NoPullRefreshPages = [
 ];
 
 export function isNoPullRefreshPage(address: string): boolean {
-  const [path = ''] = address.split(/[?#]/);
+  const path = pathOf(address);
   return NoPullRefreshPages.some((page) => path === page || (page.endsWith('/') && path.startsWith(page)));
 }

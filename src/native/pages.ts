@@ -1,4 +1,4 @@
-import { inAppPath } from '../shared/core/navigate';
+import { inAppPath, pathOf } from '../shared/core/navigate';
 import { isNoPullRefreshPage } from './no-pull-refresh-pages';
 import { AppEvents, LocalStorage, stayLoggedIn } from './page-bridge';
 
@@ -28,7 +28,7 @@ export const ReadLastPage = (): string | null => (stayLoggedIn() ? GetLastPage()
 
 /** The entry names the last page that was loaded, or nothing: forms and payments don't open by themselves. */
 function remember({ url = '' }: { url?: string }): void {
-  const [path = ''] = url.split(/[?#]/);
+  const path = pathOf(url);
   const address = path.startsWith('/') ? path : `/${path}`;
   if (path && !isNoPullRefreshPage(address)) SaveLastPage(path);
   else DeleteLastPage();

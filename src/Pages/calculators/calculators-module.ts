@@ -13,6 +13,7 @@ import { Router } from '@angular/router';
 import share from '@phosphor-icons/core/regular/share-network.svg';
 import type { CalculatorResults, CalculatorValues } from '../../../contract/calculators.ts';
 import { API, HttpFailure } from '../../shared/api/api';
+import { pathOf } from '../../shared/core/navigate';
 import { accepted } from '../../shared/data/data-module';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { ScrollerService } from '../../shared/directives/scroller-service';
@@ -56,7 +57,7 @@ const pause = 300;
 })
 export class CalculatorsPage extends RoutePage<Calculator> {
   private readonly _scroller = inject(ScrollerService);
-  private readonly _path = inject(Router).url.split(/[?#]/)[0] ?? '';
+  private readonly _path = pathOf(inject(Router).url);
   private readonly _result = viewChild.required<ElementRef<HTMLElement>>('result');
   private readonly _qna = viewChild.required<ElementRef<HTMLElement>>('qna');
   private readonly _dialog = viewChild.required(ngModalDialog);

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal, viewChild } from '@angular/
 import { Router } from '@angular/router';
 import quotes from '@phosphor-icons/core/regular/quotes.svg';
 import { baseUrl } from '../../shared/core/addresses';
+import { pathOf } from '../../shared/core/navigate';
 import { Icon } from '../../shared/display/icon';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
@@ -92,7 +93,7 @@ export class EduCitationBtn {
   private readonly _router = inject(Router);
 
   protected OpenOv(): void {
-    const link = baseUrl() + (this._router.url.split(/[?#]/)[0] ?? '');
+    const link = baseUrl() + pathOf(this._router.url);
     this._dialog().Open(EduCitationOv, { link, name: this.author(), title: this.title(), date: this.date() });
   }
 }

@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import share from '@phosphor-icons/core/regular/share-network.svg';
 import { fromEvent, map, startWith } from 'rxjs';
 import { baseUrl } from '../../shared/core/addresses';
+import { pathOf } from '../../shared/core/navigate';
 import { ngStickyOberserver } from '../../shared/directives/sticky';
 import { Icon } from '../../shared/display/icon';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
@@ -55,7 +56,7 @@ export class EduShareBox {
   }
 
   protected async Share(): Promise<void> {
-    const [path = ''] = this._router.url.split(/[?#]/);
+    const path = pathOf(this._router.url);
     await shareLink(this._dialog(), { title: this.name(), link: baseUrl() + path });
   }
 }

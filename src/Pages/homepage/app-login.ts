@@ -5,6 +5,7 @@ import { RouterLink } from '@angular/router';
 import type { LoginData } from '../../../contract/session.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { events } from '../../shared/core/events';
+import { pathOf } from '../../shared/core/navigate';
 import { importModule } from '../../shared/core/page-modules';
 import { InkFrame } from '../../shared/display/ink-frame';
 import { TextField } from '../../shared/forms/text-field';
@@ -28,7 +29,7 @@ class SignInGuard extends RouteGuard<SignInStart> {
   override readonly access: 'any' | 'member' = 'any';
 
   onEnter({ url, query }: Address): Promise<SignInStart> {
-    return Promise.resolve({ query, form: formOf(url.split('?')[0] ?? '', query) });
+    return Promise.resolve({ query, form: formOf(pathOf(url), query) });
   }
 }
 

@@ -18,7 +18,7 @@ import type { Action, FieldError, Fields, Reply } from '../../../contract/calls.
 import type { JoinOrigin, NextStep } from '../../../contract/joining.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { events } from '../../shared/core/events';
-import { inAppPath, navigateTo } from '../../shared/core/navigate';
+import { inAppPath, navigateTo, pathOf } from '../../shared/core/navigate';
 import { settings } from '../../shared/core/settings';
 import { AppData, type JoinData } from '../../shared/http/app-data';
 import type { HttpAnswer } from '../../shared/http/http-module';
@@ -89,8 +89,7 @@ export abstract class JoinPage<
   private readonly _router = inject(Router);
   private readonly _location = inject(Location);
   private readonly _current = inject(CurrentPage);
-  private readonly _screen =
-    (this._router.currentNavigation()?.extractedUrl.toString() ?? this._router.url).split('?')[0] ?? '';
+  private readonly _screen = pathOf(this._router.currentNavigation()?.extractedUrl.toString() ?? this._router.url);
   /** A message belongs to what it was said of: with the next letter it is gone. */
   private readonly _told = signal<Partial<Record<Name<Input>, { message: string; value: unknown }>>>({});
   private _captcha = '';

@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { API, HttpFailure } from '../../shared/api/api';
+import { pathOf } from '../../shared/core/navigate';
 import { AppData } from '../../shared/http/app-data';
 import { type Address, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { hasSession } from '../../shared/session/user-session';
@@ -17,7 +18,7 @@ export class PhoneGuard extends RouteGuard<PhoneStart> {
   override readonly access = 'any';
 
   onEnter({ url }: Address): Promise<PhoneStart> {
-    const lost_email = url.split('?')[0] === '/join/lostemail';
+    const lost_email = pathOf(url) === '/join/lostemail';
     // Who is signed in has a page of their own for that.
     if (lost_email && hasSession()) redirectTo('/settings/login?change=email');
     const needsHelpFlow = lost_email || openedWith(inject(Router), inject(Location))['needsHelpFlow'] === true;

@@ -3,13 +3,14 @@ import { Router } from '@angular/router';
 import type { AnyProfile } from '../../../contract/profiles.ts';
 import { API } from '../../shared/api/api';
 import { ajaxUrl } from '../../shared/core/addresses';
+import { pathOf } from '../../shared/core/navigate';
 import { accepted } from '../../shared/data/data-module';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 
 const address_form = /^\/?profile\/(?:(?:ci|hi|hoi|lbi|bi|li|i|oi|pl|hl|sl|he|cl|ol)\/)?(?:[^/]*-)?0*(m?\d+)i\/?$/;
 
 /** "/profile/harbor-bank-5301i", with or without the name, and in older links with the kind before it. Members have an "m" in theirs. */
-export const profileId = (address: string): string => address_form.exec(address.split(/[?#]/)[0] ?? '')?.[1] ?? '';
+export const profileId = (address: string): string => address_form.exec(pathOf(address))?.[1] ?? '';
 
 export const ProfileFetch = async (id: string): Promise<AnyProfile> =>
   accepted(

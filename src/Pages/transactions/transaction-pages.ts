@@ -11,22 +11,41 @@ export const itemPerPage = 10_000;
 const first_rows = 100;
 const most_rows = 1000;
 
-type Found = Promise<{ transactions: TransactionRecord[]; total: number }>;
+interface Found {
+  transactions: TransactionRecord[];
+  total: number;
+}
+type Range = TransactionSearch & { limit: number; offset: number };
 
 const offsetOf = (page: number): number => (page - 1) * itemPerPage;
 
-async function ask(data: TransactionSearch): Found {
+async function ask(data: Range): Promise<Found> {
   return accepted(await API.fetchV3({ method: 'POST', action: 'budgetingsearch/filter', data, events: false }));
 }
 
+/** With names and icons of what the rows carry as ids. */
+async function askWhole(data: Range, service: TransactionsService): Promise<Found> {
+  const [found, ...names] = await Promise.all([ask(data), service.LoadAccounts(), service.LoadCategories()]);
+  if (names.includes(null)) throw new Error('no accounts or categories');
+  return found;
+}
+
 /** Asked for before the page was there, which takes it over. */
-let first: { data: string; rows: Found } | null = null;
+let first: { data: string; rows: Promise<Found>; there?: Found } | null = null;
 onForget(() => (first = null));
 
-export function askFirst(search: TransactionSearch, page: number): void {
+/** Milliseconds for which a page waits, so that it comes with its rows. A slower service finds it there already. */
+const patience = 150;
+
+export async function askFirst(search: TransactionSearch, page: number, service: TransactionsService): Promise<void> {
   const data = { ...search, limit: first_rows, offset: offsetOf(page) };
-  first = { data: JSON.stringify(data), rows: ask(data) };
-  first.rows.catch(() => undefined); // the page says so
+  const asked: typeof first = { data: JSON.stringify(data), rows: askWhole(data, service) };
+  first = asked;
+  const there = asked.rows.then(
+    (rows) => void (asked.there = rows),
+    () => undefined, // the page says so
+  );
+  await Promise.race([there, new Promise((resolve) => setTimeout(resolve, patience))]);
 }
 
 /** What a filter finds: the rows of one page, which come as one scrolls, and what all pages come to. */
@@ -62,20 +81,24 @@ export class TransactionPages {
     this.failed.set(false);
     this.more_failed.set(false);
     this.isTransactionReplacing.set(background);
+    const data = { ...search, limit: first_rows, offset: this._offset };
+    const begun = first?.data === JSON.stringify(data) ? first : null;
+    first = null;
+    void this.FetchTransactionSummary(background);
+    if (begun?.there) return this._Show(begun.there);
     if (!background) {
       this.isTransactionLoading.set(true);
       this.transactionData.set([]);
     }
-    void this.FetchTransactionSummary(background);
-    try {
-      const [found] = await Promise.all([this._Ask(0), this._FetchPreLoadData()]);
-      if (turn !== this._turn) return;
+    const found = await (begun?.rows ?? askWhole(data, this._service)).catch(() => null);
+    if (turn === this._turn) this._Show(found);
+  }
+
+  private _Show(found: Found | null): void {
+    if (found) {
       this._found.set(found.total);
       this.transactionData.set(found.transactions);
-    } catch {
-      if (turn !== this._turn) return;
-      this.failed.set(true);
-    }
+    } else this.failed.set(true);
     this.isTransactionLoading.set(false);
     this.isTransactionReplacing.set(false);
     this.isTransactionFetching.set(false);
@@ -100,7 +123,7 @@ export class TransactionPages {
     this.isTransactionFetching.set(true);
     this.more_failed.set(false);
     try {
-      const found = await this._Ask(rows.length, Math.min(most, left));
+      const found = await ask({ ...this._search, limit: Math.min(most, left), offset: this._offset + rows.length });
       if (turn !== this._turn) return;
       // One that arrived meanwhile has moved the others.
       const known = new Set(this.transactionData().map(({ id }) => id));
@@ -147,18 +170,5 @@ export class TransactionPages {
     const shown = children.length ? children : [item];
     this.transactionData.set(others.toSpliced(rows.findIndex(belongs), 0, ...shown));
     this._found.update((count) => count + others.length + shown.length - rows.length);
-  }
-
-  private _Ask(from: number, limit = first_rows): Found {
-    const data = { ...this._search, limit, offset: this._offset + from };
-    const begun = first?.data === JSON.stringify(data) ? first.rows : null;
-    first = null;
-    return begun ?? ask(data);
-  }
-
-  /** Names and icons of what the rows carry as ids. */
-  private async _FetchPreLoadData(): Promise<void> {
-    const loaded = await Promise.all([this._service.LoadAccounts(), this._service.LoadCategories()]);
-    if (loaded.includes(null)) throw new Error('no accounts or categories');
   }
 }

@@ -1,7 +1,9 @@
 import { inject } from '@angular/core';
+import { type Params, Router } from '@angular/router';
 import type { ReviewSettings } from '../../../contract/transactions.ts';
 import { defaultFilter, GetTransactionsReviewSettings } from '../../shared/budget/_utils';
 import { TransactionsService } from '../../shared/budget/transactions-service';
+import { pathOf } from '../../shared/core/navigate';
 import { LocalStorage } from '../../shared/core/stored';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { today } from '../../shared/util/dates';
@@ -14,16 +16,20 @@ class TransactionPageResolver extends RouteGuard<ReviewSettings> {
   override readonly access = 'enhanced';
 
   private readonly _service = inject(TransactionsService);
+  private readonly _from = inject(Router).url;
 
-  async onEnter({ query }: Address): Promise<ReviewSettings> {
-    const kept = LocalStorage.get('tr_review_sett');
-    if (kept) return kept;
-    // What the page shows is asked for at the same time: the first visit takes no longer than the next.
+  async onEnter({ query, url }: Address): Promise<ReviewSettings> {
+    const [settings] = await Promise.all([
+      LocalStorage.get('tr_review_sett') ?? GetTransactionsReviewSettings(),
+      // The open page asks for its rows itself.
+      pathOf(this._from) === pathOf(url) ? undefined : this._AskRows(query),
+    ]);
+    return settings;
+  }
+
+  private _AskRows(query: Params): Promise<void> {
     const { filter, page } = filterOfAddress(query);
-    askFirst(searchOf({ ...defaultFilter, ...filter }, today()), page);
-    void this._service.LoadAccounts();
-    void this._service.LoadCategories();
-    return GetTransactionsReviewSettings();
+    return askFirst(searchOf({ ...defaultFilter, ...filter }, today()), page, this._service);
   }
 }
 

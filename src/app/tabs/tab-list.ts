@@ -1,6 +1,7 @@
 import list_on from '@phosphor-icons/core/fill/list-fill.svg';
 import list from '@phosphor-icons/core/regular/list.svg';
 import type { MenuRow } from '../../shared/core/menu';
+import { pathOf } from '../../shared/core/navigate';
 import { topRoutes } from './top-routes';
 
 export interface Tab {
@@ -66,8 +67,6 @@ export const bottomTabs = (rows: readonly MenuRow[], holder: Holder, choice = 'd
   bottom.map((route, i) => tabOf(i === 1 && choice in texts ? choice : route, rows, holder));
 
 export const more = (): Tab => ({ icon: [list, list_on], text: 'more', route: 'settings' });
-
-const pathOf = (address: string): string => address.split('?')[0] ?? '';
 
 /** How well a tab fits the page: not at all, as one above it, as the page itself, or with its query too. */
 function fit({ route }: Tab, page: string): number {

@@ -1,4 +1,5 @@
 import { addressForm, serviceAddresses } from '../../../contract/addresses.ts';
+import { pathOf } from './navigate';
 
 const service = serviceAddresses.map(addressForm);
 let addresses: readonly string[] = [];
@@ -14,7 +15,7 @@ export const pageAddresses = (): readonly string[] => addresses;
 
 /** Who answers an address. One of kind "none" leads nowhere, and no link to it is shown. */
 export function addressKind(address: string): 'page' | 'service' | 'none' {
-  const [whole = ''] = address.split(/[?#]/);
+  const whole = pathOf(address);
   // Links of older times lead into the signed-in area, and some end with a "/".
   const path = whole.replace(/^\/(home|ng2-page-generic)(?=\/)/, '').replace(/(?<=.)\/$/, '');
   if (pages.some((form) => form.test(path))) return 'page';

@@ -18,6 +18,9 @@ export const addressOf = (parts: TemplateStringsArray, ...texts: string[]): stri
     ...texts.map((text) => encodeURIComponent(text).replace(/\(/g, '%28').replace(/\)/g, '%29')),
   );
 
+/** Without query and fragment. */
+export const pathOf = (address: string): string => address.split(/[?#]/)[0] ?? '';
+
 /** The app's own address, also for its older pages, which are in a frame. */
 export const appLocation = (): Location => (window.top ?? window).location;
 

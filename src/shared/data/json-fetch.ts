@@ -1,4 +1,5 @@
 import { baseUrl } from '../core/addresses';
+import { pathOf } from '../core/navigate';
 import { HttpFailure } from '../http/failure';
 import { $http } from '../http/http-module';
 import { uniqid } from '../util/uniqid';
@@ -11,7 +12,7 @@ export interface PageAddress {
 
 /** The data of a public page: a file that was made for it, else what the service puts together now. */
 export async function JsonFetch<T extends object>({ url, query }: PageAddress): Promise<T> {
-  const path = `/${(url.split(/[?#]/)[0] ?? '').replace(/^\/|\/$/g, '')}`;
+  const path = `/${pathOf(url).replace(/^\/|\/$/g, '')}`;
   const ask = async (address: string, fields: object, retry: number): Promise<T> => {
     const answer = await $http<unknown>({
       url: baseUrl() + address,

@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { navigateTo } from '../core/navigate';
+import { navigateTo, pathOf } from '../core/navigate';
 
 @Service()
 export class CurrentPage {
@@ -12,7 +12,7 @@ export class CurrentPage {
   /** The page before; for who came here from outside, the one above. */
   Back(): void {
     if (window.navigation?.canGoBack) return this._location.back();
-    const [path = ''] = this._router.url.split(/[?#]/);
+    const path = pathOf(this._router.url);
     navigateTo(path.slice(0, path.lastIndexOf('/')) || '/', { method: 'replace' });
   }
 

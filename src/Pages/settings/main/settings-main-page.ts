@@ -1,6 +1,7 @@
 import { Component, computed } from '@angular/core';
 import type { Profile } from '../../../../contract/profile.ts';
 import { inGroup, type MenuRow, menuRows } from '../../../shared/core/menu';
+import { pathOf } from '../../../shared/core/navigate';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { Avatar } from '../../../shared/display/avatar';
 import { MenuRows } from '../../../shared/display/menu-rows';
@@ -30,7 +31,7 @@ const order = [
 
 function inCards(rows: readonly MenuRow[]): MenuRow[][] {
   const known = order.map((addresses) =>
-    addresses.flatMap((address) => rows.filter((row) => row.address.split('?')[0] === address)),
+    addresses.flatMap((address) => rows.filter((row) => pathOf(row.address) === address)),
   );
   return [...known, rows.filter((row) => !known.flat().includes(row))].filter(({ length }) => length);
 }

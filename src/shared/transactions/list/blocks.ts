@@ -14,6 +14,8 @@ export interface Block {
 }
 
 const enough = 12;
+/** The first one is what a phone shows at once. */
+const enough_first = 7;
 
 function blockOf(days: Day[]): Block {
   const count = days.reduce((sum, { rows }) => sum + rows.length, 0);
@@ -28,7 +30,7 @@ export function blocksOf(transactions: readonly TransactionRecord[], by_day = tr
   for (const one of transactions) {
     const day = by_day ? one.transactionDatetime.slice(0, 10) : '';
     const same = days.at(-1)?.day === day;
-    if (count >= enough && (!same || !by_day)) {
+    if (count >= (blocks.length ? enough : enough_first) && (!same || !by_day)) {
       blocks.push(blockOf(days));
       days = [];
       count = 0;

@@ -56,7 +56,7 @@ const day_height = 44;
         }
       </div>
     }
-    <div #end="nearView" near-view></div>
+    <div #end="nearView" [near-view]="false"></div>
   `,
   styleUrl: 'transactions-list.scss',
   host: { '[class.whole]': '!by_day()' },

@@ -1,6 +1,7 @@
 import type { Receipt } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
 import { AppendCfQueryParams, GetReceiptViewUrl } from '../../budget/receipts';
+import { pathOf } from '../../core/navigate';
 import { accepted } from '../../data/data-module';
 
 export const accepted_kinds = 'image/*,application/pdf';
@@ -9,7 +10,7 @@ export const accepted_kinds = 'image/*,application/pdf';
 const longest_side = 2000;
 
 export const isPdf = ({ url }: Pick<Receipt, 'url'>): boolean =>
-  /^data:application\/pdf/.test(url) || /\.pdf$/i.test(url.split(/[?#]/)[0] ?? '');
+  /^data:application\/pdf/.test(url) || /\.pdf$/i.test(pathOf(url));
 
 const dataUrl = (file: Blob): Promise<string> =>
   new Promise((resolve, reject) => {
