@@ -145,6 +145,8 @@ export interface SettingsCalls {
   };
 
   'resend-email-verify': { data: { Email: string }; answer: object };
+  /** Confirms the address that got a link with this key. */
+  'activate-user-token': { data: { key: string }; answer: object };
   'add-user-email': {
     data: { Email: string; Token: string; Password: string; Captcha?: string };
     answer: { emails: EmailRecord[] };

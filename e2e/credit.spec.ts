@@ -1,4 +1,5 @@
 import { expect } from '@playwright/test';
+import type { Message } from '../service/state.ts';
 import { signIn, test } from './sample.ts';
 
 test('the report shows each account with all that the bureau says of it', async ({ signedIn: page }) => {
@@ -37,9 +38,43 @@ test('nobody sees a report before the address is confirmed', async ({ page, samp
   await page.goto('/credit-report');
   await expect(page.getByText('your credit report and personalized tips are ready!')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Email', exact: true })).toBeHidden();
+  const check = page.getByRole('button', { name: "I've clicked on it" });
+  await check.click();
+  await expect(page.getByText("Your email hasn't been confirmed yet.")).toBeVisible();
   await sample.confirm({ email: 'unconfirmed@quill.test' });
-  await page.getByRole('button', { name: "I've clicked on it" }).click();
+  await check.click();
   await expect(page.getByRole('heading', { name: 'Open Accounts' })).toBeVisible();
+  await expect(page.getByText("Thanks! We've updated your info.")).toBeVisible();
+});
+
+test('the link of the mail confirms the address that it went to, also after a login', async ({
+  page,
+  browser,
+  address,
+}) => {
+  await page.goto('/applogin');
+  await signIn(page, 'unconfirmed');
+  await page.goto('/credit-report');
+  await page.getByRole('button', { name: 'Edit Email' }).click();
+  await page.getByLabel('Enter your current password:').fill('Quill-Fin7');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('This is the email that we have already.')).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('button', { name: 'Resend Email' }).click();
+  await expect(page.getByText("We've sent you another email.")).toBeVisible();
+  const [mail] = (await (await fetch(`${address}/__sample/outbox`)).json()) as Message[];
+
+  const foreign = await browser.newPage({ baseURL: address });
+  await foreign.goto(mail?.link ?? '');
+  await signIn(foreign, 'member');
+  await expect(foreign.getByText('This link is no longer valid.')).toBeVisible();
+  await expect(foreign).toHaveURL(/credit-report$/);
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Verify your email address' })).toBeVisible();
+
+  await page.goto(mail?.link ?? '');
+  await expect(page.getByRole('heading', { name: 'Open Accounts' })).toBeVisible();
+  await expect(page).toHaveURL(/credit-report$/);
 });
 
 test('the report is unlocked for some days, and locked again by itself', async ({ signedIn: page, sample }) => {

@@ -1,5 +1,6 @@
 import type { CallName } from '../contract/calls.ts';
 import { setClock } from './clock.ts';
+import { confirmEmail } from './members.ts';
 import { type Offer, setOffer } from './updates.ts';
 import { reset, state, type Variant } from './state.ts';
 import { setSessions } from './visits.ts';
@@ -66,11 +67,6 @@ export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => voi
   gone: (wanted) => void (gone = wanted.gone),
   updates: setOffer,
   start: ({ phone }) => void (state.optedOut = state.optedOut.filter((number) => number !== phone)),
-  confirm: ({ email }) => {
-    for (const member of state.members) {
-      if (member.email === email) delete member.unconfirmed;
-      for (const one of member.moreEmails.filter(({ value }) => value === email)) one.confirmed = true;
-    }
-  },
+  confirm: ({ email }) => confirmEmail(email),
   inquiry: ({ outcome }) => void (state.inquiry = outcome),
 };

@@ -26,6 +26,13 @@ export function memberByEmail(typed: string): Member | undefined {
   );
 }
 
+export function confirmEmail(address: string): void {
+  for (const member of state.members) {
+    if (member.email === address) delete member.unconfirmed;
+    for (const one of member.moreEmails.filter(({ value }) => value === address)) one.confirmed = true;
+  }
+}
+
 /** What lets `self` act on another's account. */
 export const shareWith = ({ authorized }: Member, self: Member): ShareRecord | undefined =>
   authorized.find(

@@ -98,6 +98,8 @@ export interface State {
   answered: Record<string, unknown>;
   /** Codes that are out, by the address or number that they went to. */
   codes: Record<string, SentCode>;
+  /** Addresses that wait for it to be confirmed that they are read, by the key in the link that was mailed. */
+  emailKeys: Record<string, string>;
   /** The newest first. */
   outbox: Message[];
   /** Recoveries under way, by visit. */
@@ -136,6 +138,7 @@ const seed = (): Omit<State, 'visits'> => ({
   members: people().map(seedMember),
   answered: {},
   codes: {},
+  emailKeys: {},
   outbox: [],
   tickets: {},
   inquiry: 'created',

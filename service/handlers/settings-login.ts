@@ -1,13 +1,14 @@
+import { randomUUID } from 'node:crypto';
 import { encipher } from '../../contract/cipher.ts';
 import type { EmailRecord, SignInRecord } from '../../contract/settings.ts';
 import { captchaProblem } from '../captcha.ts';
 import { now } from '../clock.ts';
 import { isCode, send } from '../codes.ts';
 import { refuse } from '../errors.ts';
-import { emailsOf, memberByEmail } from '../members.ts';
+import { confirmEmail, emailsOf, memberByEmail } from '../members.ts';
 import { mailTasks } from '../programme.ts';
 import { on } from '../registry.ts';
-import type { Member } from '../state.ts';
+import { type Member, state } from '../state.ts';
 
 const free_tries = 3;
 
@@ -52,8 +53,18 @@ function unusedEmail(self: Member, email: string): string {
   return value;
 }
 
-const mailLink = (email: string): void =>
-  send('mail', email, 'Please confirm this address. (Here: with the button beside it, under "Accounts".)');
+function mailLink(email: string): void {
+  const key = randomUUID();
+  state.emailKeys[key] = email;
+  send('mail', email, 'Please confirm this address:', `/credit-report?confirm-email-key=${key}`);
+}
+
+on('activate-user-token', ({ self, data: { key } }) => {
+  const email = emailsOf(self).find(({ value }) => value === state.emailKeys[key]);
+  if (!email) refuse('This link is no longer valid.');
+  confirmEmail(email.value);
+  return {};
+});
 
 on('resend-email-verify', ({ self, data }) => {
   const { value, confirmed } = ownEmail(self, data.Email);

@@ -1,7 +1,8 @@
-import { Component, computed, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { Profile } from '../../../contract/profile.ts';
 import { API, HttpFailure } from '../../shared/api/api';
+import { events } from '../../shared/core/events';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { Icon } from '../../shared/display/icon';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
@@ -38,6 +39,9 @@ export class TopBanner {
 
   constructor() {
     void this._Load();
+    // On a page, too, the member may have seen to it.
+    const pages = events.subscribe('$page:vlm:pageload', () => this.notice() && void this._Load());
+    inject(DestroyRef).onDestroy(() => pages.unsubscribe());
   }
 
   protected async Resend(): Promise<void> {

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { API, HttpFailure } from '../api/api';
 import { signOut } from '../api/sign-out';
 import { navigateTo } from '../core/navigate';
-import { ProfileClear } from '../data/profile-data';
+import { ProfileClear, ProfileFetch } from '../data/profile-data';
 import { TuReportClear } from '../data/report-data';
 import { TextField } from '../forms/text-field';
 import { suggestEmail } from '../outside/email-suggestion';
@@ -11,6 +11,14 @@ import { Recaptcha } from '../outside/recaptcha';
 import { messageForm } from './message-form';
 
 const secret = { encryptprops: ['Email', 'PreviousEmail'], apiencryptprops: ['Password'], events: false };
+
+const another = "We've sent you another email.";
+
+const isConfirmed = async (): Promise<boolean> =>
+  (await ProfileFetch(true)).emails.some(({ primary, confirmed }) => primary && confirmed);
+
+/** A check takes at least so long, so that it is seen. */
+const check_time = 2_500;
 
 /** Stands in place of what it unlocks until the member has confirmed their address, here or in their mail. */
 @Component({
@@ -31,7 +39,9 @@ export class VerifyEmail {
   protected readonly address = linkedSignal(() => this.email());
   protected readonly form = messageForm({ email: '', password: '' });
   protected readonly changing = signal(false);
-  protected readonly sent = signal(false);
+  /** What came of the last button. */
+  protected readonly status = signal('');
+  protected readonly checking = signal(false);
   protected readonly busy = signal(false);
   protected readonly in_use = signal(false);
   protected readonly suggested = signal('');
@@ -45,7 +55,7 @@ export class VerifyEmail {
     const data = { action: 'resend-email-verify', Email: this.address() } as const;
     const reply = await this._Ask(() => API.fetch({ data, ...secret }));
     if (!reply) return;
-    if (!reply.error) this.sent.set(true);
+    if (!reply.error) this.status.set(another);
     else if (reply.message === 'email confirmed') this._Reload();
     else this.error_screen_message.set("We couldn't send the email. Please try again later.");
   }
@@ -59,8 +69,13 @@ export class VerifyEmail {
     if (this.busy()) return;
     const email = this._typed();
     const { password } = this.form.input();
+    const is_same = email.toLowerCase() === this.address().toLowerCase();
     const wrong = {
-      email: /^\S+@\S+\.\S+$/.test(email) ? '' : 'Enter an email such as name@example.com',
+      email: is_same
+        ? 'This is the email that we have already.'
+        : /^\S+@\S+\.\S+$/.test(email)
+          ? ''
+          : 'Enter an email such as name@example.com',
       password: password ? '' : 'Please enter your current password.',
     };
     if (this.form.tell(wrong)) return;
@@ -87,7 +102,7 @@ export class VerifyEmail {
       ProfileClear();
       this.address.set(Email);
       this.changing.set(false);
-      this.sent.set(true);
+      this.status.set(another);
       return;
     }
     const { message = '' } = reply;
@@ -119,12 +134,24 @@ export class VerifyEmail {
     this.error_screen_message.set('');
   }
 
-  /** The link is in a mail, so the member comes back from another app. */
-  protected _Look(): void {
-    if (!document.hidden && !this.changing()) this._Reload();
+  protected async Verified(): Promise<void> {
+    if (this.checking()) return;
+    this.checking.set(true);
+    this.status.set("We're checking if your email has been confirmed.");
+    const seen = new Promise((resolve) => setTimeout(resolve, check_time));
+    const confirmed = await this._Ask(isConfirmed);
+    if (confirmed) this._Reload();
+    await seen;
+    this.status.set(confirmed === false ? "Your email hasn't been confirmed yet." : '');
+    this.checking.set(false);
   }
 
-  protected _Reload(): void {
+  /** The link is in a mail, so the member comes back from another app. */
+  protected async _Look(): Promise<void> {
+    if (!document.hidden && !this.changing() && (await isConfirmed().catch(() => false))) this._Reload();
+  }
+
+  private _Reload(): void {
     TuReportClear();
     ProfileClear();
     this.onPageDataReload.emit();
