@@ -32,6 +32,19 @@ test('who needs help with late payments gets it, and what is answered makes way 
   await expect(title(page, 'Pay off your collections account')).toBeVisible();
 });
 
+test('the buttons of a card have their names from the first moment on', async ({ signedIn: page }) => {
+  await page.addInitScript(`
+    window.nameless = [];
+    new MutationObserver(() => {
+      for (const button of document.querySelectorAll('alert-frame button'))
+        if (!button.textContent.trim()) window.nameless.push(button.outerHTML);
+    }).observe(document, { childList: true, subtree: true });
+  `);
+  await page.goto('/credit-analysis');
+  await expect(page.getByRole('button', { name: /^Learn More/ })).toBeVisible();
+  expect(await page.evaluate('window.nameless')).toEqual([]);
+});
+
 test('a dismissal can be taken back', async ({ signedIn: page }) => {
   await page.goto('/tasks');
   await press(page, "Let's Start");

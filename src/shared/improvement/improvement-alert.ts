@@ -100,7 +100,7 @@ export class ImprovementAlert {
     const card = await registry[alertType]();
     if (this._destroyed.destroyed || alertType !== this.data().alertType) return;
     this._place().clear();
-    this._place().createComponent(card, {
+    const { changeDetectorRef } = this._place().createComponent(card, {
       bindings: [
         inputBinding('data', this.data),
         inputBinding('view', this.view),
@@ -109,6 +109,8 @@ export class ImprovementAlert {
         outputBinding<AlertMark>('onMark', (mark) => this._OnMark(mark)),
       ],
     });
+    // Its buttons stand in the page already, and have no names before this.
+    changeDetectorRef.detectChanges();
   }
 
   private _OnMark(mark: AlertMark): void {
