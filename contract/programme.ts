@@ -144,6 +144,9 @@ export interface AlertFeedback {
   alertExpired: boolean;
   reason?: string;
   cardId?: string;
+  /** Only with so many points, or dollars, it is worth another look. */
+  minRiseInScore?: number;
+  minSavings?: number;
 }
 
 /** Told beside offers of insurance. The source is the insurance that the member has no use for. */

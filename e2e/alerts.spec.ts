@@ -49,10 +49,29 @@ test('an answered alert says so, and one that is nowhere leads to the dashboard'
   await alert.getByRole('button', { name: 'Not for me' }).click();
   const sent = page.waitForResponse((response) => response.request().postData()?.includes('user-action') ?? false);
   await alert.getByRole('button', { name: 'I already applied' }).click();
-  await alert.getByRole('button', { name: 'Yes, I was approved' }).click();
+  await alert.getByRole('button', { name: 'Approved' }).click();
   await sent;
   await page.goto(`${savings}/0_305`);
   await expect(page.frameLocator('iframe').getByRole('heading', { name: 'This alert has expired' })).toBeVisible();
+});
+
+test('who wants to save more hears of a card again when it does', async ({ signedIn: page, sample }) => {
+  await page.goto('/marketplace/cards-for-me');
+  await page.getByRole('button', { name: 'Savings', exact: true }).click();
+  const alert = page.locator('cc-savings').filter({ hasText: 'Harbor Rewards Card' });
+  await alert.getByRole('button', { name: /^Learn More/ }).click();
+  const dismiss = async (dollars: string) => {
+    await alert.getByRole('button', { name: 'Not for me' }).click();
+    await alert.getByRole('button', { name: 'Not enough savings' }).click();
+    await alert.getByRole('button', { name: dollars }).click();
+    await expect(page.getByText("when there's more to save.")).toBeVisible();
+  };
+  await dismiss('$500+');
+  await page.reload();
+  await expect(page.getByRole('main')).toContainText('Cash Back');
+  await expect(alert).toBeHidden();
+  const said = (await sample.calls()).filter(({ name }) => name === 'user-action-feedback');
+  expect(said.map(({ data }) => data['Request'])).toMatchObject([{ minSavings: 500, alertExpired: true }]);
 });
 
 test('a card with a bonus says what applying does to the score, and makes way for another', async ({
@@ -74,6 +93,8 @@ test('a card with a bonus says what applying does to the score, and makes way fo
   );
   await deal.getByRole('button', { name: 'Not for me' }).click();
   await deal.getByRole('button', { name: 'I already have this card' }).click();
+  await expect(deal.getByRole('heading', { level: 4, name: /your Northlight Skies\?$/ })).toBeFocused();
+  await deal.getByRole('button', { name: 'Harbor Rewards Card' }).click();
   await expect(deal.getByRole('heading', { level: 3 })).toHaveText(
     'Get a bonus worth $200 with the Larkspur Rotating 5',
   );

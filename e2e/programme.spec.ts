@@ -116,7 +116,7 @@ test('which cards are paid in full decides what is suggested', async ({ signedIn
   await expect(page.getByRole('main')).toContainText('Keeping the balance on this card below $600');
   await press(page, 'update your info');
   await page.getByRole('checkbox', { name: /Harbor Rewards Card/ }).uncheck();
-  await press(page, 'Save');
+  await press(page, 'Submit');
   await expect(page.getByText('Thanks! We have updated your suggestions.')).toBeVisible();
   await page.goto('/tasks');
   await skipTo(page, 'Move the balance of 2 of your cards');
@@ -140,6 +140,9 @@ test('collections are paid with what the member can afford', async ({ signedIn: 
   await expect(page.getByRole('button', { name: '$100 monthly payment' })).toBeVisible({ timeout: 15_000 });
   await press(page, 'Proposed Payment Plan');
   await expect(dialog.getByRole('row')).toHaveText([/Ridgeline Recovery/, /1\s*\$100.00/, /2\s*\$38.00/]);
+  await page.keyboard.press('Escape');
+  await press(page, "I'm Paying");
+  await expect(page.getByRole('status').getByText('Thanks for letting us know!')).toBeVisible();
 });
 
 test('other debts bring other suggestions', async ({ page, sample }) => {

@@ -55,6 +55,7 @@ function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
     .sort((a, b) => urgency(b) - urgency(a) || b.rise - a.rise)
     .map(({ type, title, subtitle, rise, months, content, reasons, about, more: facts }): ImprovementAlertRecord => {
       const uuid = alertId(member, type, about);
+      const worth = facts?.creditCardSavingsAlert?.cardSavings ?? rise;
       const { extraInformation, ...more } = content ?? {};
       return {
         uuid,
@@ -63,7 +64,7 @@ function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
         alertTitle: title,
         alertSubtitle: subtitle,
         alertReadStatus: uuid in member.programme.said ? 'READ' : 'UNREAD',
-        alertStatus: statusOf(member, uuid),
+        alertStatus: statusOf(member, uuid, worth),
         alertContent: {
           riseInScore: rise,
           timeframe: months,
@@ -86,10 +87,11 @@ function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
 const alertId = (member: Member, type: string, about?: string): string =>
   [member.privateId, type, ...(about ? [about] : [])].join('-');
 
-/** What was put off for a while is there again afterwards. */
-function statusOf({ programme }: Member, uuid: string): AlertStatus {
-  const { status = 'ACTIVE', until } = programme.said[uuid] ?? {};
-  return until && until <= dayFromNow(0) ? 'ACTIVE' : status;
+/** What was put off for a while is there again afterwards, and what was worth too little once it is worth enough. */
+function statusOf({ programme }: Member, uuid: string, worth: number): AlertStatus {
+  const { status = 'ACTIVE', until, least } = programme.said[uuid] ?? {};
+  const is_back = (until && until <= dayFromNow(0)) || (least && worth >= least);
+  return is_back ? 'ACTIVE' : status;
 }
 
 /** Where most first scores lie. */
@@ -189,7 +191,15 @@ const improvements: Rule[] = [
         moneyRequired: found.reduce((sum, one) => sum + settled(one), 0) / 100,
         extraInformation: { collectionsAccounts },
       },
-      reasons: ['My monthly payment is different', 'This debt is not mine', 'I already paid it', later, other],
+      reasons: [
+        'My monthly payment is different',
+        "I'm already paying it off",
+        'This debt is not mine',
+        'I already paid it',
+        'Not enough credit score improvement',
+        later,
+        other,
+      ],
     };
   },
 
@@ -225,7 +235,14 @@ const improvements: Rule[] = [
           creditCardsToTransfer: high.map((card) => ({ ...toPay(card), amountToPay: card.currentBalance })),
         },
       },
-      reasons: ['I already applied', "I don't like this card", 'I pay my cards in full each month', later, other],
+      reasons: [
+        'I already applied',
+        'I already have this card',
+        "I don't like this card",
+        'I pay my cards in full each month',
+        later,
+        other,
+      ],
     };
   },
 
@@ -276,7 +293,7 @@ const improvements: Rule[] = [
         : 30,
       months: 12,
       content: { ...offers(member), creditLimitAmount: 3_000 },
-      reasons: ['I already applied', "I don't like this card", later, other],
+      reasons: ['I already applied', 'I already have this card', "I don't like this card", later, other],
     };
   },
 
@@ -421,7 +438,15 @@ function cardAlert(member: Member, { record, picks }: Savings): Found[] {
           untilPayoff,
         },
       },
-      reasons: ['I already applied', "I don't like this card", 'One of my cards is better', later, other],
+      reasons: [
+        'I already applied',
+        'I already have this card',
+        'Not enough savings',
+        "I don't like this card",
+        'One of my cards is better',
+        later,
+        other,
+      ],
     },
   ];
 }
@@ -431,7 +456,9 @@ export function savingsAlert(member: Member, uuid: string): SavingsAlertContent 
   const found = cardSavings(member).find(
     ({ record }) => alertId(member, savingsType, record.tradeLineLogicalId) === uuid,
   );
-  return found && savingsContent(found, { uuid, alertType: savingsType, alertStatus: statusOf(member, uuid) });
+  if (!found) return undefined;
+  const alertStatus = statusOf(member, uuid, found.picks[0]?.recommendedCard.cardSavings ?? 0);
+  return savingsContent(found, { uuid, alertType: savingsType, alertStatus });
 }
 
 const monthsSince = (day: string): number => {
@@ -478,8 +505,13 @@ export function payments(debts: number[], monthly: number): number[][] {
 }
 
 /** What the member said to one of them. Who is reminded later finds it again in a month. */
-export function say(member: Member, uuid: string, status: AlertStatus, postponed = false): void {
-  member.programme.said[uuid] = { status, at: Date.now(), ...(postponed && { until: dayFromNow(30) }) };
+export function say(
+  member: Member,
+  uuid: string,
+  status: AlertStatus,
+  { postponed = false, least }: { postponed?: boolean; least?: number } = {},
+): void {
+  member.programme.said[uuid] = { status, at: Date.now(), least, ...(postponed && { until: dayFromNow(30) }) };
 }
 
 export const has = (member: Member, uuid: string): boolean =>

@@ -49,11 +49,12 @@ on(
 /** Of a card: there may be another one. */
 const not_this = ["I don't like this card", 'I already have this card'];
 
-function take(member: Member, { uuid, alertExpired, reason, cardId }: AlertFeedback): object {
+function take(member: Member, feedback: AlertFeedback): object {
+  const { uuid, alertExpired, reason, cardId, minRiseInScore, minSavings } = feedback;
   if (!has(member, uuid)) refuse('This alert is no longer there.');
   if (cardId && reason && not_this.includes(reason)) member.programme.disliked.push(cardId);
-  if (alertExpired) say(member, uuid, 'EXPIRED');
-  else if (reason === 'Remind me later') say(member, uuid, 'EXPIRED', true);
+  if (alertExpired) say(member, uuid, 'EXPIRED', { least: minRiseInScore ?? minSavings });
+  else if (reason === 'Remind me later') say(member, uuid, 'EXPIRED', { postponed: true });
   return {};
 }
 

@@ -9,8 +9,8 @@ export interface ProgrammeSeed {
     mail: { token: string; at: number; ends?: number } | null;
     /** What the member can put towards collections each month, in cents. */
     monthly: number;
-    /** What came of each alert, by its id; a postponed one comes back on a day. */
-    said: Record<string, { status: AlertStatus; at: number; until?: string }>;
+    /** What came of each alert, by its id; some come back on a day, or once they are worth so many points or dollars. */
+    said: Record<string, { status: AlertStatus; at: number; until?: string; least?: number }>;
     /** Offers that the member doesn't like, by their ids. */
     disliked: string[];
   };

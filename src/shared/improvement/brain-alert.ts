@@ -29,6 +29,18 @@ export interface AlertMark {
   unconfirmed?: true;
 }
 
+/** So many more points make an alert worth another look. */
+const worthwhile = 10;
+
+/** What is said to some of the reasons. */
+const thanks: Partial<Record<Dismissal['act'], string>> = {
+  [DismissReasons.LATER]: 'We’ll remind you in a month.',
+  [DismissReasons.PAYING]: 'Thanks for letting us know!',
+  [DismissReasons.LOW_RISE]:
+    "Thanks! We'll only send you alerts when there's a bigger credit-score increase waiting for you.",
+  [DismissReasons.LOW_SAVINGS]: "Thanks! We'll only send you alerts when there's more to save.",
+};
+
 /** An account as the cards name it. */
 export const accountName = ({ accountName: own, issuerName }: NamedAccount): string => own || issuerName;
 
@@ -75,7 +87,7 @@ export abstract class BrainAlert {
   readonly confirming = signal(false);
 
   /** What the member corrected has ended the alert. */
-  protected readonly _gone: string = 'Thanks! We have updated your suggestions.';
+  protected _gone = 'Thanks! We have updated your suggestions.';
 
   Expand(): void {
     this.expanded.update((open) => !open);
@@ -86,18 +98,28 @@ export abstract class BrainAlert {
     this.dismissing.set(step);
   }
 
-  OnFeedback({ act, reason }: Dismissal): void {
-    const later = act === DismissReasons.LATER;
-    const sent = this._Send({ userAction: 'Feedback', reason, alertExpired: !later });
+  OnFeedback({ act, reason, minSavings }: Dismissal): void {
+    const { riseInScore } = this.content();
+    const sent = this._Send({
+      userAction: 'Feedback',
+      reason,
+      alertExpired: act !== DismissReasons.LATER,
+      minSavings,
+      ...(act === DismissReasons.LOW_RISE && { minRiseInScore: riseInScore + worthwhile }),
+    });
     this.dismissing.set('');
-    this._Mark({ text: later ? 'We’ll remind you in a month.' : 'Thanks for your feedback!', undo: sent });
+    this._Mark({ text: thanks[act] ?? 'Thanks for your feedback!', undo: sent });
+  }
+
+  GotIt(): Promise<void> {
+    return this._Confirm({ userAction: 'GotIt' }, 'Alert confirmed.');
   }
 
   /** Other than a reason, this has to arrive before the card says so. */
-  async GotIt(): Promise<void> {
+  protected async _Confirm(feedback: Pick<AlertFeedback, 'userAction' | 'reason'>, text: string): Promise<void> {
     await this._Confirming(async () => {
-      await SendFeedback({ ...this._Flags(), userAction: 'GotIt', alertExpired: true });
-      this._Mark({ text: 'Alert confirmed.', undo: Promise.resolve() });
+      await SendFeedback({ ...this._Flags(), ...feedback, alertExpired: true });
+      this._Mark({ text, undo: Promise.resolve() });
     });
   }
 

@@ -12,6 +12,10 @@ export const DismissReasons = {
   EDIT_MONTHLY: 'edit-monthly',
   BETTER: 'better',
   BETTER_CANCELED: 'better-canceled',
+  IN_WALLET: 'in-wallet',
+  LOW_SAVINGS: 'low-savings',
+  LOW_RISE: 'low-rise',
+  PAYING: 'paying',
   LATER: 'later',
   OTHER: 'other',
 } as const;
@@ -21,18 +25,23 @@ export type DismissReason = (typeof DismissReasons)[keyof typeof DismissReasons]
 export interface Dismissal {
   act: DismissReason | '';
   reason: string;
-  /** The one of their cards that is better. */
+  /** The one of their cards that is better, or that they have already. */
   card?: TradelineRecord;
+  /** Dollars that a suggestion has to save them. */
+  minSavings?: number;
 }
 
 const acts: Record<string, DismissReason> = {
   "I don't like this card": DismissReasons.DISLIKE,
-  'I already have this card': DismissReasons.DISLIKE,
+  'I already have this card': DismissReasons.IN_WALLET,
   'I already applied': DismissReasons.APPLIED,
   'I pay my cards in full each month': DismissReasons.PIF,
   "I don't pay all of these cards in full": DismissReasons.PIF,
   'My monthly payment is different': DismissReasons.EDIT_MONTHLY,
   'One of my cards is better': DismissReasons.BETTER,
+  'Not enough savings': DismissReasons.LOW_SAVINGS,
+  'Not enough credit score improvement': DismissReasons.LOW_RISE,
+  "I'm already paying it off": DismissReasons.PAYING,
   'Remind me later': DismissReasons.LATER,
   Other: DismissReasons.OTHER,
 };

@@ -1,6 +1,8 @@
 import { computed, Directive, linkedSignal } from '@angular/core';
 import type { CardRecord } from '../../../contract/cards.ts';
+import type { TradelineRecord } from '../../../contract/report.ts';
 import { HttpFailure } from '../api/api';
+import { SaveTradelineInput } from '../data/report-data';
 import type { Pairs } from '../pixels/pixel';
 import { getSignOn } from '../session/user-session';
 import { alertViews, BrainAlert } from './brain-alert';
@@ -41,11 +43,25 @@ export abstract class OfferAlert extends BrainAlert {
     };
   });
 
-  protected override readonly _gone: string = "Thanks for letting us know! We'll keep looking for better deals.";
+  protected override _gone = "Thanks for letting us know! We'll keep looking for better deals.";
 
   override OnFeedback(answer: Dismissal): void {
-    if (answer.act === DismissReasons.DISLIKE) void this._NextOffer(answer.reason);
+    const { act, reason, card } = answer;
+    if (card && act === DismissReasons.IN_WALLET) void this._Own(card);
+    if (act === DismissReasons.DISLIKE || act === DismissReasons.IN_WALLET) void this._Replace(reason);
     else super.OnFeedback(answer);
+  }
+
+  /** Which card it is that the report shows. The offer makes way all the same when that can't be saved. */
+  private async _Own({ tradeLineLogicalId }: TradelineRecord): Promise<void> {
+    const { id, name } = this.creditCard() ?? {};
+    await SaveTradelineInput([{ tradeLineLogicalId, cardId: id, cardIdName: name }]).catch((failure: unknown) => {
+      if (!(failure instanceof HttpFailure)) throw failure;
+    });
+  }
+
+  protected _Replace(reason: string): Promise<void> {
+    return this._NextOffer(reason);
   }
 
   /** One that has to be worked out anew. */

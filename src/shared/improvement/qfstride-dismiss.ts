@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
   computed,
@@ -11,6 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-right.svg';
+import type { AlertContent } from '../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { HttpFailure } from '../api/api';
 import { SaveTradelineInput } from '../data/report-data';
@@ -21,13 +23,23 @@ import { type Dismissal, DismissReasons } from './dismiss-reasons';
 import { EventsClear } from './fitness-data';
 
 const outcomes: Dismissal[] = [
-  { act: DismissReasons.APPLIED_APPROVED, reason: 'Yes, I was approved' },
-  { act: DismissReasons.APPLIED_DENIED, reason: 'No, I was denied' },
-  { act: DismissReasons.APPLIED_UNKNOWN, reason: 'I don’t know yet' },
+  { act: DismissReasons.APPLIED_APPROVED, reason: 'Approved' },
+  { act: DismissReasons.APPLIED_DENIED, reason: 'Declined' },
+  { act: DismissReasons.APPLIED_UNKNOWN, reason: "I don't know yet" },
 ];
 
+/** Dollars. The last of them stands for all that is more, too. */
+const savings = [100, 200, 300, 400, 500];
+
 /** The reasons that lead to one. */
-const questions = [DismissReasons.PIF, DismissReasons.APPLIED, DismissReasons.BETTER, DismissReasons.OTHER] as const;
+const questions = [
+  DismissReasons.PIF,
+  DismissReasons.APPLIED,
+  DismissReasons.BETTER,
+  DismissReasons.IN_WALLET,
+  DismissReasons.LOW_SAVINGS,
+  DismissReasons.OTHER,
+] as const;
 type Question = (typeof questions)[number];
 
 /** So many cards are listed before "Show all". */
@@ -36,13 +48,15 @@ const few = 3;
 /** Opens inside a card that the member doesn't want, and asks why. Some reasons lead to a question of their own. */
 @Component({
   selector: 'qfstride-dismiss',
-  imports: [Icon, ngFocus],
+  imports: [Icon, ngFocus, NgTemplateOutlet],
   templateUrl: 'qfstride-dismiss.html',
   styleUrl: 'qfstride-dismiss.scss',
-  host: { role: 'group', 'aria-label': 'Why is this not for you?' },
+  host: { role: 'group', 'aria-label': "What don't you like?" },
 })
 export class QfStrideDismiss {
   readonly options = input.required<Dismissal[]>();
+  /** What the alert proposes. */
+  readonly content = input.required<AlertContent>();
   /** The member's cards, for the questions about them. */
   readonly pif_cc = input<TradelineRecord[]>([], { alias: 'pif-cc' });
   /** Where it begins. */
@@ -59,6 +73,16 @@ export class QfStrideDismiss {
 
   protected readonly caret = caret;
   protected readonly outcomes = outcomes;
+  protected readonly savings = savings;
+  private readonly _offer = computed(() => this.content().cardData?.[0]);
+  protected readonly proposal = computed(() => (this._offer() ? 'recommended card' : 'recommendation'));
+  protected readonly which_card = computed(() => {
+    if (this.provide_reason() === DismissReasons.BETTER)
+      return 'Awesome! In order to help us find you great deals, please tell us which one of your cards is better.';
+    return this.content().riseInScore
+      ? 'Awesome! Just so we can find better deals, which card is this in your wallet?'
+      : `Awesome! Which of the following accounts is your ${this._offer()?.name}?`;
+  });
   protected readonly provide_reason = linkedSignal<'' | 'reasons' | Question>(this.step);
   protected readonly giving_reason = signal(false);
   protected readonly show_all_cards = signal(false);
@@ -74,8 +98,9 @@ export class QfStrideDismiss {
 
   protected Action(option: Dismissal): void {
     const step = questions.find((act) => act === option.act);
-    if (step) return this.provide_reason.set(step);
-    this.SendFeedback(option);
+    // Who came from a mail has no cards here to choose from.
+    if (!step || (step === DismissReasons.IN_WALLET && !this.pif_cc().length)) return this.SendFeedback(option);
+    this.provide_reason.set(step);
   }
 
   protected SendFeedback(answer: Dismissal): void {
@@ -85,9 +110,10 @@ export class QfStrideDismiss {
     this.onFeedBack.emit(answer);
   }
 
-  protected Better(card: TradelineRecord): void {
-    const option = this.options().find(({ act }) => act === DismissReasons.BETTER);
-    if (option) this.SendFeedback({ ...option, card });
+  /** To the question that is open. */
+  protected Answer(answer: Pick<Dismissal, 'card' | 'minSavings'>): void {
+    const option = this.options().find(({ act }) => act === this.provide_reason());
+    if (option) this.SendFeedback({ ...option, ...answer });
   }
 
   protected SendOther(): void {

@@ -74,9 +74,12 @@ export class CardSavingsAlert extends OfferAlert {
   );
 
   override OnFeedback(answer: Dismissal): void {
-    if (answer.act === DismissReasons.DISLIKE) void this._OtherCard(answer.reason);
-    else if (answer.card) void this._Better(answer, answer.card);
+    if (answer.act === DismissReasons.BETTER && answer.card) void this._Better(answer, answer.card);
     else super.OnFeedback(answer);
+  }
+
+  protected override _Replace(reason: string): Promise<void> {
+    return this._OtherCard(reason);
   }
 
   private async _Better({ reason }: Dismissal, card: TradelineRecord): Promise<void> {

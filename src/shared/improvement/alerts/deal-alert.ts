@@ -5,7 +5,6 @@ import { CleanHTML } from '../../directives/clean-html';
 import type { Pairs } from '../../pixels/pixel';
 import { getSignOn } from '../../session/user-session';
 import { AlertFrame } from '../alert-frame';
-import { type Dismissal, DismissReasons } from '../dismiss-reasons';
 import { OfferAlert } from '../offer-alert';
 
 /** "increase by 4 points" */
@@ -116,8 +115,7 @@ export class DealAlert extends OfferAlert {
     approval_odds: this.odds(),
   }));
 
-  override OnFeedback(answer: Dismissal): void {
-    if (answer.act === DismissReasons.DISLIKE) void this._OtherCard(answer.reason);
-    else super.OnFeedback(answer);
+  protected override _Replace(reason: string): Promise<void> {
+    return this._OtherCard(reason);
   }
 }

@@ -11,10 +11,11 @@ import type { BrainAlert } from '../brain-alert';
       [attr.aria-busy]="card().confirming()"
       (click)="card().GotIt()"
     >
-      Got It
+      {{ label() }}
     </button>
   `,
 })
 export class GotIt {
   readonly card = input.required<BrainAlert>();
+  readonly label = input('Got It');
 }

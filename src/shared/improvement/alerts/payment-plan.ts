@@ -1,11 +1,27 @@
 import type { CollectionsAccount } from '../../../../contract/programme.ts';
 import { formatMoney } from '../../util/money';
+import { numberToCurrency } from '../../util/numbers';
 
 export interface PlanRow {
   month: number;
   /** One text for each account, in their order. */
   accounts: string[];
   total: string;
+}
+
+/** Cents only where there are some. */
+export const dollars = (amount: number): string =>
+  numberToCurrency(amount, 2, '$', ',', '.', !Number.isInteger(amount));
+
+/** What to offer an agency that could be paid off in so many months. */
+export function repaymentTip(account: CollectionsAccount, months: number): string {
+  const now = dollars(account.currentBalance);
+  const less = dollars(account.discountedCurrentBalance || account.currentBalance);
+  if (now === less)
+    return `Pay your current balance of ${now} ${months === 1 ? 'within the next month' : `over the next ${months} months`}.`;
+  return months === 1
+    ? `Try to negotiate your balance of ${now} down to ${less} and have it paid within the next month.`
+    : `Try to negotiate your current balance of ${now} down to ${less} with a ${months}-month repayment term.`;
 }
 
 const cents = (dollars: number): number => Math.round(dollars * 100);

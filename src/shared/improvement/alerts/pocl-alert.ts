@@ -1,20 +1,17 @@
 import { Component, computed, viewChild } from '@angular/core';
-import type { CollectionsAccount } from '../../../../contract/programme.ts';
 import { settings } from '../../core/settings';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { MoneyFormat } from '../../pipes/money-format';
 import { formatTotal } from '../../util/money';
-import { numberToCurrency } from '../../util/numbers';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert } from '../brain-alert';
 import { type Dismissal, DismissReasons } from '../dismiss-reasons';
 import type { EventsFetch } from '../fitness-data';
 import { GotIt } from './got-it';
+import { dollars, repaymentTip } from './payment-plan';
 
 /** The new plan isn't there at once. */
 const simulation_time = 3_000;
-/** Cents only where there are some. */
-const dollars = (amount: number): string => numberToCurrency(amount, 2, '$', ',', '.', !Number.isInteger(amount));
 
 /** Pay off collections, with what the member can afford each month. */
 @Component({
@@ -24,8 +21,10 @@ const dollars = (amount: number): string => numberToCurrency(amount, 2, '$', ','
     <alert-frame [card]="this">
       <p>
         Quillfin considered a number of options for how you can improve your credit score. We discovered that you can
-        reach a credit score of {{ content().creditScoreTo }} in {{ texttimeframe() }} by paying off the following
-        collections account{{ plural() }} and responsibly managing all your financial obligations.
+        reach a credit score of {{ content().creditScoreTo }}
+        {{ content().timeframe === 1 ? 'next month' : 'in ' + texttimeframe() }} by paying off the following
+        {{ plural() && accounts().length }} collections account{{ plural() }} and responsibly managing all your
+        financial obligations.
       </p>
       <table>
         <thead>
@@ -38,7 +37,7 @@ const dollars = (amount: number): string => numberToCurrency(amount, 2, '$', ','
           @for (account of accounts(); track account.tradelineLogicalId) {
             <tr>
               <td>{{ account.creditorName }}</td>
-              <td>{{ tip(account) }}</td>
+              <td>{{ tip(account, content().timeframe) }}</td>
             </tr>
           }
         </tbody>
@@ -60,8 +59,13 @@ const dollars = (amount: number): string => numberToCurrency(amount, 2, '$', ','
             >.
           </li>
           <li>
-            Contact the collections {{ plural() ? 'agencies' : 'agency' }} and negotiate a repayment that is in line
-            with our recommendation above. Get everything in writing.
+            Ensure that you can comfortably afford {{ mnthpayment() | moneyformat: '$' }} in monthly payments towards
+            your collections account{{ plural() }}. If not,
+            <button class="qf-link" type="button" aria-haspopup="dialog" (click)="EditMnth()">edit this amount</button>.
+          </li>
+          <li>
+            Contact the collections {{ plural() ? 'agencies' : 'agency' }} and negotiate repayment plans that are in
+            line with our recommendations above. Get everything in writing.
           </li>
           <li>
             @if (content().timeframe === 1) {
@@ -76,7 +80,7 @@ const dollars = (amount: number): string => numberToCurrency(amount, 2, '$', ','
           </li>
         </ol>
       </div>
-      <got-it actions [card]="this" />
+      <got-it actions label="I'm Paying" [card]="this" />
     </alert-frame>
     <modal-dialog />
   `,
@@ -91,12 +95,11 @@ export class POCLAlert extends BrainAlert {
   protected readonly disputes = settings.disputes;
   protected readonly mnthpayment = computed(() => this.content().discretionaryMonthlyIncome ?? null);
 
-  protected tip({ currentBalance, discountedCurrentBalance: less, monthlyPayments }: CollectionsAccount): string {
-    const count = monthlyPayments.filter(Boolean).length;
-    const time = `${count} ${count === 1 ? 'payment' : 'payments'}`;
-    return less < currentBalance
-      ? `Offer ${dollars(less)} in ${time} to settle the ${dollars(currentBalance)} that they ask for.`
-      : `Pay ${dollars(currentBalance)} in ${time}.`;
+  protected readonly tip = repaymentTip;
+
+  override GotIt(): Promise<void> {
+    const paying = this.dismissals().find(({ act }) => act === DismissReasons.PAYING);
+    return this._Confirm({ userAction: 'Feedback', reason: paying?.reason }, 'Thanks for letting us know!');
   }
 
   override OnFeedback(answer: Dismissal): void {
@@ -107,7 +110,9 @@ export class POCLAlert extends BrainAlert {
   protected async EditMnth(): Promise<void> {
     const { UpdateMonthly } = await import('./update-monthly');
     const changed = await this._dialog().Ask(UpdateMonthly, { payment: this.mnthpayment() });
-    if (changed) await this._Reload();
+    if (!changed) return;
+    this._gone = `Unfortunately, a ${dollars(changed.payment ?? 0)} monthly payment is unlikely to help your credit score. Quillfin still recommends paying off your collections account(s) to avoid possible legal trouble.`;
+    await this._Reload();
   }
 
   protected async ShowPlan(): Promise<void> {
