@@ -23,7 +23,7 @@ test('who needs help with late payments gets it, and what is answered makes way 
   await expect(section).toContainText(
     'your Summit Personal Loan account is 30 days past due in the amount of $126. Payment history',
   );
-  await press(page, 'No, I Need Help');
+  await press(page, 'No I Need Help');
   await expect(section).toContainText('Contact Your Card');
   await press(page, "Yes, I'm On It");
   await expect(section).toContainText('Glad to hear!');

@@ -138,6 +138,7 @@ const paidDown = (member: Member, cards: TradelineRecord[]): number =>
   );
 
 const later = 'Remind me later';
+const too_little = 'Not enough credit score improvement';
 const other = 'Other';
 const offered = ({ programme }: Member) => offeredCards.filter((id) => !programme.disliked.includes(id));
 const offers = (member: Member): Partial<AlertContent> => {
@@ -196,7 +197,7 @@ const improvements: Rule[] = [
         "I'm already paying it off",
         'This debt is not mine',
         'I already paid it',
-        'Not enough credit score improvement',
+        too_little,
         later,
         other,
       ],
@@ -213,7 +214,7 @@ const improvements: Rule[] = [
       rise: paidDown(member, high),
       months: 1,
       content: { extraInformation: { creditCardsToTransfer: high.map(toPay) } },
-      reasons: ["I don't pay all of these cards in full", 'Not enough credit score improvement', later, other],
+      reasons: ["I don't pay all of these cards in full", too_little, later, other],
     };
   },
 
@@ -293,7 +294,7 @@ const improvements: Rule[] = [
         : 30,
       months: 12,
       content: { ...offers(member), creditLimitAmount: 3_000 },
-      reasons: ['I already applied', 'I already have this card', "I don't like this card", later, other],
+      reasons: ['I already applied', "I don't like this card", later, other],
     };
   },
 
@@ -321,7 +322,7 @@ const improvements: Rule[] = [
     subtitle: 'Payments that you make anyway can count.',
     rise: signon.score ? 12 : 20,
     months: 6,
-    reasons: ["I'm not interested", 'Not enough credit score improvement', 'I own my home', later, other],
+    reasons: ["I'm not interested", ...(signon.score ? [too_little] : []), 'I own my home', later, other],
   }),
   ({ signon }) => ({
     type: 'reportUtility6Months',
@@ -329,7 +330,7 @@ const improvements: Rule[] = [
     subtitle: 'Payments that you make anyway can count.',
     rise: signon.score ? 6 : 12,
     months: 6,
-    reasons: ["I'm not interested", 'Not enough credit score improvement', later, other],
+    reasons: ["I'm not interested", too_little, later, other],
   }),
 
   (member) =>
@@ -443,7 +444,7 @@ function cardAlert(member: Member, { record, picks }: Savings): Found[] {
         'I already have this card',
         'Not enough savings',
         "I don't like this card",
-        'One of my cards is better',
+        'My current card is better',
         later,
         other,
       ],

@@ -5,10 +5,11 @@ import { DateToText, readDate } from '../util/dates';
 export const monthOf = (end: TradelineUserData['promotionalPeriodEndDate']): string =>
   DateToText(end, { shortM: true, noDate: true });
 
-/** So many months from today, in milliseconds. */
+/** So many months from today, in milliseconds. A month that has no such day ends it with its last. */
 export function endPeriod(months: number, from = new Date()): number {
   const end = new Date(from);
   end.setMonth(end.getMonth() + months);
+  if (end.getDate() !== from.getDate()) end.setDate(0);
   return end.getTime();
 }
 

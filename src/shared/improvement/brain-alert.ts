@@ -1,4 +1,14 @@
-import { computed, DestroyRef, Directive, inject, input, linkedSignal, output, signal } from '@angular/core';
+import {
+  computed,
+  DestroyRef,
+  Directive,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  type Signal,
+  signal,
+} from '@angular/core';
 import type { AlertFeedback, ImprovementAlertRecord, NamedAccount } from '../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { HttpFailure } from '../api/api';
@@ -73,6 +83,13 @@ export abstract class BrainAlert {
     const { timeframe } = this.content();
     return `${timeframe} ${timeframe === 1 ? 'month' : 'months'}`;
   });
+
+  /** "next month" */
+  readonly when = computed(() => (this.content().timeframe === 1 ? 'next month' : `in ${this.texttimeframe()}`));
+  /** On what the projected score rests. */
+  readonly projection: Signal<string> = signal(
+    '* Credit score projections assume that your TransUnion credit report does not change in a material way and are based on the VantageScore 3.0 model.',
+  );
 
   readonly expanded = linkedSignal(() => alertViews[this.view()].opens);
   /** The step at which the dismiss dialog is open. */
@@ -151,7 +168,7 @@ export abstract class BrainAlert {
   }
 
   /** True when the answer ended the alert. */
-  protected async StatusSet(status: 'EXPIRED' | 'UNCONFIRMED'): Promise<boolean> {
+  protected async StatusSet(status: 'ACTIVE' | 'EXPIRED' | 'UNCONFIRMED'): Promise<boolean> {
     const expired = await SetStatus(this.braindata(), status);
     this.braindata.update((alert) => ({ ...alert, alertStatus: status }));
     return expired;

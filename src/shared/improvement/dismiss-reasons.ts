@@ -38,7 +38,7 @@ const acts: Record<string, DismissReason> = {
   'I pay my cards in full each month': DismissReasons.PIF,
   "I don't pay all of these cards in full": DismissReasons.PIF,
   'My monthly payment is different': DismissReasons.EDIT_MONTHLY,
-  'One of my cards is better': DismissReasons.BETTER,
+  'My current card is better': DismissReasons.BETTER,
   'Not enough savings': DismissReasons.LOW_SAVINGS,
   'Not enough credit score improvement': DismissReasons.LOW_RISE,
   "I'm already paying it off": DismissReasons.PAYING,

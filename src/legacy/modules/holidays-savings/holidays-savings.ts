@@ -122,7 +122,8 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
       this.message.set(accepted(await API.fetch({ data, query, events: false })));
       this._result()?.nativeElement.focus();
     } catch (failure) {
-      this.error.set(failure instanceof HttpFailure ? failure.message : "This couldn't be worked out.");
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.error.set(failure.message);
     } finally {
       this.calculating.set(false);
     }

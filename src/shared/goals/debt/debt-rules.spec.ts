@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { DebtPayoff, DebtRole } from '../../../../contract/debt-payoff.ts';
 import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
-import { rateFacts, rateInput, SwitchInterest } from '../../credit/rate-rules';
+import { endPeriod, rateFacts, rateInput, SwitchInterest } from '../../credit/rate-rules';
 import { buildAccountExcludeList, planRow, pointsOf, rateText, reasons, timeOptions } from './debt-rules';
 
 const id = { tradeLineLogicalId: 't1' };
@@ -76,6 +76,11 @@ test('the typed rate moves with the switch, once', () => {
   expect(SwitchInterest(intro, true)).toBe(intro);
   expect(SwitchInterest(intro, false)).toEqual(typed);
   expect(rateFacts(typed).promotionalPeriodEndDate).toBeNull();
+});
+
+test('an intro rate of one month ends in the next one, on the 31st too', () => {
+  expect(new Date(endPeriod(1, new Date(2027, 0, 31)))).toEqual(new Date(2027, 1, 28));
+  expect(new Date(endPeriod(12, new Date(2027, 0, 31)))).toEqual(new Date(2028, 0, 31));
 });
 
 test('ranges are offered as far as the history goes', () => {

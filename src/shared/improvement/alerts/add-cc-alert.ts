@@ -30,6 +30,15 @@ import { OfferAlert } from '../offer-alert';
         </ol>
       }
       <alert-offer [alert]="this" />
+      @if (!thinfile()) {
+        <p>
+          Opening a new credit card gives you an extra opportunity to add positive information to your credit reports
+          each month, which benefits your credit score over time. Of course, the key to all of this is responsible money
+          management. That means meeting all of your obligations on time (i.e., no missed payments, collections
+          accounts, etc.) and keeping your balances well below your account limits. Our credit score estimates are based
+          on the VantageScore 3.0 model and your TransUnion credit report.
+        </p>
+      }
     </alert-frame>
   `,
   styleUrl: 'alert.scss',

@@ -14,29 +14,35 @@ import { GotIt } from './got-it';
   template: `
     <alert-frame [card]="this">
       <p>
-        You can reach a credit score of {{ content().creditScoreTo }} within {{ texttimeframe() }} by asking for
-        {{ extra().limitIncrease | moneyformat: '$' }} more credit on your <account-link [account]="account()" />. A
-        higher limit will reduce your <a class="qf-link" routerLink="/edu/credit-utilization">utilization ratio</a>,
-        which is a big factor in determining your credit score.
+        Quillfin considered a number of options for how you can improve your credit score. We discovered that you can
+        reach a credit score of {{ content().creditScoreTo }} {{ when() }} by requesting a credit limit increase of
+        {{ extra().limitIncrease | moneyformat: '$' }} on your <account-link [account]="account()" />. A higher limit
+        will reduce your <a class="qf-link" routerLink="/edu/credit-utilization">utilization ratio</a>, which is a big
+        factor in determining your credit score.
       </p>
       <div>
         <h4>Your Proposed Plan</h4>
         <ol>
           <li>
-            Call the issuer
+            Call {{ extra().issuerName }}
             @if (extra().phoneNumber; as number) {
               at <a class="qf-link" [href]="'tel:' + number">{{ phone(number) }}</a>
             }
-            and ask for an increase of {{ extra().limitIncrease | moneyformat: '$' }} or more.
+            and request a credit limit increase of {{ extra().limitIncrease | moneyformat: '$' }} or more. Note: The
+            higher the credit limit, the better.
           </li>
-          <li>Keep spending the same or less, however high the new limit is.</li>
-          <li>Pay all your bills on time.</li>
+          <li>Keep your spending the same (or spend less). Don't be tempted by the increased limit.</li>
+          <li>
+            Stay current on all your financial obligations to ensure that your credit report does not change in any
+            negative way.
+          </li>
         </ol>
       </div>
       <p>
         Please remember that most creditors will pull your credit report before approving a credit limit increase, which
         may reduce your credit score. Our analysis predicts that your score will rebound within
-        {{ extra().scoreRecoveryMonth }} months even if you're not approved for the higher credit limit.
+        {{ extra().scoreRecoveryMonth === 1 ? 'one month' : extra().scoreRecoveryMonth + ' months' }} even if you're not
+        approved for the higher credit limit.
       </p>
       <got-it actions [card]="this" />
     </alert-frame>

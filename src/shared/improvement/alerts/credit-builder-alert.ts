@@ -42,6 +42,11 @@ import { alertViews, BrainAlert } from '../brain-alert';
           >, which has a monthly membership fee.
         </p>
       }
+      <p class="qf-caption qf-muted">
+        Utilizing Quillfin's Credit Builder is optional and does not guarantee an improved credit score. Not all bills
+        or payments are eligible. Credit score impact may vary. Quillfin Credit Builder currently reports eligible
+        payments, such as rent, phone, electric, gas, and water bills, to TransUnion for inclusion in your credit file.
+      </p>
       <button actions class="blue-brds" type="button" (click)="GoToCreditBuilder()">Go to Credit Builder</button>
     </alert-frame>
     <modal-dialog />
@@ -51,9 +56,14 @@ import { alertViews, BrainAlert } from '../brain-alert';
 export class CreditBuilderAlert extends BrainAlert {
   private readonly _dialog = viewChild.required(ngModalDialog);
 
+  private readonly _is_rent = computed(() => this.braindata().alertType === 'reportRent6Months');
   protected readonly bills = computed(() =>
-    this.braindata().alertType === 'reportRent6Months' ? 'rent' : 'phone or utility (gas, electric, water) bill',
+    this._is_rent() ? 'rent' : 'phone or utility (gas, electric, water) bill',
   );
+  override readonly projection = computed(() => {
+    const [payment, tradeline] = this._is_rent() ? ['$1,500', 'rent'] : ['$100', 'utility'];
+    return `${this.thinfile() ? '' : '* '}Credit score projections assume that your TransUnion credit report does not change in a material way. This simulation is based solely on the VantageScore 3.0 model and assumes on-time payments of ${payment} on a new ${tradeline} tradeline over a 6-month period. Your actual credit score impact may vary based on your actual monthly payment amount and other changes or information on your credit report.`;
+  });
   protected readonly section = computed(() => `${alertViews[this.view()].source}-credit-builder`);
   protected readonly needs_premium = computed(() => hasSession() && planKey(getSignOn()) === 'basic');
 

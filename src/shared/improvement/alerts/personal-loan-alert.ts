@@ -56,7 +56,11 @@ const loans = '/marketplace/loans-for-me';
           </tbody>
         </table>
       }
-      <p>You can also get great savings with a personal loan, as they usually have lower interest rates than cards.</p>
+      <p>
+        Find out if you qualify for a {{ extra().loanAmount | moneyformat: '$' }} personal loan (does not affect your
+        credit score). You can also get great savings with a personal loan, as they usually have lower interest rates
+        than credit cards.
+      </p>
       <got-it actions [card]="this" />
       @if (has_loans) {
         <button actions class="blue-brds" type="button" (click)="Prequalify()">See if you qualify</button>

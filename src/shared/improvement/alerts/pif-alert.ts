@@ -18,17 +18,19 @@ import { GotIt } from './got-it';
     <alert-frame [card]="this">
       @if (single_trade(); as card) {
         <p>
-          Your credit report shows a high balance on your <account-link [account]="card" />, although you always pay it
-          in full each month. Keeping the balance on this card below {{ ceiling(card) | moneyformat: '$' }} can boost
-          your score by {{ points() }} within {{ texttimeframe() }}. One way is to make multiple payments on this card
-          each month, but <a class="qf-link" routerLink="/edu/credit-utilization">these other strategies</a> could also
-          be useful.
+          Quillfin considered a number of options for how you can improve your credit score. Your credit report shows a
+          high balance on your <account-link [account]="card" /> even though you always pay it in full each month.
+          Keeping the balance on this card below {{ ceiling(card) | moneyformat: '$' }} can boost your credit score by
+          {{ points() }} within {{ texttimeframe() }}. One way to achieve this is to make multiple payments on this card
+          each month, however, depending on your usage,
+          <a class="qf-link" routerLink="/edu/credit-utilization">these other strategies</a> could also be useful.
         </p>
       } @else {
         <p>
-          You carry a high balance on the following cards, although you pay them in full each month. Maintaining a lower
-          balance on these cards can boost your score by {{ points() }} within {{ texttimeframe() }}. One way is to make
-          multiple payments on these cards each month, but
+          Quillfin considered a number of options for how you can improve your credit score. We noticed that you carry a
+          high balance on the following cards even though you always pay them in full each month. Maintaining a lower
+          balance on these cards can boost your credit score by {{ points() }} within {{ texttimeframe() }}. One way to
+          achieve this is to make multiple payments on these cards each month, however, depending on your usage,
           <a class="qf-link" routerLink="/edu/credit-utilization">these other strategies</a> could also be useful.
         </p>
         <table>
@@ -56,7 +58,7 @@ import { GotIt } from './got-it';
       }
       @if (can_correct()) {
         <p>
-          If you do not pay {{ single_trade() ? 'this card' : 'these cards' }} in full every month please
+          If you do not pay {{ single_trade() ? 'this card' : 'any of the above cards' }} in full every month please
           <button class="qf-link" type="button" (click)="Dismiss('pay-in-full')">update your info</button>.
         </p>
       }

@@ -12,15 +12,16 @@ import { GotIt } from './got-it';
   template: `
     <alert-frame [card]="this">
       <p>
-        You are listed as an authorized user
+        Quillfin considered a number of options for how you can improve your credit score. We noticed that you are
+        listed as an authorized user on
         @if (single_trade(); as account) {
-          on your <account-link [account]="account" /> account, which was reported as {{ account.maxDelinquencyMOP }}.
-          You have no responsibility towards it,
+          your <account-link [account]="account" /> account, which was reported as {{ account.maxDelinquencyMOP }}.
         } @else {
-          on accounts that are associated with negative information. You have no responsibility towards them,
+          some of the accounts on your report, and these accounts are associated with negative information.
         }
-        and could reach a credit score of {{ content().creditScoreTo }} within {{ texttimeframe() }} by having
-        {{ single_trade() ? 'it' : 'them' }} permanently removed from your report.
+        Since you don't have any responsibility towards {{ these() }}, we found that you could reach a credit score of
+        {{ content().creditScoreTo }} within {{ texttimeframe() }} by having {{ these() }} permanently removed from your
+        credit report.
       </p>
       @if (!single_trade()) {
         <table>
@@ -52,15 +53,11 @@ import { GotIt } from './got-it';
             }
           </li>
           <li>
-            <a class="qf-link" target="_blank" rel="noopener" [href]="disputes"
-              >Dispute {{ single_trade() ? 'this account' : 'these accounts' }}</a
-            >
+            <a class="qf-link" target="_blank" rel="noopener" [href]="disputes">Dispute {{ these() }}</a>
             with TransUnion to have {{ single_trade() ? 'it' : 'them' }} permanently removed from your credit report.
           </li>
           <li>
-            Confirm that
-            {{ single_trade() ? 'this account no longer shows up' : 'these accounts no longer show up' }} on your credit
-            report.
+            Confirm that {{ these() }} no longer {{ single_trade() ? 'shows' : 'show' }} up on your credit report.
           </li>
         </ol>
       </div>
@@ -73,4 +70,5 @@ export class RAAlert extends BrainAlert {
   protected readonly disputes = settings.disputes;
   protected readonly tradelines = computed(() => this.extra().authorizedAccountsToRemove ?? []);
   protected readonly single_trade = computed(() => onlyOne(this.tradelines()));
+  protected readonly these = computed(() => (this.single_trade() ? 'this account' : 'these accounts'));
 }

@@ -1,4 +1,5 @@
 import { Component, computed, type OnInit, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { MoneyFormat } from '../../pipes/money-format';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert, onlyOne } from '../brain-alert';
@@ -7,8 +8,13 @@ import { AccountLink } from './account-link';
 /** Accounts that are past due. It asks for an answer in place of a reason, and helps who needs it. */
 @Component({
   selector: 'rda-alert',
-  imports: [AccountLink, AlertFrame, MoneyFormat],
+  imports: [AccountLink, AlertFrame, MoneyFormat, RouterLink],
   templateUrl: 'rda-alert.html',
+  styles: `
+    [aria-pressed='true'] {
+      background: var(--qf-sunken);
+    }
+  `,
   styleUrl: 'alert.scss',
 })
 export class RDAAlert extends BrainAlert implements OnInit {
@@ -16,17 +22,31 @@ export class RDAAlert extends BrainAlert implements OnInit {
   protected readonly single_trade = computed(() => onlyOne(this.tradelines()));
   protected readonly needs_help = computed(() => this.braindata().alertStatus === 'UNCONFIRMED');
   /** The answer that is on its way. */
-  protected readonly answering = signal<'EXPIRED' | 'UNCONFIRMED' | ''>('');
+  protected readonly answering = signal<'done' | 'help' | ''>('');
 
   ngOnInit(): void {
     if (this.needs_help()) this._Mark({ text: '', unconfirmed: true });
   }
 
-  protected async Answer(status: 'EXPIRED' | 'UNCONFIRMED'): Promise<void> {
-    await this._Confirming(async () => {
-      this.answering.set(status);
-      const expired = await this.StatusSet(status);
-      this._Mark(expired ? { text: 'Glad to hear!' } : { text: '', unconfirmed: true });
+  protected Done(): Promise<void> {
+    return this._Answer('done', async () => {
+      if (await this.StatusSet('EXPIRED')) this._Mark({ text: 'Glad to hear!' });
+    });
+  }
+
+  /** Asked for, or no longer. */
+  protected Help(): Promise<void> {
+    return this._Answer('help', async () => {
+      const wanted = !this.needs_help();
+      await this.StatusSet(wanted ? 'UNCONFIRMED' : 'ACTIVE');
+      if (wanted) this._Mark({ text: '', unconfirmed: true });
+    });
+  }
+
+  private async _Answer(answer: 'done' | 'help', send: () => Promise<void>): Promise<void> {
+    await this._Confirming(() => {
+      this.answering.set(answer);
+      return send();
     });
     this.answering.set('');
   }

@@ -16,6 +16,10 @@ import { GotIt } from './got-it';
         your monthly balances go up, keep your credit report clear of negative information and avoid new credit
         applications.
       </p>
+      <p>
+        Remember, improving your credit score is an important part of reaching Top Quillstride, as it can help you save
+        money on everything from credit cards and loans to insurance premiums. Good luck!
+      </p>
       <got-it actions [card]="this" />
     </alert-frame>
   `,
