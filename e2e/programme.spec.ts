@@ -25,6 +25,8 @@ test('who needs help with late payments gets it, and what is answered makes way 
   );
   await press(page, 'No I Need Help');
   await expect(section).toContainText('Contact Your Card');
+  await press(page, 'No I Need Help');
+  await expect(section).not.toContainText('Contact Your Card');
   await press(page, "Yes, I'm On It");
   await expect(section).toContainText('Glad to hear!');
   await expect(title(page, 'Pay off your collections account')).toBeVisible({ timeout: 15_000 });

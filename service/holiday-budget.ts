@@ -52,7 +52,7 @@ export function holidayBudget(member: Member): HolidayBudget {
 const headings: Record<string, string> = {
   'cash-back': 'Get Something Back for Each Present',
   'low-rate': 'Pay for Them Over the Next Months',
-  travel: 'For Who Travels Home',
+  travel: 'For the Trip Home',
 };
 
 export const holidayCards = (member: Member): HolidayCard[] =>

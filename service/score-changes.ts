@@ -82,8 +82,8 @@ export function compare(member: Member, asked: Asked): ScoreComparison {
 
 // One change
 
-/** The bureau knows whole dollars. */
-const dollars = (amount: number): string => showMoney(amount * 100).replace('.00', '');
+/** Cents only where there are some. */
+const dollars = (amount: number): string => showMoney(Math.round(amount * 100)).replace('.00', '');
 const show = (value: number | null, uom: ScoreUnit): string => unitText(value, uom, dollars);
 
 const listed = ({ name, note }: Part): RecordOfChange => ({ accountNameText: name, secondLine: note });
@@ -125,7 +125,12 @@ export function explain(member: Member, key: string, asked: Asked): ScoreChangeD
     eventsType1: (now ?? []).map(({ id, name, note, value, of }) => ({
       leftColumn: name,
       leftTooltip: note,
-      rightColumn: uom === 'pct' && of ? show(Math.round((value / of) * 100) / 100, uom) : show(value, uom),
+      rightColumn:
+        uom === 'pct' && of
+          ? show(Math.round((value / of) * 100) / 100, uom)
+          : uom === 'money'
+            ? showMoney(Math.round(value * 100))
+            : show(value, uom),
       ...(uom === 'pct' && of && { tooltip: `${dollars(value)} of ${dollars(of)}` }),
       tradeLineLogicalId: id,
     })),

@@ -54,9 +54,8 @@ const partOf = (record: TradelineRecord, value: number, of?: number): Part => ({
   of,
 });
 
-/** The bureau knows whole dollars. */
-const owed = (member: Member, record: TradelineRecord, day: string): number =>
-  Math.round(balance(member, record, day) / 100);
+/** In dollars. */
+const owed = (member: Member, record: TradelineRecord, day: string): number => balance(member, record, day) / 100;
 
 const balances = (member: Member, day: string, wanted: (group: LoanGroup) => boolean): Part[] =>
   accountsAt(member, day, wanted).map((one) => partOf(one, owed(member, one, day), limitOf(one)));
@@ -84,6 +83,8 @@ const latePayments = (member: Member, day: string): Part[] =>
 
 const sum = (parts: Part[], of: (part: Part) => number): number => parts.reduce((total, part) => total + of(part), 0);
 const total = (parts: Part[]): number => sum(parts, ({ value }) => value);
+/** Only the sum is rounded, so that it is the same wherever it shows. */
+const debt = (parts: Part[]): number => Math.round(total(parts));
 const counted = (parts: Part[]): number => parts.length;
 const oldest = (parts: Part[]): number | null => (parts.length ? Math.max(...parts.map(({ value }) => value)) : null);
 const average = (parts: Part[]): number | null => (parts.length ? Math.round(total(parts) / parts.length) : null);
@@ -129,7 +130,7 @@ export const variables: Record<string, Variable> = {
     description:
       'Most lenders report the balance of your statement, even if you pay all of it a few days later. If you want a lower one to be reported, pay before the statement closes.',
     parts: (member, day) => balances(member, day, isCard),
-    value: total,
+    value: debt,
   },
   no_of_collections: {
     label: 'No. of Collections',
@@ -157,7 +158,7 @@ export const variables: Record<string, Variable> = {
       accountsAt(member, day, isCollection)
         .filter(isMedical)
         .map((one) => partOf(one, owed(member, one, day))),
-    value: total,
+    value: debt,
   },
   average_account_age: {
     label: 'Average Account Age',

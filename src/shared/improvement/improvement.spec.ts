@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { AlertContent, CollectionsAccount } from '../../../contract/programme.ts';
 import { ceilingOf } from './alerts/card-rows';
-import { planRows } from './alerts/payment-plan';
+import { planRows, repaymentTip } from './alerts/payment-plan';
 import { DismissReasons, dismissalsOf } from './dismiss-reasons';
 
 const account = (...monthlyPayments: number[]) => ({ monthlyPayments }) as CollectionsAccount;
@@ -12,6 +12,15 @@ it('a plan says when an account is paid off, and adds up in cents', () =>
     { month: 2, accounts: ['$0.10', 'Paid Off'], total: '$0.10' },
     { month: 3, accounts: ['$50.00', ''], total: '$50.00' },
   ]));
+
+it.each([
+  [184, 138, 3, 'Try to negotiate your current balance of $184 down to $138 with a 3-month repayment term.'],
+  [184, 138, 1, 'Try to negotiate your balance of $184 down to $138 and have it paid within the next month.'],
+  [184.5, 184.5, 1, 'Pay your current balance of $184.50 within the next month.'],
+  [184, 0, 3, 'Pay your current balance of $184 over the next 3 months.'],
+])('$%d that may be settled for $%d in %d months', (currentBalance, discountedCurrentBalance, months, tip) =>
+  expect(repaymentTip({ ...account(), currentBalance, discountedCurrentBalance }, months)).toBe(tip),
+);
 
 it.each([
   [1118.4, 518.4, 600],

@@ -16,7 +16,7 @@ import { ImprovementAlert } from './improvement-alert';
         <div class="qf-card-head">
           <h2 id="how-to-improve">{{ heading() }}</h2>
           @if (alerts().length > 1) {
-            <a class="qf-link" routerLink="/tasks">All {{ alerts().length }} tasks</a>
+            <a class="qf-link" routerLink="/tasks">All tasks</a>
           }
         </div>
         <improvement-alert [view]="view()" [data]="alert" [report-cc-data]="report_cc_data()" (onDone)="Next()" />
