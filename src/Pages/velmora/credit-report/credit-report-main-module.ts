@@ -7,16 +7,14 @@ import unlocked from '@phosphor-icons/core/regular/lock-simple-open.svg';
 import printer from '@phosphor-icons/core/regular/printer.svg';
 import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
 import type { Profile } from '../../../../contract/profile.ts';
-import { API } from '../../../shared/api/api';
 import { creditLock, isFrozen, loadCreditLock, lockLabel } from '../../../shared/credit-lock/credit-lock';
 import { ManageCreditLock } from '../../../shared/credit-lock/manage-credit-lock';
-import { ProfileClear, ProfileFetch } from '../../../shared/data/profile-data';
-import { TuReportClear, TuReportFetch } from '../../../shared/data/report-data';
+import { ProfileFetch } from '../../../shared/data/profile-data';
+import { TuReportFetch } from '../../../shared/data/report-data';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Icon } from '../../../shared/display/icon';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -27,6 +25,7 @@ import { DateToText } from '../../../shared/util/dates';
 import { isNativeApp } from '../../../shared/util/platform';
 import { plainText } from '../../../shared/util/sanitize';
 import { AccountDetails } from './account-details';
+import { confirmEmail } from './confirm-email';
 import { CreditReportPrintComponent } from './credit-report-print';
 import {
   _mapAccountsToView,
@@ -51,11 +50,9 @@ interface CreditReport {
 export class CreditReportGuard extends RouteGuard<CreditReport> {
   override readonly access = 'enhanced';
 
-  private readonly _toast = inject(Toast);
-
   async onEnter({ params, query }: Address): Promise<CreditReport> {
     const key = query['confirm-email-key'] as string | undefined;
-    if (key) await this._ConfirmEmail(key);
+    if (key) await confirmEmail(key);
     // Older links to the changes in the report.
     if (query['timeline'] === 'true') redirectTo('/timeline');
     const [report, profile] = await Promise.all([
@@ -65,15 +62,6 @@ export class CreditReportGuard extends RouteGuard<CreditReport> {
       isFullUser() && loadCreditLock().catch(() => null),
     ]);
     return { report, profile, asked: (params['id'] as string | undefined) ?? '' };
-  }
-
-  /** The mail that asks to confirm an address leads here. Its key is used once, and so leaves the address. */
-  private async _ConfirmEmail(key: string): Promise<never> {
-    const reply = await API.fetch({ data: { action: 'activate-user-token', key }, events: false });
-    if (reply.error) void this._toast.Show(reply.message ?? '');
-    TuReportClear();
-    ProfileClear();
-    redirectTo('/credit-report');
   }
 }
 

@@ -1,0 +1,16 @@
+import { inject } from '@angular/core';
+import { API } from '../../../shared/api/api';
+import { ProfileClear } from '../../../shared/data/profile-data';
+import { TuReportClear } from '../../../shared/data/report-data';
+import { Toast } from '../../../shared/overlay/toast';
+import { redirectTo } from '../../../shared/page/route-guard';
+
+/** The mail that asks to confirm an address leads to the report. Its key is used once, and so leaves the address. */
+export async function confirmEmail(key: string): Promise<never> {
+  const toast = inject(Toast);
+  const reply = await API.fetch({ data: { action: 'activate-user-token', key }, events: false });
+  if (reply.error) void toast.Show(reply.message ?? '');
+  TuReportClear();
+  ProfileClear();
+  redirectTo('/credit-report');
+}
