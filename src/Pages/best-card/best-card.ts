@@ -4,6 +4,7 @@ import sparkle from '@phosphor-icons/core/fill/seal-check-fill.svg';
 import type { BestOfKind, BestOfProduct } from '../../../contract/best-of.ts';
 import { CreditCard } from '../../shared/cards/credit-card';
 import { CleanHTML } from '../../shared/directives/clean-html';
+import { PrequalStart } from '../../shared/data/prequal-data';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Icon } from '../../shared/display/icon';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
@@ -63,4 +64,10 @@ export class ngBestCard {
     this.can_apply() && this.card().CTA_BUTTON_TYPE !== 'learnMore' ? '' : (this.card().DETAILS_HTML_PAGE ?? ''),
   );
   protected readonly compare_category = computed(() => compareCategory(this.card().$product));
+
+  /** If they come back to ask for their own rates, the offers tell where that began. */
+  protected SetPrequalViewId(view: string): void {
+    const { $product, QF_AFFILIATE_LINK, PREQUAL } = this.card();
+    if ($product === 'prsn' && QF_AFFILIATE_LINK === 'Y' && PREQUAL === 'Y') PrequalStart.keep({ view });
+  }
 }

@@ -100,7 +100,7 @@ export class LoanRequest extends VelmoraPage<OffersRecord | null> {
 
   /** Offers tell which button they began with: it needs both pixels to be known. */
   protected AdSetUp({ viewid, clickid }: { viewid: string; clickid: string }): void {
-    if (viewid && clickid) PrequalStart.keep(viewid, clickid);
+    if (viewid && clickid) PrequalStart.keep({ view: viewid, click: clickid });
   }
 
   private _GoTo(step: 1 | 2): void {

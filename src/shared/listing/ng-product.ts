@@ -1,4 +1,4 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, input, output, signal } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import pin from '@phosphor-icons/core/regular/map-pin.svg';
 import type { LoanRecord } from '../../../contract/products.ts';
@@ -47,6 +47,8 @@ export class ngProduct {
   readonly heading_level = input(2);
   /** An address that takes the place of the application. */
   readonly learn_more = input('');
+  /** Somebody goes to apply: the id of the view that led them there. */
+  readonly applied = output<string>();
 
   protected readonly caret = caret;
   protected readonly pin = pin;
