@@ -56,3 +56,13 @@ test('who applies for a paid loan that tells its rate first is known to the offe
   await page.getByRole('link', { name: 'Apply Now: Juniper Personal Loan' }).first().click();
   expect(JSON.parse((await start()) ?? '')).toEqual({ view: expect.stringMatching(/\w+/) as string });
 });
+
+test('loans are compared with the figures of their list', async ({ page }) => {
+  await page.goto('/best-personal-loans-for-bad-credit');
+  for (const name of ['Sentry Ready Loan', 'Lark Flex Loan'])
+    await page.getByRole('checkbox', { name: `Compare ${name}` }).check();
+  await page.getByRole('button', { name: 'Compare', exact: true }).click();
+  const dialog = page.getByRole('dialog');
+  await expect(dialog.getByRole('columnheader')).toHaveCount(2);
+  await expect(dialog).toContainText('18.50%');
+});

@@ -13,6 +13,7 @@ import { RouterLink } from '@angular/router';
 import type { OffersRecord, PrequalSearch } from '../../../contract/offers.ts';
 import { HttpFailure } from '../../shared/api/api';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
+import { OffersHead } from '../../shared/cards/offers-head';
 import { GetPrequalOffers, PrequalStart } from '../../shared/data/prequal-data';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
@@ -47,6 +48,7 @@ const pause = 900;
     LoanGroups,
     LoanLoading,
     Marketplace,
+    OffersHead,
     Plume,
     RouterLink,
     TouchGestures,

@@ -1,10 +1,11 @@
-import { Component, computed, type ElementRef, type OnInit, signal, viewChild, viewChildren } from '@angular/core';
+import { Component, computed, type OnInit, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { CardGroup } from '../../../contract/marketplace.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { CardCompareBar } from '../../shared/cards/compare/card-compare-bar';
 import { CreditCardComponent } from '../../shared/cards/credit-card-component';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
+import { OffersHead } from '../../shared/cards/offers-head';
 import { API, HttpFailure } from '../../shared/api/api';
 import { addressKind } from '../../shared/core/address-kind';
 import { accepted } from '../../shared/data/data-module';
@@ -29,6 +30,7 @@ const all_cards = '/credit-cards/';
     DisclosureComponent,
     ImprovementAlert,
     Marketplace,
+    OffersHead,
     Plume,
     RouterLink,
     TouchGestures,
@@ -37,7 +39,6 @@ const all_cards = '/credit-cards/';
   styleUrl: 'offers-cards-for-me.scss',
 })
 export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
-  private readonly _sections = viewChildren<ElementRef<HTMLElement>>('heading');
   private readonly _disclosure = viewChild(DisclosureComponent);
 
   protected readonly cardGroups = signal<CardGroup[]>([]);
@@ -81,8 +82,7 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
   }
 
   protected ScrollToSection(type: string): void {
-    const place = this.cardGroups().findIndex((group) => group.type === type);
-    const heading = this._sections()[place]?.nativeElement;
+    const heading = document.getElementById(type);
     heading?.scrollIntoView({ block: 'start', behavior: 'smooth' });
     heading?.focus({ preventScroll: true });
   }

@@ -18,6 +18,7 @@ import type { Pairs } from '../pixels/pixel';
 import { getVelmoraUserDetails } from '../session/user-session';
 import { acceptedLevels, extraname } from './loan-facts';
 import { allFrom, type AnyProduct, detailsOf, figuresOf, isLoan, rateTiers, ratingOf } from './product-texts';
+import { RateTiers } from './rate-tiers';
 
 /** One product of a list: what counts, the way to it, and on demand all the rest. */
 @Component({
@@ -30,6 +31,7 @@ import { allFrom, type AnyProduct, detailsOf, figuresOf, isLoan, rateTiers, rati
     ngRating,
     PhoneFormat,
     ProductLogo,
+    RateTiers,
     ToolTipComponent,
     TouchGestures,
   ],
