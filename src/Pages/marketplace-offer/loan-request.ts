@@ -13,8 +13,8 @@ import { VelmoraPage } from '../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 import { hasSession } from '../../shared/session/user-session';
 import { ChoiceField } from './choice-field';
-import { LoanGroups } from './loan-groups';
 import { Marketplace } from './marketplace';
+import { PartnerLoans } from './partner-loans';
 import { choices, fieldsOf, type InputErrors, type InputFields, requestErrors, requestOf } from './request-fields';
 
 /** What somebody wants to borrow, in two steps. Visitors can fill it in too, and join afterwards. */
@@ -24,12 +24,12 @@ import { choices, fieldsOf, type InputErrors, type InputFields, requestErrors, r
     AdPixelViewDirective,
     ChoiceField,
     DisclosureComponent,
-    LoanGroups,
     Marketplace,
     MatButton,
     MatButtonToggle,
     MatButtonToggleGroup,
     NumberField,
+    PartnerLoans,
     QpField,
   ],
   templateUrl: 'loan-request.html',

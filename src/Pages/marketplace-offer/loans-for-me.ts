@@ -24,6 +24,7 @@ import { LoanGroups } from './loan-groups';
 import { LoanLoading } from './loan-loading';
 import { namesInText } from './loan-texts';
 import { Marketplace } from './marketplace';
+import { PartnerLoans } from './partner-loans';
 import { VerifyEmail } from '../../shared/settings/verify-email';
 
 export interface LoansData {
@@ -49,6 +50,7 @@ const pause = 900;
     LoanLoading,
     Marketplace,
     OffersHead,
+    PartnerLoans,
     Plume,
     RouterLink,
     TouchGestures,
