@@ -54,7 +54,7 @@ test('who applies for a paid loan that tells its rate first is known to the offe
   await page.getByRole('link', { name: 'Apply Now: Summit Select Loan' }).first().click();
   expect(await start()).toBeNull();
   await page.getByRole('link', { name: 'Apply Now: Juniper Personal Loan' }).first().click();
-  expect(JSON.parse((await start()) ?? '')).toEqual({ view: expect.stringMatching(/\w+/) as string });
+  expect(JSON.parse((await start()) ?? '')).toEqual({ view: expect.stringMatching(/\w+/) });
 });
 
 test('loans are compared with the figures of their list', async ({ page }) => {

@@ -14,10 +14,19 @@ import { ngRating } from '../display/rating-box/rating-box';
 import { ToolTipComponent } from '../display/tool-tip';
 import { PhoneFormat } from '../pipes/phone-format';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
-import type { Pairs } from '../pixels/pixel';
+import { type Pairs, withQuery } from '../pixels/pixel';
 import { getVelmoraUserDetails } from '../session/user-session';
 import { acceptedLevels, extraname } from './loan-facts';
-import { allFrom, type AnyProduct, detailsOf, figuresOf, isLoan, rateTiers, ratingOf } from './product-texts';
+import {
+  allFrom,
+  type AnyProduct,
+  detailsOf,
+  figuresOf,
+  isLoan,
+  rateTiers,
+  ratingOf,
+  reviewName,
+} from './product-texts';
 import { RateTiers } from './rate-tiers';
 
 /** One product of a list: what counts, the way to it, and on demand all the rest. */
@@ -79,6 +88,12 @@ export class ngProduct {
     };
   });
   protected readonly qf_rating = computed(() => ratingOf(this.product()));
+  protected readonly review_name = computed(() => reviewName(this.product()));
+  /** Of a prepaid card: its issuer has a page of its own for them. */
+  protected readonly rates_page = computed(() => {
+    const { pdtType, webLink } = this.product();
+    return pdtType === 'Prepaid Card' ? withQuery(webLink, { rf: 1 }) : null;
+  });
   protected readonly all_from = computed(() => allFrom(this.product()));
   protected readonly details_page = computed(() => {
     const product = this.product();
@@ -87,5 +102,9 @@ export class ngProduct {
   protected readonly profile = computed(() => {
     const address = `/profile/${this.product().inst_slug}`;
     return addressKind(address) === 'page' ? address : null;
+  });
+  protected readonly reviews_page = computed(() => {
+    const address = this.details_page() ?? this.profile();
+    return address ? `${address}#reviews` : '';
   });
 }
