@@ -39,6 +39,8 @@ export interface BestOfProduct {
   QF_AFFILIATE_LINK: Flag;
   /** Whom the paid link is for: "I" only who is signed in, "O" only who isn't. */
   AFFILIATE_INFLUENCE_SCOPE?: 'I' | 'O';
+  /** The lender tells a rate before somebody applies. */
+  PREQUAL?: Flag;
   DISCONTINUED: Flag;
   /** "N": nobody can apply from here. The other two say it for members and for visitors. */
   CRITICAL?: Flag;

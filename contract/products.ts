@@ -1,3 +1,4 @@
+import type { ExpertAnswer, ExpertEntry } from './education.ts';
 import type { Eligibility } from './institutions.ts';
 
 /** The pages that list products. Each kind of box has figures of its own. */
@@ -50,6 +51,8 @@ export interface OfferRecord {
   qf_ratings: string;
   description: string[];
   disclosure: string;
+  /** Where our editors say more of it. */
+  edu_editors_review_url?: string;
 }
 
 /** An account. */
@@ -177,8 +180,31 @@ export interface ProductList<Offer extends OfferRecord = ProductRecord | LoanRec
   inst_name?: string;
 }
 
+/** An institution that offers what a list is about. */
+export interface Provider {
+  name: string;
+  /** In the addresses of the institution. */
+  slug: string;
+  rating: number;
+  reviews: number;
+  /** With a place in the request: how far its nearest branch is, and the way there. */
+  distanceText?: string;
+  distanceUrl?: string;
+}
+
+/** What stands below a list. */
+export interface ProductListMore {
+  /** They pay for their place. */
+  featured: Provider[];
+  /** Of personal loans: who has a branch near the place. */
+  nearby: Provider[];
+  questions: ExpertAnswer[];
+  experts: ExpertEntry[];
+}
+
 export interface ProductCalls {
   'products/list': { data: ProductListRequest; answer: ProductList };
+  'products/more': { data: ProductListRequest; answer: ProductListMore };
   /** Those that still exist, in the order asked for, with their figures as in the list that was asked for. */
   'products/compare': {
     data: { ids: number[]; list: ProductListRequest };

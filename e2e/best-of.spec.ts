@@ -47,3 +47,22 @@ test('a row opens to what the editors think, and a section leads to its whole li
   await expect(page).toHaveURL('/personal-loans?crd=bd&srt=apr');
   await expect(page.getByRole('article').first()).toContainText('18.50%');
 });
+
+test('who applies for a paid loan that tells its rate first is known to the offers by that', async ({ page }) => {
+  const start = () => page.evaluate(() => sessionStorage.getItem('cy_prequal_start'));
+  await page.goto('/best-personal-loans');
+  await page.getByRole('link', { name: 'Apply Now: Summit Select Loan' }).first().click();
+  expect(await start()).toBeNull();
+  await page.getByRole('link', { name: 'Apply Now: Juniper Personal Loan' }).first().click();
+  expect(JSON.parse((await start()) ?? '')).toEqual({ view: expect.stringMatching(/\w+/) });
+});
+
+test('loans are compared with the figures of their list', async ({ page }) => {
+  await page.goto('/best-personal-loans-for-bad-credit');
+  for (const name of ['Sentry Ready Loan', 'Lark Flex Loan'])
+    await page.getByRole('checkbox', { name: `Compare ${name}` }).check();
+  await page.getByRole('button', { name: 'Compare', exact: true }).click();
+  const dialog = page.getByRole('dialog');
+  await expect(dialog.getByRole('columnheader')).toHaveCount(2);
+  await expect(dialog).toContainText('18.50%');
+});

@@ -55,3 +55,10 @@ test('a dismissed opportunity is gone from the dashboard and the hub', async ({ 
   await expect(offer(page, 'Clearwater Zero Card')).toBeVisible();
   await expect(offer(page, 'Larkspur Double Cash Back')).toHaveCount(0);
 });
+
+test('professionals are those near the member, and lead to all of them', async ({ signedIn: page }) => {
+  await page.goto('/marketplace/professionals-for-me');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Best Professionals Albany, NY');
+  await page.getByRole('link', { name: 'See All Attorneys' }).click();
+  await expect(page).toHaveURL('/attorneys/albany-ny');
+});

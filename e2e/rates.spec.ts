@@ -42,3 +42,16 @@ test('who has no credit history sees only lenders that take them', async ({ page
   await loan.getByRole('button', { name: 'More Details' }).click();
   await expect(loan).toContainText('Limited History/No Credit');
 });
+
+test('below a list stands who lends near the place, and the list does without it', async ({ page, sample }) => {
+  await page.goto('/personal-loans?loc=Albany%2C%20NY');
+  const near = page.getByRole('region', { name: 'Banks Offering Personal Loans in Albany, NY' });
+  await expect(near.getByRole('listitem').first()).toContainText('in town');
+  await expect(near.getByRole('listitem').last()).toContainText('6.2 miles');
+
+  await sample.faults([{ name: 'products/more', status: 500, times: 9 }]);
+  await page.reload();
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await expect(page.getByRole('alert')).toHaveCount(0);
+  await expect(near).toBeHidden();
+});

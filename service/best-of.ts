@@ -3,7 +3,7 @@ import type { CardNeed } from '../contract/cards.ts';
 import type { LoanRecord, ProductListRequest, ProductRecord } from '../contract/products.ts';
 import { cardRecord, fits, isSpecial } from './cards.ts';
 import { ratingsOf, slugOf, specialitiesOf } from './institutions.ts';
-import { loanList } from './loan-offers.ts';
+import { hasPreApproval, loanList } from './loan-offers.ts';
 import { productList } from './products.ts';
 import { questionsPage } from './questions.ts';
 import * as seed from './seed/best-of.ts';
@@ -54,6 +54,7 @@ const ofProduct = (product: ProductRecord | LoanRecord): Pick => ({
   $product: codes[product.pdtType],
   PDT_TYPE: product.pdtType,
   QF_AFFILIATE_LINK: product.sponsored,
+  ...(hasPreApproval(product.id) && { PREQUAL: 'Y' }),
   DISCONTINUED: 'N',
   DETAILS_HTML_PAGE: `/profile/${product.inst_slug}`,
   EDITORS_NOTES: codes[product.pdtType] === 'prsn' ? seed.loanNotes[product.name] : seed.bankNotes[product.inst_name],

@@ -119,6 +119,10 @@ export function loanList(page: LoanPageKind, request: ProductListRequest): Produ
   });
 }
 
+/** The lender tells a rate before somebody applies. */
+export const hasPreApproval = (id: number): boolean =>
+  loans.some(({ offer, pre_approval }) => offer.id === id && pre_approval);
+
 export function loansById(page: LoanPageKind, ids: readonly number[], request: ProductListRequest): LoanRecord[] {
   const asked = askedIn(request, page);
   return ids.flatMap((id) => {

@@ -29,7 +29,12 @@ function earningsFor(offer: Offer, balance: number, months: number): number | nu
 
 function recordOf({ offer }: ProductSeed, balance: number): ProductRecord {
   const cents = earningsFor(offer, balance, offer.term ?? 12);
-  return { ...offer, apy: yieldFor(offer.rateInfos, balance), earnings: cents === null ? null : cents / 100 };
+  return {
+    ...offer,
+    edu_editors_review_url: `/b/${offer.id}#editor`,
+    apy: yieldFor(offer.rateInfos, balance),
+    earnings: cents === null ? null : cents / 100,
+  };
 }
 
 const types: Record<string, Offer['pdtType']> = { sv: 'Savings', mm: 'Money Market', cd: 'CD' };

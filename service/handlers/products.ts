@@ -1,10 +1,14 @@
+import type { ProductListRequest } from '../../contract/products.ts';
 import { isLoanPage, loanList, loansById } from '../loan-offers.ts';
+import { listMore } from '../product-more.ts';
 import { productList, productsById } from '../products.ts';
 import { on } from '../registry.ts';
 
-on('products/list', ({ data }) => (isLoanPage(data.page) ? loanList(data.page, data) : productList(data)), {
-  session: false,
-});
+const listed = (data: ProductListRequest) => (isLoanPage(data.page) ? loanList(data.page, data) : productList(data));
+
+on('products/list', ({ data }) => listed(data), { session: false });
+
+on('products/more', ({ data }) => listMore(data, listed), { session: false });
 
 on(
   'products/compare',

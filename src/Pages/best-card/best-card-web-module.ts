@@ -20,7 +20,7 @@ import { RoutePage } from '../../shared/page/route-page';
 import { QnAComp } from '../../shared/reviews/questions/qna-comp';
 import { EduHepful } from '../../shared/share/edu-hepful';
 import { objectFromParam } from '../../shared/util/query-text';
-import { compareCategory } from './best-card';
+import { comparedIn } from './best-card';
 import { ngBestCardBox } from './best-card-box';
 import { DataGuard } from './best-card-guard';
 import { ngBestCardStickyNav } from './best-card-sticky-nav';
@@ -101,7 +101,7 @@ export class BestCardPage extends RoutePage<BestOfPageData> {
     }));
   });
 
-  protected readonly compare = computed(() => compareCategory(this.data().sections[0]?.cards[0]?.$product));
+  protected readonly compare = computed(() => comparedIn(this.data().sections[0]?.cards[0]?.$product));
   protected readonly related = computed(() =>
     this.data().relatedUris.map(({ URI, NAME }) => ({ address: URI, label: NAME, icon: medal })),
   );
@@ -124,10 +124,13 @@ export class BestCardPage extends RoutePage<BestOfPageData> {
   }
 
   protected async OpenCompare(items: CompareItem[]): Promise<void> {
+    const { page } = this.compare();
+    if (!page) return;
     const { CompareProductsOv } = await import('../../shared/listing/compare-products-ov');
+    const [, filters = ''] = this.data().sections[0]?.sectionlink?.split('?') ?? [];
     await this._dialog().Ask(CompareProductsOv, {
       ids: items.map(({ pid }) => Number(pid)),
-      list: { page: 'savings' },
+      list: { ...objectFromParam(filters), page },
     });
   }
 

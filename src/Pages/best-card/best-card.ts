@@ -2,8 +2,10 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import sparkle from '@phosphor-icons/core/fill/seal-check-fill.svg';
 import type { BestOfKind, BestOfProduct } from '../../../contract/best-of.ts';
+import type { ProductPageKind } from '../../../contract/products.ts';
 import { CreditCard } from '../../shared/cards/credit-card';
 import { CleanHTML } from '../../shared/directives/clean-html';
+import { PrequalStart } from '../../shared/data/prequal-data';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Icon } from '../../shared/display/icon';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
@@ -16,14 +18,13 @@ import { ProductSchema } from './product-schema';
 import { getFeatureCallOut, isApplyButtonVisible } from './rules';
 
 /** The lists that these products are compared in, by their kinds. */
-const compared: Record<BestOfKind, string> = {
-  svg: 'Savings Accounts',
-  chkg: 'Checking Accounts',
-  ppd: 'Prepaid Debit Cards',
-  prsn: 'Personal Loans',
-  inst: '',
+const compared: Partial<Record<BestOfKind, { base: string; page: ProductPageKind }>> = {
+  svg: { base: 'Savings Accounts', page: 'savings' },
+  chkg: { base: 'Checking Accounts', page: 'checking' },
+  ppd: { base: 'Prepaid Debit Cards', page: 'checking' },
+  prsn: { base: 'Personal Loans', page: 'personal-loans' },
 };
-export const compareCategory = (kind: BestOfKind | undefined) => ({ base: kind ? compared[kind] : '' });
+export const comparedIn = (kind: BestOfKind | undefined) => (kind && compared[kind]) ?? { base: '', page: undefined };
 
 /** One pick of the editors, whatever it is. Above its button stands what they think of it. */
 @Component({
@@ -62,5 +63,11 @@ export class ngBestCard {
   protected readonly learn_more = computed(() =>
     this.can_apply() && this.card().CTA_BUTTON_TYPE !== 'learnMore' ? '' : (this.card().DETAILS_HTML_PAGE ?? ''),
   );
-  protected readonly compare_category = computed(() => compareCategory(this.card().$product));
+  protected readonly compare_category = computed(() => comparedIn(this.card().$product));
+
+  /** If they come back to ask for their own rates, the offers tell where that began. */
+  protected SetPrequalViewId(view: string): void {
+    const { $product, QF_AFFILIATE_LINK, PREQUAL } = this.card();
+    if ($product === 'prsn' && QF_AFFILIATE_LINK === 'Y' && PREQUAL === 'Y') PrequalStart.keep({ view });
+  }
 }

@@ -98,7 +98,7 @@ export class CCDetailsComp extends RoutePage<CardPage & Visited> {
       name,
       issuer,
       lists: [
-        { text: 'Compare Credit Cards', address: '/marketplace/cards-for-me' },
+        { text: 'Compare Credit Cards', address: '/credit-cards' },
         {
           text: `${issuer} Credit Cards`,
           address: `/search?q=${encodeURIComponent(`${issuer} credit card`)}`,

@@ -8,6 +8,7 @@ import type { DepositPage } from '../../../contract/cards.ts';
 import { ProductLogo } from '../../shared/compare/product-logo';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { allFrom, detailsOf, figuresOf, rateTiers, ratingOf } from '../../shared/listing/product-texts';
+import { RateTiers } from '../../shared/listing/rate-tiers';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { overallText } from '../../shared/reviews/rating-summary';
@@ -44,7 +45,16 @@ const terms: Record<string, string> = {
 /** One account or CD: what it pays and costs, and what we and others think of it. */
 @Component({
   selector: 'chkg-details',
-  imports: [CleanHTML, FactRows, ngFieldTip, NgRelatedProducts, ProductDetailsFrame, ProductLogo, QfRatingComp],
+  imports: [
+    CleanHTML,
+    FactRows,
+    ngFieldTip,
+    NgRelatedProducts,
+    ProductDetailsFrame,
+    ProductLogo,
+    QfRatingComp,
+    RateTiers,
+  ],
   templateUrl: 'chkg-details.html',
   styleUrl: 'chkg-details.scss',
 })
@@ -90,8 +100,7 @@ export class CHKGDetailsComp extends RoutePage<DepositPage & Visited> {
         { label: 'Editor’s Rating', value: rating ?? 0 },
         { label: 'User Reviews', value: reviews.summary.overall },
       ].filter(({ value }) => value > 0),
-      rating_intro:
-        'This product has been scored using Quillfin’s proprietary rating system for banking products. We evaluated this account for what it pays, what it costs and what it offers besides.',
+      rating_intro: `This product has been scored using Quillfin’s proprietary rating system for banking products. We evaluated this account for various consumer needs and picked the rating for the need with the highest score, which is "${this._rating()?.need}."`,
       reviewed: { pid: prd.inst_uid, name: prd.inst_name },
       referer: `/b/${prd.pid}`,
     };

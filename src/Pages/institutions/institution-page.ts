@@ -13,6 +13,7 @@ import { API } from '../../shared/api/api';
 import { navigateTo } from '../../shared/core/navigate';
 import { LocalStorage } from '../../shared/core/stored';
 import { accepted, DataModule } from '../../shared/data/data-module';
+import { placePath } from '../../shared/data/location-search';
 import { HttpAborted } from '../../shared/http/failure';
 import { $httpAbort } from '../../shared/http/http-module';
 import { type Address, redirectTo, RouteGuard } from '../../shared/page/route-guard';
@@ -35,10 +36,6 @@ export class DirectoryGuard extends RouteGuard<DirectoryPage> {
     return page;
   }
 }
-
-/** "Albany, NY" is "albany-ny" in an address. */
-export const placePath = (place: string): string =>
-  encodeURIComponent(place.trim().toLowerCase().replaceAll(',', '').replace(/\s+/g, '-'));
 
 /** Without a place: of all places. */
 const addressIn = ({ base, sp, ssp }: DirectoryPage, place: string): string =>

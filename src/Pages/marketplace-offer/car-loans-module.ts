@@ -4,6 +4,7 @@ import { TuReportFetch } from '../../shared/data/report-data';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { plain } from '../../shared/settings/plain';
 import { type CarLoansData, CarsForMe } from './cars-for-me';
+import { hub_failure } from './tabs';
 
 class CarLoansGuard extends RouteGuard<CarLoansData> {
   async onEnter(): Promise<CarLoansData> {
@@ -12,4 +13,4 @@ class CarLoansGuard extends RouteGuard<CarLoansData> {
   }
 }
 
-export const RoutePageModule = pageRoutes(CarsForMe, CarLoansGuard);
+export const RoutePageModule = pageRoutes(CarsForMe, CarLoansGuard, hub_failure);

@@ -6,6 +6,7 @@ import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { ProductLogo } from '../../shared/compare/product-logo';
 import { GetOffersClear } from '../../shared/data/offers-data';
 import { TuReportClear } from '../../shared/data/report-data';
+import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -34,6 +35,7 @@ export interface CarLoansData {
     Plume,
     ProductLogo,
     RouterLink,
+    TouchGestures,
     VerifyEmail,
   ],
   templateUrl: 'cars-for-me.html',

@@ -13,8 +13,8 @@ import { VelmoraPage } from '../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 import { hasSession } from '../../shared/session/user-session';
 import { ChoiceField } from './choice-field';
-import { LoanGroups } from './loan-groups';
 import { Marketplace } from './marketplace';
+import { PartnerLoans } from './partner-loans';
 import { choices, fieldsOf, type InputErrors, type InputFields, requestErrors, requestOf } from './request-fields';
 
 /** What somebody wants to borrow, in two steps. Visitors can fill it in too, and join afterwards. */
@@ -24,12 +24,12 @@ import { choices, fieldsOf, type InputErrors, type InputFields, requestErrors, r
     AdPixelViewDirective,
     ChoiceField,
     DisclosureComponent,
-    LoanGroups,
     Marketplace,
     MatButton,
     MatButtonToggle,
     MatButtonToggleGroup,
     NumberField,
+    PartnerLoans,
     QpField,
   ],
   templateUrl: 'loan-request.html',
@@ -100,7 +100,7 @@ export class LoanRequest extends VelmoraPage<OffersRecord | null> {
 
   /** Offers tell which button they began with: it needs both pixels to be known. */
   protected AdSetUp({ viewid, clickid }: { viewid: string; clickid: string }): void {
-    if (viewid && clickid) PrequalStart.keep(viewid, clickid);
+    if (viewid && clickid) PrequalStart.keep({ view: viewid, click: clickid });
   }
 
   private _GoTo(step: 1 | 2): void {

@@ -13,6 +13,7 @@ import { RouterLink } from '@angular/router';
 import type { OffersRecord, PrequalSearch } from '../../../contract/offers.ts';
 import { HttpFailure } from '../../shared/api/api';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
+import { OffersHead } from '../../shared/cards/offers-head';
 import { GetPrequalOffers, PrequalStart } from '../../shared/data/prequal-data';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
@@ -23,6 +24,7 @@ import { LoanGroups } from './loan-groups';
 import { LoanLoading } from './loan-loading';
 import { namesInText } from './loan-texts';
 import { Marketplace } from './marketplace';
+import { PartnerLoans } from './partner-loans';
 import { VerifyEmail } from '../../shared/settings/verify-email';
 
 export interface LoansData {
@@ -47,6 +49,8 @@ const pause = 900;
     LoanGroups,
     LoanLoading,
     Marketplace,
+    OffersHead,
+    PartnerLoans,
     Plume,
     RouterLink,
     TouchGestures,

@@ -1,15 +1,21 @@
-import { Component, computed, type ElementRef, type OnInit, signal, viewChild, viewChildren } from '@angular/core';
+import { Component, computed, type OnInit, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import swap from '@phosphor-icons/core/regular/arrows-left-right.svg';
+import coin from '@phosphor-icons/core/regular/coin.svg';
+import gift from '@phosphor-icons/core/regular/gift.svg';
+import lock from '@phosphor-icons/core/regular/lock-simple.svg';
 import type { CardGroup } from '../../../contract/marketplace.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { CardCompareBar } from '../../shared/cards/compare/card-compare-bar';
 import { CreditCardComponent } from '../../shared/cards/credit-card-component';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
+import { OffersHead } from '../../shared/cards/offers-head';
 import { API, HttpFailure } from '../../shared/api/api';
 import { addressKind } from '../../shared/core/address-kind';
 import { accepted } from '../../shared/data/data-module';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { MenuRows } from '../../shared/display/menu-rows';
 import { Plume } from '../../shared/display/plume';
 import { ImprovementAlert } from '../../shared/improvement/improvement-alert';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -20,6 +26,14 @@ import { Marketplace } from './marketplace';
 
 const all_cards = '/credit-cards/';
 
+/** Where nothing is offered to the member, they can look around. */
+const futureLinks = [
+  { label: 'Balance Transfer Cards', address: `${all_cards}balance-transfer`, icon: swap },
+  { label: 'Cards Without an Annual Fee', address: `${all_cards}no-annual-fee`, icon: coin },
+  { label: 'Rewards Cards', address: `${all_cards}rewards`, icon: gift },
+  { label: 'Secured Cards', address: `${all_cards}secured`, icon: lock },
+];
+
 /** Credit cards that suit the member, by what they are good for. */
 @Component({
   selector: 'offers-cards-for-me',
@@ -29,6 +43,8 @@ const all_cards = '/credit-cards/';
     DisclosureComponent,
     ImprovementAlert,
     Marketplace,
+    MenuRows,
+    OffersHead,
     Plume,
     RouterLink,
     TouchGestures,
@@ -37,7 +53,6 @@ const all_cards = '/credit-cards/';
   styleUrl: 'offers-cards-for-me.scss',
 })
 export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
-  private readonly _sections = viewChildren<ElementRef<HTMLElement>>('heading');
   private readonly _disclosure = viewChild(DisclosureComponent);
 
   protected readonly cardGroups = signal<CardGroup[]>([]);
@@ -47,6 +62,7 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
   /** What the savings are compared with; without it they can be read, and not corrected. */
   protected readonly creditReportCards = signal<TradelineRecord[]>([]);
   protected readonly hasCards = computed(() => this.cardGroups().length > 0);
+  protected readonly futureLinks = futureLinks;
   protected readonly has_all_cards = addressKind(all_cards) !== 'none';
   protected readonly all_cards = `${all_cards}?utm_action=view-all&utm_page=offers`;
 
@@ -76,13 +92,12 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
   }
 
   /** The address of more cards of a group, while there is a page of them. */
-  protected MoreOf({ link }: CardGroup): string | null {
-    return link && addressKind(all_cards + link) !== 'none' ? all_cards + link : null;
+  protected MoreOf({ link, cards }: CardGroup): string | null {
+    return link && cards.length && addressKind(all_cards + link) !== 'none' ? all_cards + link : null;
   }
 
   protected ScrollToSection(type: string): void {
-    const place = this.cardGroups().findIndex((group) => group.type === type);
-    const heading = this._sections()[place]?.nativeElement;
+    const heading = document.getElementById(type);
     heading?.scrollIntoView({ block: 'start', behavior: 'smooth' });
     heading?.focus({ preventScroll: true });
   }

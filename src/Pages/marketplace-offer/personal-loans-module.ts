@@ -9,6 +9,7 @@ import { plain } from '../../shared/settings/plain';
 import { LoanConsent } from './loan-consent';
 import { LoanRequest } from './loan-request';
 import { type LoansData, LoansForMe } from './loans-for-me';
+import { hub_failure } from './tabs';
 
 class LoansGuard extends RouteGuard<LoansData> {
   async onEnter({ query }: Address): Promise<LoansData> {
@@ -49,6 +50,6 @@ class ConsentGuard extends RouteGuard<LoanRequestRecord> {
   }
 }
 
-export const RoutePageModule = pageRoutes(LoansForMe, LoansGuard);
+export const RoutePageModule = pageRoutes(LoansForMe, LoansGuard, hub_failure);
 export const LoanRequestModule = pageRoutes(LoanRequest, RequestGuard);
 export const LoanConsentModule = pageRoutes(LoanConsent, ConsentGuard);

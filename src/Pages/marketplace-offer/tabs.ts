@@ -7,6 +7,9 @@ interface OfferTab extends PageRow<`modules:/${string}`> {
   short?: string[];
 }
 
+/** Said in place of the usual words when the data of a tab can't be had. */
+export const hub_failure = { failure: 'Oops, an unexpected error has occurred while processing your request.' };
+
 /** The tabs of the offers hub, each a page inside `Marketplace`. The first is the one that "marketplace" opens. */
 export const tabs = [
   {
@@ -45,6 +48,12 @@ export const tabs = [
     module: 'modules:/Pages/marketplace-offer/insurance-module',
     export: 'HomeInsuranceModule',
     label: 'Home insurance',
+  },
+  {
+    path: 'marketplace/professionals-for-me',
+    title: 'Professionals',
+    module: 'modules:/Pages/marketplace-offer/professionals-module',
+    label: 'Professionals',
   },
   {
     path: 'marketplace/loan-request',

@@ -68,6 +68,8 @@ export function carLoans(): ProductKind {
     ],
     sorts: { ftr: 'Featured', apr: 'APR', pay: 'Monthly payment' },
     fixed: { crd },
+    // The name of the list in older links.
+    specials: { rates: {} },
     searchParam,
     pixel_params: pixelParams,
     compare: { base: 'Car Loans' },

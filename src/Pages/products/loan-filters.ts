@@ -1,7 +1,8 @@
 import { type CreditCode, creditCodes, usualCredit } from '../../../contract/products.ts';
 import { CalculateMinCred, scoreRanges } from '../../shared/cards/credit-levels';
 import type { ChoiceFilter, Filter } from '../../shared/listing/filters';
-import { getVelmoraUserDetails } from '../../shared/session/user-session';
+import { getVelmoraUserDetails, hasSession } from '../../shared/session/user-session';
+import { isNativeApp } from '../../shared/util/platform';
 
 /** Filters that several lists of loans have. */
 
@@ -22,6 +23,7 @@ export function credit(own: CreditCode): ChoiceFilter {
     kind: 'one',
     value: own,
     front: true,
+    ...(!hasSession() && !isNativeApp() && { link: { text: 'get my free credit score', address: '/join/email' } }),
     choices: codes.map((value) => {
       const range = scoreRanges.find(({ name }) => name === creditCodes[value]);
       if (!range) return { value, text: 'No Credit/Limited History', short: 'No Credit History' };

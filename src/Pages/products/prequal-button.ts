@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { addressKind } from '../../shared/core/address-kind';
-import { Cookies } from '../../shared/core/cookies';
 import { appLocation, navigateTo } from '../../shared/core/navigate';
+import { PrequalStart } from '../../shared/data/prequal-data';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 
 const request = '/marketplace/loan-request';
@@ -40,12 +40,7 @@ export class PrequalButton {
 
   /** The request tells later which button it began with. */
   protected GoToPrequal(ad: AdPixelViewDirective): void {
-    const start = { view: ad.viewId, click: ad.clickId, type: '', adview_page: appLocation().pathname };
-    try {
-      sessionStorage.setItem('cy_prequal_start', JSON.stringify(start));
-    } catch {
-      Cookies.set('cy_prequal_start', JSON.stringify(start));
-    }
+    PrequalStart.keep({ view: ad.viewId, click: ad.clickId, type: '', adview_page: appLocation().pathname });
     void ad.TriggerClickPixel({ should_return: true });
     navigateTo(request);
   }

@@ -14,3 +14,7 @@ export async function getLocation(term: string): Promise<string[]> {
   if (!Array.isArray(found)) throw new Error('No places');
   return found.map(String);
 }
+
+/** "Albany, NY" is "albany-ny" in an address. */
+export const placePath = (place: string): string =>
+  encodeURIComponent(place.trim().toLowerCase().replaceAll(',', '').replace(/\s+/g, '-'));

@@ -57,8 +57,8 @@ const start_key = 'cy_prequal_start';
 
 /** Which button the request began with, by the ids of its pixels: the offers tell it with theirs. */
 export const PrequalStart = {
-  keep(view: string, click = ''): void {
-    const text = JSON.stringify({ view, click });
+  keep(start: { view: string; click?: string; type?: string; adview_page?: string }): void {
+    const text = JSON.stringify(start);
     try {
       sessionStorage.setItem(start_key, text);
     } catch {

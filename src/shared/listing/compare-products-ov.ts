@@ -1,10 +1,11 @@
-import { Component, computed, type OnInit, signal } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import type { ProductListRequest } from '../../../contract/products.ts';
-import { HttpFailure } from '../http/failure';
+import { CompareFrame } from '../compare/compare-frame';
 import { TouchGestures } from '../directives/touch-gestures';
 import { OverlayContent } from '../overlay/overlay-content';
+import { extraname } from './loan-facts';
 import { CompareFetch } from './product-data';
-import { type AnyProduct, detailsOf, figuresOf, ratingOf } from './product-texts';
+import { type AnyProduct, detailsOf, figuresOf, isLoan, ratingOf } from './product-texts';
 
 export interface CompareProducts {
   ids: number[];
@@ -15,17 +16,16 @@ export interface CompareProducts {
 /** The chosen products side by side. */
 @Component({
   selector: 'compare-products-ov',
-  imports: [TouchGestures],
+  imports: [CompareFrame, TouchGestures],
   templateUrl: 'compare-products-ov.html',
   styleUrl: 'compare-products-ov.scss',
 })
-export class CompareProductsOv extends OverlayContent<CompareProducts, never> implements OnInit {
-  protected readonly products = signal<AnyProduct[] | null>(null);
-  protected readonly failed = signal(false);
+export class CompareProductsOv extends OverlayContent<CompareProducts, never> {
+  protected readonly products = signal<AnyProduct[]>([]);
 
   /** Each with its value for every product. What a product doesn't have is a dash. */
   protected readonly rows = computed(() => {
-    const facts = (this.products() ?? []).map(
+    const facts = this.products().map(
       (product) =>
         new Map(
           [
@@ -40,17 +40,8 @@ export class CompareProductsOv extends OverlayContent<CompareProducts, never> im
     return labels.map((label) => ({ label, values: facts.map((one) => one.get(label) ?? '—') }));
   });
 
-  ngOnInit(): void {
-    void this.Load();
-  }
+  /** What the figures of a loan are for. */
+  protected readonly terms = (product: AnyProduct): string => (isLoan(product) ? extraname(product) : '');
 
-  protected async Load(): Promise<void> {
-    this.failed.set(false);
-    try {
-      this.products.set(await CompareFetch(this.data()));
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failed.set(true);
-    }
-  }
+  protected readonly Load = async (): Promise<void> => this.products.set(await CompareFetch(this.data()));
 }

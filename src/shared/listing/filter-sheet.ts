@@ -7,6 +7,7 @@ import { LocalStorage } from '../core/stored';
 import { getLocation } from '../data/location-search';
 import { ngAutoCompleteInput, type TypedTerm } from '../forms/autocomplete/ng-auto-complete-input';
 import { type Suggestion, valueOf } from '../forms/autocomplete/suggestion';
+import { TouchGestures } from '../directives/touch-gestures';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { OverlayContent } from '../overlay/overlay-content';
 import { uniqid } from '../util/uniqid';
@@ -30,7 +31,7 @@ export interface FilterSheetData {
 /** Filters are changed here on a copy: nothing holds until the member says so. Where there is only one, a tap says it. */
 @Component({
   selector: 'filter-sheet',
-  imports: [Checkbox, ngAutoCompleteInput, ngModalDialog, NumberField, Radio, Slider],
+  imports: [Checkbox, ngAutoCompleteInput, ngModalDialog, NumberField, Radio, Slider, TouchGestures],
   templateUrl: 'filter-sheet.html',
   styleUrl: 'filter-sheet.scss',
   host: { '(pointerdown)': '_tapping = true', '(keydown)': '_tapping = false' },

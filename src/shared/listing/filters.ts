@@ -24,6 +24,8 @@ interface Common {
   front?: true;
   /** Shown once the member asks for more filters. */
   extra?: true;
+  /** Stands below its choices. */
+  link?: { text: string; address: string };
   /** Only shown while this holds. */
   when?: (values: FilterValues) => boolean;
 }

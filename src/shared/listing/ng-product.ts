@@ -1,4 +1,4 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, input, output, signal } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import pin from '@phosphor-icons/core/regular/map-pin.svg';
 import type { LoanRecord } from '../../../contract/products.ts';
@@ -14,10 +14,20 @@ import { ngRating } from '../display/rating-box/rating-box';
 import { ToolTipComponent } from '../display/tool-tip';
 import { PhoneFormat } from '../pipes/phone-format';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
-import type { Pairs } from '../pixels/pixel';
+import { type Pairs, withQuery } from '../pixels/pixel';
 import { getVelmoraUserDetails } from '../session/user-session';
 import { acceptedLevels, extraname } from './loan-facts';
-import { allFrom, type AnyProduct, detailsOf, figuresOf, isLoan, rateTiers, ratingOf } from './product-texts';
+import {
+  allFrom,
+  type AnyProduct,
+  detailsOf,
+  figuresOf,
+  isLoan,
+  rateTiers,
+  ratingOf,
+  reviewName,
+} from './product-texts';
+import { RateTiers } from './rate-tiers';
 
 /** One product of a list: what counts, the way to it, and on demand all the rest. */
 @Component({
@@ -30,6 +40,7 @@ import { allFrom, type AnyProduct, detailsOf, figuresOf, isLoan, rateTiers, rati
     ngRating,
     PhoneFormat,
     ProductLogo,
+    RateTiers,
     ToolTipComponent,
     TouchGestures,
   ],
@@ -47,6 +58,8 @@ export class ngProduct {
   readonly heading_level = input(2);
   /** An address that takes the place of the application. */
   readonly learn_more = input('');
+  /** Somebody goes to apply: the id of the view that led them there. */
+  readonly applied = output<string>();
 
   protected readonly caret = caret;
   protected readonly pin = pin;
@@ -75,6 +88,12 @@ export class ngProduct {
     };
   });
   protected readonly qf_rating = computed(() => ratingOf(this.product()));
+  protected readonly review_name = computed(() => reviewName(this.product()));
+  /** Of a prepaid card: its issuer has a page of its own for them. */
+  protected readonly rates_page = computed(() => {
+    const { pdtType, webLink } = this.product();
+    return pdtType === 'Prepaid Card' ? withQuery(webLink, { rf: 1 }) : null;
+  });
   protected readonly all_from = computed(() => allFrom(this.product()));
   protected readonly details_page = computed(() => {
     const product = this.product();
@@ -83,5 +102,9 @@ export class ngProduct {
   protected readonly profile = computed(() => {
     const address = `/profile/${this.product().inst_slug}`;
     return addressKind(address) === 'page' ? address : null;
+  });
+  protected readonly reviews_page = computed(() => {
+    const address = this.details_page() ?? this.profile();
+    return address ? `${address}#reviews` : '';
   });
 }

@@ -1,4 +1,4 @@
-import type { ProductCalls, ProductList, ProductListRequest } from '../../../contract/products.ts';
+import type { ProductCalls, ProductList, ProductListMore, ProductListRequest } from '../../../contract/products.ts';
 import { API } from '../api/api';
 import { accepted } from '../data/data-module';
 
@@ -7,6 +7,9 @@ const open = { needs_session: false, events: false, retry: 1 } as const;
 
 export const ProductListFetch = async (data: ProductListRequest): Promise<ProductList> =>
   accepted(await API.fetchV2({ ...open, action: 'products/list', data }));
+
+export const ProductMoreFetch = async (data: ProductListRequest): Promise<ProductListMore> =>
+  accepted(await API.fetchV2({ ...open, action: 'products/more', data }));
 
 type Compare = ProductCalls['products/compare'];
 

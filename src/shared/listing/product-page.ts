@@ -13,6 +13,7 @@ import { HttpFailure } from '../http/failure';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { FailureBlock } from '../page/failure-block';
 import { PageHead } from '../page/page-head';
+import { isSame } from '../util/diff';
 import { formatNumber } from '../util/numbers';
 import { QnAComp } from '../reviews/questions/qna-comp';
 import { FilterChips } from './filter-chips';
@@ -28,6 +29,7 @@ import {
 } from './filters';
 import type { ListingAddress } from './listing-guard';
 import { ListingHead } from './listing-head';
+import { ListingMore } from './listing-more';
 import { ListingPager } from './listing-pager';
 import { ngProduct } from './ng-product';
 import { NoResults } from './no-results';
@@ -47,6 +49,7 @@ import { SiteDisclosureBox } from './site-disclosure-box';
     FilterChips,
     Icon,
     ListingHead,
+    ListingMore,
     ListingPager,
     MatButtonToggle,
     MatButtonToggleGroup,
@@ -116,6 +119,16 @@ export class ProductPage {
     ...(this.institution() && { inst: this.institution() }),
     p: Number(this.address().query['p']) || 1,
   }));
+
+  /** What the list is about, whatever is chosen in it. */
+  protected readonly subject = computed(
+    (): ProductListRequest => ({
+      page: this.kind().page,
+      ...this.kind().fixed,
+      ...(this._values()['loc'] && { loc: this._values()['loc'] }),
+    }),
+    { equal: isSame },
+  );
 
   protected readonly list = signal<ProductList | null>(null);
   protected readonly loading = signal(true);

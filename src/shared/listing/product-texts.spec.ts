@@ -25,6 +25,7 @@ it('a CD is rated by its term, everything else by what it is best at', () => {
   const cds = 'short|total|4.1|6, short|interest|4.25|6, long|total|3|60, long|fees|2|60';
   expect(ratingOf({ qf_ratings: cds, term: 60 })).toEqual({
     final_qf_rating: '3.0',
+    need: 'long',
     lines: [{ label: 'Fees', value: '2.0' }],
   });
   expect(ratingOf({ qf_ratings: cds, term: null })?.final_qf_rating).toBe('4.1');

@@ -42,9 +42,19 @@ const rating_labels: Record<string, string> = {
   fees: 'Fees',
 };
 
+/** What an account is rated for, in words. */
+const need_names: Record<string, string> = {
+  savings: 'Savings',
+  cd: 'Certificates of Deposit',
+  checking: 'Everyday Banking',
+  prepaid: 'Prepaid Cards',
+};
+
 export interface ProductRating {
   /** With one decimal. */
   final_qf_rating: string;
+  /** For which use: the one that it is best at. */
+  need: string;
   lines: Fact[];
 }
 
@@ -58,7 +68,27 @@ export function ratingOf({ qf_ratings, term }: Pick<AnyProduct, 'qf_ratings' | '
     const label = rating_labels[key];
     return label ? [{ label, value: Number(value).toFixed(1) }] : [];
   });
-  return { final_qf_rating: Number(rating['total']).toFixed(1), lines };
+  const name = String(rating['need_name_alias'] ?? need);
+  return { final_qf_rating: Number(rating['total']).toFixed(1), need: need_names[name] ?? name, lines };
+}
+
+/** What the editors' own article about it is called. */
+export function reviewName({ pdtType, inst_name, name }: AnyProduct): string {
+  switch (pdtType) {
+    case 'Savings':
+    case 'Money Market':
+    case 'Checking':
+      return `${inst_name} ${pdtType} account review`;
+    case 'Mortgage':
+      return `${inst_name} mortgage review`;
+    case 'Home Equity Loan':
+    case 'Home Equity Line of Credit':
+      return `${inst_name} home equity review`;
+    case 'Car Loan':
+      return `${inst_name} car loan review`;
+    default:
+      return `${name} review`;
+  }
 }
 
 /** The list of all that an institution offers of this kind. */

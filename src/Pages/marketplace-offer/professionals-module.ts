@@ -1,0 +1,49 @@
+import type { DirectoryQuery } from '../../../contract/institutions.ts';
+import { API } from '../../shared/api/api';
+import { accepted } from '../../shared/data/data-module';
+import { placePath } from '../../shared/data/location-search';
+import { TuReportFetch } from '../../shared/data/report-data';
+import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { stringCapitalize } from '../../shared/util/texts';
+import { orNothing } from './or-nothing';
+import { type Profession, type ProfessionalsData, ProfessionalsForMe } from './professionals-for-me';
+import { hub_failure } from './tabs';
+
+const professions: { title: string; base: string; query: Pick<DirectoryQuery, 'directory' | 'sp'> }[] = [
+  { title: 'Financial Advisors', base: 'financial-advisors', query: { directory: 'financial-advisors' } },
+  { title: 'Insurance Agents', base: 'insurance-agents', query: { directory: 'insurances', sp: 'ib' } },
+  { title: 'Real Estate Agents', base: 'real-estate-agents', query: { directory: 'real-estate' } },
+  { title: 'Attorneys', base: 'attorneys', query: { directory: 'attorneys' } },
+];
+/** Of each profession; the directory has the others. */
+const most = 3;
+
+/** "ALBANY" is "Albany", and "NEW YORK" is "New York". */
+const cityName = (city: string): string => city.trim().split(/\s+/).map(stringCapitalize).join(' ');
+
+class ProfessionalsGuard extends RouteGuard<ProfessionalsData> {
+  async onEnter(): Promise<ProfessionalsData> {
+    const report = await orNothing(TuReportFetch());
+    const { city = '', stateCode = '' } = report?.userData.addresses[0] ?? {};
+    const city_state = city && stateCode ? `${cityName(city)}, ${stateCode}` : '';
+    const lists = await Promise.all(professions.map((one) => this._Best(one, city_state)));
+    return { city_state, professions: lists.filter(({ people }) => people.length) };
+  }
+
+  private async _Best({ title, base, query }: (typeof professions)[number], loc: string): Promise<Profession> {
+    const { people } = accepted(
+      await API.fetch({
+        data: { action: 'search-institutions', ...query, ...(loc && { loc }), srt: 'User Rating' },
+        events: false,
+        retry: 1,
+      }),
+    );
+    return {
+      title,
+      address: `/${[base, loc && placePath(loc)].filter(Boolean).join('/')}`,
+      people: people.slice(0, most),
+    };
+  }
+}
+
+export const RoutePageModule = pageRoutes(ProfessionalsForMe, ProfessionalsGuard, hub_failure);

@@ -1,0 +1,41 @@
+import { Component, effect, input, signal, untracked } from '@angular/core';
+import type { ProductListMore, ProductListRequest } from '../../../contract/products.ts';
+import { ProductLogo } from '../compare/product-logo';
+import { TouchGestures } from '../directives/touch-gestures';
+import { ngRating } from '../display/rating-box/rating-box';
+import { ExpertAnswersComponent } from '../experts/expert-answers';
+import { ExpertsGalleryComponent } from '../experts/experts-gallery';
+import { HttpFailure } from '../http/failure';
+import { ProductMoreFetch } from './product-data';
+
+/** What stands below a list: who offers such products, and what experts say of them. The list is there without it. */
+@Component({
+  selector: 'listing-more',
+  imports: [ExpertAnswersComponent, ExpertsGalleryComponent, ngRating, ProductLogo, TouchGestures],
+  templateUrl: 'listing-more.html',
+  styleUrl: 'listing-more.scss',
+})
+export class ListingMore {
+  /** The list, as it begins. */
+  readonly request = input.required<ProductListRequest>();
+  /** The products in words: "savings accounts". */
+  readonly pageName = input.required<string>();
+
+  protected readonly more = signal<ProductListMore | null>(null);
+
+  constructor() {
+    effect(() => {
+      const request = this.request();
+      untracked(() => void this._Load(request));
+    });
+  }
+
+  private async _Load(request: ProductListRequest): Promise<void> {
+    try {
+      const more = await ProductMoreFetch(request);
+      if (request === this.request()) this.more.set(more);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+    }
+  }
+}
