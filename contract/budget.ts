@@ -31,6 +31,8 @@ export interface BudgetGroupRow extends BudgetFigures {
   isLinkedCard: boolean;
   /** Payments that belong to no known debt. */
   isUncatDebtCategory: boolean;
+  /** Its transactions of this month were moved here from another bucket. */
+  merchantName?: string;
 }
 
 export interface BudgetCategoryRow extends BudgetFigures {
@@ -82,6 +84,8 @@ export interface BudgetTarget {
   userCategoryId?: number;
   userSubcategoryId?: number;
   accountId?: string;
+  /** Of a bucket. */
+  merchantName?: string;
 }
 
 export interface BudgetSettings {
@@ -98,8 +102,10 @@ export interface BudgetCalls {
   /** Holds for later months too, until one that has an amount of its own. */
   'POST budget/set-amount': { data: BudgetTarget & { yearMonth: string; amount: number }; answer: object };
   'POST budget/set-budgeting-setting': { data: Partial<BudgetSettings>; answer: object };
-  /** All rows by their category. */
-  'POST budget/save-order': { data: { order: number[] }; answer: object };
+  /** Of all rows; with `userCategoryId` of the subcategories of that one. */
+  'POST budget/save-order': { data: { order: number[]; userCategoryId?: number }; answer: object };
+  /** Of all rows of a budget by bucket; with `bucketId` of the categories in that one. */
+  'POST budget/save-bucket-order': { data: { order: number[]; bucketId?: number }; answer: object };
   /**
    * Sets the amounts of this month and the later ones anew, from what was spent before; with a `type` they are cleared.
    */
@@ -130,6 +136,11 @@ export interface BudgetCalls {
   /** One that is empty. */
   'POST budget/delete-bucket': { data: { bucketId: number }; answer: object };
   'POST budget/assign-category-to-bucket': { data: { bucketId: number; userCategoryId: number }; answer: object };
+  /** Moves what was bought from a merchant in one month. */
+  'POST budget/change-bucket': {
+    data: { fromBucketId: number; toBucketId: number; merchantName: string; yearMonth: string };
+    answer: object;
+  };
   /** Whether payments to a linked card count, too. */
   'POST budget/set-debt-inclusion': { data: { accountId: string; include: boolean }; answer: { success: true } };
   /** What makes up the actual amount of a line. */

@@ -222,6 +222,44 @@ test('buckets hold categories, which can move, and an empty one can go', async (
   await expect(row(page, 'Fun')).toHaveCount(0);
 });
 
+test('a merchant counts in another bucket for one month, and parts have an order', async ({ budget: page, sample }) => {
+  await choose(page, 'Budget type');
+  await page.getByRole('radio', { name: 'By Bucket' }).check({ force: true });
+  await page.getByRole('button', { name: 'Save' }).click();
+  const links = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true });
+  const [must, nice] = [row(page, 'Must have'), row(page, 'Nice to have')];
+  await expect(must).toContainText('$555remaining');
+  await expect(nice).toContainText('$107remaining');
+
+  await nice.getByRole('button', { name: 'Nice to have', exact: true }).click();
+  await links('move a merchant').click();
+  await page.getByRole('combobox', { name: 'Merchant' }).click();
+  await page.getByRole('option', { name: 'Lumen Cinema' }).click();
+  await links('Move').click();
+  await expect(page.getByRole('dialog').locator('transaction-item').filter({ hasText: 'Lumen' })).toHaveCount(0);
+  await links('change order').click();
+  await page.getByRole('button', { name: 'Move Entertainment up' }).click();
+  await page.getByRole('button', { name: 'Close' }).last().click();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(must).toContainText('$524remaining');
+  await expect(nice).toContainText('$138remaining');
+  await page.getByRole('button', { name: 'Show more of Nice to have' }).click();
+  await expect(nice.locator('li').first()).toContainText('Entertainment$0');
+
+  // And back.
+  await page.getByRole('button', { name: 'Show more of Must have' }).click();
+  await must.getByRole('button', { name: 'Lumen Cinema' }).click();
+  await expect(page.getByRole('dialog').locator('transaction-item')).toHaveCount(1);
+  await links('move to a bucket').click();
+  await page.getByRole('radio', { name: 'Nice to have' }).check({ force: true });
+  await links('Save').click();
+  await expect(must).toContainText('$555remaining');
+  await expect(nice.locator('li').first()).toContainText('Entertainment$32');
+  const sent = (await sample.calls()).map(({ name }) => name);
+  expect(sent).toContain('POST budget/save-bucket-order');
+  expect(sent).not.toContain('POST budget/save-order');
+});
+
 test('what needs review is chosen, and one of its reasons always holds', async ({ budget: page, sample }) => {
   await choose(page, 'Budget settings');
   await page.getByRole('radio', { name: 'Only some' }).check({ force: true });

@@ -1,7 +1,8 @@
 import type { BudgetingMode } from '../contract/budget.ts';
 import type { CategoryRecord } from '../contract/categories.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
-import { categoriesIn } from './budget-buckets.ts';
+import type { BudgetTarget } from '../contract/budget.ts';
+import { bucketOf, categoriesIn, isBucket, movedTo } from './budget-buckets.ts';
 import { dayFromNow } from './clock.ts';
 import { accountId, accountsOf, counts, inPeriod, type Period, spent } from './derive.ts';
 import { roles } from './seed/money-categories.ts';
@@ -11,6 +12,8 @@ import type { BudgetAmount, Holder } from './seed/money-records.ts';
 export interface BudgetPart {
   category: number;
   account?: string;
+  /** It was moved to this bucket, whose id stands for a category. */
+  merchant?: string;
   name: string;
   /** A linked credit card. */
   isCard: boolean;
@@ -93,17 +96,62 @@ export function cardPayments(holder: Holder, period: Period): Map<string, Transa
   return Map.groupBy(paid, ({ accountIdTo = '' }) => accountIdTo);
 }
 
+/** What makes up the actual amount of a line. */
+export function transactionsBehind(holder: Holder, month: string, target: BudgetTarget): TransactionRecord[] {
+  const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account, merchantName } = target;
+  const period = periodOfMonth(month);
+  const counted = countedBy(holder, period);
+  if (id === roles.debt && part !== undefined)
+    return counted.get(keyOf({ category: id, account })) ?? cardPayments(holder, period).get(account ?? '') ?? [];
+  if (id === roles.debt) return [...counted].flatMap(([key, list]) => (key.startsWith(`${id} `) ? list : []));
+  const all = [...counted.values()].flat();
+  if (!isBucket(id))
+    return all.filter((one) => one.userCategoryId === id && (part === undefined || one.userSubcategoryId === part));
+  return all.filter((one) => {
+    const to = movedTo(holder, one);
+    if (merchantName !== undefined) return to === id && one.userDisplayMerchantName === merchantName;
+    if (part !== undefined) return !to && one.userCategoryId === part;
+    return (to ?? bucketOf(holder, one.userCategoryId)?.id) === id;
+  });
+}
+
 const total = (list: readonly { budgeted: number; actual: number }[], field: 'budgeted' | 'actual'): number =>
   list.reduce((sum, one) => sum + one[field], 0);
 
 /** Until a bucket has an amount of its own it has what its categories have. */
-function byBucket(holder: Holder, lines: BudgetLine[], set: Map<string, BudgetAmount>): BudgetLine[] {
-  const { buckets } = holder.money.plan;
+function byBucket(
+  holder: Holder,
+  lines: BudgetLine[],
+  set: Map<string, BudgetAmount>,
+  counted: TransactionRecord[],
+): BudgetLine[] {
   const taken = new Set<BudgetLine>();
-  const made = buckets.map((bucket): BudgetLine => {
+  const moved = Map.groupBy(counted, (one) => movedTo(holder, one));
+  const cents = (list: TransactionRecord[]): number => list.reduce((sum, one) => sum + spent(one), 0);
+
+  const made = holder.money.plan.buckets.map((bucket): BudgetLine => {
     const ids = categoriesIn(holder, bucket);
     const own = lines.filter(({ category }) => ids.includes(category.userCategoryId));
     own.forEach((line) => taken.add(line));
+    const categories = own.map(({ category, budgeted }) => ({
+      category: category.userCategoryId,
+      name: category.userCategoryName,
+      isCard: false,
+      budgeted,
+      actual: cents((moved.get(undefined) ?? []).filter((one) => one.userCategoryId === category.userCategoryId)),
+    }));
+    const merchants = Map.groupBy(moved.get(bucket.id) ?? [], (one) => one.userDisplayMerchantName);
+    const parts = [
+      ...categories.filter(({ actual }, i) => actual || !(own[i]?.category.isHidden || own[i]?.category.isDeleted)),
+      ...[...merchants].map(([merchant, list]) => ({
+        category: bucket.id,
+        merchant,
+        name: merchant,
+        isCard: false,
+        budgeted: 0,
+        actual: cents(list),
+      })),
+    ];
     return {
       category: {
         userCategoryId: bucket.id,
@@ -112,17 +160,9 @@ function byBucket(holder: Holder, lines: BudgetLine[], set: Map<string, BudgetAm
         isHidden: false,
         isDeleted: false,
       },
-      parts: own
-        .filter(({ category: { isHidden, isDeleted }, actual }) => (!isHidden && !isDeleted) || actual)
-        .map(({ category, budgeted, actual }) => ({
-          category: category.userCategoryId,
-          name: category.userCategoryName,
-          isCard: false,
-          budgeted,
-          actual,
-        })),
+      parts,
       budgeted: set.get(keyOf({ category: bucket.id }))?.cents ?? total(own, 'budgeted'),
-      actual: total(own, 'actual'),
+      actual: total(parts, 'actual'),
     };
   });
   return [...made, ...lines.filter((line) => !taken.has(line))];
@@ -165,7 +205,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   ];
   if (!income) throw new Error('No category for income');
 
-  const grouped = mode === 'BY_BUCKET' ? byBucket(holder, spending, set) : spending;
+  const grouped = mode === 'BY_BUCKET' ? byBucket(holder, spending, set, [...counted.values()].flat()) : spending;
   const simple = mode === 'BY_SIMPLE' ? set.get(keyOf({ category: everything }))?.cents : undefined;
   const [budgeted, actual] = [simple ?? total(grouped, 'budgeted'), total(grouped, 'actual')];
   const today = dayFromNow(0);

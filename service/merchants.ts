@@ -80,6 +80,7 @@ export function merchantDetails(holder: Holder, asked: MerchantKey): MerchantDet
 function rename({ money }: Holder, { name: before, transactions }: Place, name: string): void {
   for (const one of transactions) one.userDisplayMerchantName = name;
   for (const rule of money.rules) if (rule.userDisplayMerchantName === before) rule.userDisplayMerchantName = name;
+  for (const move of money.plan.moves ?? []) if (move.merchant === before) move.merchant = name;
 }
 
 export function changeMerchant(holder: Holder, asked: MerchantKey, change: MerchantChange): MerchantDetails {

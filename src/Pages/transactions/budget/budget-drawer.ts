@@ -72,6 +72,9 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
   protected readonly transactions = computed(() =>
     this.found() ? this._loaded() : this.month().transfer_transactions,
   );
+  protected readonly merchants = computed(() => [
+    ...new Set(this._loaded().map(({ userDisplayMerchantName }) => userDisplayMerchantName)),
+  ]);
   protected readonly isLoading = signal(true);
   protected readonly failed = signal(false);
 

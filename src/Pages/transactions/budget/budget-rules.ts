@@ -146,14 +146,30 @@ export const isPart = (line: Line): line is BudgetGroupRow => 'userSubcategoryId
 /** What fits none of the subcategories is listed under the category's own id. */
 export function nameOf(line: Line): string {
   if (!isPart(line)) return line.userCategoryName;
-  const is_account = line.isDebt || line.isSyncedCreditCard || line.isUncatDebtCategory;
-  return line.userSubcategoryId === line.userCategoryId && !is_account ? 'Everything else' : line.userSubcategoryName;
+  const has_name = line.isDebt || line.isSyncedCreditCard || line.isUncatDebtCategory || line.merchantName;
+  return line.userSubcategoryId === line.userCategoryId && !has_name ? 'Everything else' : line.userSubcategoryName;
 }
 
 export const targetOf = (line: Line): BudgetTarget => ({
   userCategoryId: line.userCategoryId,
-  ...(isPart(line) && { userSubcategoryId: line.userSubcategoryId, accountId: line.accountId }),
+  ...(isPart(line) && {
+    userSubcategoryId: line.userSubcategoryId,
+    accountId: line.accountId,
+    merchantName: line.merchantName,
+  }),
 });
+
+/** The parts whose order the member decides. */
+export const sortable = ({
+  isDebtCategory,
+  userCategoryId,
+  group,
+}: BudgetCategoryRow): { id: number; name: string }[] =>
+  isDebtCategory
+    ? []
+    : group
+        .filter(({ userSubcategoryId }) => userSubcategoryId !== userCategoryId)
+        .map((part) => ({ id: part.userSubcategoryId, name: part.userSubcategoryName }));
 
 /** A line by its key, with the row that it is or belongs to. */
 export function findLine({ categories }: BudgetMonthData, key: string): { row: BudgetCategoryRow; line: Line } | null {

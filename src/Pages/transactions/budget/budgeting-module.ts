@@ -2,7 +2,7 @@ import { Component, computed, inject, linkedSignal, signal, viewChild } from '@a
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import reset from '@phosphor-icons/core/regular/arrow-counter-clockwise.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
-import type { BudgetingMode } from '../../../../contract/budget.ts';
+import type { BudgetCategoryRow, BudgetingMode } from '../../../../contract/budget.ts';
 import { navigateTo } from '../../../shared/core/navigate';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
@@ -143,12 +143,16 @@ export class BudgetingPage extends VelmoraPage<Budget> {
 
   protected async OpenOrder(): Promise<void> {
     const { BudgetOrderOv } = await import('./budget-order-ov');
+    const ids = (rows: BudgetCategoryRow[]): number[] => rows.map(({ userCategoryId }) => userCategoryId);
+    const shown = this.spending().filter(({ isHidden }) => !isHidden);
+    const hidden = this.spending().filter(({ isHidden }) => isHidden);
     let changed = false;
     await this._dialog().Ask(BudgetOrderOv, {
-      rows: this.spending().filter(({ isHidden }) => !isHidden),
+      rows: shown.map((row) => ({ id: row.userCategoryId, name: row.userCategoryName })),
       SaveOrder: (order) => {
         changed = true;
-        this.changes.SaveOrder(order);
+        // Income stays first.
+        this.changes.SaveOrder([...ids(this.income()), ...order, ...ids(hidden)], this.is_by_bucket());
       },
     });
     if (changed) await this.changes.AfterOrders();
