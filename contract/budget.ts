@@ -16,7 +16,7 @@ export interface BudgetFigures {
   editable: boolean;
 }
 
-/** A part of a row: a subcategory, a category of a bucket, or the payments to one account. */
+/** A part of a row: a subcategory, a category of a bucket, the payments to one account, or what is saved for a goal. */
 export interface BudgetGroupRow extends BudgetFigures {
   /** Unique within the month. */
   idAttr: string;
@@ -33,6 +33,7 @@ export interface BudgetGroupRow extends BudgetFigures {
   isUncatDebtCategory: boolean;
   /** Its transactions of this month were moved here from another bucket. */
   merchantName?: string;
+  goalId?: number;
 }
 
 export interface BudgetCategoryRow extends BudgetFigures {
@@ -45,6 +46,8 @@ export interface BudgetCategoryRow extends BudgetFigures {
   iconColor?: string;
   isIncomeCategory: boolean;
   isDebtCategory: boolean;
+  /** What is put aside, goal by goal. It has an amount in the budget, but isn't spending. */
+  isGoal: boolean;
   /** Left out of the budget while nothing is in it. */
   isHidden: boolean;
   /** Its name, whether it is hidden and its subcategories are the member's to decide. */
@@ -79,13 +82,14 @@ export interface BudgetMonthData {
   showRemainingIncomeWaterFall: boolean;
 }
 
-/** What an amount is for: the income, all spending ("BY_SIMPLE"), a category, one of its subcategories, or a debt. */
+/** What an amount is for: all spending ("BY_SIMPLE"), a category, one of its subcategories, a debt, or a goal. */
 export interface BudgetTarget {
   userCategoryId?: number;
   userSubcategoryId?: number;
   accountId?: string;
   /** Of a bucket. */
   merchantName?: string;
+  goalId?: number;
 }
 
 export interface BudgetSettings {

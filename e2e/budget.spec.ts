@@ -66,7 +66,7 @@ test('a run of taps loads only the month that is reached, and a reload keeps it'
   await page.reload();
   await page.getByRole('button', { name: 'September 2026' }).click();
   await page.getByRole('dialog', { name: 'Months' }).getByRole('button', { name: 'January 2027' }).click();
-  await expect(month(page)).toContainText('You have $1,724 of remaining income.');
+  await expect(month(page)).toContainText('You have $1,574 of remaining income.$4,850 income$3,276 budgeted');
 
   await sample.faults([{ name: 'POST budget/month', status: 500, times: 9 }]);
   await page.getByRole('button', { name: 'Next month' }).click();
@@ -258,6 +258,27 @@ test('a merchant counts in another bucket for one month, and parts have an order
   const sent = (await sample.calls()).map(({ name }) => name);
   expect(sent).toContain('POST budget/save-bucket-order');
   expect(sent).not.toContain('POST budget/save-order');
+});
+
+test('what is saved for goals has its place in the budget', async ({ budget: page }) => {
+  await page.getByRole('button', { name: 'Show more of Goals' }).click();
+  const fund = row(page, 'Goals').locator('li');
+  await expect(fund).toContainText('$150saved $150 budgeted');
+  await setBudget(page, 'Emergency fund', '250');
+  // Putting money aside isn't spending.
+  await expect(page.getByText('You have $1,474 remaining to budget')).toBeVisible();
+  await expect(month(page)).toContainText('$3,126 budgeted');
+
+  await page.getByRole('button', { name: 'Emergency fund', exact: true }).click();
+  const drawer = page.getByRole('dialog').first();
+  await expect(drawer.locator('transaction-item')).toHaveText(/Monthly savings/);
+  await drawer.getByRole('button', { name: 'Add to Goal' }).click();
+  await page.getByRole('textbox', { name: 'Amount' }).fill('40');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await page.getByRole('button', { name: 'Create Virtual Transfer' }).click();
+  await expect(drawer.locator('transaction-item')).toHaveCount(2);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(fund).toContainText('$190saved');
 });
 
 test('what needs review is chosen, and one of its reasons always holds', async ({ budget: page, sample }) => {

@@ -4,8 +4,9 @@ import type { TransactionRecord } from '../contract/transactions.ts';
 import type { BudgetTarget } from '../contract/budget.ts';
 import { bucketOf, categoriesIn, isBucket, movedTo } from './budget-buckets.ts';
 import { dayFromNow } from './clock.ts';
-import { accountId, accountsOf, counts, inPeriod, type Period, spent } from './derive.ts';
-import { roles } from './seed/money-categories.ts';
+import { accountId, accountsOf, centsOf, counts, inPeriod, type Period, spent } from './derive.ts';
+import { isSavings, movedIn, savedBy } from './goals.ts';
+import { goalsRow, roles } from './seed/money-categories.ts';
 import type { BudgetAmount, Holder } from './seed/money-records.ts';
 
 /** A subcategory, or the payments to one account. Cents. */
@@ -35,6 +36,8 @@ export interface BudgetMonth {
   income: BudgetLine;
   /** What the money goes to. */
   lines: BudgetLine[];
+  /** What is put aside. */
+  goals: BudgetLine;
   /** Payments to linked cards: what was bought with them is in the lines. */
   cards: BudgetPart[];
   budgeted: number;
@@ -105,6 +108,10 @@ export function transactionsBehind(holder: Holder, month: string, target: Budget
     return counted.get(keyOf({ category: id, account })) ?? cardPayments(holder, period).get(account ?? '') ?? [];
   if (id === roles.debt) return [...counted].flatMap(([key, list]) => (key.startsWith(`${id} `) ? list : []));
   const all = [...counted.values()].flat();
+  if (id === goalsRow)
+    return holder.money.goals
+      .filter((goal) => isSavings(goal) && (target.goalId === undefined || goal.id === target.goalId))
+      .flatMap((goal) => movedIn(holder, goal, period));
   if (!isBucket(id))
     return all.filter((one) => one.userCategoryId === id && (part === undefined || one.userSubcategoryId === part));
   return all.filter((one) => {
@@ -168,6 +175,35 @@ function byBucket(
   return [...made, ...lines.filter((line) => !taken.has(line))];
 }
 
+/** Who saves a fixed amount each month has that one in the budget until it has another. */
+function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>): BudgetLine {
+  const parts = holder.money.goals
+    .filter((goal) => isSavings(goal) && !goal.isCompleted && goal.startDate.slice(0, 7) <= month)
+    .map((goal): BudgetPart => {
+      const place = { category: goalsRow, account: String(goal.id) };
+      const monthly = goal.goalType === 'INDEFINITE_GOAL' ? centsOf(goal.goalAmount) : 0;
+      return {
+        ...place,
+        name: goal.name,
+        isCard: false,
+        budgeted: set.get(keyOf(place))?.cents ?? monthly,
+        actual: savedBy(movedIn(holder, goal, periodOfMonth(month))),
+      };
+    });
+  return {
+    category: {
+      userCategoryId: goalsRow,
+      userCategoryName: 'Goals',
+      icon: 'target',
+      isHidden: false,
+      isDeleted: false,
+    },
+    parts,
+    budgeted: total(parts, 'budgeted'),
+    actual: total(parts, 'actual'),
+  };
+}
+
 export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder, month)): BudgetMonth {
   const { plan } = holder.money;
   const period = periodOfMonth(month);
@@ -214,6 +250,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
     month,
     income,
     lines: grouped,
+    goals: goalsLine(holder, month, set),
     cards: [...cardPayments(holder, period)]
       .filter(([account]) => !plan.cards.includes(account))
       .map(([account, paid]) => ({

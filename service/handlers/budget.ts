@@ -20,7 +20,7 @@ import {
 import { inPeriod } from '../derive.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
-import { roles } from '../seed/money-categories.ts';
+import { goalsRow, roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
 
 const dollars = (cents: number): number => cents / 100;
@@ -32,12 +32,12 @@ const figures = ({ budgeted, actual }: { budgeted: number; actual: number }): Om
   eligibleForShowRemain: true,
 });
 
-const groupRow = (main: number, part: BudgetPart, kind: 'card' | 'debt' | 'subcategory'): BudgetGroupRow => ({
+const groupRow = (main: number, part: BudgetPart, kind: 'card' | 'debt' | 'goal' | 'subcategory'): BudgetGroupRow => ({
   idAttr: `part ${keyOf(part)}${part.merchant ?? ''}`,
   userCategoryId: main,
   userSubcategoryId: part.category,
   userSubcategoryName: part.name,
-  accountId: part.account,
+  ...(kind === 'goal' ? { goalId: Number(part.account) } : { accountId: part.account }),
   isDebt: kind === 'debt' && part.account !== undefined,
   isSyncedCreditCard: kind === 'card',
   isLinkedCard: part.isCard,
@@ -67,18 +67,24 @@ function categoryRow(
   const isIncomeCategory = id === roles.income;
   const isDebtCategory = id === roles.debt;
   const simple = mode === 'BY_SIMPLE';
-  const by_part = isDebtCategory || mode === 'BY_SUBCATEGORY';
+  const isGoal = id === goalsRow;
+  const has_parts = isDebtCategory || isGoal;
+  const by_part = has_parts || mode === 'BY_SUBCATEGORY';
   const named = parts.filter((one) => one.category !== id).sort((a, b) => order(a.category, b.category));
   // What fits none of the subcategories comes after them.
   const listed = [...named, ...parts.filter((one) => one.category === id)]
     .filter((one) => one.actual || (by_part && !simple) || isBucket(id))
     .map((one) => ({
-      ...groupRow(id, simple || !by_part ? { ...one, budgeted: 0 } : one, isDebtCategory ? 'debt' : 'subcategory'),
-      eligibleForShowRemain: by_part && !simple && !isIncomeCategory,
+      ...groupRow(
+        id,
+        simple || !by_part ? { ...one, budgeted: 0 } : one,
+        isDebtCategory ? 'debt' : isGoal ? 'goal' : 'subcategory',
+      ),
+      eligibleForShowRemain: by_part && !simple && !isIncomeCategory && !isGoal,
       editable: open && by_part && !simple,
     }));
   // A category that is its own only part has none to show.
-  const is_whole = listed.length === 1 && listed[0]?.userSubcategoryId === id && !isDebtCategory && !isBucket(id);
+  const is_whole = listed.length === 1 && listed[0]?.userSubcategoryId === id && !has_parts && !isBucket(id);
   const group = is_whole ? [] : listed;
   return {
     idAttr: `category ${id}`,
@@ -89,11 +95,12 @@ function categoryRow(
     iconColor,
     isIncomeCategory,
     isDebtCategory,
+    isGoal,
     isHidden: category.isHidden,
-    isOwnChoice: ![roles.income, roles.debt, roles.uncategorized].includes(id),
+    isOwnChoice: ![roles.income, roles.debt, roles.uncategorized, goalsRow].includes(id),
     ...figures(simple ? { ...line, budgeted: 0 } : line),
-    eligibleForShowRemain: !simple && (!isIncomeCategory || line.budgeted > line.actual),
-    editable: open && !simple && !isDebtCategory && !(by_part && group.length),
+    eligibleForShowRemain: !simple && !isGoal && (!isIncomeCategory || line.budgeted > line.actual),
+    editable: open && !simple && !has_parts && !(by_part && group.length),
     group,
   };
 }
@@ -102,10 +109,12 @@ export function monthData(holder: Holder, month: string, wanted?: BudgetingMode)
   const today = thisMonth();
   const current = modeIn(holder, today);
   const mode = wanted ?? current;
-  const { income, lines, cards, ...sums } = budgetMonth(holder, month, mode);
+  const { income, lines, goals, cards, ...sums } = budgetMonth(holder, month, mode);
   const { plan, budget, transactions } = holder.money;
   const order = byPlace(mode === 'BY_BUCKET' ? plan.bucketOrder : plan.order);
-  const listed = lines.filter(({ category, budgeted, actual }) => !category.isDeleted || budgeted || actual);
+  const listed = [...lines, goals].filter(
+    ({ category, budgeted, actual }) => !category.isDeleted || budgeted || actual,
+  );
   return {
     current_year_month: month,
     real_year_month: today,
@@ -127,13 +136,13 @@ export function monthData(holder: Holder, month: string, wanted?: BudgetingMode)
       budgetedIncome: dollars(income.budgeted),
       actualIncome: dollars(income.actual),
     },
-    leftover: dollars(income.budgeted - sums.budgeted),
+    leftover: dollars(income.budgeted - sums.budgeted - (mode === 'BY_SIMPLE' ? 0 : goals.budgeted)),
     leftToSpend: dollars(sums.leftToSpend),
     leftToSpendPerDay: dollars(sums.leftToSpendPerDay),
     actualAmount: dollars(income.actual - sums.actual),
     transfer_transactions: transactions.length
       ? inPeriod(holder, periodOfMonth(month)).filter(
-          (one) => one.userCategoryId === roles.transfer && !one.virtualTransfer && !one.isSplit,
+          (one) => one.userCategoryId === roles.transfer && !one.virtualTransfer && !one.isSplit && !one.goalId,
         )
       : [],
     incomeShowRemain: !plan.hideRemainIncome,

@@ -51,5 +51,5 @@ export class BudgetLine {
   protected readonly target = computed(() => targetOf(this.line()));
   protected readonly has_budget = computed(() => this.line().editable || this.line().amount !== 0);
   protected readonly figure = computed(() => figureOf(this.line(), this.row(), this.month()));
-  protected readonly progress = computed(() => progressOf(this.line()));
+  protected readonly progress = computed(() => progressOf(this.line(), this.row()));
 }

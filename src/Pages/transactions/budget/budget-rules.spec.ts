@@ -19,6 +19,7 @@ const row = (more: Partial<BudgetCategoryRow>): BudgetCategoryRow => ({
   icon: '',
   isIncomeCategory: false,
   isDebtCategory: false,
+  isGoal: false,
   isBucket: false,
   isHidden: false,
   isOwnChoice: true,
@@ -39,8 +40,9 @@ it.each([
   { amount: 0, actual: 5, green: 0, red: 1 },
   { amount: 0, actual: 0, green: 0, red: 0 },
   { amount: 50, actual: -20, green: 0, red: 0 },
-])('$actual of $amount fills $green, and $red in red', ({ green, red, ...line }) => {
-  expect(progressOf(line)).toEqual({ progressInGreen: green, progressInRed: red });
+  { amount: 150, actual: 200, isGoal: true, green: 1, red: 0 },
+])('$actual of $amount fills $green, and $red in red', ({ green, red, isGoal = false, ...line }) => {
+  expect(progressOf(line, { isGoal })).toEqual({ progressInGreen: green, progressInRed: red });
 });
 
 it.each([

@@ -96,7 +96,9 @@ export class LineActions {
   });
   protected readonly hasHideCategory = computed(() => !this._part() && this.row().isOwnChoice && !this.row().isBucket);
   protected readonly parts = computed(() => (this._part() ? [] : sortable(this.row())));
-  protected readonly can_add_transaction = computed(() => this.month().active_month_type !== 'next');
+  protected readonly can_add_transaction = computed(
+    () => this.month().active_month_type !== 'next' && !this.row().isGoal,
+  );
 
   protected readonly can_add_subcategory = computed(
     () =>
