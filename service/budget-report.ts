@@ -1,4 +1,4 @@
-import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../contract/budget.ts';
+import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData, BudgetTarget } from '../contract/budget.ts';
 import type { ReportCell, ReportData, ReportLine, ReportPlace, ReportRequest, ReportSum } from '../contract/reports.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { modeIn, transactionsBehind } from './budget-month.ts';
@@ -13,8 +13,15 @@ const none: ReportCell = { amount: 0, hasTransactions: false };
 /** What can't have an amount of its own in this kind of budget has none, rather than 0. */
 const cell = (row: Pick<Row, 'actual' | 'amount'> & Partial<Row>): ReportCell => ({
   amount: row.actual,
-  budget: row.amount || row.eligibleForShowRemain !== false ? row.amount : undefined,
+  budget: row.amount || row.editable || row.eligibleForShowRemain !== false ? row.amount : undefined,
+  ...(row.editable && { budgetEdit: targetOf(row) }),
   hasTransactions: row.actual !== 0,
+});
+const targetOf = (row: Partial<BudgetCategoryRow & BudgetGroupRow>): BudgetTarget => ({
+  userCategoryId: row.userCategoryId,
+  userSubcategoryId: row.userSubcategoryId,
+  accountId: row.accountId,
+  goalId: row.goalId,
 });
 const add = (cells: ReportCell[]): ReportCell => ({
   amount: cells.reduce((cents, { amount }) => cents + centsOf(amount), 0) / 100,
@@ -45,8 +52,11 @@ export function budgetReport(holder: Holder, request: ReportRequest): ReportData
   });
   const rows = (income: boolean): BudgetCategoryRow[][] =>
     data.map(({ categories }) =>
-      categories.filter((one) => one.isIncomeCategory === income && (one.actual || one.amount || one.group.length)),
+      categories.filter(
+        (one) => one.isIncomeCategory === income && !one.isGoal && (one.actual || one.amount || one.group.length),
+      ),
     );
+  const [goals] = lines(data.map(({ categories }) => categories.filter((one) => one.isGoal)));
   const sums = data.map(({ budget_summary }) => budget_summary);
   return {
     months: months.map((month, i) => {
@@ -60,6 +70,7 @@ export function budgetReport(holder: Holder, request: ReportRequest): ReportData
     }),
     income: lines(rows(true)),
     expenses: lines(rows(false)),
+    ...(goals?.cells.some(({ amount, budget }) => amount || budget) && { goals }),
     totals: {
       income: summed(sums.map((one) => cell({ actual: one.actualIncome, amount: one.budgetedIncome }))),
       expenses: summed(sums.map((one) => cell({ actual: one.actual, amount: one.budgeted }))),
