@@ -1,3 +1,4 @@
+import type { CategoryRecord } from './categories.ts';
 import type { ReviewSettings, TransactionRecord } from './transactions.ts';
 
 /** One amount for all spending, or one for each category, subcategory, or bucket of categories. */
@@ -48,6 +49,8 @@ export interface BudgetCategoryRow extends BudgetFigures {
   isDebtCategory: boolean;
   /** What is put aside, goal by goal. It has an amount in the budget, but isn't spending. */
   isGoal: boolean;
+  /** Both of income and expenses: its amount is below 0 where more is to come in. */
+  isMixed: boolean;
   /** Left out of the budget while nothing is in it. */
   isHidden: boolean;
   /** Its name, whether it is hidden and its subcategories are the member's to decide. */
@@ -128,9 +131,7 @@ export interface BudgetCalls {
       userCategoryId?: number;
       yearMonth: string;
       amount: number;
-      icon?: string;
-      iconColor?: string;
-    };
+    } & Partial<Pick<CategoryRecord, 'icon' | 'iconColor' | 'income' | 'mixed'>>;
     answer: object;
   };
   'POST budget/add-bucket': {

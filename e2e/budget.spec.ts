@@ -281,6 +281,28 @@ test('what is saved for goals has its place in the budget', async ({ budget: pag
   await expect(fund).toContainText('$190saved');
 });
 
+test('a category can be for income, or for both', async ({ budget: page }) => {
+  const add = async (name: string, type: string) => {
+    await page.getByRole('button', { name: 'Add a category' }).click();
+    await page.getByRole('textbox', { name: 'Name' }).fill(name);
+    await page.getByRole('radio', { name: type }).check({ force: true });
+    if (type.startsWith('Both')) await page.getByRole('button', { name: 'OK' }).click();
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByRole('region', { name })).toBeVisible();
+  };
+  await page.getByRole('link', { name: 'Manage Categories' }).click();
+  await add('Rent from the flat', 'Mostly Income');
+  await add('Flea markets', 'Both Expenses & Income');
+  await page.goto('/budget');
+  await expect(region(page, 'Income').locator('budget-row')).toHaveCount(2);
+  await setBudget(page, 'Rent from the flat', '300');
+  await expect(page.getByText('You have $1,874 remaining to budget')).toBeVisible();
+  await page.getByRole('button', { name: 'Show All Categories' }).click();
+  await setBudget(page, 'Flea markets', '+200');
+  await expect(page.getByText('You have $2,074 remaining to budget')).toBeVisible();
+  await expect(row(page, 'Flea markets')).toContainText('+$200 budgeted');
+});
+
 test('what needs review is chosen, and one of its reasons always holds', async ({ budget: page, sample }) => {
   await choose(page, 'Budget settings');
   await page.getByRole('radio', { name: 'Only some' }).check({ force: true });
@@ -392,8 +414,8 @@ base.describe('amounts', () => {
     const before = budgetMonth(member(), '2026-12');
     spreadAmounts(member());
     const { lines, income } = budgetMonth(member(), '2026-12');
-    expect([income, ...lines].map((one) => one.budgeted)).toEqual(
-      [before.income, ...before.lines].map((one) => one.budgeted),
+    expect([...income, ...lines].map((one) => one.budgeted)).toEqual(
+      [...before.income, ...before.lines].map((one) => one.budgeted),
     );
     expect(lines[0]?.parts.find(({ name }) => name === 'Mortgage')?.budgeted).toBe(98_000);
   });

@@ -17,15 +17,17 @@ function put({ money }: Holder, amount: BudgetAmount): void {
 
 export function setAmount(holder: Holder, month: string, target: BudgetTarget, amount: number): void {
   if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(month) || month < thisMonth()) refuse('A month that is over stays as it was.');
-  if (!Number.isFinite(amount) || amount < 0 || amount > highest) refuse('Enter an amount of 0 or more.');
   const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account, goalId } = target;
+  const category = holder.money.categories.find(({ userCategoryId }) => userCategoryId === id);
+  // Of what is both, the income can be expected to be higher.
+  const lowest = category?.mixed ? -highest : 0;
+  if (!(amount >= lowest && amount <= highest)) refuse('Enter an amount of 0 or more.');
   const cents = Math.round(amount * 100);
   if (id === goalsRow) {
     if (!holder.money.goals.some((goal) => goal.id === goalId)) refuse('This goal no longer exists.');
     return put(holder, { month, category: id, account: String(goalId), cents });
   }
   if (isBucket(id) && !holder.money.plan.buckets.some((one) => one.id === id)) refuse('This bucket no longer exists.');
-  const category = holder.money.categories.find(({ userCategoryId }) => userCategoryId === id);
   const known = part === undefined || category?.group.some(({ userCategoryId }) => userCategoryId === part);
   if ((id !== everything && !isBucket(id) && !category) || !known) refuse('This category no longer exists.');
 
@@ -58,7 +60,7 @@ function averages(holder: Holder): BudgetAmount[] {
   const before = [1, 2, 3].map((back) => shiftMonths(`${month}-01`, -back).slice(0, 7)).filter((one) => one >= first);
   const parts = before.flatMap((one) => {
     const { income, lines, goals } = budgetMonth(holder, one, 'BY_CATEGORY');
-    return [income, ...lines, goals].flatMap((line) => line.parts);
+    return [...income, ...lines, goals].flatMap((line) => line.parts);
   });
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
     const [{ category, account } = {}] = same;
@@ -89,7 +91,7 @@ export function draftAmounts(holder: Holder): void {
 /** From this month on each category has one amount: the sum of its parts. */
 function joinAmounts(holder: Holder): void {
   const { income, lines } = budgetMonth(holder, thisMonth(), 'BY_CATEGORY');
-  for (const { category, budgeted } of [income, ...lines])
+  for (const { category, budgeted } of [...income, ...lines])
     if (category.userCategoryId !== roles.debt)
       setAmount(holder, thisMonth(), { userCategoryId: category.userCategoryId }, budgeted / 100);
 }
@@ -99,7 +101,7 @@ export function spreadAmounts(holder: Holder): void {
   const month = thisMonth();
   const usual = new Map(averages(holder).map((one) => [one.category, one.cents]));
   const { income, lines } = budgetMonth(holder, month, 'BY_CATEGORY');
-  for (const { category, parts, budgeted } of [income, ...lines]) {
+  for (const { category, parts, budgeted } of [...income, ...lines]) {
     const id = category.userCategoryId;
     // Who has set amounts for parts keeps them.
     if (id === roles.debt || parts.some((one) => one.category !== id && one.budgeted)) continue;

@@ -11,8 +11,9 @@ const first_id = 4_000_000_001;
 export const isBucket = (id: number): boolean => id >= first_id;
 
 /** A category that is in none, since it is new, counts to the last one. Debts are budgeted by account. */
-export const bucketOf = ({ money: { plan } }: Holder, category: number): Bucket | undefined =>
-  [roles.debt, roles.income, roles.transfer].includes(category)
+export const bucketOf = ({ money: { plan, categories } }: Holder, category: number): Bucket | undefined =>
+  [roles.debt, roles.transfer].includes(category) ||
+  categories.some(({ userCategoryId, income }) => userCategoryId === category && income)
     ? undefined
     : (plan.buckets.find(({ categories }) => categories.includes(category)) ?? plan.buckets.at(-1));
 

@@ -24,7 +24,7 @@ export interface BudgetPart {
 
 export interface BudgetLine {
   category: Pick<CategoryRecord, 'userCategoryId' | 'userCategoryName' | 'icon' | 'isHidden' | 'isDeleted'> &
-    Partial<Pick<CategoryRecord, 'iconColor'>>;
+    Partial<Pick<CategoryRecord, 'iconColor' | 'income' | 'mixed'>>;
   parts: BudgetPart[];
   budgeted: number;
   actual: number;
@@ -33,7 +33,9 @@ export interface BudgetLine {
 export interface BudgetMonth {
   /** "YYYY-MM". */
   month: string;
-  income: BudgetLine;
+  /** The main one first. */
+  income: BudgetLine[];
+  earned: { budgeted: number; actual: number };
   /** What the money goes to. */
   lines: BudgetLine[];
   /** What is put aside. */
@@ -218,11 +220,9 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
     budgeted: set.get(keyOf(place))?.cents ?? 0,
     actual: (counted.get(keyOf(place)) ?? []).reduce((sum, one) => sum + sign * spent(one), 0),
   });
-  const parts = ({ userCategoryId: id, group }: CategoryRecord): BudgetPart[] => {
+  const parts = ({ userCategoryId: id, group, income }: CategoryRecord): BudgetPart[] => {
     if (id !== roles.debt)
-      return group.map((one) =>
-        part({ category: one.userCategoryId }, one.userCategoryName, id === roles.income ? -1 : 1),
-      );
+      return group.map((one) => part({ category: one.userCategoryId }, one.userCategoryName, income ? -1 : 1));
     const debts = [...set.keys(), ...counted.keys()].filter((key) => key.startsWith(`${id} `));
     return [...new Set(debts)].map((key) => {
       const account = key.slice(`${id} `.length);
@@ -235,11 +235,8 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
       const all = parts(category);
       return { category, parts: all, budgeted: total(all, 'budgeted'), actual: total(all, 'actual') };
     });
-  const [[income], spending] = [
-    lines.filter(({ category }) => category.userCategoryId === roles.income),
-    lines.filter(({ category }) => category.userCategoryId !== roles.income),
-  ];
-  if (!income) throw new Error('No category for income');
+  const income = lines.filter(({ category }) => category.income);
+  const spending = lines.filter(({ category }) => !category.income);
 
   const grouped = mode === 'BY_BUCKET' ? byBucket(holder, spending, set, [...counted.values()].flat()) : spending;
   const simple = mode === 'BY_SIMPLE' ? set.get(keyOf({ category: everything }))?.cents : undefined;
@@ -249,6 +246,11 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   return {
     month,
     income,
+    // In a simple budget the main one stands for all.
+    earned: {
+      budgeted: total(mode === 'BY_SIMPLE' ? income.slice(0, 1) : income, 'budgeted'),
+      actual: total(income, 'actual'),
+    },
     lines: grouped,
     goals: goalsLine(holder, month, set),
     cards: [...cardPayments(holder, period)]

@@ -64,7 +64,7 @@ function categoryRow(
   open: boolean,
 ): BudgetCategoryRow {
   const { userCategoryId: id, userCategoryName, icon, iconColor } = category;
-  const isIncomeCategory = id === roles.income;
+  const isIncomeCategory = Boolean(category.income);
   const isDebtCategory = id === roles.debt;
   const simple = mode === 'BY_SIMPLE';
   const isGoal = id === goalsRow;
@@ -96,10 +96,12 @@ function categoryRow(
     isIncomeCategory,
     isDebtCategory,
     isGoal,
+    isMixed: Boolean(category.mixed),
     isHidden: category.isHidden,
     isOwnChoice: ![roles.income, roles.debt, roles.uncategorized, goalsRow].includes(id),
     ...figures(simple ? { ...line, budgeted: 0 } : line),
-    eligibleForShowRemain: !simple && !isGoal && (!isIncomeCategory || line.budgeted > line.actual),
+    eligibleForShowRemain:
+      !simple && !isGoal && line.budgeted >= 0 && (!isIncomeCategory || line.budgeted > line.actual),
     editable: open && !simple && !has_parts && !(by_part && group.length),
     group,
   };
@@ -109,7 +111,7 @@ export function monthData(holder: Holder, month: string, wanted?: BudgetingMode)
   const today = thisMonth();
   const current = modeIn(holder, today);
   const mode = wanted ?? current;
-  const { income, lines, goals, cards, ...sums } = budgetMonth(holder, month, mode);
+  const { income, earned, lines, goals, cards, ...sums } = budgetMonth(holder, month, mode);
   const { plan, budget, transactions } = holder.money;
   const order = byPlace(mode === 'BY_BUCKET' ? plan.bucketOrder : plan.order);
   const listed = [...lines, goals].filter(
@@ -123,7 +125,7 @@ export function monthData(holder: Holder, month: string, wanted?: BudgetingMode)
     currentBudgetingMode: current,
     originalBudgetingMode: modeIn(holder, month),
     is_budget_user: budget.length > 0,
-    categories: [income, ...listed.sort((a, b) => order(a.category.userCategoryId, b.category.userCategoryId))].map(
+    categories: [...income, ...listed.sort((a, b) => order(a.category.userCategoryId, b.category.userCategoryId))].map(
       (one) => {
         const row = categoryRow(one, mode, order, month >= today);
         if (row.isDebtCategory) row.group.push(...cards.map((card) => groupRow(roles.debt, card, 'card')));
@@ -133,13 +135,13 @@ export function monthData(holder: Holder, month: string, wanted?: BudgetingMode)
     budget_summary: {
       budgeted: dollars(sums.budgeted),
       actual: dollars(sums.actual),
-      budgetedIncome: dollars(income.budgeted),
-      actualIncome: dollars(income.actual),
+      budgetedIncome: dollars(earned.budgeted),
+      actualIncome: dollars(earned.actual),
     },
-    leftover: dollars(income.budgeted - sums.budgeted - (mode === 'BY_SIMPLE' ? 0 : goals.budgeted)),
+    leftover: dollars(earned.budgeted - sums.budgeted - (mode === 'BY_SIMPLE' ? 0 : goals.budgeted)),
     leftToSpend: dollars(sums.leftToSpend),
     leftToSpendPerDay: dollars(sums.leftToSpendPerDay),
-    actualAmount: dollars(income.actual - sums.actual),
+    actualAmount: dollars(earned.actual - sums.actual),
     transfer_transactions: transactions.length
       ? inPeriod(holder, periodOfMonth(month)).filter(
           (one) => one.userCategoryId === roles.transfer && !one.virtualTransfer && !one.isSplit && !one.goalId,

@@ -27,6 +27,7 @@ import { figureOf, nameOf, progressOf, targetOf } from './budget-rules';
         class="qf-support qf-muted budgeted"
         [amount]="line().amount"
         [editable]="line().editable"
+        [signed]="row().isMixed"
         [name]="name()"
         [target]="target()"
         [month]="month().current_year_month"

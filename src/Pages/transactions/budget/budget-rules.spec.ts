@@ -7,7 +7,9 @@ import {
   lastDay,
   monthMessage,
   progressOf,
+  readSigned,
   shiftMonth,
+  signedText,
   toggledRemain,
   waterfall,
 } from './budget-rules';
@@ -20,6 +22,7 @@ const row = (more: Partial<BudgetCategoryRow>): BudgetCategoryRow => ({
   isIncomeCategory: false,
   isDebtCategory: false,
   isGoal: false,
+  isMixed: false,
   isBucket: false,
   isHidden: false,
   isOwnChoice: true,
@@ -43,6 +46,16 @@ it.each([
   { amount: 150, actual: 200, isGoal: true, green: 1, red: 0 },
 ])('$actual of $amount fills $green, and $red in red', ({ green, red, isGoal = false, ...line }) => {
   expect(progressOf(line, { isGoal })).toEqual({ progressInGreen: green, progressInRed: red });
+});
+
+it.each([
+  ['+200', -200, '+$200'],
+  ['$1,250.90', 1250, '$1,250'],
+  ['+', null, ''],
+  ['-5', null, ''],
+])('"%s" is read as %s', (text, amount, shown) => {
+  expect(readSigned(text)).toBe(amount);
+  if (amount !== null) expect(signedText(amount)).toBe(shown);
 });
 
 it.each([

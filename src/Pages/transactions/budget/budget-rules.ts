@@ -31,6 +31,16 @@ export const isMode = (value: unknown): value is BudgetingMode => typeof value =
 /** Dollars as the page shows them. What rounds to nothing has no sign. */
 export const dollars = (amount: number): string => formatTotal(Math.round(amount) * 100 || 0);
 
+/** Of what is both income and expenses: "+$200" where more is to come in. */
+export const signedText = (amount: number): string => (Math.round(amount) < 0 ? '+' : '') + dollars(Math.abs(amount));
+
+/** Whole dollars of such a text; null for what is none. */
+export function readSigned(text: string): number | null {
+  const [, plus, digits = ''] = /^\s*(\+?)\s*\$?\s*([\d,]+)(?:\.\d*)?\s*$/.exec(text) ?? [];
+  const amount = Number(digits.replaceAll(',', ''));
+  return digits && amount <= 999_999_999 ? (plus ? -amount : amount) : null;
+}
+
 /** "December 2026". */
 export const monthText = (month: string): string => `${formatMonth(`${month}-01`)} ${month.slice(0, 4)}`;
 
@@ -50,6 +60,7 @@ export function progressOf(
   { isGoal }: Pick<BudgetCategoryRow, 'isGoal'>,
 ): { progressInGreen: number; progressInRed: number } {
   if (isGoal) return { progressInGreen: amount > 0 ? Math.min(1, Math.max(0, actual / amount)) : 0, progressInRed: 0 };
+  if (amount < 0) return { progressInGreen: Math.min(1, Math.max(0, actual / amount)), progressInRed: 0 };
   if (actual <= 0) return { progressInGreen: 0, progressInRed: 0 };
   // A few cents over are none on a page of whole dollars.
   if (Math.round(actual - amount) <= 0) return { progressInGreen: Math.min(1, actual / amount), progressInRed: 0 };
