@@ -1,3 +1,4 @@
+import type { CategoryRecord } from './categories.ts';
 import type { ReviewSettings, TransactionRecord } from './transactions.ts';
 
 /** One amount for all spending, or one for each category, subcategory, or bucket of categories. */
@@ -16,7 +17,7 @@ export interface BudgetFigures {
   editable: boolean;
 }
 
-/** A part of a row: a subcategory, a category of a bucket, or the payments to one account. */
+/** A part of a row: a subcategory, a category of a bucket, the payments to one account, or what is saved for a goal. */
 export interface BudgetGroupRow extends BudgetFigures {
   /** Unique within the month. */
   idAttr: string;
@@ -31,6 +32,9 @@ export interface BudgetGroupRow extends BudgetFigures {
   isLinkedCard: boolean;
   /** Payments that belong to no known debt. */
   isUncatDebtCategory: boolean;
+  /** Its transactions of this month were moved here from another bucket. */
+  merchantName?: string;
+  goalId?: number;
 }
 
 export interface BudgetCategoryRow extends BudgetFigures {
@@ -43,6 +47,10 @@ export interface BudgetCategoryRow extends BudgetFigures {
   iconColor?: string;
   isIncomeCategory: boolean;
   isDebtCategory: boolean;
+  /** What is put aside, goal by goal. It has an amount in the budget, but isn't spending. */
+  isGoal: boolean;
+  /** Both of income and expenses: its amount is below 0 where more is to come in. */
+  isMixed: boolean;
   /** Left out of the budget while nothing is in it. */
   isHidden: boolean;
   /** Its name, whether it is hidden and its subcategories are the member's to decide. */
@@ -77,11 +85,14 @@ export interface BudgetMonthData {
   showRemainingIncomeWaterFall: boolean;
 }
 
-/** What an amount is for: the income, all spending ("BY_SIMPLE"), a category, one of its subcategories, or a debt. */
+/** What an amount is for: all spending ("BY_SIMPLE"), a category, one of its subcategories, a debt, or a goal. */
 export interface BudgetTarget {
   userCategoryId?: number;
   userSubcategoryId?: number;
   accountId?: string;
+  /** Of a bucket. */
+  merchantName?: string;
+  goalId?: number;
 }
 
 export interface BudgetSettings {
@@ -98,8 +109,10 @@ export interface BudgetCalls {
   /** Holds for later months too, until one that has an amount of its own. */
   'POST budget/set-amount': { data: BudgetTarget & { yearMonth: string; amount: number }; answer: object };
   'POST budget/set-budgeting-setting': { data: Partial<BudgetSettings>; answer: object };
-  /** All rows by their category. */
-  'POST budget/save-order': { data: { order: number[] }; answer: object };
+  /** Of all rows; with `userCategoryId` of the subcategories of that one. */
+  'POST budget/save-order': { data: { order: number[]; userCategoryId?: number }; answer: object };
+  /** Of all rows of a budget by bucket; with `bucketId` of the categories in that one. */
+  'POST budget/save-bucket-order': { data: { order: number[]; bucketId?: number }; answer: object };
   /**
    * Sets the amounts of this month and the later ones anew, from what was spent before; with a `type` they are cleared.
    */
@@ -118,9 +131,7 @@ export interface BudgetCalls {
       userCategoryId?: number;
       yearMonth: string;
       amount: number;
-      icon?: string;
-      iconColor?: string;
-    };
+    } & Partial<Pick<CategoryRecord, 'icon' | 'iconColor' | 'income' | 'mixed'>>;
     answer: object;
   };
   'POST budget/add-bucket': {
@@ -130,6 +141,11 @@ export interface BudgetCalls {
   /** One that is empty. */
   'POST budget/delete-bucket': { data: { bucketId: number }; answer: object };
   'POST budget/assign-category-to-bucket': { data: { bucketId: number; userCategoryId: number }; answer: object };
+  /** Moves what was bought from a merchant in one month. */
+  'POST budget/change-bucket': {
+    data: { fromBucketId: number; toBucketId: number; merchantName: string; yearMonth: string };
+    answer: object;
+  };
   /** Whether payments to a linked card count, too. */
   'POST budget/set-debt-inclusion': { data: { accountId: string; include: boolean }; answer: { success: true } };
   /** What makes up the actual amount of a line. */

@@ -20,10 +20,10 @@ export interface CategoryRecord {
 
 export interface CategoryCalls {
   'GET budgeting/categories/auto-complete-list': { answer: CategoryRecord[] };
-  /** How a category of the member's own looks; its subcategories look the same. */
+  /** How a category of the member's own looks, and what it is for; its subcategories follow. */
   'POST budgeting/categories/update/:id': {
     params: { id: string };
-    data: Pick<CategoryRecord, 'icon' | 'iconColor'>;
+    data: Pick<CategoryRecord, 'icon' | 'iconColor' | 'income' | 'mixed'>;
     answer: object;
   };
   /** All that are hidden. */

@@ -1,4 +1,4 @@
-import type { BudgetingMode } from './budget.ts';
+import type { BudgetingMode, BudgetTarget } from './budget.ts';
 import type { TransactionRecord } from './transactions.ts';
 
 export type ReportSlug = 'income-expenses' | 'spending-label' | 'budget' | 'average-expenses' | 'spending-merchant';
@@ -32,6 +32,8 @@ export interface ReportCell {
   amount: number;
   /** In the budget report. */
   budget?: number;
+  /** The budget can be changed here. */
+  budgetEdit?: BudgetTarget;
   hasTransactions: boolean;
 }
 
@@ -63,6 +65,8 @@ export interface ReportData {
   months: ReportMonth[];
   income: ReportLine[];
   expenses: ReportLine[];
+  /** In the budget report, where something was put aside or is to be. */
+  goals?: ReportLine;
   /** Each transaction once, also where it stands in two lines. */
   totals: { income: ReportSum; expenses: ReportSum };
 }

@@ -66,7 +66,7 @@ test('a run of taps loads only the month that is reached, and a reload keeps it'
   await page.reload();
   await page.getByRole('button', { name: 'September 2026' }).click();
   await page.getByRole('dialog', { name: 'Months' }).getByRole('button', { name: 'January 2027' }).click();
-  await expect(month(page)).toContainText('You have $1,724 of remaining income.');
+  await expect(month(page)).toContainText('You have $1,574 of remaining income.$4,850 income$3,276 budgeted');
 
   await sample.faults([{ name: 'POST budget/month', status: 500, times: 9 }]);
   await page.getByRole('button', { name: 'Next month' }).click();
@@ -222,6 +222,87 @@ test('buckets hold categories, which can move, and an empty one can go', async (
   await expect(row(page, 'Fun')).toHaveCount(0);
 });
 
+test('a merchant counts in another bucket for one month, and parts have an order', async ({ budget: page, sample }) => {
+  await choose(page, 'Budget type');
+  await page.getByRole('radio', { name: 'By Bucket' }).check({ force: true });
+  await page.getByRole('button', { name: 'Save' }).click();
+  const links = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true });
+  const [must, nice] = [row(page, 'Must have'), row(page, 'Nice to have')];
+  await expect(must).toContainText('$555remaining');
+  await expect(nice).toContainText('$107remaining');
+
+  await nice.getByRole('button', { name: 'Nice to have', exact: true }).click();
+  await links('move a merchant').click();
+  await page.getByRole('combobox', { name: 'Merchant' }).click();
+  await page.getByRole('option', { name: 'Lumen Cinema' }).click();
+  await links('Move').click();
+  await expect(page.getByRole('dialog').locator('transaction-item').filter({ hasText: 'Lumen' })).toHaveCount(0);
+  await links('change order').click();
+  await page.getByRole('button', { name: 'Move Entertainment up' }).click();
+  await page.getByRole('button', { name: 'Close' }).last().click();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(must).toContainText('$524remaining');
+  await expect(nice).toContainText('$138remaining');
+  await page.getByRole('button', { name: 'Show more of Nice to have' }).click();
+  await expect(nice.locator('li').first()).toContainText('Entertainment$0');
+
+  // And back.
+  await page.getByRole('button', { name: 'Show more of Must have' }).click();
+  await must.getByRole('button', { name: 'Lumen Cinema' }).click();
+  await expect(page.getByRole('dialog').locator('transaction-item')).toHaveCount(1);
+  await links('move to a bucket').click();
+  await page.getByRole('radio', { name: 'Nice to have' }).check({ force: true });
+  await links('Save').click();
+  await expect(must).toContainText('$555remaining');
+  await expect(nice.locator('li').first()).toContainText('Entertainment$32');
+  const sent = (await sample.calls()).map(({ name }) => name);
+  expect(sent).toContain('POST budget/save-bucket-order');
+  expect(sent).not.toContain('POST budget/save-order');
+});
+
+test('what is saved for goals has its place in the budget', async ({ budget: page }) => {
+  await page.getByRole('button', { name: 'Show more of Goals' }).click();
+  const fund = row(page, 'Goals').locator('li');
+  await expect(fund).toContainText('$150saved $150 budgeted');
+  await setBudget(page, 'Emergency fund', '250');
+  // Putting money aside isn't spending.
+  await expect(page.getByText('You have $1,474 remaining to budget')).toBeVisible();
+  await expect(month(page)).toContainText('$3,126 budgeted');
+
+  await page.getByRole('button', { name: 'Emergency fund', exact: true }).click();
+  const drawer = page.getByRole('dialog').first();
+  await expect(drawer.locator('transaction-item')).toHaveText(/Monthly savings/);
+  await drawer.getByRole('button', { name: 'Add to Goal' }).click();
+  await page.getByRole('textbox', { name: 'Amount' }).fill('40');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await page.getByRole('button', { name: 'Create Virtual Transfer' }).click();
+  await expect(drawer.locator('transaction-item')).toHaveCount(2);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(fund).toContainText('$190saved');
+});
+
+test('a category can be for income, or for both', async ({ budget: page }) => {
+  const add = async (name: string, type: string) => {
+    await page.getByRole('button', { name: 'Add a category' }).click();
+    await page.getByRole('textbox', { name: 'Name' }).fill(name);
+    await page.getByRole('radio', { name: type }).check({ force: true });
+    if (type.startsWith('Both')) await page.getByRole('button', { name: 'OK' }).click();
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByRole('region', { name })).toBeVisible();
+  };
+  await page.getByRole('link', { name: 'Manage Categories' }).click();
+  await add('Rent from the flat', 'Mostly Income');
+  await add('Flea markets', 'Both Expenses & Income');
+  await page.goto('/budget');
+  await expect(region(page, 'Income').locator('budget-row')).toHaveCount(2);
+  await setBudget(page, 'Rent from the flat', '300');
+  await expect(page.getByText('You have $1,874 remaining to budget')).toBeVisible();
+  await page.getByRole('button', { name: 'Show All Categories' }).click();
+  await setBudget(page, 'Flea markets', '+200');
+  await expect(page.getByText('You have $2,074 remaining to budget')).toBeVisible();
+  await expect(row(page, 'Flea markets')).toContainText('+$200 budgeted');
+});
+
 test('what needs review is chosen, and one of its reasons always holds', async ({ budget: page, sample }) => {
   await choose(page, 'Budget settings');
   await page.getByRole('radio', { name: 'Only some' }).check({ force: true });
@@ -333,8 +414,8 @@ base.describe('amounts', () => {
     const before = budgetMonth(member(), '2026-12');
     spreadAmounts(member());
     const { lines, income } = budgetMonth(member(), '2026-12');
-    expect([income, ...lines].map((one) => one.budgeted)).toEqual(
-      [before.income, ...before.lines].map((one) => one.budgeted),
+    expect([...income, ...lines].map((one) => one.budgeted)).toEqual(
+      [...before.income, ...before.lines].map((one) => one.budgeted),
     );
     expect(lines[0]?.parts.find(({ name }) => name === 'Mortgage')?.budgeted).toBe(98_000);
   });

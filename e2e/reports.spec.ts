@@ -61,3 +61,17 @@ test('a report opens as it was left, unless that failed', async ({ member: page,
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByRole('columnheader', { name: 'Average' })).toBeVisible();
 });
+
+test('the budget of this month changes in its report, and the past stays', async ({ member: page }) => {
+  await page.goto('/reports/budget');
+  const cells = row(page, 'Groceries').getByRole('cell');
+  await cells.first().getByRole('button', { name: '$520' }).click();
+  await page.getByRole('textbox', { name: 'Budget' }).fill('600');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(cells.first()).toHaveText('$600');
+  await expect(cells.nth(3)).toHaveText('$520');
+  await expect(cells.nth(3).getByRole('button')).toHaveCount(0);
+
+  await row(page, 'Goals').getByRole('button', { name: '$150' }).first().click();
+  await expect(page.getByRole('dialog').locator('transaction-item')).toHaveText(/Monthly savings/);
+});

@@ -2,8 +2,9 @@ import type { BudgetTarget } from '../contract/budget.ts';
 import { categoriesIn, isBucket } from './budget-buckets.ts';
 import { amountsIn, budgetMonth, everything, keyOf, modeIn, thisMonth } from './budget-month.ts';
 import { refuse } from './errors.ts';
+import { isSavings } from './goals.ts';
 import { shiftMonths } from './periods.ts';
-import { roles } from './seed/money-categories.ts';
+import { goalsRow, roles } from './seed/money-categories.ts';
 import type { BudgetAmount, Holder } from './seed/money-records.ts';
 
 const highest = 999_999_999;
@@ -16,14 +17,20 @@ function put({ money }: Holder, amount: BudgetAmount): void {
 
 export function setAmount(holder: Holder, month: string, target: BudgetTarget, amount: number): void {
   if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(month) || month < thisMonth()) refuse('A month that is over stays as it was.');
-  if (!Number.isFinite(amount) || amount < 0 || amount > highest) refuse('Enter an amount of 0 or more.');
-  const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account } = target;
-  if (isBucket(id) && !holder.money.plan.buckets.some((one) => one.id === id)) refuse('This bucket no longer exists.');
+  const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account, goalId } = target;
   const category = holder.money.categories.find(({ userCategoryId }) => userCategoryId === id);
+  // Of what is both, the income can be expected to be higher.
+  const lowest = category?.mixed ? -highest : 0;
+  if (!(amount >= lowest && amount <= highest)) refuse('Enter an amount of 0 or more.');
+  const cents = Math.round(amount * 100);
+  if (id === goalsRow) {
+    if (!holder.money.goals.some((goal) => goal.id === goalId)) refuse('This goal no longer exists.');
+    return put(holder, { month, category: id, account: String(goalId), cents });
+  }
+  if (isBucket(id) && !holder.money.plan.buckets.some((one) => one.id === id)) refuse('This bucket no longer exists.');
   const known = part === undefined || category?.group.some(({ userCategoryId }) => userCategoryId === part);
   if ((id !== everything && !isBucket(id) && !category) || !known) refuse('This category no longer exists.');
 
-  const cents = Math.round(amount * 100);
   if (id === roles.debt) return put(holder, { month, category: id, ...(account && { account }), cents });
   // An amount for the whole category takes the place of those for its parts.
   if (part === undefined)
@@ -36,10 +43,13 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
 /** Clears the amounts from this month on. */
 export function clearAmounts({ money }: Holder): void {
   const month = thisMonth();
-  const held = [...amountsIn(money.budget, month).values()];
+  const goals = money.goals
+    .filter(isSavings)
+    .map(({ id }) => ({ month, category: goalsRow, account: String(id), cents: 0 }));
+  const held = amountsIn([...goals, ...money.budget], month);
   money.budget = [
     ...money.budget.filter((one) => one.month < month),
-    ...held.map((one) => ({ ...one, month, cents: 0 })),
+    ...[...held.values()].map((one) => ({ ...one, month, cents: 0 })),
   ];
 }
 
@@ -49,8 +59,8 @@ function averages(holder: Holder): BudgetAmount[] {
   const first = holder.money.transactions.at(-1)?.transactionDatetime.slice(0, 7) ?? month;
   const before = [1, 2, 3].map((back) => shiftMonths(`${month}-01`, -back).slice(0, 7)).filter((one) => one >= first);
   const parts = before.flatMap((one) => {
-    const { income, lines } = budgetMonth(holder, one, 'BY_CATEGORY');
-    return [income, ...lines].flatMap((line) => line.parts);
+    const { income, lines, goals } = budgetMonth(holder, one, 'BY_CATEGORY');
+    return [...income, ...lines, goals].flatMap((line) => line.parts);
   });
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
     const [{ category, account } = {}] = same;
@@ -81,7 +91,7 @@ export function draftAmounts(holder: Holder): void {
 /** From this month on each category has one amount: the sum of its parts. */
 function joinAmounts(holder: Holder): void {
   const { income, lines } = budgetMonth(holder, thisMonth(), 'BY_CATEGORY');
-  for (const { category, budgeted } of [income, ...lines])
+  for (const { category, budgeted } of [...income, ...lines])
     if (category.userCategoryId !== roles.debt)
       setAmount(holder, thisMonth(), { userCategoryId: category.userCategoryId }, budgeted / 100);
 }
@@ -91,7 +101,7 @@ export function spreadAmounts(holder: Holder): void {
   const month = thisMonth();
   const usual = new Map(averages(holder).map((one) => [one.category, one.cents]));
   const { income, lines } = budgetMonth(holder, month, 'BY_CATEGORY');
-  for (const { category, parts, budgeted } of [income, ...lines]) {
+  for (const { category, parts, budgeted } of [...income, ...lines]) {
     const id = category.userCategoryId;
     // Who has set amounts for parts keeps them.
     if (id === roles.debt || parts.some((one) => one.category !== id && one.budgeted)) continue;

@@ -1,6 +1,6 @@
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { dayFromNow } from './clock.ts';
-import { expenses, spent } from './derive.ts';
+import { dayOf, expenses, spent } from './derive.ts';
 import { shiftMonths } from './periods.ts';
 import { roles } from './seed/money-categories.ts';
 import type { Bucket, Holder } from './seed/money-records.ts';
@@ -11,15 +11,23 @@ const first_id = 4_000_000_001;
 export const isBucket = (id: number): boolean => id >= first_id;
 
 /** A category that is in none, since it is new, counts to the last one. Debts are budgeted by account. */
-export const bucketOf = ({ money: { plan } }: Holder, category: number): Bucket | undefined =>
-  category === roles.debt || category === roles.income
+export const bucketOf = ({ money: { plan, categories } }: Holder, category: number): Bucket | undefined =>
+  [roles.debt, roles.transfer].includes(category) ||
+  categories.some(({ userCategoryId, income }) => userCategoryId === category && income)
     ? undefined
     : (plan.buckets.find(({ categories }) => categories.includes(category)) ?? plan.buckets.at(-1));
 
 export const categoriesIn = (holder: Holder, bucket: Bucket): number[] =>
-  holder.money.categories
-    .map(({ userCategoryId }) => userCategoryId)
-    .filter((id) => id !== roles.transfer && bucketOf(holder, id) === bucket);
+  holder.money.categories.map(({ userCategoryId }) => userCategoryId).filter((id) => bucketOf(holder, id) === bucket);
+
+/** The bucket to which its merchant was moved for the month; nothing where it counts with its category. */
+export function movedTo(holder: Holder, one: TransactionRecord): number | undefined {
+  const own = bucketOf(holder, one.userCategoryId)?.id;
+  const to = (holder.money.plan.moves ?? [])
+    .filter(({ month, merchant }) => merchant === one.userDisplayMerchantName && dayOf(one).startsWith(month))
+    .reduce((at, move) => (at === move.from ? move.to : at), own);
+  return to === own ? undefined : to;
+}
 
 export function addBucket({ money: { plan } }: Holder, name: string, categories: number[] = []): Bucket {
   const id = Math.max(first_id - 1, ...plan.buckets.map((one) => one.id)) + 1;

@@ -1,16 +1,20 @@
 import type { BudgetingMode } from '../contract/budget.ts';
 import type { CategoryRecord } from '../contract/categories.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
-import { categoriesIn } from './budget-buckets.ts';
+import type { BudgetTarget } from '../contract/budget.ts';
+import { bucketOf, categoriesIn, isBucket, movedTo } from './budget-buckets.ts';
 import { dayFromNow } from './clock.ts';
-import { accountId, accountsOf, counts, inPeriod, type Period, spent } from './derive.ts';
-import { roles } from './seed/money-categories.ts';
+import { accountId, accountsOf, centsOf, counts, inPeriod, type Period, spent } from './derive.ts';
+import { isSavings, movedIn, savedBy } from './goals.ts';
+import { goalsRow, roles } from './seed/money-categories.ts';
 import type { BudgetAmount, Holder } from './seed/money-records.ts';
 
 /** A subcategory, or the payments to one account. Cents. */
 export interface BudgetPart {
   category: number;
   account?: string;
+  /** It was moved to this bucket, whose id stands for a category. */
+  merchant?: string;
   name: string;
   /** A linked credit card. */
   isCard: boolean;
@@ -20,7 +24,7 @@ export interface BudgetPart {
 
 export interface BudgetLine {
   category: Pick<CategoryRecord, 'userCategoryId' | 'userCategoryName' | 'icon' | 'isHidden' | 'isDeleted'> &
-    Partial<Pick<CategoryRecord, 'iconColor'>>;
+    Partial<Pick<CategoryRecord, 'iconColor' | 'income' | 'mixed'>>;
   parts: BudgetPart[];
   budgeted: number;
   actual: number;
@@ -29,9 +33,13 @@ export interface BudgetLine {
 export interface BudgetMonth {
   /** "YYYY-MM". */
   month: string;
-  income: BudgetLine;
+  /** The main one first. */
+  income: BudgetLine[];
+  earned: { budgeted: number; actual: number };
   /** What the money goes to. */
   lines: BudgetLine[];
+  /** What is put aside. */
+  goals: BudgetLine;
   /** Payments to linked cards: what was bought with them is in the lines. */
   cards: BudgetPart[];
   budgeted: number;
@@ -93,17 +101,66 @@ export function cardPayments(holder: Holder, period: Period): Map<string, Transa
   return Map.groupBy(paid, ({ accountIdTo = '' }) => accountIdTo);
 }
 
+/** What makes up the actual amount of a line. */
+export function transactionsBehind(holder: Holder, month: string, target: BudgetTarget): TransactionRecord[] {
+  const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account, merchantName } = target;
+  const period = periodOfMonth(month);
+  const counted = countedBy(holder, period);
+  if (id === roles.debt && part !== undefined)
+    return counted.get(keyOf({ category: id, account })) ?? cardPayments(holder, period).get(account ?? '') ?? [];
+  if (id === roles.debt) return [...counted].flatMap(([key, list]) => (key.startsWith(`${id} `) ? list : []));
+  const all = [...counted.values()].flat();
+  if (id === goalsRow)
+    return holder.money.goals
+      .filter((goal) => isSavings(goal) && (target.goalId === undefined || goal.id === target.goalId))
+      .flatMap((goal) => movedIn(holder, goal, period));
+  if (!isBucket(id))
+    return all.filter((one) => one.userCategoryId === id && (part === undefined || one.userSubcategoryId === part));
+  return all.filter((one) => {
+    const to = movedTo(holder, one);
+    if (merchantName !== undefined) return to === id && one.userDisplayMerchantName === merchantName;
+    if (part !== undefined) return !to && one.userCategoryId === part;
+    return (to ?? bucketOf(holder, one.userCategoryId)?.id) === id;
+  });
+}
+
 const total = (list: readonly { budgeted: number; actual: number }[], field: 'budgeted' | 'actual'): number =>
   list.reduce((sum, one) => sum + one[field], 0);
 
 /** Until a bucket has an amount of its own it has what its categories have. */
-function byBucket(holder: Holder, lines: BudgetLine[], set: Map<string, BudgetAmount>): BudgetLine[] {
-  const { buckets } = holder.money.plan;
+function byBucket(
+  holder: Holder,
+  lines: BudgetLine[],
+  set: Map<string, BudgetAmount>,
+  counted: TransactionRecord[],
+): BudgetLine[] {
   const taken = new Set<BudgetLine>();
-  const made = buckets.map((bucket): BudgetLine => {
+  const moved = Map.groupBy(counted, (one) => movedTo(holder, one));
+  const cents = (list: TransactionRecord[]): number => list.reduce((sum, one) => sum + spent(one), 0);
+
+  const made = holder.money.plan.buckets.map((bucket): BudgetLine => {
     const ids = categoriesIn(holder, bucket);
     const own = lines.filter(({ category }) => ids.includes(category.userCategoryId));
     own.forEach((line) => taken.add(line));
+    const categories = own.map(({ category, budgeted }) => ({
+      category: category.userCategoryId,
+      name: category.userCategoryName,
+      isCard: false,
+      budgeted,
+      actual: cents((moved.get(undefined) ?? []).filter((one) => one.userCategoryId === category.userCategoryId)),
+    }));
+    const merchants = Map.groupBy(moved.get(bucket.id) ?? [], (one) => one.userDisplayMerchantName);
+    const parts = [
+      ...categories.filter(({ actual }, i) => actual || !(own[i]?.category.isHidden || own[i]?.category.isDeleted)),
+      ...[...merchants].map(([merchant, list]) => ({
+        category: bucket.id,
+        merchant,
+        name: merchant,
+        isCard: false,
+        budgeted: 0,
+        actual: cents(list),
+      })),
+    ];
     return {
       category: {
         userCategoryId: bucket.id,
@@ -112,20 +169,41 @@ function byBucket(holder: Holder, lines: BudgetLine[], set: Map<string, BudgetAm
         isHidden: false,
         isDeleted: false,
       },
-      parts: own
-        .filter(({ category: { isHidden, isDeleted }, actual }) => (!isHidden && !isDeleted) || actual)
-        .map(({ category, budgeted, actual }) => ({
-          category: category.userCategoryId,
-          name: category.userCategoryName,
-          isCard: false,
-          budgeted,
-          actual,
-        })),
+      parts,
       budgeted: set.get(keyOf({ category: bucket.id }))?.cents ?? total(own, 'budgeted'),
-      actual: total(own, 'actual'),
+      actual: total(parts, 'actual'),
     };
   });
   return [...made, ...lines.filter((line) => !taken.has(line))];
+}
+
+/** Who saves a fixed amount each month has that one in the budget until it has another. */
+function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>): BudgetLine {
+  const parts = holder.money.goals
+    .filter((goal) => isSavings(goal) && !goal.isCompleted && goal.startDate.slice(0, 7) <= month)
+    .map((goal): BudgetPart => {
+      const place = { category: goalsRow, account: String(goal.id) };
+      const monthly = goal.goalType === 'INDEFINITE_GOAL' ? centsOf(goal.goalAmount) : 0;
+      return {
+        ...place,
+        name: goal.name,
+        isCard: false,
+        budgeted: set.get(keyOf(place))?.cents ?? monthly,
+        actual: savedBy(movedIn(holder, goal, periodOfMonth(month))),
+      };
+    });
+  return {
+    category: {
+      userCategoryId: goalsRow,
+      userCategoryName: 'Goals',
+      icon: 'target',
+      isHidden: false,
+      isDeleted: false,
+    },
+    parts,
+    budgeted: total(parts, 'budgeted'),
+    actual: total(parts, 'actual'),
+  };
 }
 
 export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder, month)): BudgetMonth {
@@ -142,11 +220,9 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
     budgeted: set.get(keyOf(place))?.cents ?? 0,
     actual: (counted.get(keyOf(place)) ?? []).reduce((sum, one) => sum + sign * spent(one), 0),
   });
-  const parts = ({ userCategoryId: id, group }: CategoryRecord): BudgetPart[] => {
+  const parts = ({ userCategoryId: id, group, income }: CategoryRecord): BudgetPart[] => {
     if (id !== roles.debt)
-      return group.map((one) =>
-        part({ category: one.userCategoryId }, one.userCategoryName, id === roles.income ? -1 : 1),
-      );
+      return group.map((one) => part({ category: one.userCategoryId }, one.userCategoryName, income ? -1 : 1));
     const debts = [...set.keys(), ...counted.keys()].filter((key) => key.startsWith(`${id} `));
     return [...new Set(debts)].map((key) => {
       const account = key.slice(`${id} `.length);
@@ -159,13 +235,10 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
       const all = parts(category);
       return { category, parts: all, budgeted: total(all, 'budgeted'), actual: total(all, 'actual') };
     });
-  const [[income], spending] = [
-    lines.filter(({ category }) => category.userCategoryId === roles.income),
-    lines.filter(({ category }) => category.userCategoryId !== roles.income),
-  ];
-  if (!income) throw new Error('No category for income');
+  const income = lines.filter(({ category }) => category.income);
+  const spending = lines.filter(({ category }) => !category.income);
 
-  const grouped = mode === 'BY_BUCKET' ? byBucket(holder, spending, set) : spending;
+  const grouped = mode === 'BY_BUCKET' ? byBucket(holder, spending, set, [...counted.values()].flat()) : spending;
   const simple = mode === 'BY_SIMPLE' ? set.get(keyOf({ category: everything }))?.cents : undefined;
   const [budgeted, actual] = [simple ?? total(grouped, 'budgeted'), total(grouped, 'actual')];
   const today = dayFromNow(0);
@@ -173,7 +246,13 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   return {
     month,
     income,
+    // In a simple budget the main one stands for all.
+    earned: {
+      budgeted: total(mode === 'BY_SIMPLE' ? income.slice(0, 1) : income, 'budgeted'),
+      actual: total(income, 'actual'),
+    },
     lines: grouped,
+    goals: goalsLine(holder, month, set),
     cards: [...cardPayments(holder, period)]
       .filter(([account]) => !plan.cards.includes(account))
       .map(([account, paid]) => ({

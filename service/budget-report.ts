@@ -1,12 +1,10 @@
-import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../contract/budget.ts';
+import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData, BudgetTarget } from '../contract/budget.ts';
 import type { ReportCell, ReportData, ReportLine, ReportPlace, ReportRequest, ReportSum } from '../contract/reports.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
-import { isBucket } from './budget-buckets.ts';
-import { budgetMonth, cardPayments, countedBy, keyOf, modeIn, periodOfMonth } from './budget-month.ts';
+import { modeIn, transactionsBehind } from './budget-month.ts';
 import { centsOf } from './derive.ts';
 import { monthData } from './handlers/budget.ts';
 import { monthsOf, reportPeriod } from './reports.ts';
-import { roles } from './seed/money-categories.ts';
 import type { Holder } from './seed/money-records.ts';
 
 type Row = BudgetCategoryRow | BudgetGroupRow;
@@ -15,8 +13,15 @@ const none: ReportCell = { amount: 0, hasTransactions: false };
 /** What can't have an amount of its own in this kind of budget has none, rather than 0. */
 const cell = (row: Pick<Row, 'actual' | 'amount'> & Partial<Row>): ReportCell => ({
   amount: row.actual,
-  budget: row.amount || row.eligibleForShowRemain !== false ? row.amount : undefined,
+  budget: row.amount || row.editable || row.eligibleForShowRemain !== false ? row.amount : undefined,
+  ...(row.editable && { budgetEdit: targetOf(row) }),
   hasTransactions: row.actual !== 0,
+});
+const targetOf = (row: Partial<BudgetCategoryRow & BudgetGroupRow>): BudgetTarget => ({
+  userCategoryId: row.userCategoryId,
+  userSubcategoryId: row.userSubcategoryId,
+  accountId: row.accountId,
+  goalId: row.goalId,
 });
 const add = (cells: ReportCell[]): ReportCell => ({
   amount: cells.reduce((cents, { amount }) => cents + centsOf(amount), 0) / 100,
@@ -47,8 +52,11 @@ export function budgetReport(holder: Holder, request: ReportRequest): ReportData
   });
   const rows = (income: boolean): BudgetCategoryRow[][] =>
     data.map(({ categories }) =>
-      categories.filter((one) => one.isIncomeCategory === income && (one.actual || one.amount || one.group.length)),
+      categories.filter(
+        (one) => one.isIncomeCategory === income && !one.isGoal && (one.actual || one.amount || one.group.length),
+      ),
     );
+  const [goals] = lines(data.map(({ categories }) => categories.filter((one) => one.isGoal)));
   const sums = data.map(({ budget_summary }) => budget_summary);
   return {
     months: months.map((month, i) => {
@@ -62,6 +70,7 @@ export function budgetReport(holder: Holder, request: ReportRequest): ReportData
     }),
     income: lines(rows(true)),
     expenses: lines(rows(false)),
+    ...(goals?.cells.some(({ amount, budget }) => amount || budget) && { goals }),
     totals: {
       income: summed(sums.map((one) => cell({ actual: one.actualIncome, amount: one.budgetedIncome }))),
       expenses: summed(sums.map((one) => cell({ actual: one.actual, amount: one.budgeted }))),
@@ -71,25 +80,10 @@ export function budgetReport(holder: Holder, request: ReportRequest): ReportData
 
 /** What was spent or earned in a line of one month. */
 function behind(holder: Holder, month: string, request: ReportRequest, place: ReportPlace): TransactionRecord[] {
-  const { income, lines: all } = budgetMonth(holder, month, request.budgeting_mode ?? modeIn(holder, month));
-  const line = [income, ...all].find(({ category }) => `category ${category.userCategoryId}` === place.id);
-  const counted = [...countedBy(holder, periodOfMonth(month))];
-  const wanted = (line?.parts ?? []).filter(
-    (part) => place.sub_id === undefined || `part ${keyOf(part)}` === place.sub_id,
-  );
-  const found = wanted.flatMap((part) =>
-    counted.flatMap(([key, list]) => {
-      const main = key.startsWith(`${roles.debt} `) ? roles.debt : list[0]?.userCategoryId;
-      const is_in = line && isBucket(line.category.userCategoryId) ? main === part.category : key === keyOf(part);
-      return is_in ? list : [];
-    }),
-  );
-  if (found.length || place.sub_id === undefined) return found;
-  // Paid to a linked card: listed with the debts, though it doesn't count.
-  const card = [...cardPayments(holder, periodOfMonth(month))];
-  return card.flatMap(([account, paid]) =>
-    `part ${keyOf({ category: roles.debt, account })}` === place.sub_id ? paid : [],
-  );
+  const { categories } = monthData(holder, month, request.budgeting_mode ?? modeIn(holder, month));
+  const row = categories.find(({ idAttr }) => idAttr === place.id);
+  const line = place.sub_id === undefined ? row : row?.group.find(({ idAttr }) => idAttr === place.sub_id);
+  return line ? transactionsBehind(holder, month, line) : [];
 }
 
 export const budgetTransactions = (holder: Holder, request: ReportRequest, place: ReportPlace): TransactionRecord[] =>

@@ -102,12 +102,16 @@ export function counts(holder: Holder): (one: TransactionRecord) => boolean {
     !(one.accountIdTo && cards.has(one.accountIdTo));
 }
 
-const isEarned = ({ userCategoryId }: TransactionRecord): boolean => userCategoryId === roles.income;
+/** Whether it is in a category of income. */
+export function isEarned({ money }: Holder): (one: TransactionRecord) => boolean {
+  const ids = new Set(money.categories.flatMap((one) => (one.income ? one.userCategoryId : [])));
+  return ({ userCategoryId }) => ids.has(userCategoryId);
+}
 
 /** What was spent in a period; what came back is in it as an amount below 0. */
 export function expenses(holder: Holder, period: Period): TransactionRecord[] {
-  const counted = counts(holder);
-  return inPeriod(holder, period).filter((one) => !isEarned(one) && counted(one));
+  const [counted, earned] = [counts(holder), isEarned(holder)];
+  return inPeriod(holder, period).filter((one) => !earned(one) && counted(one));
 }
 
 /** Signed, as spending sees it: a refund counts against it. */
@@ -123,11 +127,12 @@ export function sums(
   transactions: TransactionRecord[],
 ): Record<'income' | 'expenses' | 'savings', number> {
   const counted = transactions.filter(counts(holder));
+  const earned = isEarned(holder);
   const saved = transactions.filter((one) => one.goalId !== undefined && !one.virtualTransfer && !one.ignored);
   return {
-    income: -sum(counted.filter(isEarned), spent),
+    income: -sum(counted.filter(earned), spent),
     expenses: sum(
-      counted.filter((one) => !isEarned(one)),
+      counted.filter((one) => !earned(one)),
       spent,
     ),
     savings: sum(saved, (one) => (one.isAddToGoal ? 1 : -1) * centsOf(one.amount)),

@@ -1,7 +1,7 @@
 import type { GoalRecord } from '../contract/goals.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { dayFromNow } from './clock.ts';
-import { accountId, accountsOf, balance, centsOf, dayOf, monthUpTo } from './derive.ts';
+import { accountId, accountsOf, balance, centsOf, dayOf, monthUpTo, type Period } from './derive.ts';
 import type { Holder, Money } from './seed/money-records.ts';
 import type { Member } from './state.ts';
 
@@ -14,6 +14,9 @@ type Progress = Pick<
 /** What lay on the account when the goal began. */
 export const startingBalance = 'Starting Balance';
 
+export const isSavings = ({ goalReason }: Pick<Kept, 'goalReason'>): boolean =>
+  !['pay-debt', 'increase-credit'].includes(goalReason);
+
 const shareOf = (part: number, whole: number): number => (whole > 0 ? Math.min(1, Math.max(0, part / whole)) : 1);
 
 /** Signed: what was put aside for a goal, less what was taken from it. */
@@ -23,6 +26,12 @@ export const savedBy = (transactions: TransactionRecord[]): number =>
 export const transactionsOf = ({ money }: Holder, goal: Pick<Kept, 'id'>): TransactionRecord[] =>
   money.transactions.filter(({ goalId }) => goalId === goal.id);
 
+/** What was put aside for it or taken from it in some days. What lay there before doesn't count. */
+export const movedIn = (holder: Holder, goal: Pick<Kept, 'id'>, { from, to }: Period): TransactionRecord[] =>
+  transactionsOf(holder, goal).filter(
+    (one) => dayOf(one) >= from && dayOf(one) <= to && one.userDisplayMerchantName !== startingBalance,
+  );
+
 function savings(holder: Holder, goal: Kept): Progress {
   const transactions = transactionsOf(holder, goal);
   const days = new Map<string, number>();
@@ -31,14 +40,10 @@ function savings(holder: Holder, goal: Kept): Progress {
 
   const target = centsOf(goal.goalAmount);
   const monthly = goal.goalType === 'INDEFINITE_GOAL';
-  const { from } = monthUpTo();
-  const this_month = transactions.filter(
-    (one) => dayOf(one) >= from && one.userDisplayMerchantName !== startingBalance,
-  );
   return {
     transactions,
     currentAmount: saved / 100,
-    share: shareOf(monthly ? savedBy(this_month) : saved, target),
+    share: shareOf(monthly ? savedBy(movedIn(holder, goal, monthUpTo())) : saved, target),
     // Spending what was saved is what it was saved for: a goal stays reached.
     goalMet: !monthly && [...days.values()].some((cents) => cents >= target),
     historyFormatted: [...days].map(([date, cents]) => ({ date, value: cents / 100 })),

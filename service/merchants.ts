@@ -1,7 +1,7 @@
 import type { MerchantChange, MerchantDetails, MerchantInfo, MerchantKey } from '../contract/merchants.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { dayFromNow, showDay } from './clock.ts';
-import { accountId, accountsOf, counts, dayOf, nameOf, showMoney, spent } from './derive.ts';
+import { accountId, accountsOf, counts, dayOf, isEarned, nameOf, showMoney, spent } from './derive.ts';
 import { refuse } from './errors.ts';
 import { steps } from './periods.ts';
 import { companies } from './seed/merchants.ts';
@@ -38,9 +38,8 @@ const keptOf = ({ money }: Holder, key: string): KeptMerchant => ((money.merchan
 
 function spendingOf(holder: Holder, { transactions }: Place, is_lender: boolean): MerchantDetails['spending'] {
   const counted = is_lender ? () => true : counts(holder);
-  const bought = transactions.filter(
-    (one) => one.userCategoryId !== roles.income && dayOf(one) <= dayFromNow(0) && counted(one),
-  );
+  const earned = isEarned(holder);
+  const bought = transactions.filter((one) => !earned(one) && dayOf(one) <= dayFromNow(0) && counted(one));
   const months = new Map<string, number>();
   for (const one of bought) {
     const month = `${dayOf(one).slice(0, 7)}-01`;
@@ -80,6 +79,7 @@ export function merchantDetails(holder: Holder, asked: MerchantKey): MerchantDet
 function rename({ money }: Holder, { name: before, transactions }: Place, name: string): void {
   for (const one of transactions) one.userDisplayMerchantName = name;
   for (const rule of money.rules) if (rule.userDisplayMerchantName === before) rule.userDisplayMerchantName = name;
+  for (const move of money.plan.moves ?? []) if (move.merchant === before) move.merchant = name;
 }
 
 export function changeMerchant(holder: Holder, asked: MerchantKey, change: MerchantChange): MerchantDetails {

@@ -9,10 +9,9 @@ import type {
 } from '../contract/reports.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { dayFromNow } from './clock.ts';
-import { counts, dayOf, inPeriod, type Period, spent } from './derive.ts';
+import { counts, dayOf, inPeriod, isEarned, type Period, spent } from './derive.ts';
 import { refuse } from './errors.ts';
 import { shiftDays, shiftMonths, steps } from './periods.ts';
-import { roles } from './seed/money-categories.ts';
 import type { Holder } from './seed/money-records.ts';
 
 interface Group {
@@ -109,11 +108,10 @@ function groupsOf(list: TransactionRecord[], naming: Naming, inner?: Naming): Gr
   return groups;
 }
 
-const isEarned = ({ userCategoryId }: TransactionRecord): boolean => userCategoryId === roles.income;
-
 function groups(holder: Holder, period: Period, request: ReportRequest): Record<'income' | 'expenses', Group[]> {
   const all = counted(holder, period, request);
-  const expenses = all.filter((one) => !isEarned(one));
+  const earned = isEarned(holder);
+  const expenses = all.filter((one) => !earned(one));
   switch (request.report) {
     case 'spending-label':
       return { income: [], expenses: groupsOf(expenses, byLabel(request.labels), byCategory) };
@@ -123,7 +121,7 @@ function groups(holder: Holder, period: Period, request: ReportRequest): Record<
       return { income: [], expenses: groupsOf(expenses, byCategory, bySubcategory) };
     default:
       return {
-        income: groupsOf(all.filter(isEarned), byCategory, bySubcategory),
+        income: groupsOf(all.filter(earned), byCategory, bySubcategory),
         expenses: groupsOf(expenses, byCategory, bySubcategory),
       };
   }

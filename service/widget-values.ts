@@ -272,7 +272,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
       budgeted: dollars(month.budgeted),
       spent: dollars(month.actual),
       left: dollars(month.leftToSpend),
-      goalsTotalBudgeted: 0,
+      goalsTotalBudgeted: month.goals.budgeted,
     };
     return { summary, budgetUrl };
   },

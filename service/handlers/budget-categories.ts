@@ -71,8 +71,8 @@ on(
       isSubcategory: Boolean(parent),
       isHidden: false,
       isDeleted: false,
-      income: false,
-      mixed: false,
+      income: (parent ?? data).income ?? false,
+      mixed: (parent ?? data).mixed ?? false,
       icon: parent?.icon ?? data.icon ?? 'tag',
       iconColor: parent?.iconColor ?? data.iconColor ?? 'neutral',
       userMade: true,
@@ -129,10 +129,14 @@ on(
 on(
   'POST budget/delete-bucket',
   ({ member, data: { bucketId } }) => {
-    const { plan } = member.money;
+    const { money } = member;
+    const { plan } = money;
     const bucket = plan.buckets.find(({ id }) => id === bucketId);
     if (bucket && categoriesIn(member, bucket).length) refuse('Move its categories to other buckets first.');
     plan.buckets = plan.buckets.filter((one) => one !== bucket);
+    // Its id can be given again.
+    money.budget = money.budget.filter(({ category }) => category !== bucketId);
+    plan.moves = plan.moves?.filter(({ from, to }) => from !== bucketId && to !== bucketId);
     return {};
   },
   { edits: true },

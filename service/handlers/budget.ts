@@ -6,22 +6,21 @@ import type {
   BudgetMonthData,
 } from '../../contract/budget.ts';
 import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../budget-amounts.ts';
-import { assign, beginBuckets, bucketOf, isBucket } from '../budget-buckets.ts';
+import { assign, beginBuckets, isBucket } from '../budget-buckets.ts';
 import {
   type BudgetLine,
   budgetMonth,
   type BudgetPart,
-  cardPayments,
-  countedBy,
   keyOf,
   modeIn,
   periodOfMonth,
   thisMonth,
+  transactionsBehind,
 } from '../budget-month.ts';
 import { inPeriod } from '../derive.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
-import { roles } from '../seed/money-categories.ts';
+import { goalsRow, roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
 
 const dollars = (cents: number): number => cents / 100;
@@ -33,38 +32,60 @@ const figures = ({ budgeted, actual }: { budgeted: number; actual: number }): Om
   eligibleForShowRemain: true,
 });
 
-const groupRow = (main: number, part: BudgetPart, kind: 'card' | 'debt' | 'subcategory'): BudgetGroupRow => ({
-  idAttr: `part ${keyOf(part)}`,
+const groupRow = (main: number, part: BudgetPart, kind: 'card' | 'debt' | 'goal' | 'subcategory'): BudgetGroupRow => ({
+  idAttr: `part ${keyOf(part)}${part.merchant ?? ''}`,
   userCategoryId: main,
   userSubcategoryId: part.category,
   userSubcategoryName: part.name,
-  accountId: part.account,
+  ...(kind === 'goal' ? { goalId: Number(part.account) } : { accountId: part.account }),
   isDebt: kind === 'debt' && part.account !== undefined,
   isSyncedCreditCard: kind === 'card',
   isLinkedCard: part.isCard,
   isUncatDebtCategory: kind === 'debt' && part.account === undefined,
+  merchantName: part.merchant,
   ...figures(part),
   eligibleForShowRemain: false,
   editable: false,
 });
 
+type Order = (a: number, b: number) => number;
+
+/** In the member's order; what that doesn't name comes last. */
+const byPlace =
+  (order: number[] = []): Order =>
+  (a, b) =>
+    (order.includes(a) ? order.indexOf(a) : order.length) - (order.includes(b) ? order.indexOf(b) : order.length);
+
 /** Debts have an amount for each account, the others in the mode's way. `open`: the month isn't over. */
-function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMode, open: boolean): BudgetCategoryRow {
+function categoryRow(
+  { category, parts, ...line }: BudgetLine,
+  mode: BudgetingMode,
+  order: Order,
+  open: boolean,
+): BudgetCategoryRow {
   const { userCategoryId: id, userCategoryName, icon, iconColor } = category;
-  const isIncomeCategory = id === roles.income;
+  const isIncomeCategory = Boolean(category.income);
   const isDebtCategory = id === roles.debt;
   const simple = mode === 'BY_SIMPLE';
-  const by_part = isDebtCategory || mode === 'BY_SUBCATEGORY';
+  const isGoal = id === goalsRow;
+  const has_parts = isDebtCategory || isGoal;
+  const by_part = has_parts || mode === 'BY_SUBCATEGORY';
+  const named = parts.filter((one) => one.category !== id).sort((a, b) => order(a.category, b.category));
   // What fits none of the subcategories comes after them.
-  const listed = [...parts.filter((one) => one.category !== id), ...parts.filter((one) => one.category === id)]
+  const listed = [...named, ...parts.filter((one) => one.category === id)]
     .filter((one) => one.actual || (by_part && !simple) || isBucket(id))
     .map((one) => ({
-      ...groupRow(id, simple || !by_part ? { ...one, budgeted: 0 } : one, isDebtCategory ? 'debt' : 'subcategory'),
-      eligibleForShowRemain: by_part && !simple && !isIncomeCategory,
+      ...groupRow(
+        id,
+        simple || !by_part ? { ...one, budgeted: 0 } : one,
+        isDebtCategory ? 'debt' : isGoal ? 'goal' : 'subcategory',
+      ),
+      eligibleForShowRemain: by_part && !simple && !isIncomeCategory && !isGoal,
       editable: open && by_part && !simple,
     }));
   // A category that is its own only part has none to show.
-  const group = listed.length === 1 && listed[0]?.userSubcategoryId === id && !isDebtCategory ? [] : listed;
+  const is_whole = listed.length === 1 && listed[0]?.userSubcategoryId === id && !has_parts && !isBucket(id);
+  const group = is_whole ? [] : listed;
   return {
     idAttr: `category ${id}`,
     isBucket: isBucket(id),
@@ -74,11 +95,14 @@ function categoryRow({ category, parts, ...line }: BudgetLine, mode: BudgetingMo
     iconColor,
     isIncomeCategory,
     isDebtCategory,
+    isGoal,
+    isMixed: Boolean(category.mixed),
     isHidden: category.isHidden,
-    isOwnChoice: ![roles.income, roles.debt, roles.uncategorized].includes(id),
+    isOwnChoice: ![roles.income, roles.debt, roles.uncategorized, goalsRow].includes(id),
     ...figures(simple ? { ...line, budgeted: 0 } : line),
-    eligibleForShowRemain: !simple && (!isIncomeCategory || line.budgeted > line.actual),
-    editable: open && !simple && !isDebtCategory && !(by_part && group.length),
+    eligibleForShowRemain:
+      !simple && !isGoal && line.budgeted >= 0 && (!isIncomeCategory || line.budgeted > line.actual),
+    editable: open && !simple && !has_parts && !(by_part && group.length),
     group,
   };
 }
@@ -87,13 +111,12 @@ export function monthData(holder: Holder, month: string, wanted?: BudgetingMode)
   const today = thisMonth();
   const current = modeIn(holder, today);
   const mode = wanted ?? current;
-  const { income, lines, cards, ...sums } = budgetMonth(holder, month, mode);
+  const { income, earned, lines, goals, cards, ...sums } = budgetMonth(holder, month, mode);
   const { plan, budget, transactions } = holder.money;
-  const place = ({ category }: BudgetLine): number => {
-    const at = plan.order.indexOf(category.userCategoryId);
-    return at < 0 ? plan.order.length : at;
-  };
-  const listed = lines.filter(({ category, budgeted, actual }) => !category.isDeleted || budgeted || actual);
+  const order = byPlace(mode === 'BY_BUCKET' ? plan.bucketOrder : plan.order);
+  const listed = [...lines, goals].filter(
+    ({ category, budgeted, actual }) => !category.isDeleted || budgeted || actual,
+  );
   return {
     current_year_month: month,
     real_year_month: today,
@@ -102,24 +125,26 @@ export function monthData(holder: Holder, month: string, wanted?: BudgetingMode)
     currentBudgetingMode: current,
     originalBudgetingMode: modeIn(holder, month),
     is_budget_user: budget.length > 0,
-    categories: [income, ...listed.sort((a, b) => place(a) - place(b))].map((one) => {
-      const row = categoryRow(one, mode, month >= today);
-      if (row.isDebtCategory) row.group.push(...cards.map((card) => groupRow(roles.debt, card, 'card')));
-      return row;
-    }),
+    categories: [...income, ...listed.sort((a, b) => order(a.category.userCategoryId, b.category.userCategoryId))].map(
+      (one) => {
+        const row = categoryRow(one, mode, order, month >= today);
+        if (row.isDebtCategory) row.group.push(...cards.map((card) => groupRow(roles.debt, card, 'card')));
+        return row;
+      },
+    ),
     budget_summary: {
       budgeted: dollars(sums.budgeted),
       actual: dollars(sums.actual),
-      budgetedIncome: dollars(income.budgeted),
-      actualIncome: dollars(income.actual),
+      budgetedIncome: dollars(earned.budgeted),
+      actualIncome: dollars(earned.actual),
     },
-    leftover: dollars(income.budgeted - sums.budgeted),
+    leftover: dollars(earned.budgeted - sums.budgeted - (mode === 'BY_SIMPLE' ? 0 : goals.budgeted)),
     leftToSpend: dollars(sums.leftToSpend),
     leftToSpendPerDay: dollars(sums.leftToSpendPerDay),
-    actualAmount: dollars(income.actual - sums.actual),
+    actualAmount: dollars(earned.actual - sums.actual),
     transfer_transactions: transactions.length
       ? inPeriod(holder, periodOfMonth(month)).filter(
-          (one) => one.userCategoryId === roles.transfer && !one.virtualTransfer && !one.isSplit,
+          (one) => one.userCategoryId === roles.transfer && !one.virtualTransfer && !one.isSplit && !one.goalId,
         )
       : [],
     incomeShowRemain: !plan.hideRemainIncome,
@@ -156,10 +181,25 @@ on(
   { edits: true },
 );
 
+/** The others keep their places among each other. */
+const joined = (order: number[], before: number[] = []): number[] => [
+  ...order,
+  ...before.filter((id) => !order.includes(id)),
+];
+
 on(
   'POST budget/save-order',
-  ({ member, data: { order } }) => {
-    member.money.plan.order = order;
+  ({ member: { money }, data: { order } }) => {
+    money.plan.order = joined(order, money.plan.order);
+    return {};
+  },
+  { edits: true },
+);
+
+on(
+  'POST budget/save-bucket-order',
+  ({ member: { money }, data: { order } }) => {
+    money.plan.bucketOrder = joined(order, money.plan.bucketOrder);
     return {};
   },
   { edits: true },
@@ -175,21 +215,11 @@ on(
   { edits: true },
 );
 
-on('POST budget/line-transactions', ({ member, data: { yearMonth, ...target } }) => {
-  const period = periodOfMonth(yearMonth);
-  const { userCategoryId: id, userSubcategoryId: part, accountId: account } = target;
-  if (id === roles.debt && part !== undefined) {
-    const paid = countedBy(member, period).get(keyOf({ category: id, account }));
-    return { transactions: paid ?? cardPayments(member, period).get(account ?? '') ?? [] };
-  }
-  const counted = [...countedBy(member, period).values()].flat();
-  const transactions = counted.filter((one) => {
-    if (isBucket(id ?? 0))
-      return part === undefined ? bucketOf(member, one.userCategoryId)?.id === id : one.userCategoryId === part;
-    return one.userCategoryId === id && (part === undefined || one.userSubcategoryId === part);
-  });
-  return { transactions: transactions.sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime)) };
-});
+on('POST budget/line-transactions', ({ member, data: { yearMonth, ...target } }) => ({
+  transactions: transactionsBehind(member, yearMonth, target).sort((a, b) =>
+    b.transactionDatetime.localeCompare(a.transactionDatetime),
+  ),
+}));
 
 on(
   'POST budget/set-debt-inclusion',
@@ -217,6 +247,23 @@ on(
       };
     }
     return money.review;
+  },
+  { edits: true },
+);
+
+on(
+  'POST budget/change-bucket',
+  ({ member, data: { fromBucketId: from, toBucketId: to, merchantName: merchant, yearMonth: month } }) => {
+    const { plan } = member.money;
+    if (!plan.buckets.some(({ id }) => id === to)) refuse('This bucket no longer exists.');
+    if (
+      !transactionsBehind(member, month, { userCategoryId: from }).some(
+        (one) => one.userDisplayMerchantName === merchant,
+      )
+    )
+      refuse('This merchant is in another bucket.');
+    plan.moves = [...(plan.moves ?? []), { month, merchant, from, to }];
+    return {};
   },
   { edits: true },
 );

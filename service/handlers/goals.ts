@@ -4,9 +4,9 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, now } from '../clock.ts';
 import { accountId, accountsOf, centsOf, dayOf, isDebt, showMoney } from '../derive.ts';
 import { refuse } from '../errors.ts';
-import { goalRecord, savedBy, startingBalance, transactionsOf } from '../goals.ts';
+import { goalRecord, isSavings, savedBy, startingBalance, transactionsOf } from '../goals.ts';
 import { on } from '../registry.ts';
-import { roles } from '../seed/money-categories.ts';
+import { goalsRow, roles } from '../seed/money-categories.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
 import { categoryFields, transactionOf } from '../transactions.ts';
@@ -15,11 +15,9 @@ type Kept = Money['goals'][number];
 
 on('GET budgeting/goals', ({ member }) => member.money.goals.map((goal) => goalRecord(member, goal)));
 
-const debtOrCredit = ['pay-debt', 'increase-credit'];
-
 function goalOf({ money }: Holder, id: number | string, savings: boolean): Kept {
   const found = money.goals.find((goal) => goal.id === Number(id));
-  if (!found || savings === debtOrCredit.includes(found.goalReason)) refuse('This goal no longer exists.');
+  if (!found || savings !== isSavings(found)) refuse('This goal no longer exists.');
   return found;
 }
 
@@ -31,7 +29,7 @@ function keep(holder: Holder, id: number | undefined, settings: Omit<Kept, 'id' 
   if (!(settings.goalAmount > 0 && settings.goalAmount <= 999_999_999)) refuse('Enter an amount.');
   if (settings.goalDate && !/^\d{4}-\d\d-\d\d$/.test(settings.goalDate)) refuse('Choose a date.');
   if (id !== undefined) {
-    const goal = goalOf(holder, id, !debtOrCredit.includes(settings.goalReason));
+    const goal = goalOf(holder, id, isSavings(settings));
     for (const one of holder.money.transactions) if (one.goalId === id) one.goalName = name;
     return Object.assign(goal, settings, { name });
   }
@@ -73,7 +71,7 @@ on(
   ({ member, data }) => {
     const { id, name, goalReason, goalType, goalAmount, goalDate, accountId: account, goalAmountSofar = 0 } = data;
     if (!accountsOf(member).some((one) => !isDebt(one) && accountId(one) === account)) refuse('Choose an account.');
-    if (debtOrCredit.includes(goalReason)) refuse('This goal is of another kind.');
+    if (!isSavings({ goalReason })) refuse('This goal is of another kind.');
     const goal = keep(member, id, { name, goalReason, goalType, goalAmount, goalDate, accountId: account });
     if (id === undefined && goalAmountSofar > 0) begin(member, goal, goalAmountSofar);
     return { id: goal.id };
@@ -115,6 +113,8 @@ function note(holder: Holder, goal: Kept, name: string, { amount, isAddToGoal, d
 /** What was only noted for it goes with it; real transfers stay, and serve no goal any more. Asked twice, it is gone all the same. */
 function remove({ money }: Holder, id: number): object {
   money.goals = money.goals.filter((goal) => goal.id !== id);
+  // Its id can be given again.
+  money.budget = money.budget.filter((one) => one.category !== goalsRow || one.account !== String(id));
   money.transactions = money.transactions.filter((one) => one.goalId !== id || !one.virtualTransfer);
   for (const one of money.transactions)
     if (one.goalId === id) Object.assign(one, { goalId: undefined, goalName: undefined, isAddToGoal: undefined });

@@ -92,10 +92,10 @@ const countDeleted = (main: CategoryRecord): void =>
 
 on(
   'POST budgeting/categories/update/:id',
-  ({ member, params, data: { icon, iconColor } }) => {
+  ({ member, params, data: { icon, iconColor, income, mixed } }) => {
     const { main, category, all } = placeOf(member, Number(params.id));
-    if (category !== main || !main.userMade) refuse("The look of this category can't be changed.");
-    for (const one of all) Object.assign(one, { icon, iconColor });
+    if (category !== main || !main.userMade) refuse("This category can't be changed.");
+    for (const one of all) Object.assign(one, { icon, iconColor, income, mixed });
     return {};
   },
   { edits: true },

@@ -8,6 +8,9 @@ export const roles = {
   uncategorized: 2_000_016_000,
 };
 
+/** Stands in a budget for all goals, as a category would. */
+export const goalsRow = 1;
+
 // The place in this list is part of the id, so new ones go to its end.
 const tree: [name: string, icon: string, subcategories: string[]][] = [
   ['Income', 'briefcase', ['Paycheck', 'Interest', 'Side Jobs']],

@@ -2,7 +2,7 @@ import type { RuleRecord } from '../../contract/rules.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { monthFromNow, monthsBefore } from '../clock.ts';
 import { nextDue } from '../schedule.ts';
-import { roles } from './money-categories.ts';
+import { goalsRow, roles } from './money-categories.ts';
 import type { BudgetAmount, Money } from './money-records.ts';
 
 export const seedLabels = (): Money['labels'] =>
@@ -133,5 +133,7 @@ export function seedBudget(loans: Record<string, string>): BudgetAmount[] {
     loan(31_200, loans['Northway Auto Finance']),
     loan(18_400, loans['Meridian Student Loans']),
     loan(12_600),
+    // For the emergency fund.
+    { month, category: goalsRow, account: '1', cents: 15_000 },
   ];
 }

@@ -98,9 +98,13 @@ export interface BudgetAmount {
 export interface BudgetPlan {
   /** Each holds from its month on, the oldest first. Before the first it was by category. */
   modes: { month: string; mode: BudgetingMode }[];
-  /** Main categories; those that are missing come after them. */
+  /** Categories and subcategories; those that are missing come after them. */
   order: number[];
+  /** The same for buckets and the categories in them. */
+  bucketOrder?: number[];
   buckets: Bucket[];
+  /** Merchants that were moved from bucket to bucket for a month, in the order in which that was done. */
+  moves?: { month: string; merchant: string; from: number; to: number }[];
   /** Linked cards, by account, to which payments count. */
   cards: string[];
   hideRemainIncome: boolean;

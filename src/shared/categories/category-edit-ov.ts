@@ -8,9 +8,11 @@ import { LocalStorage } from '../core/stored';
 import { accepted } from '../data/data-module';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
+import { Radio } from '../forms/toggles/radio';
 import { OverlayContent } from '../overlay/overlay-content';
 import { today } from '../util/dates';
 import { CategoryLook, type Look } from './category-look';
+import { type CategoryKind, CategoryType } from './category-type';
 
 export interface CategoryEditData {
   /** The one to rename or delete; a new one without it. */
@@ -29,7 +31,7 @@ const longest = 40;
 /** The name of a category, and how one of the member's own looks. */
 @Component({
   selector: 'category-edit-ov',
-  imports: [CategoryLook, DropDown, FieldMessage],
+  imports: [CategoryLook, CategoryType, DropDown, FieldMessage, Radio],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
       <h2>{{ title() }}</h2>
@@ -56,19 +58,38 @@ const longest = 40;
         }
       </div>
       @if (data().name !== undefined) {
-        <div class="top"><span id="category-parent" class="qf-label">Belongs to</span></div>
-        <ng-dropdown
-          clearable
-          usemap
-          labelledby="category-parent"
-          placeholder="None, it is a main category"
-          [items]="parents().names"
-          [itemsMap]="parents().ids"
-          [value]="chosen_parent()"
-          (valueChange)="chosen_parent.set($event)"
-        />
+        <div class="top"><span id="is-subcategory" class="qf-label">Is this a subcategory?</span></div>
+        <div class="answers" role="radiogroup" aria-labelledby="is-subcategory">
+          <ng-radio
+            name="is-subcategory"
+            label="Yes"
+            [value]="true"
+            [selected]="isSubcategory()"
+            (selectedChange)="isSubcategory.set($event)"
+          />
+          <ng-radio
+            name="is-subcategory"
+            label="No"
+            [value]="false"
+            [selected]="isSubcategory()"
+            (selectedChange)="isSubcategory.set($event)"
+          />
+        </div>
+        @if (isSubcategory()) {
+          <div class="top"><span id="category-parent" class="qf-label">Main category</span></div>
+          <ng-dropdown
+            usemap
+            labelledby="category-parent"
+            placeholder="Choose one"
+            [items]="parents().names"
+            [itemsMap]="parents().ids"
+            [value]="chosen_parent()"
+            (valueChange)="chosen_parent.set($event); error.set('')"
+          />
+        }
       }
       @if (has_look()) {
+        <category-type [(kind)]="kind" />
         <category-look [(look)]="look" />
       }
       <div class="qf-dialog-actions">
@@ -86,6 +107,10 @@ const longest = 40;
       justify-content: space-between;
       margin: 18px 0 6px;
     }
+    .answers {
+      display: flex;
+      gap: 24px;
+    }
   `,
 })
 export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEditResult> {
@@ -100,6 +125,7 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
   protected readonly saving = signal(false);
 
   private readonly _service = inject(TransactionsService);
+  protected readonly isSubcategory = signal(false);
   protected readonly chosen_parent = signal('');
   /** Transfers and payments of debts are what they are. */
   protected readonly parents = computed(() => {
@@ -111,14 +137,18 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
       ids: found.map(({ userCategoryId }) => String(userCategoryId)),
     };
   });
-  /** Subcategories look like the category that they belong to. */
+  /** Subcategories look like the category that they belong to, and are for the same. */
   protected readonly has_look = computed(() => {
     const { category, parent } = this.data();
-    return !parent && !this.chosen_parent() && (!category || category.userMade);
+    return !parent && !this.isSubcategory() && (!category || category.userMade);
   });
   protected readonly look = linkedSignal((): Look => {
     const { icon = 'tag', iconColor = 'neutral' } = this.data().category ?? {};
     return { icon, iconColor };
+  });
+  protected readonly kind = linkedSignal((): CategoryKind => {
+    const { income = false, mixed = false } = this.data().category ?? {};
+    return { income, mixed };
   });
   private _request = { key: '', id: '' };
 
@@ -126,8 +156,8 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
     if (this.saving()) return;
     const name = this.name().trim();
     const { category } = this.data();
-    const { icon, iconColor } = this.look();
-    const new_look = icon !== category?.icon || iconColor !== category.iconColor;
+    const now = { ...this.look(), ...this.kind() };
+    const new_look = (Object.keys(now) as (keyof typeof now)[]).some((field) => now[field] !== category?.[field]);
     const new_name = name !== category?.userCategoryName;
     if (!new_name && !new_look) return this.closeDialog?.();
     const problem = new_name && this._Problem(name);
@@ -151,6 +181,7 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
 
   private _Problem(name: string): string {
     if (!name) return 'Enter a name.';
+    if (this.isSubcategory() && !this.chosen_parent()) return 'Choose the main category that it belongs to.';
     if (name.length > longest) return `Enter a name of at most ${longest} characters.`;
     if (!validators.globalName.test(name)) return validators.globalNameMessage;
     const { type } = this._service.IsCategoryNameInUse(name, this.data().category?.userCategoryId);
@@ -169,8 +200,8 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
     }
     const made = {
       userCategoryName: name,
-      userCategoryId: parent?.userCategoryId ?? (Number(this.chosen_parent()) || undefined),
-      ...(this.has_look() && this.look()),
+      userCategoryId: parent?.userCategoryId ?? (this.isSubcategory() ? Number(this.chosen_parent()) : undefined),
+      ...(this.has_look() && { ...this.look(), ...this.kind() }),
     };
     const key = JSON.stringify(made);
     if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
@@ -183,7 +214,7 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
       method: 'POST',
       action: 'budgeting/categories/update/:id',
       params: { id: String(userCategoryId) },
-      data: this.look(),
+      data: { ...this.look(), ...this.kind() },
       retry: 1,
       events: false,
     });

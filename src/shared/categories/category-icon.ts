@@ -15,6 +15,7 @@ import question from '@phosphor-icons/core/regular/question.svg';
 import receipt from '@phosphor-icons/core/regular/receipt.svg';
 import bag from '@phosphor-icons/core/regular/shopping-bag.svg';
 import tag from '@phosphor-icons/core/regular/tag.svg';
+import target from '@phosphor-icons/core/regular/target.svg';
 import train from '@phosphor-icons/core/regular/train.svg';
 
 export const categoryIcons: Readonly<Record<string, string>> = {
@@ -35,6 +36,7 @@ export const categoryIcons: Readonly<Record<string, string>> = {
   receipt,
   'shopping-bag': bag,
   tag,
+  target,
   train,
 };
 

@@ -4,15 +4,16 @@ import { API } from '../../../shared/api/api';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { BudgetChanges } from './budget-changes';
-import { isPart } from './budget-rules';
+import { isPart, monthText } from './budget-rules';
+import { MoveMerchantOv } from './move-merchant-ov';
 import { SettingsPopup } from '../../../shared/overlay/settings-popup';
 
-/** A bucket can go, and a category in it can move to another one. */
+/** A bucket can go, and a category or a merchant in it can move to another one. */
 @Component({
   selector: 'bucket-actions',
   imports: [ngModalDialog],
   template: `
-    @if (category() === null) {
+    @if (!part()) {
       <button
         class="qf-link"
         type="button"
@@ -25,6 +26,9 @@ import { SettingsPopup } from '../../../shared/overlay/settings-popup';
     } @else {
       <button class="qf-link" type="button" aria-haspopup="dialog" (click)="ChooseBucket()">move to a bucket</button>
     }
+    @if (!part()?.merchantName && merchants().length && others().length) {
+      <button class="qf-link" type="button" aria-haspopup="dialog" (click)="MoveMerchant()">move a merchant</button>
+    }
     <modal-dialog #commonModal />
   `,
   styleUrl: 'line-actions.scss',
@@ -33,31 +37,47 @@ export class BucketActions {
   readonly line = input.required<BudgetCategoryRow | BudgetGroupRow>();
   readonly bucket = input.required<BudgetCategoryRow>();
   readonly month = input.required<BudgetMonthData>();
+  /** From whom the member bought what is in the line. */
+  readonly merchants = input.required<string[]>();
+  /** Other transactions are in the line now. */
+  readonly changed = output();
   /** The line isn't there any more. */
   readonly gone = output();
 
   protected readonly isLoadingDelete = signal(false);
-  protected readonly category = computed(() => {
+  protected readonly part = computed(() => {
     const line = this.line();
-    return isPart(line) ? line.userSubcategoryId : null;
+    return isPart(line) ? line : null;
   });
+  private readonly _buckets = computed(() =>
+    this.month()
+      .categories.filter(({ isBucket }) => isBucket)
+      .map(({ userCategoryId: id, userCategoryName: name }) => ({ id, name })),
+  );
+  protected readonly others = computed(() => this._buckets().filter(({ id }) => id !== this.bucket().userCategoryId));
 
   private readonly _changes = inject(BudgetChanges);
   private readonly _commonModal = viewChild.required<ngModalDialog>('commonModal');
 
   protected async ChooseBucket(): Promise<void> {
-    const userCategoryId = this.category();
+    const part = this.part();
     const chosen = this.bucket().userCategoryId;
-    const options = this.month()
-      .categories.filter(({ isBucket }) => isBucket)
-      .map((one) => ({ value: one.userCategoryId, name: one.userCategoryName }));
+    const options = this._buckets().map(({ id: value, name }) => ({ value, name }));
     const bucketId = await this._commonModal().Ask(SettingsPopup<number>, { title: 'Bucket', options, chosen });
-    if (!bucketId || bucketId === chosen || userCategoryId === null) return;
-    const data = { bucketId, userCategoryId };
-    const saved = await this._changes.Save(() =>
-      API.fetchV3({ method: 'POST', action: 'budget/assign-category-to-bucket', data, events: false }),
-    );
-    if (saved) this.gone.emit();
+    if (!bucketId || bucketId === chosen || !part) return;
+    const saved = part.merchantName
+      ? this._changes.AssignMerchantInBucket(chosen, bucketId, part.merchantName, this.month().current_year_month)
+      : this._changes.AssignCategoryInBucket(bucketId, part.userSubcategoryId);
+    if (await saved) this.gone.emit();
+  }
+
+  protected async MoveMerchant(): Promise<void> {
+    const month = this.month().current_year_month;
+    const data = { merchants: this.merchants(), buckets: this.others(), month: monthText(month) };
+    const { merchant, bucketId } = (await this._commonModal().Ask(MoveMerchantOv, data)) ?? {};
+    if (!merchant || !bucketId) return;
+    const from = this.bucket().userCategoryId;
+    if (await this._changes.AssignMerchantInBucket(from, bucketId, merchant, month)) this.changed.emit();
   }
 
   protected async DeleteBucketConfirm(): Promise<void> {

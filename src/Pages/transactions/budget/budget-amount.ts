@@ -5,7 +5,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { ngFocus } from '../../../shared/directives/focus';
 import { NumberInput } from '../../../shared/forms/number/number-input';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { dollars } from './budget-rules';
+import { dollars, readSigned, signedText } from './budget-rules';
 
 const is_touch = matchMedia('(pointer: coarse)');
 
@@ -20,6 +20,8 @@ export class BudgetAmount {
   /** Dollars. */
   readonly amount = input.required<number>();
   readonly editable = input(false);
+  /** More can be expected to come in than to go out: "+" stands before such an amount, which is below 0. */
+  readonly signed = input(false);
   /** What it is for: in words, and for the service. */
   readonly name = input.required<string>();
   readonly target = input.required<BudgetTarget>();
@@ -33,7 +35,11 @@ export class BudgetAmount {
   protected readonly old_amount = signal(0);
   private _typed: number | null = null;
 
-  protected readonly text = computed(() => `${dollars(this.amount())} budgeted`);
+  protected readonly text = computed(
+    () => `${this.signed() ? signedText(this.amount()) : dollars(this.amount())} budgeted`,
+  );
+  protected readonly signedText = signedText;
+  protected readonly readSigned = readSigned;
   protected readonly options = { decimalPlaces: 0, selectOnFocus: true };
   private readonly _current = inject(CurrentPage);
   private readonly _button = viewChild<ElementRef<HTMLElement>>('button');

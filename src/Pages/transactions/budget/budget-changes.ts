@@ -18,9 +18,22 @@ export class BudgetChanges {
   private _orders = Promise.resolve(true);
   private _preferences = Promise.resolve(true);
 
-  SaveOrder(order: number[]): void {
+  /** Of all rows, or with `parent` of the parts of that one. */
+  SaveOrder(order: number[], is_bucket: boolean, parent?: number): void {
     const save: Change = () =>
-      API.fetchV3({ method: 'POST', action: 'budget/save-order', data: { order }, events: false });
+      is_bucket
+        ? API.fetchV3({
+            method: 'POST',
+            action: 'budget/save-bucket-order',
+            data: { order, bucketId: parent },
+            events: false,
+          })
+        : API.fetchV3({
+            method: 'POST',
+            action: 'budget/save-order',
+            data: { order, userCategoryId: parent },
+            events: false,
+          });
     this._orders = this._orders.then(() => this._Try(save));
   }
 
@@ -34,6 +47,24 @@ export class BudgetChanges {
     const save: Change = () =>
       API.fetchV3({ method: 'POST', action: 'budget/set-budgeting-setting', data, events: false });
     return (this._preferences = this._preferences.then(() => this._Try(save)));
+  }
+
+  AssignCategoryInBucket(bucketId: number, userCategoryId: number): Promise<boolean> {
+    const data = { bucketId, userCategoryId };
+    return this.Save(() =>
+      API.fetchV3({ method: 'POST', action: 'budget/assign-category-to-bucket', data, events: false }),
+    );
+  }
+
+  /** For one month. */
+  AssignMerchantInBucket(
+    fromBucketId: number,
+    toBucketId: number,
+    merchantName: string,
+    yearMonth: string,
+  ): Promise<boolean> {
+    const data = { fromBucketId, toBucketId, merchantName, yearMonth };
+    return this.Save(() => API.fetchV3({ method: 'POST', action: 'budget/change-bucket', data, events: false }));
   }
 
   /** With a type the amounts are cleared, else worked out from what was spent before. */

@@ -6,12 +6,15 @@ import { TransactionsService } from '../../../shared/budget/transactions-service
 import { accepted } from '../../../shared/data/data-module';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { QuillBar } from '../../../shared/display/quill-bar';
+import { isDone } from '../../../shared/goals/goal-rules';
+import { GoalTransfers } from '../../../shared/goals/goal-transfers';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { BudgetAmount } from './budget-amount';
 import { BudgetName } from './budget-name';
 import { dollars, figureOf, findLine, isPart, monthText, nameOf, progressOf, targetOf } from './budget-rules';
+import { GoalFacts } from './goal-facts';
 import { LineActions } from './line-actions';
 
 export interface BudgetDrawerData {
@@ -24,7 +27,16 @@ export interface BudgetDrawerData {
 /** One line of the budget: how it stands, and the transactions behind it. */
 @Component({
   selector: 'budget-drawer',
-  imports: [BudgetAmount, BudgetName, LineActions, MoneyFigure, QuillBar, TransactionItemComp],
+  imports: [
+    BudgetAmount,
+    BudgetName,
+    GoalFacts,
+    GoalTransfers,
+    LineActions,
+    MoneyFigure,
+    QuillBar,
+    TransactionItemComp,
+  ],
   templateUrl: 'budget-drawer.html',
   styleUrl: 'budget-drawer.scss',
 })
@@ -56,7 +68,7 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
     const { row, line } = this.found() ?? {};
     if (!row || !line) return null;
     const { label, is_left } = figureOf(line, row, this.month());
-    const { progressInGreen, progressInRed } = progressOf(line);
+    const { progressInGreen, progressInRed } = progressOf(line, row);
     return {
       line,
       label: label[0]?.toUpperCase() + label.slice(1),
@@ -72,6 +84,11 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
   protected readonly transactions = computed(() =>
     this.found() ? this._loaded() : this.month().transfer_transactions,
   );
+  protected readonly goal = computed(() => this._service.FindGoal(this.target().goalId ?? ''));
+  protected readonly isDone = isDone;
+  protected readonly merchants = computed(() => [
+    ...new Set(this._loaded().map(({ userDisplayMerchantName }) => userDisplayMerchantName)),
+  ]);
   protected readonly isLoading = signal(true);
   protected readonly failed = signal(false);
 
@@ -93,6 +110,7 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
         // Names and pictures of the rows.
         this._service.LoadCategories(),
         this._service.LoadAccounts(),
+        this.target().goalId && this._service.LoadGoals(false),
       ]);
       if (answer) this._loaded.set(accepted(answer).transactions);
     } catch {
@@ -101,10 +119,14 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
     this.isLoading.set(false);
   }
 
+  protected async Refresh(): Promise<void> {
+    await Promise.all([this._current.DataRetry(), this.Load()]);
+  }
+
   /** It may belong to another line now. */
   protected async onTransactionEdit({ is_update }: TransactionRowEvent): Promise<void> {
     if (!is_update) return;
-    await Promise.all([this._current.DataRetry(), this.Load()]);
+    await this.Refresh();
     if (this.found() && !findLine(this.month(), this.data().line)) this.closeDialog?.();
   }
 

@@ -27,6 +27,7 @@ import { figureOf, nameOf, progressOf, targetOf } from './budget-rules';
         class="qf-support qf-muted budgeted"
         [amount]="line().amount"
         [editable]="line().editable"
+        [signed]="row().isMixed"
         [name]="name()"
         [target]="target()"
         [month]="month().current_year_month"
@@ -51,5 +52,5 @@ export class BudgetLine {
   protected readonly target = computed(() => targetOf(this.line()));
   protected readonly has_budget = computed(() => this.line().editable || this.line().amount !== 0);
   protected readonly figure = computed(() => figureOf(this.line(), this.row(), this.month()));
-  protected readonly progress = computed(() => progressOf(this.line()));
+  protected readonly progress = computed(() => progressOf(this.line(), this.row()));
 }

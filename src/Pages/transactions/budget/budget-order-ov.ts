@@ -3,18 +3,16 @@ import { Component, linkedSignal } from '@angular/core';
 import down from '@phosphor-icons/core/regular/arrow-down.svg';
 import up from '@phosphor-icons/core/regular/arrow-up.svg';
 import handle from '@phosphor-icons/core/regular/dots-six-vertical.svg';
-import type { BudgetCategoryRow } from '../../../../contract/budget.ts';
 import { Icon } from '../../../shared/display/icon';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface BudgetOrderData {
-  /** All but income, which stays first. */
-  rows: BudgetCategoryRow[];
+  rows: { id: number; name: string }[];
   /** Hears of each new order. */
   SaveOrder: (order: number[]) => void;
 }
 
-/** The order of the categories: drag them, or move them with the arrows. */
+/** The order of categories or of their parts: drag them, or move them with the arrows. */
 @Component({
   selector: 'budget-order-ov',
   imports: [DragDropModule, Icon],
@@ -22,14 +20,14 @@ export interface BudgetOrderData {
     <div class="qf-dialog">
       <h2>Change order</h2>
       <ul cdkDropList (cdkDropListDropped)="dropMainItems($event)">
-        @for (row of rows(); track row.idAttr) {
+        @for (row of rows(); track row.id) {
           <li cdkDrag cdkDragLockAxis="y">
             <qf-icon cdkDragHandle [src]="handle" />
-            <span class="qf-name">{{ row.userCategoryName }}</span>
+            <span class="qf-name">{{ row.name }}</span>
             <button
               class="qf-icon-btn"
               type="button"
-              [attr.aria-label]="'Move ' + row.userCategoryName + ' up'"
+              [attr.aria-label]="'Move ' + row.name + ' up'"
               [attr.aria-disabled]="$first"
               (click)="Move($index, $index - 1)"
             >
@@ -38,7 +36,7 @@ export interface BudgetOrderData {
             <button
               class="qf-icon-btn"
               type="button"
-              [attr.aria-label]="'Move ' + row.userCategoryName + ' down'"
+              [attr.aria-label]="'Move ' + row.name + ' down'"
               [attr.aria-disabled]="$last"
               (click)="Move($index, $index + 1)"
             >
@@ -66,6 +64,6 @@ export class BudgetOrderOv extends OverlayContent<BudgetOrderData, void> {
     const rows = [...this.rows()];
     moveItemInArray(rows, from, to);
     this.rows.set(rows);
-    this.data().SaveOrder(rows.map(({ userCategoryId }) => userCategoryId));
+    this.data().SaveOrder(rows.map(({ id }) => id));
   }
 }

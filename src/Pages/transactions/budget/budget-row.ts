@@ -21,10 +21,16 @@ export class BudgetRow {
   readonly left = input<number>();
   /** The key of the line that the member wants to look into. */
   readonly opened = output<string>();
+  /** The member wants another debt or goal in it. */
+  readonly added = output();
 
   protected readonly showMore = signal(false);
   protected readonly parts = computed(() => this.row().group.filter(({ isSyncedCreditCard }) => !isSyncedCreditCard));
   protected readonly cards = computed(() => this.row().group.filter(({ isSyncedCreditCard }) => isSyncedCreditCard));
+  protected readonly addable = computed(() => {
+    if (this.row().isDebtCategory) return 'add debt';
+    return this.row().isGoal && this.month().active_month_type !== 'previous' ? 'add goal' : '';
+  });
   protected readonly dollars = dollars;
   protected readonly down = down;
   protected readonly about_cards =

@@ -7,7 +7,9 @@ import {
   lastDay,
   monthMessage,
   progressOf,
+  readSigned,
   shiftMonth,
+  signedText,
   toggledRemain,
   waterfall,
 } from './budget-rules';
@@ -19,6 +21,8 @@ const row = (more: Partial<BudgetCategoryRow>): BudgetCategoryRow => ({
   icon: '',
   isIncomeCategory: false,
   isDebtCategory: false,
+  isGoal: false,
+  isMixed: false,
   isBucket: false,
   isHidden: false,
   isOwnChoice: true,
@@ -39,8 +43,19 @@ it.each([
   { amount: 0, actual: 5, green: 0, red: 1 },
   { amount: 0, actual: 0, green: 0, red: 0 },
   { amount: 50, actual: -20, green: 0, red: 0 },
-])('$actual of $amount fills $green, and $red in red', ({ green, red, ...line }) => {
-  expect(progressOf(line)).toEqual({ progressInGreen: green, progressInRed: red });
+  { amount: 150, actual: 200, isGoal: true, green: 1, red: 0 },
+])('$actual of $amount fills $green, and $red in red', ({ green, red, isGoal = false, ...line }) => {
+  expect(progressOf(line, { isGoal })).toEqual({ progressInGreen: green, progressInRed: red });
+});
+
+it.each([
+  ['+200', -200, '+$200'],
+  ['$1,250.90', 1250, '$1,250'],
+  ['+', null, ''],
+  ['-5', null, ''],
+])('"%s" is read as %s', (text, amount, shown) => {
+  expect(readSigned(text)).toBe(amount);
+  if (amount !== null) expect(signedText(amount)).toBe(shown);
 });
 
 it.each([

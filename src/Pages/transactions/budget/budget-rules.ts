@@ -31,6 +31,16 @@ export const isMode = (value: unknown): value is BudgetingMode => typeof value =
 /** Dollars as the page shows them. What rounds to nothing has no sign. */
 export const dollars = (amount: number): string => formatTotal(Math.round(amount) * 100 || 0);
 
+/** Of what is both income and expenses: "+$200" where more is to come in. */
+export const signedText = (amount: number): string => (Math.round(amount) < 0 ? '+' : '') + dollars(Math.abs(amount));
+
+/** Whole dollars of such a text; null for what is none. */
+export function readSigned(text: string): number | null {
+  const [, plus, digits = ''] = /^\s*(\+?)\s*\$?\s*([\d,]+)(?:\.\d*)?\s*$/.exec(text) ?? [];
+  const amount = Number(digits.replaceAll(',', ''));
+  return digits && amount <= 999_999_999 ? (plus ? -amount : amount) : null;
+}
+
 /** "December 2026". */
 export const monthText = (month: string): string => `${formatMonth(`${month}-01`)} ${month.slice(0, 4)}`;
 
@@ -44,11 +54,13 @@ export function shiftMonth(month: string, months: number): string {
 export const lastDay = (month: string): string =>
   new Date(Date.parse(`${shiftMonth(month, 1)}-01`) - 86_400_000).toISOString().slice(0, 10);
 
-/** The used part of a budget and, beyond it, the overspent one: each a share of the bar. */
-export function progressOf({ amount, actual }: Pick<BudgetFigures, 'amount' | 'actual'>): {
-  progressInGreen: number;
-  progressInRed: number;
-} {
+/** The used part of a budget and, beyond it, the overspent one: each a share of the bar. Nobody saves too much. */
+export function progressOf(
+  { amount, actual }: Pick<BudgetFigures, 'amount' | 'actual'>,
+  { isGoal }: Pick<BudgetCategoryRow, 'isGoal'>,
+): { progressInGreen: number; progressInRed: number } {
+  if (isGoal) return { progressInGreen: amount > 0 ? Math.min(1, Math.max(0, actual / amount)) : 0, progressInRed: 0 };
+  if (amount < 0) return { progressInGreen: Math.min(1, Math.max(0, actual / amount)), progressInRed: 0 };
   if (actual <= 0) return { progressInGreen: 0, progressInRed: 0 };
   // A few cents over are none on a page of whole dollars.
   if (Math.round(actual - amount) <= 0) return { progressInGreen: Math.min(1, actual / amount), progressInRed: 0 };
@@ -85,8 +97,13 @@ interface Figure {
 }
 
 /** What a line says at its end: an amount, and what it is. */
-export function figureOf(line: Line, kind: Kind & Pick<BudgetCategoryRow, 'isDebtCategory'>, view: View): Figure {
+export function figureOf(
+  line: Line,
+  kind: Kind & Pick<BudgetCategoryRow, 'isDebtCategory' | 'isGoal'>,
+  view: View,
+): Figure {
   const { remaining, actual } = line;
+  if (kind.isGoal) return { text: dollars(actual), label: 'saved', tone: '', is_left: false };
   if (showsRemain(line, kind, view)) {
     const left = { text: dollars(remaining), tone: '', is_left: true } as const;
     if (kind.isIncomeCategory) return { ...left, label: 'to come' };
@@ -100,8 +117,8 @@ export function figureOf(line: Line, kind: Kind & Pick<BudgetCategoryRow, 'isDeb
 }
 
 /** Rows with nothing budgeted and nothing spent wait behind "Show All Categories". */
-export const isShown = ({ isIncomeCategory, isDebtCategory, amount, actual }: BudgetCategoryRow): boolean =>
-  isIncomeCategory || isDebtCategory || amount !== 0 || actual !== 0;
+export const isShown = ({ isIncomeCategory, isDebtCategory, isGoal, amount, actual }: BudgetCategoryRow): boolean =>
+  isIncomeCategory || isDebtCategory || isGoal || amount !== 0 || actual !== 0;
 
 /** The others keep their order. */
 export const hiddenLast = (rows: readonly BudgetCategoryRow[]): BudgetCategoryRow[] => [
@@ -146,14 +163,26 @@ export const isPart = (line: Line): line is BudgetGroupRow => 'userSubcategoryId
 /** What fits none of the subcategories is listed under the category's own id. */
 export function nameOf(line: Line): string {
   if (!isPart(line)) return line.userCategoryName;
-  const is_account = line.isDebt || line.isSyncedCreditCard || line.isUncatDebtCategory;
-  return line.userSubcategoryId === line.userCategoryId && !is_account ? 'Everything else' : line.userSubcategoryName;
+  const has_name =
+    line.isDebt || line.isSyncedCreditCard || line.isUncatDebtCategory || line.merchantName || line.goalId;
+  return line.userSubcategoryId === line.userCategoryId && !has_name ? 'Everything else' : line.userSubcategoryName;
 }
 
 export const targetOf = (line: Line): BudgetTarget => ({
   userCategoryId: line.userCategoryId,
-  ...(isPart(line) && { userSubcategoryId: line.userSubcategoryId, accountId: line.accountId }),
+  ...(isPart(line) && {
+    userSubcategoryId: line.userSubcategoryId,
+    accountId: line.accountId,
+    merchantName: line.merchantName,
+    goalId: line.goalId,
+  }),
 });
+
+/** The parts whose order the member decides. */
+export const sortable = ({ userCategoryId, group }: BudgetCategoryRow): { id: number; name: string }[] =>
+  group
+    .filter(({ userSubcategoryId }) => userSubcategoryId !== userCategoryId)
+    .map((part) => ({ id: part.userSubcategoryId, name: part.userSubcategoryName }));
 
 /** A line by its key, with the row that it is or belongs to. */
 export function findLine({ categories }: BudgetMonthData, key: string): { row: BudgetCategoryRow; line: Line } | null {

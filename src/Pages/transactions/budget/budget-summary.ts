@@ -36,6 +36,14 @@ import { dollars, targetOf } from './budget-rules';
       />
       <span class="qf-support qf-muted">spent</span>
     </div>
+    @if (goals(); as goals) {
+      <div class="line">
+        <span class="qf-name">{{ goals.userCategoryName }}</span>
+        <span class="qf-money">{{ dollars(goals.actual) }}</span>
+        <span class="qf-support qf-muted">{{ dollars(goals.amount) }} budgeted</span>
+        <span class="qf-support qf-muted">saved</span>
+      </div>
+    }
   `,
   styles: `
     :host {
@@ -61,6 +69,7 @@ export class BudgetSummary {
   protected readonly editable = computed(
     () => this.month().budgetingMode === 'BY_SIMPLE' && this.month().active_month_type !== 'previous',
   );
+  protected readonly goals = computed(() => this.month().categories.find(({ isGoal, amount }) => isGoal && amount));
   protected readonly income_target = computed(() => {
     const income = this.month().categories.find(({ isIncomeCategory }) => isIncomeCategory);
     return income ? targetOf(income) : {};

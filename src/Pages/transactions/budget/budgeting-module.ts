@@ -1,11 +1,14 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import reset from '@phosphor-icons/core/regular/arrow-counter-clockwise.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
-import type { BudgetingMode } from '../../../../contract/budget.ts';
+import type { BudgetCategoryRow, BudgetingMode } from '../../../../contract/budget.ts';
+import { AccountsChanged } from '../../../shared/accounts/accounts-changed';
 import { navigateTo } from '../../../shared/core/navigate';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
+import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes } from '../../../shared/page/route-guard';
@@ -21,7 +24,7 @@ import { MonthCard } from './month-card';
 /** The member's budget, one month at a time. */
 @Component({
   selector: 'budgeting-page',
-  imports: [BudgetRow, BudgetSummary, BudgetSyncing, Icon, MonthCard, ngModalDialog, Plume],
+  imports: [BudgetRow, BudgetSummary, BudgetSyncing, Icon, MonthCard, ngModalDialog, Plume, RouterLink],
   providers: [BudgetChanges],
   templateUrl: 'budgeting-page.html',
   styleUrl: 'budgeting-page.scss',
@@ -106,6 +109,21 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     await this._current_page.DataRetry();
   }
 
+  protected async AddAccount(): Promise<void> {
+    const { AddAccountOverlay } = await import('../../../shared/accounts/add-account/add-account-overlay');
+    const data = { account_add: true, show_manual_acc: true };
+    if (!(await this._dialog().Ask(AddAccountOverlay, data, { classes: 'account-add-modal' }))) return;
+    AccountsChanged();
+    await this._current_page.DataRetry();
+  }
+
+  protected async AddGoal(): Promise<void> {
+    const choice = await chooseGoal(this._dialog());
+    if (!choice) return;
+    const id = await openGoal(this._dialog(), { type: choice.slug, title: choice.title });
+    if (id !== null) await this._current_page.DataRetry();
+  }
+
   protected changeViewWithBudgetingMode(view: 'original' | 'current'): void {
     const { current_year_month, originalBudgetingMode } = this.month();
     const mode = view === 'original' ? `&mode=${originalBudgetingMode}` : '';
@@ -143,12 +161,16 @@ export class BudgetingPage extends VelmoraPage<Budget> {
 
   protected async OpenOrder(): Promise<void> {
     const { BudgetOrderOv } = await import('./budget-order-ov');
+    const ids = (rows: BudgetCategoryRow[]): number[] => rows.map(({ userCategoryId }) => userCategoryId);
+    const shown = this.spending().filter(({ isHidden }) => !isHidden);
+    const hidden = this.spending().filter(({ isHidden }) => isHidden);
     let changed = false;
     await this._dialog().Ask(BudgetOrderOv, {
-      rows: this.spending().filter(({ isHidden }) => !isHidden),
+      rows: shown.map((row) => ({ id: row.userCategoryId, name: row.userCategoryName })),
       SaveOrder: (order) => {
         changed = true;
-        this.changes.SaveOrder(order);
+        // Income stays first.
+        this.changes.SaveOrder([...ids(this.income()), ...order, ...ids(hidden)], this.is_by_bucket());
       },
     });
     if (changed) await this.changes.AfterOrders();

@@ -10,7 +10,8 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { BucketActions } from './bucket-actions';
 import { BudgetChanges } from './budget-changes';
-import { hiddenIds, isPart, lastDay } from './budget-rules';
+import { BudgetOrderOv } from './budget-order-ov';
+import { hiddenIds, isPart, lastDay, sortable } from './budget-rules';
 import { NewCategoryOv } from './new-category-ov';
 
 /** What can be done with a line as a whole. */
@@ -39,8 +40,18 @@ import { NewCategoryOv } from './new-category-ov';
           add transaction
         </button>
       }
+      @if (parts().length > 1) {
+        <button class="qf-link" type="button" aria-haspopup="dialog" (click)="OpenOrder()">change order</button>
+      }
       @if (row().isBucket) {
-        <bucket-actions [line]="line()" [bucket]="row()" [month]="month()" (gone)="gone.emit()" />
+        <bucket-actions
+          [line]="line()"
+          [bucket]="row()"
+          [month]="month()"
+          [merchants]="merchants()"
+          (changed)="changed.emit()"
+          (gone)="gone.emit()"
+        />
       }
       @if (hasHideCategory()) {
         <button
@@ -62,6 +73,8 @@ export class LineActions {
   readonly line = input.required<BudgetCategoryRow | BudgetGroupRow>();
   readonly row = input.required<BudgetCategoryRow>();
   readonly month = input.required<BudgetMonthData>();
+  /** From whom the member bought what is in this line. */
+  readonly merchants = input.required<string[]>();
   /** The page has its new data. */
   readonly changed = output();
   /** The line isn't there any more. */
@@ -82,7 +95,10 @@ export class LineActions {
     return address && addressKind(address) === 'page' ? address : null;
   });
   protected readonly hasHideCategory = computed(() => !this._part() && this.row().isOwnChoice && !this.row().isBucket);
-  protected readonly can_add_transaction = computed(() => this.month().active_month_type !== 'next');
+  protected readonly parts = computed(() => (this._part() ? [] : sortable(this.row())));
+  protected readonly can_add_transaction = computed(
+    () => this.month().active_month_type !== 'next' && !this.row().isGoal,
+  );
 
   protected readonly can_add_subcategory = computed(
     () =>
@@ -105,6 +121,19 @@ export class LineActions {
     if (!(await this._commonModal().Ask(NewCategoryOv, data))) return;
     await this._current.DataRetry();
     this.changed.emit();
+  }
+
+  protected async OpenOrder(): Promise<void> {
+    const { isBucket, userCategoryId } = this.row();
+    let changed = false;
+    await this._commonModal().Ask(BudgetOrderOv, {
+      rows: this.parts(),
+      SaveOrder: (order) => {
+        changed = true;
+        this._changes.SaveOrder(order, isBucket, userCategoryId);
+      },
+    });
+    if (changed) await this._changes.AfterOrders();
   }
 
   protected async OpenTransactionAdd(): Promise<void> {

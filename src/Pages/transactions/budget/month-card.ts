@@ -47,6 +47,11 @@ export class MonthCard {
     const text = leftToSpend < 0 ? this._Message() : `${dollars(leftToSpendPerDay)} per day`;
     return { label: 'Left to spend', amount: leftToSpend, text };
   });
+  /** Against income stand goals too; against spending they don't. */
+  protected readonly budgeted = computed(() => {
+    const { active_month_type, budget_summary, leftover } = this.month();
+    return active_month_type === 'next' ? budget_summary.budgetedIncome - leftover : budget_summary.budgeted;
+  });
   protected readonly cents = computed(() => Math.round(this.leading().amount * 100));
   protected readonly used = computed(() => {
     const { budgeted, actual } = this.month().budget_summary;

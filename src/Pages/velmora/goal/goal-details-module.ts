@@ -14,6 +14,7 @@ import { HistoryChartComp } from '../../../shared/display/history-chart/history-
 import { Icon } from '../../../shared/display/icon';
 import { QuillBar } from '../../../shared/display/quill-bar';
 import { amountText, isDone, isSavings, progressOf } from '../../../shared/goals/goal-rules';
+import { GoalTransfers } from '../../../shared/goals/goal-transfers';
 import { HelpfulTools } from '../../../shared/goals/helpful-tools';
 import { openGoal } from '../../../shared/goals/open-goal';
 import { EventsFetch } from '../../../shared/improvement/fitness-data';
@@ -70,6 +71,7 @@ const leading = { 'increase-credit': 'Your credit score', 'pay-debt': 'Paid off 
 @Component({
   selector: 'goal-details-page',
   imports: [
+    GoalTransfers,
     HelpfulTools,
     HistoryChartComp,
     Icon,
@@ -127,16 +129,6 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
   /** An amount can have changed, or the transfer serves no goal any more. */
   protected async onTransactionEdit({ is_update }: TransactionRowEvent): Promise<void> {
     if (is_update) await this.DataRetry();
-  }
-
-  /** The page follows by itself: the overlay has loaded the goals anew. */
-  protected async MakeGoalTransaction(type: 'add' | 'spend'): Promise<void> {
-    const { MakeGoalTransactionsOv } = await import('../../../shared/goals/make-goal-transactions-ov');
-    this._dialog().Open(
-      MakeGoalTransactionsOv,
-      { type, goal: this.goal() },
-      { classes: 'make-goal-transaction-modal' },
-    );
   }
 
   protected async EditGoal(): Promise<void> {

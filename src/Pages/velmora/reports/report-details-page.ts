@@ -12,6 +12,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
+import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { ngModalPopup } from '../../../shared/overlay/modal-popup';
 import { PageHead } from '../../../shared/page/page-head';
@@ -165,6 +166,22 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
       const answer = await API.fetchV3({ method: 'POST', action: 'reports/transactions', data, events: false });
       return accepted(answer).transactions;
     });
+  }
+
+  protected async EditBudget({ title }: ReportRow, { budgetEdit }: TableCell): Promise<void> {
+    if (!budgetEdit) return;
+    const { target, amount, month } = budgetEdit;
+    const { BudgetEditOv } = await import('./budget-edit-ov');
+    const subtitle = this._answer()?.data.months.find(({ date }) => date === month)?.label ?? '';
+    const data = { title, subtitle, amount, target, yearMonth: month.slice(0, 7) };
+    if (await this._dialog().Ask(BudgetEditOv, data)) await this.FetchReport(true);
+  }
+
+  protected async OpenGoalTypeOv(): Promise<void> {
+    const choice = await chooseGoal(this._dialog());
+    if (!choice) return;
+    const id = await openGoal(this._dialog(), { type: choice.slug, title: choice.title });
+    if (id !== null) await this.FetchReport(true);
   }
 
   protected OpenTransfers({ transfers, text }: TransferCell, column: number): void {

@@ -1,3 +1,4 @@
+import type { BudgetTarget } from '../../../../contract/budget.ts';
 import type {
   ReportCell,
   ReportData,
@@ -14,6 +15,8 @@ import { GetBudgetModeName, type ReportFilter } from './_reports_utils';
 export interface TableCell extends AmountText {
   /** Transactions lie behind it. */
   place?: ReportPlace;
+  /** It is a budget that can be changed. */
+  budgetEdit?: { target: BudgetTarget; amount: number; month: string };
   /** The first cell of a month or of the total, where these have several. */
   begins?: boolean;
 }
@@ -79,9 +82,14 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
         ...(place && cell.hasTransactions && { place: { ...place, ...(month && { month }) } }),
       };
       if (!budget) return [actual];
-      const left = cell.budget === undefined ? undefined : less(cell.budget, cell.amount);
+      // Of net income nothing remains: it is what does.
+      const left = cell.budget === undefined || kind === 'net' ? undefined : less(cell.budget, cell.amount);
       return [
-        { ...getAmountText(cell.budget, plain), begins: true },
+        {
+          ...getAmountText(cell.budget, plain),
+          begins: true,
+          ...(cell.budgetEdit && month && { budgetEdit: { target: cell.budgetEdit, amount: cell.budget ?? 0, month } }),
+        },
         actual,
         getAmountText(left, { ...plain, makeNegativeRed: kind === 'expenses' }),
       ];
@@ -103,12 +111,14 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
   const with_income = slug === 'income-expenses' || budget;
   const rest = (a: ReportCell, b?: ReportCell): ReportCell => ({
     amount: less(a.amount, b?.amount ?? 0),
+    ...(a.budget !== undefined && { budget: less(a.budget, b?.budget ?? 0) }),
     hasTransactions: false,
   });
-  const net: ReportSum = {
-    cells: totals.income.cells.map((cell, i) => rest(cell, totals.expenses.cells[i])),
-    total: rest(totals.income.total, totals.expenses.total),
-  };
+  const without = (a: ReportSum, b: ReportSum): ReportSum => ({
+    cells: a.cells.map((cell, i) => rest(cell, b.cells[i])),
+    total: rest(a.total, b.total),
+  });
+  const net = without(totals.income, totals.expenses);
   // Time runs from left to right there.
   const points = ({ cells: by_month }: ReportSum): ChartPoint[] =>
     months.map(({ date }, i) => ({ date, value: by_month[i]?.amount ?? 0 })).reverse();
@@ -127,7 +137,11 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
       ...(with_income ? [sumRow('Total Income', totals.income, 'income')] : []),
       sumRow(slug === 'average-expenses' ? 'All Expenses' : 'Total Expenses', totals.expenses, 'expenses'),
     ],
-    netIncomeRows: slug === 'income-expenses' ? [sumRow('Income After Expenses', net, 'net')] : [],
+    netIncomeRows: data.goals
+      ? [...rows([data.goals], 'expenses'), sumRow('Net Income', without(net, data.goals), 'net')]
+      : slug === 'income-expenses'
+        ? [sumRow('Income After Expenses', net, 'net')]
+        : [],
     usedBudgetTypes:
       budget && display !== 'TOTAL_ONLY'
         ? columns.map((at) => {

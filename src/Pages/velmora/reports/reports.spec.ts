@@ -73,3 +73,10 @@ test('a budget has three figures for each month, and none of them in its total a
 test('no name is a formula in the spreadsheet', () => {
   expect(csvOf(tableOf('income-expenses', data, 'TOTAL_ONLY')).split('\r\n')[2]).toBe(`"'=Food","0.30"`);
 });
+
+test('what goals take is no expense, but leaves less income', () => {
+  const goals = { id: 'category 1', name: 'Goals', ...sum([5, 5], 4), subs: [] };
+  const { tableRows, netIncomeRows } = tableOf('budget', { ...data, goals }, 'MONTHS');
+  expect(tableRows.map(({ title }) => title)).toEqual(['Income', '=Food']);
+  expect(netIncomeRows.map(({ row }) => row[1]?.text)).toEqual(['$5', '+$4.90']);
+});

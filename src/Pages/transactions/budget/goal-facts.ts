@@ -1,0 +1,55 @@
+import { Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { GoalRecord } from '../../../../contract/goals.ts';
+import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { isDone } from '../../../shared/goals/goal-rules';
+import { openGoal } from '../../../shared/goals/open-goal';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { DateToText } from '../../../shared/util/dates';
+
+/** Until when a goal is to be reached, and where its money lies. */
+@Component({
+  selector: 'goal-facts',
+  imports: [ngModalDialog, RouterLink],
+  template: `
+    <dl class="qf-card qf-facts">
+      @if (goalDateText()) {
+        <div>
+          <dt>Goal Date</dt>
+          <dd>{{ goalDateText() }}</dd>
+        </div>
+      }
+      @if (goalAccountName()) {
+        <div>
+          <dt>Goal Account</dt>
+          <dd>
+            <a class="qf-link plain" [routerLink]="'/accounts/' + goal().accountId">{{ goalAccountName() }}</a>
+          </dd>
+        </div>
+      }
+    </dl>
+    @if (!done()) {
+      <div class="links">
+        <button class="qf-link" type="button" aria-haspopup="dialog" (click)="EditGoal()">edit goal</button>
+      </div>
+    }
+    <modal-dialog />
+  `,
+  styleUrl: 'line-actions.scss',
+})
+export class GoalFacts {
+  readonly goal = input.required<GoalRecord>();
+  readonly changed = output();
+
+  private readonly _service = inject(TransactionsService);
+  private readonly _dialog = viewChild.required(ngModalDialog);
+
+  protected readonly done = computed(() => isDone(this.goal()));
+  protected readonly goalDateText = computed(() => DateToText(this.goal().goalDate, { shortM: true }));
+  protected readonly goalAccountName = computed(() => this._service.GetAccountName(this.goal().accountId));
+
+  protected async EditGoal(): Promise<void> {
+    const saved = await openGoal(this._dialog(), { goal: this.goal(), mode: 'update', title: 'Edit Goal' });
+    if (saved !== null) this.changed.emit();
+  }
+}

@@ -1,0 +1,51 @@
+import { Component, computed, linkedSignal } from '@angular/core';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
+
+export interface MoveMerchantData {
+  merchants: string[];
+  /** Where it can go. */
+  buckets: { id: number; name: string }[];
+  /** "December 2026": the only month that changes. */
+  month: string;
+}
+
+/** Counts what was bought from a merchant in another bucket, for one month. */
+@Component({
+  selector: 'move-merchant-ov',
+  imports: [DropDown],
+  template: `
+    <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Move()">
+      <h2>Move a merchant</h2>
+      <p>What you bought there in {{ data().month }} counts in the other bucket.</p>
+      <label class="qf-label" for="move-merchant">Merchant</label>
+      <ng-dropdown
+        id="move-merchant"
+        [items]="data().merchants"
+        [value]="merchant()"
+        (valueChange)="merchant.set($event)"
+      />
+      <label class="qf-label" for="move-bucket">Bucket</label>
+      <ng-dropdown id="move-bucket" [items]="buckets()" [value]="bucket()" (valueChange)="bucket.set($event)" />
+      <div class="qf-dialog-actions">
+        <button class="blue">Move</button>
+      </div>
+    </form>
+  `,
+  styles: `
+    .qf-label {
+      margin: 18px 0 6px;
+    }
+  `,
+})
+export class MoveMerchantOv extends OverlayContent<MoveMerchantData, { merchant: string; bucketId: number }> {
+  protected readonly merchant = linkedSignal(() => this.data().merchants[0]);
+  protected readonly buckets = computed(() => this.data().buckets.map(({ name }) => name));
+  protected readonly bucket = linkedSignal(() => this.buckets()[0]);
+
+  protected Move(): void {
+    const merchant = this.merchant();
+    const to = this.data().buckets.find(({ name }) => name === this.bucket());
+    if (merchant && to) this.closeDialog?.({ merchant, bucketId: to.id });
+  }
+}

@@ -1,0 +1,58 @@
+import { Component, computed, model, viewChild } from '@angular/core';
+import type { CategoryRecord } from '../../../contract/categories.ts';
+import { Radio } from '../forms/toggles/radio';
+import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
+import { ngModalDialog } from '../overlay/modal-dialog';
+
+export type CategoryKind = Pick<CategoryRecord, 'income' | 'mixed'>;
+
+const options = ['Mostly Expenses', 'Mostly Income', 'Both Expenses & Income'] as const;
+
+/** Whether a category is for what is spent, for what is earned, or for both. */
+@Component({
+  selector: 'category-type',
+  imports: [ngModalDialog, Radio],
+  template: `
+    <span id="category-type" class="qf-label">Type</span>
+    <div role="radiogroup" aria-labelledby="category-type">
+      @for (option of options; track option) {
+        <ng-radio name="category-type" [value]="option" [selected]="chosen()" (selectedChange)="Choose(option)">
+          {{ option }}
+        </ng-radio>
+      }
+    </div>
+    <modal-dialog />
+  `,
+  styles: `
+    :host {
+      display: block;
+      margin-top: 18px;
+    }
+  `,
+})
+export class CategoryType {
+  readonly kind = model.required<CategoryKind>();
+
+  protected readonly options = options;
+  protected readonly chosen = computed(() => options[this.kind().mixed ? 2 : this.kind().income ? 1 : 0]);
+
+  private readonly _dialog = viewChild.required(ngModalDialog);
+
+  protected Choose(option: (typeof options)[number]): void {
+    const mixed = option === 'Both Expenses & Income';
+    this.kind.set({ income: option === 'Mostly Income', mixed });
+    if (!mixed) return;
+    void this._dialog().Ask(
+      DeleteConfirmOv,
+      {
+        title: 'Income and Expenses Category Type',
+        content:
+          'You\'ve selected a category type that includes both Income and Expenses. To set your budget for this category, use "+" before the amount if you expect your income to be higher than your expenses. Otherwise, simply enter the amount.',
+        keepBtnText: 'OK',
+        keepBtnClass: 'blue',
+        hideDeleteBtn: true,
+      },
+      { withclose: false },
+    );
+  }
+}

@@ -1,0 +1,49 @@
+import { Component, input, output, viewChild } from '@angular/core';
+import type { GoalRecord } from '../../../contract/goals.ts';
+import { ngModalDialog } from '../overlay/modal-dialog';
+
+/** Money for a savings goal, or from it. For an ink card. */
+@Component({
+  selector: 'goal-transfers',
+  imports: [ngModalDialog],
+  template: `
+    <button class="qf-button" type="button" aria-haspopup="dialog" (click)="MakeGoalTransaction('add')">
+      Add to Goal
+    </button>
+    <button class="qf-button spend" type="button" aria-haspopup="dialog" (click)="MakeGoalTransaction('spend')">
+      Spend from Goal
+    </button>
+    <modal-dialog />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 10px;
+      margin-top: var(--qf-4);
+    }
+    .qf-button {
+      flex: 1;
+      min-height: var(--qf-touch);
+      white-space: nowrap;
+    }
+    .spend {
+      background: var(--qf-primary-tint);
+      color: var(--qf-text);
+    }
+  `,
+})
+export class GoalTransfers {
+  readonly goal = input.required<GoalRecord>();
+  /** The goals are loaded anew. */
+  readonly made = output();
+
+  private readonly _dialog = viewChild.required(ngModalDialog);
+
+  protected async MakeGoalTransaction(type: 'add' | 'spend'): Promise<void> {
+    const { MakeGoalTransactionsOv } = await import('./make-goal-transactions-ov');
+    const data = { type, goal: this.goal() };
+    const result = await this._dialog().Ask(MakeGoalTransactionsOv, data, { classes: 'make-goal-transaction-modal' });
+    if (result?.success) this.made.emit();
+  }
+}
