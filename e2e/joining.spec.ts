@@ -276,6 +276,9 @@ test('a light account puts its name to what was posted', async ({ page, sample }
   await page.getByLabel('Username').fill('lea fox');
   await go(page);
   await expect(page.getByText('Username can only contain letters, numbers, underscores, and periods')).toBeVisible();
+  await page.getByLabel('Username').fill('Maya.Torres');
+  await go(page);
+  await expect(page.getByText('Somebody else has this name')).toBeVisible();
   await page.getByLabel('Username').fill('lea.fox');
   await go(page);
   // A phone needs a moment for a big picture.

@@ -6,6 +6,7 @@ import { inAppPath, navigateTo } from '../../shared/core/navigate';
 import { Avatar } from '../../shared/display/avatar';
 import { TextField } from '../../shared/forms/text-field';
 import { getSignOn, setUserDetails } from '../../shared/session/user-session';
+import { userNameProblem } from '../../shared/settings/texts';
 import { isNativeApp } from '../../shared/util/platform';
 import { squarePicture } from '../../shared/util/square-picture';
 import { type Accepted, JoinPageWithSession, memberScreen } from './join-page';
@@ -52,6 +53,13 @@ export class PpcPage extends JoinPageWithSession<Action, { fname: string; lname:
   protected override _GetParams() {
     const { fname, lname, usrname } = this.input();
     return { first_name: fname, last_name: lname, user_name: usrname };
+  }
+
+  protected override _Refused(message: string): boolean {
+    if (!message.includes('username')) return false;
+    this._SetError('usrname', userNameProblem(message));
+    this._ShowErrors();
+    return true;
   }
 
   protected override _Accept({ user_name }: Accepted<Action>): void {
