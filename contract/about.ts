@@ -15,4 +15,6 @@ export interface AboutData {
 
 export interface AboutCalls {
   'GET /d2/about/data.json': { data: { stamp: string }; answer: AboutData };
+  /** What the file of the public page at `urijs` holds, for when there is none. */
+  'GET /mobile-data': { data: { urijs: string }; answer: object };
 }

@@ -1,3 +1,6 @@
+import type { CardRecord } from './cards.ts';
+import type { ExpertEntry } from './education.ts';
+
 /** Amounts are in dollars, rates in percent a year, months "2026-12". */
 export type CalculatorValue = number | string | boolean | null;
 export type CalculatorValues = Record<string, CalculatorValue>;
@@ -50,17 +53,15 @@ interface ChartFormat {
 export interface BarRow {
   title: string;
   variableName: string;
-  legendTooltipContent?: string;
 }
 
 /** The blocks that results are shown in. They name variables, whose values stand in the results. */
 export interface OutputKinds {
   /** One value, on its own. */
-  O1: { title: string; tooltipContent?: string; variableName: string };
+  O1: { title: string; variableName: string };
   /** Two ways side by side; the better one is marked. */
   O4: Headed & {
     rows: { title: string; resultVariableName: string; winnerToggleVariableName?: string }[][];
-    tableCaption?: string;
   };
   /** A long table, folded. */
   O7: { headline: string; tableContentVariableName: string };
@@ -74,11 +75,13 @@ export interface OutputKinds {
       xAxisVariableName: string;
       rows: { title: string; lineVariableName: string }[];
     };
-  O12: Headed & ChartFormat & { rows: BarRow[]; legend?: 'Yes' | 'No' };
+  O12: Headed & ChartFormat & { rows: BarRow[] };
   /** A share of a hundred. */
   O14: Headed & { variableName: string };
   /** A tip. */
   O18: { headlineVariableName: string; textVariableName: string; expanded?: boolean };
+  /** Cards that cost less, or help to pay less. */
+  O19: { ccData: CardRecord[] };
   /** The result itself. */
   O21: { title: string; headlineVariableName: string; subHeadlineVariableName?: string };
   /** Related calculators. */
@@ -97,7 +100,7 @@ export interface CalculatorResults {
 }
 
 export interface OutputModule {
-  type: 'tips' | 'share' | 'related';
+  type: 'offer' | 'tips' | 'share' | 'related';
   data: CalculatorOutput[];
 }
 
@@ -115,6 +118,8 @@ export interface CalculatorPageData {
   OUTPUTS: CalculatorOutput[];
   MODULES: OutputModule[];
   QUESTIONS: { question: string; answer: string }[];
+  experts?: ExpertEntry[];
+  expertsheader?: string;
   FOOTER?: { title: string; content: string };
 }
 

@@ -169,6 +169,7 @@ export interface JoiningCalls {
   'join-security-check': { data: { captcha?: string }; answer: NextStep };
   /** The picture as a data URL. */
   save_avatar: { data: { image: string }; answer: { profile_pic: string } };
+  /** A user name is refused as by "user-name-check". */
   'update-name': { data: { first_name: string; last_name: string; user_name?: string }; answer: { user_name: string } };
 }
 

@@ -82,6 +82,25 @@ test('a mortgage follows what is entered, and is there again the next time', asy
   expect((await sample.calls()).some(({ name }) => name === 'calculators/GetCalculatorValues')).toBe(true);
 });
 
+test('the links lead to results, to cards that cost less, and to questions', async ({ page, sample }) => {
+  await page.goto('/credit-card-payoff-calculator');
+  const sections = page.getByRole('navigation', { name: 'Sections' });
+  const go = (name: string) => sections.getByRole('button', { name }).click();
+  await go('RESULTS');
+  await expect(page.getByRole('region', { name: 'Results' })).toBeFocused();
+  await expect(page.getByText('You pay in all')).toBeInViewport();
+  await go('RATES');
+  const card = page.getByRole('article', { name: 'Tidewater Transfer Card' });
+  await expect(card.getByRole('link', { name: 'Apply Now' })).toBeInViewport();
+  await expect
+    .poll(async () => (await sample.calls()).some(({ data }) => data['adview_section'] === 'calculator'))
+    .toBe(true);
+  await page.getByRole('button', { name: 'Ad Disclosure' }).click();
+  await expect(page.getByText('originate from paying advertisers')).toBeInViewport();
+  await go('Q&A');
+  await expect(page.getByText('Which card comes first?')).toBeInViewport();
+});
+
 test('a calculator that nobody knows says so', async ({ page }) => {
   await page.goto('/luck-calculator');
   await expect(page.getByRole('alert')).toBeVisible();

@@ -137,3 +137,21 @@ test('about: texts open and close, experts come from the service, a store opens 
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByRole('region', { name: 'Our experts' })).toBeVisible();
 });
+
+test('a public page shows although its file is missing', async ({ page, sample }) => {
+  for (const [address, name, heading] of [
+    ['/about?from=mail', 'GET /d2/about/data.json', 'Our experts'],
+    ['/b/bayline-savings-4102', 'GET /d2/b/:id/data.json', 'Bayline Savings'],
+    ['/mortgage-calculator', 'GET /d2/:name-calculator/data.json', 'Mortgage Calculator'],
+  ] as const) {
+    await sample.faults([{ name, status: 404 }]);
+    await page.goto(address);
+    await expect(page.getByRole('heading', { name: heading }).first()).toBeVisible();
+  }
+  const made = (await sample.calls()).filter(({ name }) => name === 'GET /mobile-data');
+  expect(made.map(({ data }) => data)).toEqual([
+    { urijs: '/about', from: 'mail' },
+    { urijs: '/b/bayline-savings-4102' },
+    { urijs: '/mortgage-calculator' },
+  ]);
+});

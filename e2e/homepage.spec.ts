@@ -37,6 +37,18 @@ test('in the app the sign-in comes first, and offers for everybody below it', as
   await expect(page).toHaveURL('/invest/s/qtmk');
 });
 
+test('the sign-in is the largest thing to be painted, not what comes later below it', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('searchbox', { name: 'Search' }).waitFor();
+  const largest = await page.evaluate(`new Promise((found) => {
+    new PerformanceObserver((list) => found(list.getEntries().at(-1).element.textContent)).observe({
+      type: 'largest-contentful-paint',
+      buffered: true,
+    });
+  })`);
+  expect(largest).toBe('Welcome back');
+});
+
 test('who wants to add a transaction signs in first, and finds the form', async ({ page }) => {
   await page.goto('/homepage?add_transaction=1');
   await expect(page).toHaveURL(/^.*\/applogin\?.*redirect_to=/);

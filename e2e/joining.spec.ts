@@ -276,8 +276,16 @@ test('a light account puts its name to what was posted', async ({ page, sample }
   await page.getByLabel('Username').fill('lea fox');
   await go(page);
   await expect(page.getByText('Username can only contain letters, numbers, underscores, and periods')).toBeVisible();
+  await page.getByLabel('Username').fill('Maya.Torres');
+  await go(page);
+  await expect(page.getByText('Somebody else has this name')).toBeVisible();
   await page.getByLabel('Username').fill('lea.fox');
   await go(page);
+  // A phone needs a moment for a big picture.
+  await page.evaluate(`(() => {
+    const read = createImageBitmap;
+    window.createImageBitmap = async (file) => (await new Promise((done) => setTimeout(done, 500)), read(file));
+  })()`);
   await page.getByLabel('Choose a picture').setInputFiles('docs/sign-in.png');
   await go(page);
   await expect(heading(page, 'Settings')).toBeVisible();

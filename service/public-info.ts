@@ -27,7 +27,8 @@ export function wrongUserName(name: string, { privateId }: Member): string | und
   if (!/^[\w.]{3,40}$/.test(name)) return 'username-invalid';
   const bad = ours.exec(name)?.[0] ?? rudeWord(name.replace(/[\d._]+/g, ' '));
   if (bad) return `bad-username-${bad}`;
-  const taken = state.members.some((one) => one.privateId !== privateId && one.signon.un === name.toLowerCase());
+  const is_name = ({ signon }: Member): boolean => signon.un.toLowerCase() === name.toLowerCase();
+  const taken = state.members.some((one) => one.privateId !== privateId && is_name(one));
   return taken ? 'username-exists' : undefined;
 }
 

@@ -65,14 +65,26 @@ export function on(name: CallName, handle: (call: never) => object, options: Opt
 export const find = (called: string): Entry | undefined =>
   exact.get(called) ?? patterns.find(({ form }) => form.test(called));
 
+const paramsOf = ({ form }: Entry, called: string): Record<string, string> =>
+  Object.fromEntries(
+    Object.entries(form.exec(called)?.groups ?? {}).map(([name, value]) => [name, decodeURIComponent(value)]),
+  );
+
+/** What the file of a public page holds, made now. */
+export function pageData(path: string, visit: Visit): object {
+  const called = `GET /d2${path}/data.json`;
+  const entry = find(called);
+  if (!entry || entry.session) throw new HttpError(404, 'No such page');
+  return entry.handle({ state, visit, params: paramsOf(entry, called), data: {} } as never);
+}
+
 export function answer(entry: Entry, called: string, data: { requestId?: string }, caller: Caller): Reply {
   try {
     const who = entry.session ? authorize(caller, entry.edits) : {};
     const { requestId } = data;
     if (requestId && requestId in state.answered) return { status: 200, body: state.answered[requestId] };
 
-    const found = Object.entries(entry.form.exec(called)?.groups ?? {});
-    const params = Object.fromEntries(found.map(([name, value]) => [name, decodeURIComponent(value)]));
+    const params = paramsOf(entry, called);
     // A copy: an answer doesn't change with the state, however late it is sent.
     const body = structuredClone(entry.handle({ state, visit: caller.visit, params, data, ...who } as never));
     if (requestId) state.answered[requestId] = body;

@@ -1,4 +1,6 @@
-import { on } from '../registry.ts';
+import { on, pageData } from '../registry.ts';
 import { experts } from '../seed/experts.ts';
 
 on('GET /d2/about/data.json', () => ({ pagedata: { editors_data: experts } }), { session: false });
+
+on('GET /mobile-data', ({ visit, data }) => pageData(data.urijs, visit), { session: false });

@@ -1,13 +1,17 @@
 import type {
   CalculatorAmount,
   CalculatorInput,
+  CalculatorPageData,
   CalculatorValue,
   CalculatorValues,
 } from '../../contract/calculators.ts';
+import { cardRecord, fits } from '../cards.ts';
 import { calculate, monthNumber } from '../calculations.ts';
 import { HttpError, refuse } from '../errors.ts';
 import { on } from '../registry.ts';
+import { cardExperts } from '../seed/best-of.ts';
 import { calculatorGroups, calculatorPage, isCalculator } from '../seed/calculators.ts';
+import { cardSeeds } from '../seed/cards.ts';
 import { memberById, sessionOf } from '../visits.ts';
 
 on('GET /d2/calculators/data.json', calculatorGroups, { session: false });
@@ -16,10 +20,26 @@ on(
   'GET /d2/:name-calculator/data.json',
   ({ params: { name } }) => {
     if (!isCalculator(name)) throw new HttpError(404, 'No such calculator');
-    return calculatorPage(name);
+    return name === 'credit-card-payoff' ? withCards(calculatorPage(name)) : calculatorPage(name);
   },
   { session: false },
 );
+
+/** Who pays off a card pays less on one that takes the balance over: the longest time without interest comes first. */
+function withCards(page: CalculatorPageData): CalculatorPageData {
+  const months = ({ transfers: [count] = [0, 0] }: (typeof cardSeeds)[number]): number => count;
+  const ccData = cardSeeds
+    .filter((seed) => fits(seed, 'balance-transfer'))
+    .sort((a, b) => months(b) - months(a))
+    .slice(0, 3)
+    .map(cardRecord);
+  return {
+    ...page,
+    MODULES: [{ type: 'offer', data: [{ kind: 'O19', ccData }] }, ...page.MODULES],
+    experts: cardExperts,
+    expertsheader: 'Ask the Experts: Credit Cards',
+  };
+}
 
 function amount({ name, label, min, max }: CalculatorAmount, entered: CalculatorValues): [string, number] {
   const value = entered[name];

@@ -13,15 +13,18 @@ const missing = (): never => {
   throw new HttpError(404);
 };
 
+/** "gold-rewards-card-1234c" is the product 1234c. */
+const productId = (slug: string): string => slug.slice(slug.lastIndexOf('-') + 1);
+
 on('GET /d2/:id/data.json', ({ visit, params: { id } }) => cardPage(id, reader(visit)) ?? missing(), open);
 
+on('GET /mobile/details-cc', ({ visit, data: { uri } }) => cardPage(productId(uri), reader(visit)) ?? missing(), open);
+
 on(
-  'GET /mobile/details-cc',
-  ({ visit, data: { uri } }) => cardPage(uri.slice(uri.lastIndexOf('-') + 1), reader(visit)) ?? missing(),
+  'GET /d2/b/:id/data.json',
+  ({ visit, params: { id } }) => depositPage(productId(id), reader(visit)) ?? missing(),
   open,
 );
-
-on('GET /d2/b/:id/data.json', ({ visit, params: { id } }) => depositPage(id, reader(visit)) ?? missing(), open);
 
 on(
   'Glossary.GetContent',

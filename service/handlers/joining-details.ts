@@ -3,6 +3,7 @@ import { keepAvatar } from '../avatars.ts';
 import { now } from '../clock.ts';
 import { refuse } from '../errors.ts';
 import { complete } from '../members.ts';
+import { wrongUserName } from '../public-info.ts';
 import { on } from '../registry.ts';
 import type { Member } from '../state.ts';
 import { bureauAnswer } from './joining-bureau.ts';
@@ -13,11 +14,12 @@ const wrong = (parameterName: string, message: string): never =>
   refuse('validation error', { errors: [{ parameterName, message }] });
 
 function setName(member: Member, firstName: string, lastName: string): void {
+  const { signon } = member;
+  const un = `${firstName}.${lastName}`.toLowerCase().replace(/[^\w.]/g, '');
   Object.assign(member, { firstName, lastName });
-  Object.assign(member.signon, {
-    ufn: `${firstName} ${lastName}`,
-    un: member.signon.un || `${firstName}.${lastName}`.toLowerCase().replace(/[^\w.]/g, ''),
-  });
+  // Who has the name of another member is told apart by a number.
+  signon.un ||= wrongUserName(un, member) ? un + signon.id : un;
+  signon.ufn = `${firstName} ${lastName}`;
 }
 
 on('join-name', ({ self, data }) => {
@@ -81,6 +83,8 @@ on('save_avatar', ({ self, data }) => {
 });
 
 on('update-name', ({ self, data }) => {
+  const wrong = data.user_name && wrongUserName(data.user_name, self);
+  if (wrong) refuse(wrong);
   if (data.user_name) self.signon.un = data.user_name;
   setName(self, data.first_name, data.last_name);
   return { user_name: self.signon.un };

@@ -315,8 +315,8 @@ const seeds = (): Record<CalculatorName, Seed> => ({
       {
         kind: 'O12',
         headline: 'Interest, by what you pay',
+        tooltipContent: 'Interest is charged on what you still owe: each dollar that you pay sooner costs you less.',
         inputDataType: '$',
-        legend: 'Yes',
         rows: [
           { title: 'As now', variableName: 'interest_0' },
           { title: '$50 more a month', variableName: 'interest_50' },
@@ -351,8 +351,8 @@ const seeds = (): Record<CalculatorName, Seed> => ({
       {
         kind: 'O12',
         headline: 'Where it goes',
+        tooltipContent: 'Only payments that you have to make. Groceries and utilities don’t count.',
         inputDataType: '$',
-        legend: 'Yes',
         rows: [
           { title: 'Rent or mortgage', variableName: 'housing' },
           { title: 'Car and student loans', variableName: 'loans' },

@@ -1,3 +1,4 @@
+import { NgComponentOutlet } from '@angular/common';
 import {
   Component,
   computed,
@@ -6,6 +7,7 @@ import {
   inject,
   linkedSignal,
   signal,
+  type Type,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -14,11 +16,13 @@ import share from '@phosphor-icons/core/regular/share-network.svg';
 import type { CalculatorResults, CalculatorValues } from '../../../contract/calculators.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { pathOf } from '../../shared/core/navigate';
+import { captureException } from '../../shared/core/report';
 import { accepted } from '../../shared/data/data-module';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { Icon } from '../../shared/display/icon';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
+import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
@@ -41,6 +45,7 @@ const pause = 300;
   imports: [
     calculatorOutputs,
     CleanHTML,
+    ExpertsGalleryComponent,
     Icon,
     ngCalcCheck,
     ngCalcDate,
@@ -48,6 +53,7 @@ const pause = 300;
     ngCalcNr,
     ngCalcRadio,
     ngCalcSlider,
+    NgComponentOutlet,
     ngModalDialog,
     PageHead,
     ToolTipComponent,
@@ -59,6 +65,7 @@ export class CalculatorsPage extends RoutePage<Calculator> {
   private readonly _scroller = inject(ScrollerService);
   private readonly _path = pathOf(inject(Router).url);
   private readonly _result = viewChild.required<ElementRef<HTMLElement>>('result');
+  private readonly _rates = viewChild<ElementRef<HTMLElement>>('rates');
   private readonly _qna = viewChild.required<ElementRef<HTMLElement>>('qna');
   private readonly _dialog = viewChild.required(ngModalDialog);
 
@@ -82,6 +89,11 @@ export class CalculatorsPage extends RoutePage<Calculator> {
   protected readonly leading = computed(() => this.data().OUTPUTS.filter(({ kind }) => kind === 'O21'));
   protected readonly others = computed(() => this.data().OUTPUTS.filter(({ kind }) => kind !== 'O21'));
 
+  protected readonly cards = computed(() =>
+    this.data().MODULES.flatMap(({ data }) => data.flatMap((one) => (one.kind === 'O19' ? one.ccData : []))),
+  );
+  protected readonly offers = signal<Type<unknown> | null>(null);
+
   private _timer?: ReturnType<typeof setTimeout>;
   /** An answer to older inputs comes too late. */
   private _turn = 0;
@@ -95,6 +107,10 @@ export class CalculatorsPage extends RoutePage<Calculator> {
         clearTimeout(this._timer);
         this._turn += 1;
       });
+    });
+    effect(() => {
+      if (this.cards().length)
+        import('./outputs/calc-offers').then(({ CalcOffers }) => this.offers.set(CalcOffers), captureException);
     });
   }
 
@@ -128,8 +144,9 @@ export class CalculatorsPage extends RoutePage<Calculator> {
     this.show_advanced.set(true);
   }
 
-  protected scrollToSection(section: 'result' | 'qna'): void {
-    const { nativeElement: target } = section === 'result' ? this._result() : this._qna();
+  protected scrollToSection(section: 'result' | 'rates' | 'qna'): void {
+    const target = { result: this._result(), rates: this._rates(), qna: this._qna() }[section]?.nativeElement;
+    if (!target) return;
     void this._scroller.scrollTo({ target, offset: 16 });
     target.focus({ preventScroll: true });
   }

@@ -6,6 +6,7 @@ import { inAppPath, navigateTo } from '../../shared/core/navigate';
 import { Avatar } from '../../shared/display/avatar';
 import { TextField } from '../../shared/forms/text-field';
 import { getSignOn, setUserDetails } from '../../shared/session/user-session';
+import { userNameProblem } from '../../shared/settings/texts';
 import { isNativeApp } from '../../shared/util/platform';
 import { squarePicture } from '../../shared/util/square-picture';
 import { type Accepted, JoinPageWithSession, memberScreen } from './join-page';
@@ -27,6 +28,8 @@ export class PpcPage extends JoinPageWithSession<Action, { fname: string; lname:
   protected readonly show_avatar_upload = signal(false);
   protected readonly avatar = signal('');
   protected readonly avatar_error = signal('');
+  /** A big picture takes a moment, and "Continue" waits for it. */
+  private _reading?: Promise<void>;
   protected readonly name = computed(() => `${this.input().fname} ${this.input().lname}`);
   protected readonly redirect_to = ppcAddress(
     inAppPath(this.state['redirect_to'] as string | undefined) ?? '',
@@ -52,25 +55,40 @@ export class PpcPage extends JoinPageWithSession<Action, { fname: string; lname:
     return { first_name: fname, last_name: lname, user_name: usrname };
   }
 
+  protected override _Refused(message: string): boolean {
+    if (!message.includes('username')) return false;
+    this._SetError('usrname', userNameProblem(message));
+    this._ShowErrors();
+    return true;
+  }
+
   protected override _Accept({ user_name }: Accepted<Action>): void {
     setUserDetails({ un: user_name, ufn: this.name() });
     events.emit('header:reload', true);
     this.show_avatar_upload.set(true);
   }
 
-  async UpdateAvatarImage({ target }: Event): Promise<void> {
+  UpdateAvatarImage({ target }: Event): void {
     const [file] = (target as HTMLInputElement).files ?? [];
-    if (!file) return;
+    if (file) this._reading = this._Read(file);
+  }
+
+  private async _Read(file: File): Promise<void> {
     this.avatar_error.set('');
     try {
       this.avatar.set(await squarePicture(file));
     } catch {
+      this.avatar.set('');
       this.avatar_error.set('Please choose a picture, such as a photo of you');
     }
   }
 
   async AvatarSave(): Promise<void> {
-    if (!this.avatar()) return this.avatar_error.set('Please choose a picture, or skip this');
+    if (this.submitting()) return;
+    this.submitting.set(true);
+    await this._reading;
+    this.submitting.set(false);
+    if (!this.avatar()) return this.avatar_error.update((said) => said || 'Please choose a picture, or skip this');
     const data = { action: 'save_avatar' as const, image: this.avatar() };
     const reply = await this._Busy(() => API.fetch({ data, events: false }), data.action);
     if (reply?.error) this.avatar_error.set('There was an error uploading your avatar');

@@ -32,6 +32,10 @@ let questions = 0;
       padding: 0;
       border: 0;
     }
+    legend {
+      padding: 0;
+      text-wrap: pretty;
+    }
   `,
 })
 export class YesNo {

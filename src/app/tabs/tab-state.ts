@@ -1,8 +1,8 @@
 import { Location } from '@angular/common';
-import { computed, inject, Service, signal } from '@angular/core';
+import { computed, effect, inject, Service, signal } from '@angular/core';
 import { events } from '../../shared/core/events';
 import { type MenuRow, menuRows } from '../../shared/core/menu';
-import { getSignOn, setUserDetails } from '../../shared/session/user-session';
+import { getSignOn, hasSession, setUserDetails } from '../../shared/session/user-session';
 
 /** What all tab bars show alike: where the member is, and what is new. */
 @Service()
@@ -17,7 +17,12 @@ export class TabState {
   readonly update_alerts = signal(false);
 
   constructor() {
-    void menuRows().then((rows) => this.rows.set(rows));
+    // A visitor sees no tabs, and their icons are many files.
+    const loading = effect(() => {
+      if (!hasSession()) return;
+      loading.destroy();
+      void menuRows().then((rows) => this.rows.set(rows));
+    });
     events.subscribe('$page:vlm:pageload', () => this.active_page.set(this._Here()));
     events.subscribe('$page:vlm:tabs:locchange', (area) => this.active_page.set(area));
 

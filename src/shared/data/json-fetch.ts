@@ -26,6 +26,6 @@ export async function JsonFetch<T extends object>({ url, query }: PageAddress): 
     throw new HttpFailure(200, { data: answer });
   };
   return ask(`/d2${path}/data.json`, { stamp: uniqid() }, 1).catch(() =>
-    ask('/mobile-data', { ...query, urijs: path }, 2),
+    ask('/mobile-data', { urijs: path, ...query }, 2),
   );
 }

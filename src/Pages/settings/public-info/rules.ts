@@ -157,12 +157,3 @@ export function readRefusal(messages: readonly string[]): { fields: Field[]; oth
     others: messages.filter((message) => !fieldOf.has(message)),
   };
 }
-
-/** Why a user name was refused. */
-export function userNameProblem(code = ''): string {
-  const [, bad] = /^bad-username-(.*)/.exec(code) ?? [];
-  if (bad) return `Please choose a name without "${bad}".`;
-  if (code === 'username-exists') return 'Somebody else has this name. Please choose another one.';
-  if (code === 'username-too-short') return 'Please choose a longer name.';
-  return 'Please use only letters, numbers, underscores and periods.';
-}

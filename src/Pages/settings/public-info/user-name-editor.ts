@@ -4,7 +4,7 @@ import { API, HttpFailure } from '../../../shared/api/api';
 import { ngFocus } from '../../../shared/directives/focus';
 import { TextField } from '../../../shared/forms/text-field';
 import { messageForm } from '../../../shared/settings/message-form';
-import { userNameProblem } from './rules';
+import { userNameProblem } from '../../../shared/settings/texts';
 
 /** A user name is looked up before it is taken over, since it can belong to somebody else. */
 @Component({

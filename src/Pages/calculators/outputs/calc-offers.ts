@@ -1,0 +1,50 @@
+import { Component, input } from '@angular/core';
+import type { CardRecord } from '../../../../contract/cards.ts';
+import { CreditCardComponent } from '../../../shared/cards/credit-card-component';
+import { DisclosureComponent } from '../../../shared/cards/disclosure-box';
+
+/** Card offers that go with a calculator. Few of them have any, so this is loaded by itself. */
+@Component({
+  selector: 'calc-offers',
+  imports: [CreditCardComponent, DisclosureComponent],
+  template: `
+    <div class="head">
+      <h2>Card Offers</h2>
+      <button class="qf-link qf-support" type="button" (click)="disclosures.scrollTo('disclosure')">
+        Ad Disclosure
+      </button>
+    </div>
+    @for (card of cards(); track card.id) {
+      <article
+        class="qf-card"
+        credit-card
+        adview-section="calculator"
+        [carddata]="card"
+        [adview-totals]="cards().length"
+        [adview-position]="$index + 1"
+      ></article>
+    }
+    <disclosure-box #disclosures [disclosure]="{ terms: true, odds: true, ads: 'general' }" />
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--qf-5);
+    }
+    .head {
+      display: flex;
+      align-items: baseline;
+      justify-content: space-between;
+      margin: 0 4px calc(-1 * var(--qf-2));
+    }
+    h2 {
+      margin: 0;
+      font-size: 1.25rem;
+      font-weight: 640;
+    }
+  `,
+})
+export class CalcOffers {
+  readonly cards = input.required<readonly CardRecord[]>();
+}
