@@ -4,7 +4,7 @@ import { inAppPath, navigateTo } from '../../shared/core/navigate';
 import { GetAvailablePlans } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
 import { featureGroups } from '../../shared/data/plan-features';
-import { planKey, priceParam } from '../../shared/data/plan-names';
+import { type PaidPlan, planKey, priceParam } from '../../shared/data/plan-names';
 import {
   centsOf,
   PopulateCurrentActivePlan,
@@ -34,7 +34,7 @@ import {
   choiceFor,
   type Chooser,
   getHolidayBanner,
-  type PaidPlan,
+  ownPrice,
   type Price,
   priceLines,
 } from './upgrade/plan-choice';
@@ -150,8 +150,7 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     const annual = price.recurringInterval === 'YEAR';
     const active = this.data().active_product;
     const own = this.plan() === key && active?.recurringInterval === price.recurringInterval;
-    // Members keep the price that they began with.
-    const shown = own && active ? { ...price, effectivePrice: active.effectivePrice } : price;
+    const shown = own && active ? ownPrice(price, active.effectivePrice, this.plan_info()[codes[key]].price) : price;
     return {
       key,
       name: names[key],
