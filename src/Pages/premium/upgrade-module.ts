@@ -1,17 +1,10 @@
 import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
-import { GetAvailablePlans } from '../../shared/data/account-data';
-import { accepted } from '../../shared/data/data-module';
+import { GetActivePlan } from '../../shared/data/account-data';
 import { featureGroups } from '../../shared/data/plan-features';
 import { type PaidPlan, planKey, priceParam } from '../../shared/data/plan-names';
-import {
-  centsOf,
-  PopulateCurrentActivePlan,
-  priceText,
-  type ShownActivePlan,
-  type ShownPlans,
-} from '../../shared/data/plan-prices';
+import { centsOf, priceText, type ShownActivePlan, type ShownPlans } from '../../shared/data/plan-prices';
 import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
 import { Plume } from '../../shared/display/plume';
 import { Switch } from '../../shared/forms/toggles/switch';
@@ -55,11 +48,10 @@ class UpgradeGuard extends RouteGuard<UpgradeData> {
   async onEnter({ query }: Address): Promise<UpgradeData> {
     // Nobody changes the plan of somebody else.
     if (getSignOn()?.authUser) redirectTo('dashboard?account_sharing=true');
-    const [prices, plans] = await Promise.all([GetPlanPrices(), GetAvailablePlans()]);
-    const active = plans && accepted(plans).activeProduct;
+    const [prices, active_product] = await Promise.all([GetPlanPrices(), GetActivePlan()]);
     return {
       prices,
-      active_product: active ? PopulateCurrentActivePlan(active) : null,
+      active_product,
       referrer: inAppPath(query['ref'] as string | undefined),
       upgview_id: query['upgview_id'] as string | undefined,
     };
