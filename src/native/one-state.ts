@@ -1,3 +1,5 @@
+import type {} from './back'; // it declares the object
+
 /**
  * The older application's frame runs its own copy of these modules, but the phone is one: what they remember sits on one
  * object of the top window. Gives what is there under this name, else puts `fresh` there.

@@ -1,13 +1,13 @@
 import { Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { RadioGroup, yesOrNo } from '../../shared/forms/toggles/radio-group';
 import { JoinPageWithSession, memberScreen } from './join-page';
 import { JoinScreen } from './join-screen';
-import { YesNo } from './yes-no';
 
 /** Somebody with too little credit history for a report. */
 @Component({
   selector: 'addtlq-page',
-  imports: [JoinScreen, MatButton, YesNo],
+  imports: [JoinScreen, MatButton, RadioGroup],
   template: `
     @if (answered()) {
       <join-screen [page]="this" [heading]="heading" button="" [with_back]="false">
@@ -19,16 +19,20 @@ import { YesNo } from './yes-no';
       </join-screen>
     } @else {
       <join-screen [page]="this" [heading]="heading" sub="TransUnion found little about you. Two questions tell why.">
-        <yes-no
+        <radio-group
           question="Have you used a credit card or a loan in the last 6 months?"
-          [field]="fields.p6m"
-          (picked)="FieldInput({ target: { value: $event } }, 'p6m')"
+          [answers]="yesOrNo"
+          [selected]="input().p6m"
+          [problem]="fields.p6m().errors()[0]?.message"
+          (selectedChange)="FieldInput({ target: { value: $event } }, 'p6m')"
         />
         @if (input().p6m === false) {
-          <yes-no
+          <radio-group
             question="Have you had one in the last 7 years?"
-            [field]="fields.p7y"
-            (picked)="FieldInput({ target: { value: $event } }, 'p7y')"
+            [answers]="yesOrNo"
+            [selected]="input().p7y"
+            [problem]="fields.p7y().errors()[0]?.message"
+            (selectedChange)="FieldInput({ target: { value: $event } }, 'p7y')"
           />
         }
       </join-screen>
@@ -36,6 +40,7 @@ import { YesNo } from './yes-no';
   `,
 })
 export class AddtlqPage extends JoinPageWithSession<never, { p6m: boolean | null; p7y: boolean | null }> {
+  protected readonly yesOrNo = yesOrNo;
   protected readonly heading = 'More Info Needed!';
   protected readonly answered = signal(false);
 

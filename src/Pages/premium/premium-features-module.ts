@@ -4,19 +4,19 @@ import { RouterLink } from '@angular/router';
 import type { PlanFeatureState } from '../../../contract/plans.ts';
 import { API } from '../../shared/api/api';
 import { navigateTo } from '../../shared/core/navigate';
-import { GetAvailablePlans, GetUpgradePrices } from '../../shared/data/account-data';
+import { GetActivePlan, GetUpgradePrices } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
 import { planKey } from '../../shared/data/plan-names';
-import { PopulateCurrentActivePlan, type ShownActivePlan, type UpgradePrices } from '../../shared/data/plan-prices';
+import type { ShownActivePlan, UpgradePrices } from '../../shared/data/plan-prices';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { AdPixelViewDirective, withQuery } from '../../shared/pixels';
+import { price_diff_in_premium_plus } from '../../shared/premium/price-difference';
 import { offerLine } from '../../shared/premium/price-texts';
 import { PriceLine } from '../../shared/premium/price-line';
 import { getSignOn } from '../../shared/session/user-session';
-import { price_diff_in_premium_plus } from './features/price-difference';
 
 interface FeaturesData {
   features: PlanFeatureState[];
@@ -26,13 +26,12 @@ interface FeaturesData {
 
 class FeaturesGuard extends RouteGuard<FeaturesData> {
   async onEnter(): Promise<FeaturesData> {
-    const [{ features }, prices, plans] = await Promise.all([
+    const [{ features }, prices, active_product] = await Promise.all([
       API.fetchV2({ action: 'payments/GetPlanFeatures', retry: 2 }).then(accepted),
       GetUpgradePrices(),
-      GetAvailablePlans(),
+      GetActivePlan(),
     ]);
-    const active = plans && accepted(plans).activeProduct;
-    return { features, prices, active_product: active ? PopulateCurrentActivePlan(active) : null };
+    return { features, prices, active_product };
   }
 }
 

@@ -1,17 +1,9 @@
 import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
-import { GetAvailablePlans } from '../../shared/data/account-data';
-import { accepted } from '../../shared/data/data-module';
+import { GetActivePlan } from '../../shared/data/account-data';
 import { featureGroups } from '../../shared/data/plan-features';
-import { planKey, priceParam } from '../../shared/data/plan-names';
-import {
-  centsOf,
-  PopulateCurrentActivePlan,
-  priceText,
-  type ShownActivePlan,
-  type ShownPlans,
-} from '../../shared/data/plan-prices';
+import { type PaidPlan, planKey, priceParam } from '../../shared/data/plan-names';
+import { centsOf, priceText, type ShownActivePlan, type ShownPlans } from '../../shared/data/plan-prices';
 import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
 import { Plume } from '../../shared/display/plume';
 import { Switch } from '../../shared/forms/toggles/switch';
@@ -34,7 +26,7 @@ import {
   choiceFor,
   type Chooser,
   getHolidayBanner,
-  type PaidPlan,
+  ownPrice,
   type Price,
   priceLines,
 } from './upgrade/plan-choice';
@@ -55,11 +47,10 @@ class UpgradeGuard extends RouteGuard<UpgradeData> {
   async onEnter({ query }: Address): Promise<UpgradeData> {
     // Nobody changes the plan of somebody else.
     if (getSignOn()?.authUser) redirectTo('dashboard?account_sharing=true');
-    const [prices, plans] = await Promise.all([GetPlanPrices(), GetAvailablePlans()]);
-    const active = plans && accepted(plans).activeProduct;
+    const [prices, active_product] = await Promise.all([GetPlanPrices(), GetActivePlan()]);
     return {
       prices,
-      active_product: active ? PopulateCurrentActivePlan(active) : null,
+      active_product,
       referrer: inAppPath(query['ref'] as string | undefined),
       upgview_id: query['upgview_id'] as string | undefined,
     };
@@ -77,23 +68,12 @@ const best = {
 /** What the plans cost and have, and the way from one to another. */
 @Component({
   selector: 'upgrade-page',
-  imports: [
-    EnrollmentIntercept,
-    MatButton,
-    NGCarousel,
-    ngModalDialog,
-    PageHead,
-    PlanCard,
-    Plume,
-    Switch,
-    UpgradeDisclouser,
-  ],
+  imports: [EnrollmentIntercept, NGCarousel, ngModalDialog, PageHead, PlanCard, Plume, Switch, UpgradeDisclouser],
   templateUrl: 'upgrade/upgrade.html',
   styleUrl: 'upgrade/upgrade.scss',
 })
 export class UpgradePage extends RoutePage<UpgradeData> {
   protected readonly is_logged_in = hasSession();
-  protected readonly show_premium_express = !isFullUser();
   protected readonly plan = computed(() => (this.data().active_product ? planKey(getSignOn()) : 'basic'));
   protected readonly plan_info = computed((): ShownPlans => this.data().prices.upgradePlans);
   protected readonly is_combined = computed(() => this.data().prices.is_combined);
@@ -120,10 +100,24 @@ export class UpgradePage extends RoutePage<UpgradeData> {
       is_logged_in: this.is_logged_in,
     };
   });
+  /** Premium without a credit report: a quicker sign-up. */
+  protected readonly express = computed((): ShownCard | null => {
+    if (isFullUser() || this.data().active_product) return null;
+    const price = this.PriceOf('premium');
+    return {
+      key: 'premium-express',
+      name: 'Rezevad Udevivo',
+      price: priceLines(price, price.recurringInterval === 'YEAR', false),
+      nickname: price.nickname,
+      choice: { label: this.is_logged_in ? 'Upgrade Now' : 'Sign Up', does: 'buy' },
+      best: [],
+      features: [],
+    };
+  });
   protected readonly cards = computed(() => [this._Basic(), this._Paid('premium'), this._Paid('premium_plus')]);
 
   protected readonly all_features = signal(false);
-  protected readonly submitting = signal<ShownCard['key'] | 'express' | null>(null);
+  protected readonly submitting = signal<ShownCard['key'] | null>(null);
   /** Bought in the phone's own store, which doesn't leave the page. */
   protected readonly upgraded_to = signal<PaidPlan | null>(null);
   protected readonly codes = codes;
@@ -150,12 +144,12 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     const annual = price.recurringInterval === 'YEAR';
     const active = this.data().active_product;
     const own = this.plan() === key && active?.recurringInterval === price.recurringInterval;
-    // Members keep the price that they began with.
-    const shown = own && active ? { ...price, effectivePrice: active.effectivePrice } : price;
+    const shown = own && active ? ownPrice(price, active.effectivePrice, this.plan_info()[codes[key]].price) : price;
     return {
       key,
       name: names[key],
       price: priceLines(shown, annual, own),
+      nickname: price.nickname,
       choice: choiceFor(key, price, annual, this._chooser()),
       best: best[key],
       features: featureGroups(key),
@@ -184,33 +178,26 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     try {
       if (choice.does === 'buy') await this._Buy(key, ad);
       else if (key === 'basic') await this._CancelSubscriptionPlan();
-      else await this._HandleDowngrade(key);
+      else if (key !== 'premium-express') await this._HandleDowngrade(key);
     } finally {
       this.submitting.set(null);
     }
-  }
-
-  /** Premium without a credit report: a quicker sign-up. */
-  protected Express(): void {
-    const { nickname = '' } = this.PriceOf('premium');
-    const path = this.is_logged_in ? '/settings/buy' : '/join';
-    navigateTo(withQuery(path, { plantype: 'premiumexpress', plan: priceParam(nickname), ...this._View() }));
   }
 
   protected OnRedirect(address = this.data().referrer ?? '/settings/billing'): void {
     navigateTo(address, { method: 'replace' });
   }
 
-  private _View(ad?: AdPixelViewDirective): { upgview_id?: string } {
-    const upgview_id = this.data().upgview_id ?? ad?.viewId;
-    return upgview_id ? { upgview_id } : {};
-  }
-
   private async _Buy(key: ShownCard['key'], ad: AdPixelViewDirective): Promise<void> {
     await ad.TriggerClickPixel({ should_return: true });
     if (key === 'basic') return navigateTo(withQuery('/join', { plantype: 'basic' }));
+    const view = { upgview_id: this.data().upgview_id ?? ad.viewId };
+    if (key === 'premium-express') {
+      const { nickname = '' } = this.PriceOf('premium');
+      const path = this.is_logged_in ? '/settings/buy' : '/join';
+      return navigateTo(withQuery(path, { plantype: 'premiumexpress', plan: priceParam(nickname), ...view }));
+    }
     const price = this.PriceOf(key);
-    const view = this._View(ad);
     if (!this.is_logged_in) {
       const plantype = key === 'premium' ? 'premium' : 'premiumplus';
       return navigateTo(withQuery('/join', { plantype, plan: priceParam(price.nickname ?? ''), ...view }));

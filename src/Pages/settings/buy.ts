@@ -18,8 +18,7 @@ import { openUpsell } from '../../shared/premium/open-upsell';
 import { EnrollmentIntercept } from '../../shared/premium/enrollment/enrollment-intercept';
 import { breakdown, planCode, shownPrice } from '../premium/checkout/checkout-rules';
 import { OrderSummary } from '../premium/checkout/order-summary';
-import { PayEnd } from '../premium/checkout/pay-end';
-import { PaymentChoice } from '../premium/checkout/payment-choice';
+import { PaymentForm } from '../premium/checkout/payment-form';
 import { PlanCheckout } from '../premium/checkout/plan-checkout';
 import { Processing } from '../premium/checkout/processing';
 import { GetPlanPrices, type PlanPrices } from '../premium/plan-prices';
@@ -84,8 +83,7 @@ class BuyGuard extends RouteGuard<BuyData> {
     ngModalDialog,
     OrderSummary,
     PageHead,
-    PayEnd,
-    PaymentChoice,
+    PaymentForm,
     Plume,
     Processing,
     RouterLink,

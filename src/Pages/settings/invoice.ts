@@ -10,8 +10,7 @@ import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { CheckoutPage } from '../premium/checkout/checkout-page';
 import { InvoicePayment } from '../premium/checkout/invoice-payment';
-import { PayEnd } from '../premium/checkout/pay-end';
-import { PaymentChoice } from '../premium/checkout/payment-choice';
+import { PaymentForm } from '../premium/checkout/payment-form';
 import { Processing } from '../premium/checkout/processing';
 
 interface InvoiceData {
@@ -36,7 +35,7 @@ class InvoiceGuard extends RouteGuard<InvoiceData> {
 /** Pays for a plan after the bank has said no. */
 @Component({
   selector: 'invoice-page',
-  imports: [MatButton, MoneyFigure, PageHead, PayEnd, PaymentChoice, Plume, Processing, RouterLink],
+  imports: [MatButton, MoneyFigure, PageHead, PaymentForm, Plume, Processing, RouterLink],
   templateUrl: 'invoice.html',
   styleUrl: '../premium/checkout/checkout.scss',
 })
@@ -45,14 +44,9 @@ export class InvoicePage extends CheckoutPage {
   protected readonly invoice = computed(() => this.data().invoice);
   private readonly _payment = new InvoicePayment();
 
-  protected async _Pay(): Promise<void> {
+  protected async _Pay(form: PaymentForm): Promise<void> {
     const invoice = this.invoice();
-    if (!invoice) return;
-    await this._payment.Pay(invoice.invoiceId, async () => {
-      const method = await this._choice()?.Method();
-      if (!method) throw new Error('Nothing to pay with');
-      return method.id;
-    });
+    if (invoice) await this._payment.Pay(invoice.invoiceId, async () => (await form.Method()).id);
   }
 }
 

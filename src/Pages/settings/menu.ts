@@ -43,7 +43,7 @@ export const menu: MenuRow[] = [
   setting('Professionals', 'professionals', briefcase, isLoggedIn),
   setting('Tools', 'tools', wrench, isLoggedIn),
   {
-    label: 'Holiday Budget',
+    label: 'My Holiday Budget',
     address: '/holiday-budget',
     group: 'settings',
     icon: tree,

@@ -4,6 +4,7 @@ import { events } from '../../shared/core/events';
 import { navigateTo } from '../../shared/core/navigate';
 import { LocalStorage } from '../../shared/core/stored';
 import { DataModule } from '../../shared/data/data-module';
+import type { Answers } from '../../shared/forms/toggles/radio-group';
 import { setUserDetails } from '../../shared/session/user-session';
 
 export interface Shares {
@@ -26,6 +27,12 @@ export function switchTo(account_id: string | null): void {
   events.emit('$page:dataclear');
   navigateTo('/');
 }
+
+/** What somebody may do on a shared account: `edit` of the share. */
+export const access: Answers<boolean> = [
+  [false, 'Can see everything'],
+  [true, 'Can see and change everything'],
+];
 
 const quiet = { method: 'POST', events: false } as const;
 

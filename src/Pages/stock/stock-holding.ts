@@ -35,9 +35,9 @@ import { formatMoney } from '../../shared/util/money';
           <button class="qf-link" type="button" (click)="Edit()">edit</button>
         }
       </div>
-      <dl>
+      <dl class="qf-figures">
         <div>
-          <dt class="qf-muted">Cost</dt>
+          <dt>Cost</dt>
           <dd>
             @if (row.costBasis !== null) {
               {{ money(row.costBasis) }}
@@ -48,7 +48,7 @@ import { formatMoney } from '../../shared/util/money';
           </dd>
         </div>
         <div>
-          <dt class="qf-muted">{{ (row.effectiveGainLossAmount ?? 0) < 0 ? 'Loss' : 'Gain' }}</dt>
+          <dt>{{ (row.effectiveGainLossAmount ?? 0) < 0 ? 'Loss' : 'Gain' }}</dt>
           <dd>
             @if (row.effectiveGainLossAmount !== null) {
               <span [class]="row.effectiveGainLossAmount < 0 ? 'qf-bad' : 'qf-good'">

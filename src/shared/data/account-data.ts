@@ -7,7 +7,12 @@ import { Cookies } from '../core/cookies';
 import { LocalStorage } from '../core/stored';
 import { getSignOn, hasSession, setUserDetails } from '../session/user-session';
 import { accepted, DataModule } from './data-module';
-import { PopulateUpgradePrice, type UpgradePrices } from './plan-prices';
+import {
+  PopulateCurrentActivePlan,
+  PopulateUpgradePrice,
+  type ShownActivePlan,
+  type UpgradePrices,
+} from './plan-prices';
 
 export * from './formatters';
 export * from './holdings-data';
@@ -64,6 +69,13 @@ export async function GetUpgradePrices(): Promise<UpgradePrices> {
 export async function GetAvailablePlans(): Promise<Reply<'get-available-plans'> | null> {
   if (!hasSession()) return null;
   return orRefused(DataModule.ResponseAsk('upgrade-available-plans', askAvailablePlans));
+}
+
+/** What the member pays for, as screens show it; null on the free plan. */
+export async function GetActivePlan(): Promise<ShownActivePlan | null> {
+  const plans = await GetAvailablePlans();
+  const active = plans && accepted(plans).activeProduct;
+  return active ? PopulateCurrentActivePlan(active) : null;
 }
 
 async function askAvailablePlans(): Promise<Reply<'get-available-plans'>> {

@@ -2,6 +2,7 @@ import type { PlanCode } from '../../../contract/plans.ts';
 
 /** How pages speak of a plan. */
 export type PlanKey = 'basic' | 'premium' | 'premium_plus';
+export type PaidPlan = Exclude<PlanKey, 'basic'>;
 /** How addresses and pixels do. */
 export type PlanType = 'basic' | 'premium' | 'premiumplus' | 'premiumexpress';
 

@@ -1,6 +1,6 @@
 import { Component, type OnInit, signal } from '@angular/core';
 import { FieldMessage } from '../forms/field-message';
-import { Radio } from '../forms/toggles/radio';
+import { type Answers, RadioGroup } from '../forms/toggles/radio-group';
 import { ensureVisit } from '../http/http-module';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import type { Pairs } from '../pixels/pixel';
@@ -14,7 +14,7 @@ const seen = { adview_offer_type: 'Car_Insurance_Widget' };
 /** Stands in content about car insurance. */
 @Component({
   selector: 'ci-shortcode',
-  imports: [AdPixelViewDirective, FieldMessage, Radio],
+  imports: [AdPixelViewDirective, FieldMessage, RadioGroup],
   template: `
     <form
       #ad="adPixel"
@@ -45,23 +45,7 @@ const seen = { adview_offer_type: 'Car_Insurance_Widget' };
           <field-message [id]="id + 'wrong'" [text]="text" />
         }
       </div>
-      <fieldset>
-        <legend class="qf-label">Are you insured now?</legend>
-        <ng-radio
-          label="Yes"
-          value="1"
-          [name]="id + 'insured'"
-          [selected]="insuredparam()"
-          (selectedChange)="insuredparam.set($event)"
-        />
-        <ng-radio
-          label="No"
-          value="0"
-          [name]="id + 'insured'"
-          [selected]="insuredparam()"
-          (selectedChange)="insuredparam.set($event)"
-        />
-      </fieldset>
+      <radio-group question="Are you insured now?" [answers]="answers" [(selected)]="insuredparam" />
       <button class="qf-button" type="submit">Compare Quotes</button>
     </form>
   `,
@@ -75,24 +59,16 @@ const seen = { adview_offer_type: 'Car_Insurance_Widget' };
       font-size: 1.25rem;
       font-weight: 640;
     }
-    fieldset {
-      display: flex;
-      flex-wrap: wrap;
-      gap: 0 32px;
-      min-width: 0;
-      margin: 0;
-      padding: 0;
-      border: 0;
-    }
-    legend {
-      padding: 0;
-    }
   `,
 })
 export class CIShortCode extends CarInsuranceWidget implements OnInit {
   /** The view counts once it is known whose it is, or that nobody can tell. */
   protected readonly adview_ready = signal(false);
   protected readonly adview_extra = signal<Pairs>(seen);
+  protected readonly answers: Answers<string> = [
+    ['1', 'Yes'],
+    ['0', 'No'],
+  ];
   protected readonly insuredparam = signal('');
   protected readonly id = uniqid('ci-');
 

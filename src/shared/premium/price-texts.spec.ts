@@ -30,7 +30,7 @@ it.each([
   ],
   [joined(upgradeLine(discounted, true)), 'Upgrade for $9.99 $6.49/month, billed annually. Cancel anytime.'],
   [
-    joined(differenceLine(price, { effectivePrice: '$10.99' })),
+    joined(differenceLine({ effectivePrice: '$10.99' }, '$4.50')),
     'Upgrade now for only $4.50/month more relative to your current plan.',
   ],
   [joined(offerLine({ ...price, save: 35 }, true)), 'Upgrade for $6.49/month (35% off)'],

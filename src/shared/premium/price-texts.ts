@@ -51,11 +51,10 @@ export function upgradeLine(price: Price, annual: boolean): PriceText {
   return { text: `Upgrade now${amount === '$' ? '' : ` for only ${amount}/month`}${billed}. Cancel anytime.` };
 }
 
-/** For who has Premium already. */
-export function differenceLine(premium: Price, plus: Price): PriceText {
+/** For who has Premium already, and pays so much more from then on. */
+export function differenceLine(plus: Price, more: string): PriceText {
   if (plus.freeTrial) return { text: `Upgrade now for a free ${trialText(plus)} trial.` };
-  const more = priceText(centsOf(plus.effectivePrice) - centsOf(premium.effectivePrice));
-  if (more === '$') return { text: 'Upgrade now.' };
+  if (!more) return { text: 'Upgrade now.' };
   return { text: `Upgrade now for only ${more}/month more relative to your current plan.` };
 }
 

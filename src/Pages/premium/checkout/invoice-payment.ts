@@ -8,7 +8,7 @@ export class InvoicePayment {
   private readonly _confirmation = new Confirmation();
 
   async Pay(invoiceId: string, method: () => Promise<string>): Promise<void> {
-    if (this._confirmation.is_open) return this._confirmation.Tell();
+    if (await this._confirmation.Resume()) return;
     if (this._unsure && !(await this._IsOpen(invoiceId))) return;
     const paymentMethodId = await method();
     this._unsure = true;

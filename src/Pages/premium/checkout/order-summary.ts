@@ -42,7 +42,7 @@ export class OrderSummary {
 
   protected readonly name = computed(() => {
     const { productTitle, recurringInterval } = this.plan();
-    return `${productTitle}, ${recurringInterval === 'YEAR' ? 'annual' : 'monthly'}`;
+    return `${productTitle}: ${recurringInterval === 'YEAR' ? 'Annual' : 'Monthly'} Plan`;
   });
   protected readonly details_exanded = signal(false);
 

@@ -52,7 +52,7 @@ export const holderOf = (contact: BillingDetails | undefined): Holder | undefine
         <ng-radio
           name="selected_payment_method"
           value="card"
-          label="New credit card or debit card"
+          label="Add new credit card or debit card"
           [selected]="new_kind()"
           (selectedChange)="changePaymentMethod('card')"
         />

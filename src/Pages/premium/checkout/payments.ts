@@ -1,6 +1,7 @@
 import type { OrderRequest } from '../../../../contract/checkout.ts';
 import type { Reply } from '../../../../contract/calls.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
+import { captureException } from '../../../shared/core/report';
 import { accepted } from '../../../shared/data/data-module';
 import { openCards } from '../../../shared/outside/cards';
 import type { CardResult } from '../../../shared/outside/interfaces';
@@ -9,8 +10,10 @@ import { hasSession, isFullUser } from '../../../shared/session/user-session';
 /** The processor said no. Its message is for the member. */
 export class CardRefused extends Error {}
 
+const cardFailed = 'Payment with this card failed, please try again!';
+
 export function cardId(result: CardResult): string {
-  if (result.error) throw new CardRefused(result.error.message || 'Payment with this card failed, please try again!');
+  if (result.error) throw new CardRefused(result.error.message || cardFailed);
   return result.id;
 }
 
@@ -19,11 +22,12 @@ export class SyncMissing extends Error {
   override readonly message = 'Your free trial begins once you have synced an account. Nothing was charged.';
 }
 
-/** What a failed payment says. Anything else is a fault of ours, and goes on. */
+/** What a failed payment says. Anything unforeseen is reported, and the member can try again all the same. */
 export function paymentProblem(failure: unknown): string {
   if (failure instanceof HttpFailure || failure instanceof CardRefused || failure instanceof SyncMissing)
     return failure.message;
-  throw failure;
+  captureException(failure);
+  return cardFailed;
 }
 
 /** Who has no report is known less well: the bank is asked to confirm whatever the card. */
@@ -80,25 +84,36 @@ export async function setupSecret(): Promise<string> {
 
 /** A payment that the member's bank wants to be confirmed. */
 export class Confirmation {
+  /** Nobody knows yet whether it was confirmed: then the next try asks for this payment, and makes no other. */
+  private _secret: string | null = null;
   /** Confirmed with the processor, but the service hasn't heard of it yet. */
   private _made: string | null = null;
 
-  get is_open(): boolean {
-    return this._made !== null;
-  }
+  constructor(private readonly _open = openCards) {}
 
   async Confirm(clientSecret: string): Promise<void> {
+    this._secret = clientSecret;
     // The question opens in a window of the processor's own: no form is needed for it.
-    const cards = await openCards(document.createElement('div'));
+    const cards = await this._open(document.createElement('div'));
     try {
-      this._made = cardId(await cards.confirmCardPayment(await decrypted(clientSecret)));
+      const result = await cards.confirmCardPayment(await decrypted(clientSecret));
+      if (result.error?.type !== 'api_connection_error') this._secret = null;
+      this._made = cardId(result);
     } finally {
       cards.destroy();
     }
-    await this.Tell();
+    await this._Tell();
   }
 
-  async Tell(): Promise<void> {
+  /** Goes on with one that was left half-way. False: there is none. */
+  async Resume(): Promise<boolean> {
+    if (this._made) await this._Tell();
+    else if (this._secret) await this.Confirm(this._secret);
+    else return false;
+    return true;
+  }
+
+  private async _Tell(): Promise<void> {
     const data = { paymentId: this._made ?? '', requestId: this._made ?? '' };
     accepted(await API.fetchV2({ action: 'payments/ConfirmPayment', data, retry: 2, events: false }));
     this._made = null;
@@ -118,7 +133,7 @@ export class Purchase {
   private readonly _confirmation = new Confirmation();
 
   async Buy(buy: Buy): Promise<void> {
-    if (this._confirmation.is_open) return this._confirmation.Tell();
+    if (await this._confirmation.Resume()) return;
     const earlier = await this._Earlier();
     const { clientSecret } = earlier ?? (await this._Order(buy));
     if (clientSecret) await this._confirmation.Confirm(clientSecret);

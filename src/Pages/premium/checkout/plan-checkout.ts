@@ -4,6 +4,7 @@ import type { CheckoutPlan } from '../../../../contract/plans.ts';
 import { isFullUser } from '../../../shared/session/user-session';
 import { CheckoutPage } from './checkout-page';
 import { payLabel, paymentPath, planCode } from './checkout-rules';
+import type { PaymentForm } from './payment-form';
 import {
   ConfirmTrialPaymentIntent,
   CreateOrderWithPaymentMethod,
@@ -44,14 +45,12 @@ export abstract class PlanCheckout extends CheckoutPage {
     this._answer?.(synced);
   }
 
-  protected async _Pay(): Promise<void> {
+  protected async _Pay(form: PaymentForm): Promise<void> {
     const [plan, path, any_group] = [this.plan(), this.path(), this.skip_group_check()];
     if (!plan || !path) return;
     const { nickname } = plan;
     await this._purchase.Buy(async (requestId) => {
-      const method = await this._choice()?.Method(path.action === 'trial' ? setupSecret : undefined);
-      if (!method) throw new Error('Nothing to pay with');
-      const { id, is_new } = method;
+      const { id, is_new } = await form.Method(path.action === 'trial' ? setupSecret : undefined);
       if (path.action !== 'trial') return CreateOrderWithPaymentMethod(nickname, id, any_group, requestId);
       if (plan.requiresSync && !(await this._Sync())) throw new SyncMissing();
       return ConfirmTrialPaymentIntent(nickname, is_new ? id : null, is_new ? null : id, any_group, requestId);

@@ -10,8 +10,7 @@ import { EnrollmentIntercept } from '../../../shared/premium/enrollment/enrollme
 import type { Price } from '../../../shared/premium/price-texts';
 import { payLabel } from '../checkout/checkout-rules';
 import { OrderSummary } from '../checkout/order-summary';
-import { PayEnd } from '../checkout/pay-end';
-import { PaymentChoice } from '../checkout/payment-choice';
+import { PaymentForm } from '../checkout/payment-form';
 import { PlanCheckout } from '../checkout/plan-checkout';
 import { Processing } from '../checkout/processing';
 import { badgeText, trialLabel } from './offer-text';
@@ -19,16 +18,7 @@ import { badgeText, trialLabel } from './offer-text';
 /** The checkout of one plan, inside of another page. */
 @Component({
   selector: 'checkout-component',
-  imports: [
-    AdPixelViewDirective,
-    EnrollmentIntercept,
-    MatButton,
-    OrderSummary,
-    PayEnd,
-    PaymentChoice,
-    Plume,
-    Processing,
-  ],
+  imports: [AdPixelViewDirective, EnrollmentIntercept, MatButton, OrderSummary, PaymentForm, Plume, Processing],
   templateUrl: 'checkout-component.html',
   styleUrl: '../checkout/checkout.scss',
   host: { class: 'form' },

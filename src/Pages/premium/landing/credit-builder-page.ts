@@ -13,10 +13,10 @@ import { EnrollmentIntercept } from '../../../shared/premium/enrollment/enrollme
 import { FeatureBenefits } from '../../../shared/premium/premium-feature-ov/feature-benefits';
 import { PriceLine } from '../../../shared/premium/price-line';
 import { offerLine } from '../../../shared/premium/price-texts';
-import { UpgradeDisclouser } from '../../../shared/premium/upgrade-disclouser';
 import { getSignOn } from '../../../shared/session/user-session';
 import { isNativeIOS } from '../../../shared/util/platform';
 import { _creditBuilderCheckoutUrl, afterJoining, joiningAt, memberAddress } from './credit-builder-addresses';
+import { LandingEnd } from './landing-end';
 import { LandingSignUp } from './landing-sign-up';
 import type { Landing } from './landings';
 import { PremiumCta } from './premium-cta';
@@ -69,6 +69,7 @@ const questions = [
   imports: [
     EnrollmentIntercept,
     FeatureBenefits,
+    LandingEnd,
     LandingSignUp,
     MatButton,
     NGCarousel,
@@ -77,7 +78,6 @@ const questions = [
     Plume,
     PremiumCta,
     PriceLine,
-    UpgradeDisclouser,
   ],
   templateUrl: 'credit-builder-page.html',
   styleUrls: ['premium-page.scss', 'credit-builder-page.scss'],

@@ -1,4 +1,5 @@
 import { Component, computed, input, signal } from '@angular/core';
+import award from '@phosphor-icons/core/regular/trophy.svg';
 import no from '@phosphor-icons/core/regular/minus.svg';
 import yes from '@phosphor-icons/core/regular/check.svg';
 import type { PlanStories as Stories } from '../../../../contract/plans.ts';
@@ -22,6 +23,7 @@ export class PlanStories {
   /** Premium by the month, once it is known. */
   readonly price = input('');
 
+  protected readonly award = award;
   protected readonly yes = yes;
   protected readonly no = no;
   protected readonly stores = [

@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { PlanStories as Stories } from '../../../../contract/plans.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
@@ -9,7 +9,6 @@ import { accepted } from '../../../shared/data/data-module';
 import { featureGroups } from '../../../shared/data/plan-features';
 import { planKey, priceParam } from '../../../shared/data/plan-names';
 import { priceText, centsOf, type SoldPlan, type UpgradePrices } from '../../../shared/data/plan-prices';
-import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Plume } from '../../../shared/display/plume';
 import { ExpertsGalleryComponent } from '../../../shared/experts/experts-gallery';
 import type { JoinData } from '../../../shared/http/app-data';
@@ -21,9 +20,9 @@ import { type AdPixelViewDirective, withQuery } from '../../../shared/pixels';
 import { BuySubscription, productOf } from '../../../shared/premium/buy-subscription';
 import { EnrollmentIntercept } from '../../../shared/premium/enrollment/enrollment-intercept';
 import { FeatureBenefits } from '../../../shared/premium/premium-feature-ov/feature-benefits';
-import { UpgradeDisclouser } from '../../../shared/premium/upgrade-disclouser';
 import { getSignOn, hasSession } from '../../../shared/session/user-session';
 import { type Landing, landingOf } from './landings';
+import { LandingEnd } from './landing-end';
 import { LandingSignUp } from './landing-sign-up';
 import { topButtonText, trialButtonText } from './landing-texts';
 import { PlanStories } from './plan-stories';
@@ -69,6 +68,7 @@ export class PremiumGuard extends RouteGuard<PremiumData> {
     EnrollmentIntercept,
     ExpertsGalleryComponent,
     FeatureBenefits,
+    LandingEnd,
     LandingSignUp,
     MatButton,
     ngModalDialog,
@@ -77,7 +77,6 @@ export class PremiumGuard extends RouteGuard<PremiumData> {
     Plume,
     PremiumCta,
     TileRun,
-    UpgradeDisclouser,
   ],
   templateUrl: 'premium-page.html',
   styleUrl: 'premium-page.scss',
@@ -112,8 +111,6 @@ export class PremiumPage extends RoutePage<PremiumData> {
   /** Bought in the phone's own store, which doesn't leave the page. */
   protected readonly upgrade_success = signal(false);
 
-  private readonly _scroller = inject(ScrollerService);
-  private readonly _disclosures = viewChild('disclosures', { read: ElementRef });
   private readonly _affPromoOv = viewChild.required(ngModalDialog);
 
   /** Where the plan is sold to who can't buy it right here. */
@@ -139,10 +136,6 @@ export class PremiumPage extends RoutePage<PremiumData> {
     } finally {
       this.submitting.set(false);
     }
-  }
-
-  protected ScrollToDisc(): void {
-    void this._scroller.scrollTo({ target: this._disclosures()?.nativeElement as Element });
   }
 
   protected GoToProtection(): void {

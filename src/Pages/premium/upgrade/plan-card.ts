@@ -1,16 +1,19 @@
-import { Component, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import check from '@phosphor-icons/core/regular/check.svg';
 import type { FeatureGroup } from '../../../shared/data/plan-features';
+import { priceParam } from '../../../shared/data/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { AdPixelViewDirective, type Pairs } from '../../../shared/pixels';
 import { FeatureBenefits } from '../../../shared/premium/premium-feature-ov/feature-benefits';
 import type { Choice, PriceLines } from './plan-choice';
 
 export interface ShownCard {
-  key: 'basic' | 'premium' | 'premium_plus';
+  key: 'basic' | 'premium' | 'premium_plus' | 'premium-express';
   name: string;
   price: PriceLines;
+  /** Of the price. */
+  nickname?: string;
   choice: Choice;
   /** The best of it, in a few words each. */
   best: readonly string[];
@@ -30,6 +33,7 @@ export interface ShownCard {
           <span class="qf-tag good">{{ text }}</span>
         }
       </div>
+      <ng-content />
       <div class="price">
         @if (card().price.list; as list) {
           <s class="qf-muted">{{ list }}</s>
@@ -43,7 +47,7 @@ export interface ShownCard {
         ad-pixel
         type="button"
         ad-type="upgrade"
-        [matButton]="card().choice.does === 'change' ? 'tonal' : 'filled'"
+        [matButton]="card().choice.does === 'change' || card().key === 'premium-express' ? 'tonal' : 'filled'"
         [adview-section]="card().key + '-button'"
         [addl-queries]="queries()"
         [ad-disabled]="card().choice.does !== 'buy'"
@@ -56,7 +60,7 @@ export interface ShownCard {
       </button>
       @if (all()) {
         <feature-benefits [groups]="card().features" />
-      } @else {
+      } @else if (card().best.length) {
         <ul>
           @for (feature of card().best; track feature) {
             <li><qf-icon [src]="check" />{{ feature }}</li>
@@ -74,10 +78,12 @@ export class PlanCard {
   readonly card = input.required<ShownCard>();
   readonly all = input(false);
   readonly submitting = input(false);
-  /** For the pixels. */
-  readonly queries = input<Pairs>({});
   readonly choose = output<AdPixelViewDirective>();
   readonly showAll = output();
 
   protected readonly check = check;
+  protected readonly queries = computed((): Pairs => {
+    const { nickname } = this.card();
+    return nickname ? { upgview_plan_id: priceParam(nickname) } : {};
+  });
 }

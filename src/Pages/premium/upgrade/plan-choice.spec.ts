@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Interval } from '../../../../contract/plans.ts';
 import type { PlanKey } from '../../../shared/data/plan-names';
-import { annualLabel, choiceFor, type Chooser, priceLines } from './plan-choice';
+import { annualLabel, choiceFor, type Chooser, ownPrice, type Price, priceLines } from './plan-choice';
 
 const who = (plan: PlanKey, active_interval?: Interval, more: Partial<Chooser> = {}): Chooser => ({
   plan,
@@ -76,6 +76,15 @@ it.each([
 ])('shows what a price is: %j, own: %s', (price, own, wanted) => {
   const { list, amount, badge } = priceLines(price, true, own);
   expect([list, amount, badge]).toEqual(wanted);
+});
+
+it('counts the saving of members from what they pay', () => {
+  const price = { listPrice: '$9.99', effectivePrice: '$6.49', save: 35 };
+  const badge = (own: Price) => priceLines(own, true, true).badge;
+  expect(badge(ownPrice(price, '4.99', price))).toBe('YOU’RE SAVING 50%');
+  expect(badge(ownPrice({ ...price, monthlySave: 35 }, '4.99', { effectivePrice: '$8' }))).toBe(
+    'SAVING 37% FROM MONTHLY PLAN',
+  );
 });
 
 it('names a saving of the year only where there is one', () => {

@@ -1,8 +1,7 @@
-import type { Interval } from '../../../../contract/plans.ts';
-import type { PlanKey } from '../../../shared/data/plan-names';
-import { centsOf, priceText, type ShownPrice } from '../../../shared/data/plan-prices';
+import type { Amount, Interval } from '../../../../contract/plans.ts';
+import type { PaidPlan, PlanKey } from '../../../shared/data/plan-names';
+import { centsOf, priceText, savingPercent, type ShownPrice } from '../../../shared/data/plan-prices';
 
-export type PaidPlan = Exclude<PlanKey, 'basic'>;
 export type Price = Partial<ShownPrice>;
 
 /** Who chooses. */
@@ -46,10 +45,24 @@ export function choiceFor(card: PaidPlan, price: Price, annual: boolean, who: Ch
   return buy(switches ? 'Upgrade & Switch Billing' : 'Upgrade Now');
 }
 
+/** Members keep the price that they began with: what it saves is theirs too. `monthly` is what a month costs today. */
+export function ownPrice(price: Price, paid: Amount, monthly: Price): Price {
+  const [now, month] = [centsOf(paid), centsOf(monthly.effectivePrice)];
+  return {
+    ...price,
+    introOffer: false,
+    effectivePrice: paid,
+    save: savingPercent(now, centsOf(price.listPrice)),
+    ...(price.monthlySave !== undefined && { monthlySave: savingPercent(now, month) }),
+  };
+}
+
 /** What the price saves. `own`: the member has this plan at this price. */
-export function savingText({ introOffer, introSave, introOfferDiscounted, save }: Price, own: boolean): string {
+export function savingText(price: Price, own: boolean): string {
+  const { introOffer, introSave, introOfferDiscounted, save, monthlySave } = price;
   const percent = (introOffer ? introSave : save) ?? 0;
   if (percent <= 0) return '';
+  if (own && monthlySave !== undefined) return monthlySave > 0 ? `SAVING ${monthlySave}% FROM MONTHLY PLAN` : '';
   if (own) return `YOU’RE SAVING ${percent}%`;
   return introOffer || introOfferDiscounted ? `${percent}% OFF` : `SAVE ${percent}%`;
 }

@@ -4,17 +4,19 @@ import type { ShareRecord } from '../../../../contract/settings.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { featureList } from '../../../shared/data/plan-features';
 import { TextField } from '../../../shared/forms/text-field';
+import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay';
 import { messageForm } from '../../../shared/settings/message-form';
 import { Validators } from '../../../shared/util/validators';
-import { shareCalls } from '../shares';
-import { AccessChoice } from './access-choice';
+import { access, shareCalls } from '../shares';
 
 export interface AddUserData {
   /** Five are there already. */
   at_limit: boolean;
   /** The plan has account sharing. */
   allowed: boolean;
+  /** Of Premium, by the month; "$" when it isn't known. */
+  price: string;
 }
 
 export type AddUserResult =
@@ -26,7 +28,7 @@ export type AddUserResult =
 
 @Component({
   selector: 'add-authorized-user-ov',
-  imports: [AccessChoice, MatButton, TextField],
+  imports: [MatButton, RadioGroup, TextField],
   templateUrl: 'add-authorized-user-ov.html',
   styleUrl: 'overlays.scss',
 })
@@ -34,6 +36,7 @@ export class AddAuthorizedUserOv extends OverlayContent<AddUserData, AddUserResu
   protected readonly features = featureList;
   protected readonly show_features = signal(false);
   protected readonly form = messageForm({ name: '', email: '' });
+  protected readonly access = access;
   protected readonly edit = signal(false);
   protected readonly saving = signal(false);
   protected readonly too_many = signal(false);

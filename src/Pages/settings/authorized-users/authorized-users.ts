@@ -10,6 +10,7 @@ import type { Answer } from '../../../../contract/calls.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { planKey } from '../../../shared/data/plan-names';
+import { centsOf, priceText, type ShownPlan } from '../../../shared/data/plan-prices';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { Avatar } from '../../../shared/display/avatar';
 import { Icon } from '../../../shared/display/icon';
@@ -27,8 +28,8 @@ import type { SharedSide } from './edit-access-ov';
 
 interface UsersData extends Shares {
   profile: Profile;
-  /** Of the premium price, for the pixels; null when it isn't known. */
-  nickname: string | null;
+  /** null when it isn't known. */
+  premium: ShownPlan | null;
 }
 
 const most = 5;
@@ -43,7 +44,7 @@ class SettAuthorizedUsersGuard extends RouteGuard<UsersData> {
       ProfileFetch(),
       GetUpgradePrices().catch(() => null),
     ]);
-    return { ...shares, profile, nickname: prices?.upgradePlans.QUILLFIN_PREMIUM.nickname ?? null };
+    return { ...shares, profile, premium: prices?.upgradePlans.QUILLFIN_PREMIUM ?? null };
   }
 }
 
@@ -67,7 +68,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
   /** The shares that a request is about. */
   protected readonly saving = signal<readonly string[]>([]);
   protected readonly plan = computed(() => planKey(getSignOn()));
-  protected readonly nickname = computed(() => ({ nickname: this.data().nickname }));
+  protected readonly nickname = computed(() => ({ nickname: this.data().premium?.nickname ?? null }));
 
   private readonly _modal = viewChild.required(ngModalDialog);
 
@@ -76,7 +77,8 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     const allowed = this.plan() !== 'basic';
     if (allowed && !at_limit && !(await this._HasPhone())) return;
     const { AddAuthorizedUserOv } = await import('./add-authorized-user-ov');
-    const result = await this._modal().Ask(AddAuthorizedUserOv, { at_limit, allowed });
+    const price = priceText(centsOf(this.data().premium?.price.effectivePrice));
+    const result = await this._modal().Ask(AddAuthorizedUserOv, { at_limit, allowed, price });
     if (result?.action === 'upgrade') {
       await openUpsell(this._modal(), 'Account Sharing', { selected_plan: 'premium', ad });
       await this.DataRetry();

@@ -2,9 +2,9 @@ import { Component, linkedSignal, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { HttpFailure } from '../../../shared/api/api';
+import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay';
-import { shareCalls } from '../shares';
-import { AccessChoice } from './access-choice';
+import { access, shareCalls } from '../shares';
 
 export type SharedSide = 'by' | 'with';
 
@@ -15,7 +15,7 @@ export interface EditAccessResult {
 
 @Component({
   selector: 'edit-access-ov',
-  imports: [AccessChoice, MatButton],
+  imports: [MatButton, RadioGroup],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().name }}</h2>
@@ -25,7 +25,7 @@ export interface EditAccessResult {
           <p>Pending acceptance</p>
         } @else {
           <div class="actions">
-            <access-choice [(edit)]="edit" />
+            <radio-group question="Access" [answers]="access" [(selected)]="edit" />
             @if (problem(); as text) {
               <p class="qf-banner bad" role="alert">{{ text }}</p>
             }
@@ -54,6 +54,7 @@ export interface EditAccessResult {
   styleUrl: 'overlays.scss',
 })
 export class EditAccessOv extends OverlayContent<ShareRecord & { shared: SharedSide }, EditAccessResult> {
+  protected readonly access = access;
   protected readonly edit = linkedSignal(() => this.data().edit);
   protected readonly saving = signal(false);
   protected readonly problem = signal('');

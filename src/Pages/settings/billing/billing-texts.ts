@@ -25,7 +25,9 @@ export function statusLines(plan: Subscription): string[] {
   if (plan.isFreeTrial) lines.push(`Free trial until ${next}; ${effectivePrice}${interval} after that.`);
   if (pendingDowngradeExpiresDate)
     lines.push(
-      `Your subscription plan will be updated from Premium+ to Premium at the end of the current billing cycle, ending on ${pendingDowngradeExpiresDate}.`,
+      title === 'Premium+'
+        ? `Your subscription plan will be updated from Premium+ to Premium at the end of the current billing cycle, ending on ${pendingDowngradeExpiresDate}.`
+        : `Your subscription will be updated at the end of the current billing cycle on ${pendingDowngradeExpiresDate}.`,
     );
   if (pendingPlanChangeExpiresDate)
     lines.push(`Your subscription will be updated to monthly billing on ${pendingPlanChangeExpiresDate}.`);

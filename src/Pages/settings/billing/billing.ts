@@ -124,26 +124,20 @@ export class SettingsBillingPage extends VelmoraPage<BillingData> {
       : `You will have access to all ${title} features until ${end}.`;
     if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to cancel your subscription?', then)))
       return;
-    await this._Busy('cancel', async () => {
-      if (await CancelSubscription(plan.orderId)) navigateTo('/settings/billing?cancelled=true', { method: 'replace' });
-    });
+    this.loading.set('cancel');
+    if (await CancelSubscription(plan.orderId)) navigateTo('/settings/billing?cancelled=true', { method: 'replace' });
+    this.loading.set(null);
   }
 
   /** Whatever the answer says: the page then shows the subscription as it is. */
   protected async KeepSubscription(orderId: string): Promise<void> {
     if (this.loading()) return;
     if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to re-activate the subscription?'))) return;
-    await this._Busy('keep', async () => {
+    this.loading.set('keep');
+    try {
       await API.fetch({ data: { action: 'keep-subscription', orderId }, encryptprops: ['orderId'], retry: 2 });
       ClearUpgradePlan();
       await this.DataRetry();
-    });
-  }
-
-  private async _Busy(name: 'cancel' | 'keep', change: () => Promise<void>): Promise<void> {
-    this.loading.set(name);
-    try {
-      await change();
     } catch (failure) {
       // A failed request has been shown already.
       if (!(failure instanceof HttpFailure)) throw failure;

@@ -15,7 +15,7 @@ export interface DisableBiometricData {
       <h2>Turn it off?</h2>
       <p>
         Turning off {{ data().biotype || 'Biometric Authentication' }} will prompt you to log in again and establish a
-        PIN (if one has not been set up before).
+        PIN (if one hasn't been set up before).
       </p>
       @if (failed()) {
         <p class="qf-message bad" role="alert">Error saving changes, please try again</p>
@@ -29,7 +29,7 @@ export interface DisableBiometricData {
           [disabled]="submitting()"
           (click)="Continue()"
         >
-          Continue
+          Continue<br /><small>(need to login again)</small>
         </button>
       </div>
     </div>

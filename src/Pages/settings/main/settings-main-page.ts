@@ -39,7 +39,7 @@ function inCards(rows: readonly MenuRow[]): MenuRow[][] {
 const plans = {
   QUILLFIN_BASIC: 'Basic',
   QUILLFIN_PREMIUM: 'Premium',
-  QUILLFIN_PREMIUM_PLUS: 'Premium Plus',
+  QUILLFIN_PREMIUM_PLUS: 'Premium+',
   QUILLFIN_PREMIUM_EXPRESS: 'Premium Express',
 };
 

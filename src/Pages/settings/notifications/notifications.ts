@@ -17,7 +17,7 @@ import type { NotificationSettings } from '../../../../contract/settings.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/data/plan-names';
+import { type PaidPlan, planKey } from '../../../shared/data/plan-names';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { type Choice, DropDownMultiple } from '../../../shared/forms/dropdown/dropdown-multiple';
@@ -27,8 +27,7 @@ import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
-import { openUpsell } from '../../../shared/premium/open-upsell';
+import { PlanOffer } from '../../../shared/premium/plan-offer';
 import { getSignOn } from '../../../shared/session/user-session';
 import { saveNotifications } from '../../../shared/settings/phone-calls';
 import { plain } from '../../../shared/settings/plain';
@@ -75,12 +74,10 @@ async function pushIsOn(): Promise<boolean> {
   return (await HasNotificationPermissions().catch(() => 'disabled')) === 'active';
 }
 
-const plans = { premium: 'Premium', premium_plus: 'Premium Plus' } as const;
-type Plan = keyof typeof plans;
 type Activity = Extract<keyof CommunitySettings, `notification_${'activity' | 'review' | 'starts'}_${string}`>;
 
 /** All others come with every plan. */
-const planOf: Partial<Record<TextTopic, Plan>> = {
+const planOf: Partial<Record<TextTopic, PaidPlan>> = {
   enhancedLoanMonitoring: 'premium',
   darkWeb: 'premium',
   transactionAlerts: 'premium',
@@ -100,10 +97,10 @@ const about = (kind: 'credit' | 'profile'): string => `Error saving your ${kind}
 @Component({
   selector: 'settings-notifications',
   imports: [
-    AdPixelViewDirective,
     DropDownMultiple,
     MatButtonToggleModule,
     ngModalDialog,
+    PlanOffer,
     RouterLink,
     SettingsHead,
     Toggle,
@@ -114,7 +111,6 @@ const about = (kind: 'credit' | 'profile'): string => `Error saving your ${kind}
 })
 export class SettingsNotifications extends VelmoraPage<Notifications> {
   protected readonly is_native = isNativeApp();
-  protected readonly plans = plans;
   protected readonly scoreUpdatesOpt = [
     ['WEEKLY', 'Weekly'],
     ['MONTHLY', 'Monthly'],
@@ -156,13 +152,8 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   /** How many changes are on their way. */
   private _saving = 0;
 
-  protected Lacks(plan?: Plan): boolean {
-    return !!plan && (this.is_user_basic() || (plan === 'premium_plus' && this._plan() !== plan));
-  }
-
-  protected async openUpgradeOverlay(title: string, selected_plan: Plan, ad?: AdPixelViewDirective): Promise<void> {
-    await openUpsell(this._host(), title, { selected_plan, ad });
-    await this.DataRetry();
+  protected Lacks(plan: PaidPlan): boolean {
+    return this.is_user_basic() || (plan === 'premium_plus' && this._plan() !== plan);
   }
 
   protected Save(changes: Partial<NotificationSettings>): Promise<boolean> {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import type { UpgradePlans } from '../../../../contract/plans.ts';
@@ -11,12 +11,10 @@ import { GetUpgradePlan } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { planKey } from '../../../shared/data/plan-names';
 import { ProfileFetch } from '../../../shared/data/profile-data';
-import { ngModalDialog } from '../../../shared/overlay';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
-import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
-import { openUpsell } from '../../../shared/premium/open-upsell';
+import { PlanOffer } from '../../../shared/premium/plan-offer';
 import { getSignOn, getThemePref, setThemePref, setUserDetails } from '../../../shared/session/user-session';
 import { sayNotSaved } from '../../../shared/settings/not-saved';
 import { SettingsPage } from '../../../shared/settings/settings-page';
@@ -73,7 +71,7 @@ const tabs: Record<string, string> = {
 /** Where the app begins, what the bar below holds, and its colours. Each choice holds at once. */
 @Component({
   selector: 'settings-preferences',
-  imports: [AdPixelViewDirective, MatButton, MatButtonToggleModule, ngModalDialog, PickerField, SettingsHead],
+  imports: [MatButton, MatButtonToggleModule, PickerField, PlanOffer, SettingsHead],
   templateUrl: 'preferences.html',
   styleUrl: 'preferences.scss',
 })
@@ -103,7 +101,6 @@ export class SettingsPreferences extends SettingsPage<PreferencesData, Preferenc
   ]);
   protected readonly tab_choices = Object.keys(tabs).filter((name) => name === 'Usual' || exists(`/${tabs[name]}`));
 
-  private readonly _overlay = viewChild.required(ngModalDialog);
   private readonly _toast = inject(Toast);
 
   protected override ParseInitialData({ chosen }: PreferencesData): Preferences {
@@ -145,15 +142,6 @@ export class SettingsPreferences extends SettingsPage<PreferencesData, Preferenc
     const values = { selectedLandingPage: landingKey(selectedLandingPage, this.landings) };
     await this.UpdatePrivateInfoOptOut(values, OptOut, tabs[bottomNavigation] ?? 'default');
     setUserDetails({}); // the bar looks again
-  }
-
-  protected async showPremiumOverlay(
-    feature_name: string,
-    selected_plan: 'premium',
-    ad: AdPixelViewDirective,
-  ): Promise<void> {
-    await openUpsell(this._overlay(), feature_name, { selected_plan, ad });
-    await this.DataRetry();
   }
 
   protected _isMobile(): boolean {

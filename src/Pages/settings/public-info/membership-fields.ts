@@ -3,7 +3,7 @@ import { form } from '@angular/forms/signals';
 import { membershipTerms, type YesOrNo } from '../../../../contract/public-info.ts';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { TextField } from '../../../shared/forms/text-field';
-import { Radio } from '../../../shared/forms/toggles/radio';
+import { type Answers, RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { PickerField } from '../picker-field';
 import { NameList } from './name-list';
 import type { JoiningTerms, Membership, MembershipLists } from './rules';
@@ -11,7 +11,7 @@ import type { JoiningTerms, Membership, MembershipLists } from './rules';
 /** Who may join a credit union. */
 @Component({
   selector: 'membership-fields',
-  imports: [FieldMessage, NameList, PickerField, Radio, TextField],
+  imports: [FieldMessage, NameList, PickerField, RadioGroup, TextField],
   templateUrl: 'membership-fields.html',
   styleUrls: ['public-info-form.scss', 'membership-fields.scss'],
 })
@@ -22,10 +22,10 @@ export class MembershipFields {
   readonly problem = input.required<(name: keyof Membership) => string>();
 
   protected readonly fields = form(this.membership);
-  protected readonly answers = [
+  protected readonly answers: Answers<YesOrNo> = [
     ['Y', 'Yes'],
     ['N', 'No'],
-  ] as const;
+  ];
   protected readonly paymentPeriodOptions = membershipTerms;
   protected readonly lists = [
     ['employerList', 'Employers', 'Add an employer'],

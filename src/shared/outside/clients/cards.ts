@@ -103,7 +103,10 @@ export async function showCards(place: HTMLElement, { ready, failed }: CardSigna
 
     async confirmCardPayment(secret) {
       const { error, paymentIntent } = await client.confirmCardPayment(secret);
-      return error ? failure(error) : { id: paymentIntent.id };
+      if (!error) return { id: paymentIntent.id };
+      // Asked again, one that was confirmed before is refused, and is paid all the same.
+      const earlier = error.payment_intent;
+      return earlier?.status === 'succeeded' ? { id: earlier.id } : failure(error);
     },
 
     destroy: remove,

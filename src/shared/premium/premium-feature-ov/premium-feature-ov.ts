@@ -11,13 +11,15 @@ import {
 import { MatButton } from '@angular/material/button';
 import { addressKind } from '../../core/address-kind';
 import { navigateTo } from '../../core/navigate';
-import { GetUpgradePrices } from '../../data/account-data';
+import { GetActivePlan, GetUpgradePrices } from '../../data/account-data';
 import { featureGroups, featureList } from '../../data/plan-features';
+import type { ShownActivePlan } from '../../data/plan-prices';
 import { Plume } from '../../display/plume';
 import { SubNavigation } from '../../display/sub-navigation';
 import { OverlayContent } from '../../overlay';
 import { BuySubscription, productOf } from '../buy-subscription';
 import { EnrollmentIntercept } from '../enrollment/enrollment-intercept';
+import { price_diff_in_premium_plus } from '../price-difference';
 import { PriceLine } from '../price-line';
 import { buyText, choiceText, differenceLine, saveText, upgradeLine } from '../price-texts';
 import { FeatureBenefits } from './feature-benefits';
@@ -48,6 +50,8 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
   protected readonly fetchingdata = signal(false);
   protected readonly failed = signal('');
   protected readonly submitting = signal(false);
+  /** What the member pays for. */
+  private readonly _active = signal<ShownActivePlan | null>(null);
   private readonly _offers = linkedSignal(() => givenOffers(this.data()));
 
   protected readonly offers = computed(() =>
@@ -59,8 +63,11 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
   protected readonly is_pay_annually = computed(() => this.offer()?.annual ?? false);
   protected readonly buy_text = computed(() => buyText(this.offer()?.price ?? {}));
   protected readonly price_line = computed(() => {
-    const [premium, plus] = this._offers();
-    if (this.data().current_plan === 'premium') return differenceLine(premium?.price ?? {}, plus?.price ?? {});
+    if (this.data().current_plan === 'premium') {
+      const [premium = {}, plus = {}] = this._offers().map(({ price }) => price);
+      const plans = { QUILLFIN_PREMIUM: { price: premium }, QUILLFIN_PREMIUM_PLUS: { price: plus } };
+      return differenceLine(plus, price_diff_in_premium_plus(plans, this._active()));
+    }
     return upgradeLine(this.offer()?.price ?? {}, this.is_pay_annually());
   });
   protected readonly featureV2 = computed(() => featureGroups(this.selected_plan()));
@@ -98,7 +105,12 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
     this.fetchingdata.set(true);
     this.failed.set('');
     try {
-      const { upgradePlans, is_qf_premium_annual, is_qf_premium_plus_annual } = await GetUpgradePrices();
+      const [prices, active] = await Promise.all([
+        GetUpgradePrices(),
+        this.data().current_plan === 'premium' ? GetActivePlan() : null,
+      ]);
+      const { upgradePlans, is_qf_premium_annual, is_qf_premium_plus_annual } = prices;
+      this._active.set(active);
       const { QUILLFIN_PREMIUM: premium, QUILLFIN_PREMIUM_PLUS: plus } = upgradePlans;
       const formatted = {
         premium_price: premium.price,

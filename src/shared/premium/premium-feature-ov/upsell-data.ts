@@ -1,4 +1,4 @@
-import type { PlanKey } from '../../data/plan-names';
+import type { PaidPlan, PlanKey } from '../../data/plan-names';
 import type { Price } from '../price-texts';
 
 /** What the overlay is opened with. */
@@ -33,7 +33,7 @@ export interface UpsellData {
 
 /** One of the two plans, with its price. */
 export interface Offer {
-  plan: 'premium' | 'premium_plus';
+  plan: PaidPlan;
   name: 'Premium' | 'Premium+';
   price: Price;
   annual: boolean;

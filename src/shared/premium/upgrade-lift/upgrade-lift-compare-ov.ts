@@ -4,7 +4,7 @@ import type { UpgradeLift } from '../../../../contract/plans.ts';
 import { API, HttpFailure } from '../../api/api';
 import { navigateTo } from '../../core/navigate';
 import { accepted } from '../../data/data-module';
-import { Radio } from '../../forms/toggles/radio';
+import { RadioGroup, yesOrNo } from '../../forms/toggles/radio-group';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { withQuery } from '../../pixels/pixel';
 
@@ -19,21 +19,11 @@ type Action = 'cashadv_waitlist' | 'go_to_dashboard' | 'nonqualified_creditbuild
 /** Two questions tell whether the credit builder helps; for the cash advance there is a waiting list. */
 @Component({
   selector: 'upgrade-lift-compare-ov',
-  imports: [MatButton, Radio],
+  imports: [MatButton, RadioGroup],
   templateUrl: 'upgrade-lift-compare-ov.html',
   styles: `
-    fieldset {
-      display: grid;
-      grid-template-columns: 1fr 1fr;
-      gap: 0 var(--qf-3);
-      min-width: 0;
-      margin: var(--qf-4) 0 0;
-      padding: 0;
-      border: 0;
-    }
-    legend {
-      padding: 0;
-      font-weight: 580;
+    radio-group {
+      margin-top: var(--qf-4);
     }
     /* Their words are too long to stand side by side. */
     .qf-dialog-actions {
@@ -51,6 +41,7 @@ type Action = 'cashadv_waitlist' | 'go_to_dashboard' | 'nonqualified_creditbuild
   `,
 })
 export class UpgradeLiftCompareOv extends OverlayContent<LiftData> {
+  protected readonly yesOrNo = yesOrNo;
   protected readonly fields = signal<{ paying?: boolean; switch?: boolean }>({});
   /** Not known while one answer is no and the other is missing. */
   protected readonly qualified = computed(() => {

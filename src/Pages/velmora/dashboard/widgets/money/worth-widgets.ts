@@ -33,13 +33,13 @@ function changesOf(values: TotalThen | null): Change[] {
         @for (one of changes(); track one.since) {
           <qf-delta [change]="one.change" [text]="one.change ? '' : 'No change'" [since]="one.since" />
         }
-        <dl>
+        <dl class="qf-figures">
           <div>
-            <dt class="qf-support qf-muted">Assets</dt>
+            <dt>Assets</dt>
             <dd class="qf-figure-md">{{ total(cents(worth.assets)) }}</dd>
           </div>
           <div>
-            <dt class="qf-support qf-muted">Debts</dt>
+            <dt>Debts</dt>
             <dd class="qf-figure-md">{{ total(cents(worth.debts)) }}</dd>
           </div>
         </dl>

@@ -1,6 +1,5 @@
-import type { ShownActivePlan, ShownPlans } from '../../../shared/data/plan-prices';
-import { centsOf } from '../../../shared/data/plan-prices';
-import { formatMoney } from '../../../shared/util/money';
+import { centsOf, type ShownActivePlan, type ShownPlans } from '../data/plan-prices';
+import { formatMoney } from '../util/money';
 
 type Paid = Partial<Pick<ShownActivePlan, 'effectivePrice' | 'introPricePerMonth'>>;
 

@@ -1,0 +1,63 @@
+import { Component, input, output } from '@angular/core';
+import { uniqid } from '../../util/uniqid';
+import { FieldMessage } from '../field-message';
+import { Radio } from './radio';
+
+export type Answers<T> = readonly (readonly [value: T, text: string])[];
+
+export const yesOrNo: Answers<boolean> = [
+  [true, 'Yes'],
+  [false, 'No'],
+];
+
+/** A question with a few answers. None is chosen before. */
+@Component({
+  selector: 'radio-group',
+  imports: [FieldMessage, Radio],
+  template: `
+    <fieldset>
+      <legend class="qf-label">{{ question() }}</legend>
+      @for (answer of answers(); track answer[0]) {
+        <ng-radio
+          [name]="name"
+          [label]="answer[1]"
+          [value]="answer[0]"
+          [selected]="selected()"
+          (selectedChange)="selectedChange.emit($event)"
+        />
+      }
+      @if (problem(); as text) {
+        <field-message role="alert" [text]="text" />
+      }
+    </fieldset>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    fieldset {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0 var(--qf-8);
+      min-width: 0;
+      margin: 0;
+      padding: 0;
+      border: 0;
+    }
+    legend {
+      padding: 0;
+    }
+    field-message {
+      flex-basis: 100%;
+    }
+  `,
+})
+export class RadioGroup<T> {
+  readonly question = input.required<string>();
+  readonly answers = input.required<Answers<T>>();
+  readonly selected = input<T | '' | null>();
+  readonly problem = input<string>();
+  readonly selectedChange = output<T>();
+
+  protected readonly name = uniqid('answer-');
+}

@@ -1,0 +1,53 @@
+import { Component, computed, input, output, viewChild } from '@angular/core';
+import { type PaidPlan, planKey } from '../data/plan-names';
+import { ngModalDialog } from '../overlay/modal-dialog';
+import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
+import type { Pairs } from '../pixels/pixel';
+import { getSignOn } from '../session/user-session';
+import { openUpsell } from './open-upsell';
+
+const plans: Record<PaidPlan, string> = { premium: 'Premium', premium_plus: 'Premium+' };
+
+/** Stands where the member's plan lacks something: what it is comes inside, then the plan that has it, and the way there. */
+@Component({
+  selector: 'plan-offer',
+  imports: [AdPixelViewDirective, ngModalDialog],
+  template: `
+    <ng-content />
+    <button
+      ad-pixel
+      #ad="adPixel"
+      class="qf-tag plan"
+      type="button"
+      ad-type="upgrade"
+      [adview-section]="section()"
+      [addl-queries]="queries()"
+      [ad-disabled]="!is_basic"
+      [attr.aria-label]="name() + ': ' + feature()"
+      (click)="Offer(ad)"
+    >
+      {{ name() }}
+    </button>
+    <modal-dialog />
+  `,
+  styleUrl: 'plan-offer.scss',
+})
+export class PlanOffer {
+  /** As the offer names it: "Transaction Alerts". */
+  readonly feature = input.required<string>();
+  readonly plan = input<PaidPlan>('premium');
+  /** For the pixels, and more of them. */
+  readonly section = input.required<string>();
+  readonly queries = input<Pairs>({});
+  /** The member has seen it, and may have the plan now. */
+  readonly done = output();
+
+  protected readonly name = computed(() => plans[this.plan()]);
+  protected readonly is_basic = planKey(getSignOn()) === 'basic';
+  private readonly _host = viewChild.required(ngModalDialog);
+
+  protected async Offer(ad: AdPixelViewDirective): Promise<void> {
+    await openUpsell(this._host(), this.feature(), { selected_plan: this.plan(), ad });
+    this.done.emit();
+  }
+}
