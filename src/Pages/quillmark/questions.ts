@@ -10,6 +10,8 @@ interface Common {
   text: string;
   /** Stands below the field. */
   hint?: string;
+  /** What the hint says can be changed: this answer says that the member wants to. */
+  edit?: string;
   optional?: boolean;
 }
 
@@ -20,7 +22,8 @@ export type Question = Common &
     | { kind: 'switch'; options: readonly Option[] }
     | { kind: 'choice'; options: readonly Option[]; disabled?: boolean }
     | { kind: 'several'; options: readonly Option[]; counted: string }
-    | { kind: 'text'; example?: string }
+    /** Suggestions are what contains the text that was typed. */
+    | { kind: 'text'; example?: string; suggested?: readonly string[] }
     | { kind: 'dollars' | 'number' | 'percent'; max: number; min?: number; low?: string }
   );
 
