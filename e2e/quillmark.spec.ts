@@ -168,12 +168,14 @@ test('what the plan counts on can be changed, and the plan follows', async ({ me
 });
 
 test('a home that is let takes its rent from the income of the same name', async ({ member: page }) => {
-  await page.goto('/quillmark/retirement/income/income/9');
+  await page.goto('/quillmark/retirement/income/income');
+  await tap(page, 'Add an income source');
   await choose(page, 'Income source', 'Rental');
   await page.getByLabel('Income name').fill('Rent');
   await page.getByLabel('Which property does it come from?').fill('Lake House');
   await page.getByLabel('How much is it?').fill('600');
   await tap(page, 'Save');
+  await expect(section(page, 'Income')).toContainText(/Rent.*\$600\/mo/s);
   await page.goto('/quillmark/retirement/income/property');
   await tap(page, 'Add a property');
   await answer(page, 'Is it your primary home?', 'No');

@@ -8,6 +8,9 @@ import type {
 } from '../../../../contract/report.ts';
 import { formatMoney } from '../../../shared/util/money';
 
+/** The bureau may have none of the member, or not have sent it. */
+export const hasReport = ({ userData }: BureauReport): boolean => userData.reportStatus !== 'NO_REPORT';
+
 /** An account with the group that it came from. */
 export type AccountItem = TradelineRecord & { key: LoanGroup };
 
