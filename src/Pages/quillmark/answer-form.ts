@@ -72,18 +72,8 @@ export interface Editor {
     </form>
     <modal-dialog />
   `,
+  styleUrl: 'form.scss',
   styles: `
-    form {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: var(--qf-5);
-    }
-    p {
-      margin: 0;
-    }
-    [role='alert']:empty {
-      display: none;
-    }
     .remove {
       margin-top: -8px;
       --mat-button-text-label-text-color: var(--qf-bad);

@@ -42,10 +42,6 @@ export class QuestionList {
   readonly answered = output<{ name: string; value: Answer }>();
 
   protected readonly id = uniqid('question-');
-  protected readonly yes_no = [
-    [true, 'Yes'],
-    [false, 'No'],
-  ] as const;
   protected readonly looks = { dollars: 'dollarPos', number: 'plain', percent: 'percent' } as const;
 
   protected readonly typed = (taken: Suggestion | TypedTerm): string =>

@@ -16,10 +16,9 @@ interface Common {
 }
 
 export type Question = Common &
+  /** All of them in sight. */
   (
-    | { kind: 'yes-no' }
-    /** All of them in sight. */
-    | { kind: 'switch'; options: readonly Option[] }
+    | { kind: 'switch'; options: readonly (Option | readonly [value: boolean, text: string])[] }
     | { kind: 'choice'; options: readonly Option[]; disabled?: boolean }
     | { kind: 'several'; options: readonly Option[]; counted: string }
     /** Suggestions are what contains the text that was typed. */
@@ -27,8 +26,12 @@ export type Question = Common &
     | { kind: 'dollars' | 'number' | 'percent'; max: number; min?: number; low?: string }
   );
 
+export const yes_no = [
+  [true, 'Yes'],
+  [false, 'No'],
+] as const;
+
 const missing: Record<Question['kind'], string> = {
-  'yes-no': 'Please select an option',
   switch: 'Please select an option',
   choice: 'Please select an option',
   several: 'Please select an option',

@@ -11,7 +11,7 @@ import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { ClearQMData, UpdateInfo } from '../../shared/data/quillmark-data';
 import type { Editor } from './answer-form';
-import type { Answers, Question } from './questions';
+import { type Answers, type Question, yes_no } from './questions';
 import { accountsOf, assetsOf, dollars, incomeTypes, type Kind, type SourceData, worthAtRetirement } from './sources';
 
 const silent = { events: false } as const;
@@ -259,7 +259,7 @@ function assetQuestions(kind: 'property' | 'vehicle' | 'other', answers: Answers
   const is_property = kind === 'property';
   const rented = is_property && answers['primaryHome'] === false;
   const questions: (Question | false)[] = [
-    is_property && { kind: 'yes-no', name: 'primaryHome', text: 'Is it your primary home?' },
+    is_property && { kind: 'switch', options: yes_no, name: 'primaryHome', text: 'Is it your primary home?' },
     {
       kind: 'text',
       name: 'name',
@@ -364,7 +364,7 @@ export function pensionEditor({ wallet }: Pick<SourceData, 'wallet'>, first = fa
   return {
     answers: { retired: retirementInfo?.retired, retirementAge: retirementInfo?.retirementAge },
     questions: (answers) => [
-      { kind: 'yes-no', name: 'retired', text: 'Are you retired?' },
+      { kind: 'switch', options: yes_no, name: 'retired', text: 'Are you retired?' },
       ...(answers['retired'] === false ? [retirementAge(age)] : []),
     ],
     save: (answers) => {
