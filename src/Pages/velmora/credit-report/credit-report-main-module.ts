@@ -5,7 +5,7 @@ import envelope from '@phosphor-icons/core/regular/envelope-simple.svg';
 import locked from '@phosphor-icons/core/regular/lock-simple.svg';
 import unlocked from '@phosphor-icons/core/regular/lock-simple-open.svg';
 import printer from '@phosphor-icons/core/regular/printer.svg';
-import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
+import type { BureauReport } from '../../../../contract/report.ts';
 import type { Profile } from '../../../../contract/profile.ts';
 import { creditLock, isFrozen, loadCreditLock, lockLabel } from '../../../shared/credit-lock/credit-lock';
 import { ManageCreditLock } from '../../../shared/credit-lock/manage-credit-lock';
@@ -34,6 +34,7 @@ import {
   counted,
   fullName,
   hasReport,
+  isDue,
   nameOf,
   statementsOf,
 } from './report-accounts';
@@ -96,6 +97,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   protected readonly printing = signal(false);
   private readonly _host = viewChild.required<ngModalDialog>('host');
   protected readonly counted = counted;
+  protected readonly isDue = isDue;
   protected readonly addressLines = addressLines;
   protected readonly plainText = plainText;
   private readonly _scroller = inject(ScrollerService);
@@ -165,10 +167,6 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   protected Toggle(shown: WritableSignal<boolean>, target: HTMLElement): void {
     shown.update((was) => !was);
     if (shown()) void this._scroller.scrollTo({ target, timing: 150, offset: 45 });
-  }
-
-  protected isDue({ amountPastDue }: TradelineRecord): boolean {
-    return amountPastDue > 0;
   }
 
   protected readonly day = (day: string): string => DateToText(day, { shortM: true });
