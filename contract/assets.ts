@@ -22,6 +22,8 @@ export interface AssetInput extends Partial<HomeAddress> {
   monthlyRentalComp?: number | null;
   /** Percent of its value, a year. */
   propertyTaxRate?: number | null;
+  /** How the member files taxes on the rent. */
+  taxFilingStatus?: string | null;
   /** Percent a year. */
   annualGrowthRate?: number | null;
 }

@@ -50,6 +50,7 @@ export interface PropertySource extends AssetSource {
   monthlyRentalComp?: number;
   /** Percent of its value, a year. */
   propertyTaxRate?: number;
+  taxFilingStatus?: string;
 }
 
 /** What the member told about hard times. What is missing hasn't been asked yet, or not been answered. */

@@ -131,11 +131,24 @@ test('a report that fails to load can be asked for again', async ({ signedIn: pa
   await expect(page.getByRole('heading', { name: 'Open Accounts' })).toBeVisible();
 });
 
-test('a light member gets the report page without accounts', async ({ page }) => {
+test('a report that is missing is asked for again; a light member has none', async ({ page, sample }) => {
+  await sample.reset({ variants: ['no-report'] });
+  await page.goto('/applogin');
+  await signIn(page);
+  await page.goto('/credit-analysis');
+  await expect(page.getByText('There was a problem retrieving your credit data.')).toBeVisible();
+  await page.goto('/credit-report');
+  await expect(page.getByText(/mention ID: NR-\w+/)).toBeVisible();
+  await sample.reset({ variants: [] });
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByRole('heading', { name: 'Open Accounts' })).toBeVisible();
+
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Log Out' }).click();
   await page.goto('/applogin');
   await signIn(page, 'light');
   await page.goto('/credit-report');
-  await expect(page.getByText('There are no open accounts on your report.')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'No credit report yet' })).toBeVisible();
 });
 
 test('the analysis takes the score apart, and leads to the accounts behind it', async ({ signedIn: page }) => {

@@ -130,8 +130,9 @@ test('the report is unlocked only when the service says so', async ({ signedIn: 
   await expect(lock.getByText('Unlocked', { exact: true })).toBeVisible();
 });
 
-test('the free plan searches the dark web once', async ({ page, sample }) => {
+test('the free plan has no lock, and searches the dark web once', async ({ page, sample }) => {
   await asFree(page, '/identity-protection');
+  await expect(section(page, 'Credit Lock').getByText('Unlocked', { exact: true })).toBeVisible();
   const monitoring = section(page, 'Dark Web Monitoring');
   const search = monitoring.getByRole('button', { name: 'run dark web search' });
   await expect(search).toBeVisible();
@@ -201,7 +202,15 @@ test('a notification for each transaction needs the phone’s consent', async ({
   await page.goto('/identity-protection/manage-alerts');
   const toggle = page.getByRole('switch', { name: 'New Transaction' });
   await toggle.click();
-  await page.getByRole('button', { name: 'Allow', exact: true }).click();
+  await page.getByRole('button', { name: "Don't allow" }).click();
+  await expect(toggle).not.toBeChecked();
+  // Now only the phone's settings help.
+  await toggle.click();
+  await expect(dialog(page)).toContainText('Settings > Apps > Quillfin > Notifications');
+  await dialog(page).getByRole('button', { name: 'Open Settings' }).click();
+  await page.getByRole('checkbox', { name: 'Notifications' }).check();
+  await page.getByRole('button', { name: 'Back to Quillfin' }).click();
+  await expect(toggle).toBeChecked();
   await page.getByRole('button', { name: 'Edit New Transaction' }).click();
   await expect(dialog(page).getByRole('switch', { name: 'Alert status' })).toBeChecked();
   await dialog(page).getByRole('button', { name: 'Close' }).click();

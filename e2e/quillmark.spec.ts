@@ -106,18 +106,23 @@ test('retirement is planned step by step, and the way back leads to the step bef
     await page.getByRole('checkbox', { name: kind }).uncheck();
   await tap(page, 'Next');
   await tap(page, 'Add an income source');
-  await choose(page, 'Income source', 'Social Security');
-  await expect(page.getByLabel('At what age will this income start?')).toHaveValue('65');
+  await choose(page, 'Income source', 'Work');
+  await page.getByLabel('Income name').fill('Harbor Cafe');
+  await page.getByLabel('How much is it?').fill('3000');
+  await tap(page, 'edit');
+  await page.getByLabel('At what age do you want to retire?').fill('66');
+  await tap(page, 'Save');
+  await tap(page, 'Next');
+  await tap(page, 'Yes');
+  await expect(page.getByLabel('At what age will this income start?')).toHaveValue('66');
   await expect(page.getByRole('combobox', { name: 'Until what age' })).toBeDisabled();
   await tap(page, 'Save');
-  await expect(section(page, 'Income')).toContainText('$1,800/mo');
-  await tap(page, 'Next');
   await expect(section(page, 'Bank Accounts')).toBeVisible();
   await tap(page, 'Back');
-  await expect(section(page, 'Income')).toBeVisible();
+  await expect(section(page, 'Income')).toContainText('$1,800/mo');
   await tap(page, 'Next');
   await tap(page, 'Next');
-  await expect(page.getByRole('link', { name: 'Retirement details' })).toContainText('At 65');
+  await expect(page.getByRole('link', { name: 'Retirement details' })).toContainText('At 66');
   await page.reload();
   await expect(page.getByRole('link', { name: 'Retirement details' })).toBeVisible();
 
@@ -160,6 +165,28 @@ test('what the plan counts on can be changed, and the plan follows', async ({ me
   await tap(page, 'Remove it');
   await expect(page.getByRole('button', { name: 'Fieldstone Studio' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Social Security' })).toBeHidden();
+});
+
+test('a home that is let takes its rent from the income of the same name', async ({ member: page }) => {
+  await page.goto('/quillmark/retirement/income/income');
+  await tap(page, 'Add an income source');
+  await choose(page, 'Income source', 'Rental');
+  await page.getByLabel('Income name').fill('Rent');
+  await page.getByLabel('Which property does it come from?').fill('Lake House');
+  await page.getByLabel('How much is it?').fill('600');
+  await tap(page, 'Save');
+  await expect(section(page, 'Income')).toContainText(/Rent.*\$600\/mo/s);
+  await page.goto('/quillmark/retirement/income/property');
+  await tap(page, 'Add a property');
+  await answer(page, 'Is it your primary home?', 'No');
+  await page.getByLabel('Name or address').pressSequentially('lake');
+  await page.getByRole('option', { name: 'Lake House' }).click();
+  await expect(page.getByLabel('How much rent do you get each month?')).toHaveValue('$600');
+  await page.getByLabel('Current value').fill('90000');
+  await choose(page, 'Tax filling status', 'Head of Household');
+  await tap(page, 'Save');
+  await page.getByRole('button', { name: 'Lake House' }).click();
+  await expect(page.getByRole('combobox', { name: 'Tax filling status' })).toHaveText('Head of Household');
 });
 
 test('a vehicle that is added here counts in the net worth too', async ({ member: page }) => {

@@ -166,6 +166,7 @@ const assetsOf = (member: Member, wanted: AssetKind): PropertySource[] =>
       primaryHome: asset.primaryHome,
       monthlyRentalComp: asset.monthlyRentalComp ?? undefined,
       propertyTaxRate: asset.propertyTaxRate ?? undefined,
+      taxFilingStatus: asset.taxFilingStatus ?? undefined,
     }));
 
 // Retirement, in today's dollars

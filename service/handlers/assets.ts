@@ -31,6 +31,7 @@ const details = [
   'primaryHome',
   'monthlyRentalComp',
   'propertyTaxRate',
+  'taxFilingStatus',
   'annualGrowthRate',
 ] as const;
 

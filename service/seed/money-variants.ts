@@ -71,6 +71,10 @@ export const moneyVariants = {
     }
   },
 
+  /** The bureau hasn't sent what it knows of them. */
+  'no-report': ({ members }: Seeded): void =>
+    members.forEach(({ report }) => (report.userData.reportStatus = 'NO_REPORT')),
+
   /** The banks are being asked for news just now, and have some. */
   syncing: ({ members }: Seeded): void => {
     for (const { money } of members) {

@@ -198,7 +198,7 @@ export function seedReport(person: AccountSeed): ReportSeed {
         vantageScore: signon.score,
         reportStatus: signon.full ? 'OK' : 'NO_REPORT',
         reportDate: dayFromNow(0),
-        names: [{ firstName, middleName: 'Elena', lastName }],
+        names: [{ firstName, middleName: firstName === 'Maya' ? 'Elena' : '', lastName }],
         addresses: [address('418', 'Juniper', 'St', '12208'), address('27', 'Harbor View', 'Rd', '12202')],
         employers: [
           { name: 'Fieldstone Studio', dateUpdated: monthFromNow(-2) },

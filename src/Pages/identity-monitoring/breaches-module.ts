@@ -51,6 +51,14 @@ export class BreachesPage extends VelmoraPage<Archive> {
   protected readonly lists = linkedSignal(() =>
     withAlerts({ unreadStack: [], readStack: [] }, this.data().first.events),
   );
+  protected readonly groups = computed(() => {
+    const { unreadStack, readStack } = this.lists();
+    const both = [
+      { title: 'New alerts', events: unreadStack },
+      { title: 'Archived Alerts', events: readStack },
+    ];
+    return both.filter(({ events }) => events.length);
+  });
   protected readonly total_all_events = linkedSignal(() => this.data().first.total);
   protected readonly total_visible_events = linkedSignal(() => this.data().first.events.length);
   protected readonly has_more = computed(() => this.total_visible_events() < this.total_all_events());

@@ -4,7 +4,6 @@ import { API, HttpFailure } from '../../shared/api/api';
 import { alertTypes } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
 import { Toggle } from '../../shared/forms/toggles/toggle';
-import { nativeApp } from '../../shared/native-app';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
 import { PageHead } from '../../shared/page/page-head';
@@ -12,6 +11,7 @@ import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guar
 import { VelmoraPage } from '../../shared/page/route-page';
 import { DateToText } from '../../shared/util/dates';
 import { isNativeApp } from '../../shared/util/platform';
+import { allowPush } from './alert-rules/allow-push';
 import { GetAccounts, isOn, merchantStatus, withAll } from './alert-rules/rules';
 import { saveRules } from './alert-rules/save-rules';
 
@@ -121,8 +121,7 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
     const change = { isActive: on, ...(is_push && { enabledPush: on }) };
     const rules = withAll(before, change, on ? undefined : { dateSnoozeUntil: null });
     this._Set(alertType, rules);
-    if (is_push && on && !(await nativeApp.EnablePushNotifications().catch(() => false)))
-      return this._Set(alertType, before);
+    if (is_push && on && !(await allowPush(this._host()).catch(() => false))) return this._Set(alertType, before);
     try {
       await saveRules(alertType, rules);
     } catch (failure) {

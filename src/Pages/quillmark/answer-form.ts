@@ -1,6 +1,7 @@
 import { Component, computed, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { HttpFailure } from '../../shared/api/api';
+import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { focusWrong } from '../../shared/goals/focus-wrong';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { QuestionList } from './question-list';
@@ -15,6 +16,8 @@ export interface Editor {
   follow?: (answers: Answers, name: string) => Answers;
   /** Said above the button, and changes with the answers. */
   note?: (answers: Answers) => string;
+  /** Explains it. */
+  note_tip?: string;
   save: (answers: Answers) => Promise<unknown>;
   remove?: {
     /** Asked before. */
@@ -28,7 +31,7 @@ export interface Editor {
 /** One form of the score, with its buttons. It says itself what is wrong, and tells when something was saved or removed. */
 @Component({
   selector: 'answer-form',
-  imports: [MatButton, ngModalDialog, QuestionList],
+  imports: [MatButton, ngModalDialog, QuestionList, ToolTipComponent],
   template: `
     <form novalidate (submit)="$event.preventDefault(); SaveInput()">
       <question-list
@@ -39,7 +42,12 @@ export interface Editor {
       />
       <ng-content />
       @if (note(); as text) {
-        <p class="qf-support qf-muted" aria-live="polite">{{ text }}</p>
+        <p class="qf-support qf-muted" aria-live="polite">
+          {{ text }}
+          @if (editor().note_tip; as tip) {
+            <tool-tip [popupcontent]="tip" />
+          }
+        </p>
       }
       <div role="alert">
         @if (failed()) {
@@ -64,18 +72,8 @@ export interface Editor {
     </form>
     <modal-dialog />
   `,
+  styleUrl: 'form.scss',
   styles: `
-    form {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: var(--qf-5);
-    }
-    p {
-      margin: 0;
-    }
-    [role='alert']:empty {
-      display: none;
-    }
     .remove {
       margin-top: -8px;
       --mat-button-text-label-text-color: var(--qf-bad);

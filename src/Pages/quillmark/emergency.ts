@@ -6,7 +6,7 @@ import type {
 } from '../../../contract/quillmark.ts';
 import { UpdateInfo } from '../../shared/data/quillmark-data';
 import type { Editor } from './answer-form';
-import type { Answers, Question } from './questions';
+import { type Answers, type Question, yes_no } from './questions';
 import { dollars } from './sources';
 
 interface AmountRow {
@@ -44,7 +44,8 @@ export interface EmergencyPart {
 
 const kids: Question = { kind: 'number', name: 'numOfKids', text: 'How many children do you have?', max: 100 };
 const yesNo = (name: keyof EmergencyAnswers | 'ownHome', text: string, hint?: string): Question => ({
-  kind: 'yes-no',
+  kind: 'switch',
+  options: yes_no,
   name,
   text,
   hint,

@@ -8,7 +8,7 @@ import { AppContainer } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
 import { AnswerForm } from './answer-form';
 import { QMDebtMonthly } from './monthly-expenses';
-import { pensionEditor, sourceEditor } from './source-editors';
+import { pensionEditor, socialSecurityEditor, sourceEditor } from './source-editors';
 import { SourceList } from './source-list';
 import {
   checklistUpdate,
@@ -25,9 +25,12 @@ import {
 } from './sources';
 import { StepPanel } from './step-panel';
 
+const ask_social_security = 'ask-income-ss';
+
 /**
  * Leads through what a retirement is planned with: when it begins ("pension"), what the member has ("start"), and then kind
- * by kind. Each step has its address, so that the way back leads to the one before.
+ * by kind. After income it asks for Social Security, which many forget. Each step has its address, so that the way back
+ * leads to the one before.
  */
 @Component({
   selector: 'income-wizard',
@@ -50,7 +53,7 @@ export class IncomeWizard {
   /** The retirement details were saved just now. */
   private readonly _details_done = linkedSignal({ source: this.step, computation: () => false });
   protected readonly view = computed(() => {
-    if (this.kind() || this.step() === 'start') return this.step();
+    if (this.kind() || this.step() === 'start' || this.step() === ask_social_security) return this.step();
     if (!this._details_done()) return 'pension';
     const { wallet } = this.data();
     return wallet.retirementInfo?.retired && needsExpenses(wallet) ? 'expenses' : 'end_step';
@@ -70,6 +73,9 @@ export class IncomeWizard {
     const [kind, index] = [this.kind(), this.idx_step()];
     return kind && index !== null ? sourceEditor(kind, index, this.data()) : null;
   });
+  /** The member will get Social Security, and is asked how much. */
+  protected readonly show_social_security = linkedSignal({ source: this.step, computation: () => false });
+  protected readonly social_security = computed(() => socialSecurityEditor(this.data()));
   protected readonly has_some = computed(() => {
     const kind = this.kind();
     return !!kind && rowsOf(this.data().wallet, kind).length > 0;
@@ -111,6 +117,8 @@ export class IncomeWizard {
   }
 
   protected Next(): void {
+    const lacks = !this.data().wallet.incomeInfo?.incomeSources.some(({ type }) => type === 'SSB');
+    if (this.kind() === 'income' && lacks) return this._Show(ask_social_security);
     this._Show(this._allowed_steps()[this.position() + 1]);
   }
 
@@ -125,9 +133,10 @@ export class IncomeWizard {
     this._Show(next);
   }
 
-  /** After the last step come the results. */
+  /** After the last step come the results. The way back leaves out what is answered for good. */
   protected _Show(step?: string): void {
-    navigateTo(step ? `${main_url}?step=${step}` : main_url, { method: step ? undefined : 'replace' });
+    const stays = step && this.step() !== ask_social_security;
+    navigateTo(step ? `${main_url}?step=${step}` : main_url, { method: stays ? undefined : 'replace' });
     AppContainer()?.scrollTo({ top: 0 });
   }
 }

@@ -21,21 +21,11 @@ import { dollars } from './sources';
   selector: 'monthly-expenses',
   imports: [MatButton, ngModalDialog, NumberField, RouterLink, Toggle],
   templateUrl: 'monthly-expenses.html',
+  styleUrl: 'form.scss',
   styles: `
-    form {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: var(--qf-5);
-    }
-    p {
-      margin: 0;
-    }
     .follow {
       display: grid;
       gap: 8px;
-    }
-    [role='alert']:empty {
-      display: none;
     }
   `,
 })

@@ -1,5 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
+import { ngAutoCompleteInput, type TypedTerm } from '../../shared/forms/autocomplete/ng-auto-complete-input';
+import { type Suggestion, valueOf } from '../../shared/forms/autocomplete/suggestion';
 import { DropDown } from '../../shared/forms/dropdown/dropdown';
 import { DropDownMultiple } from '../../shared/forms/dropdown/dropdown-multiple';
 import { FieldMessage } from '../../shared/forms/field-message';
@@ -11,7 +13,16 @@ import type { Answer, Answers, Problems, Question } from './questions';
 /** Questions of the score, each with the field that suits it. */
 @Component({
   selector: 'question-list',
-  imports: [DropDown, DropDownMultiple, FieldMessage, MatButtonToggle, MatButtonToggleGroup, NumberField, QpField],
+  imports: [
+    DropDown,
+    DropDownMultiple,
+    FieldMessage,
+    MatButtonToggle,
+    MatButtonToggleGroup,
+    ngAutoCompleteInput,
+    NumberField,
+    QpField,
+  ],
   templateUrl: 'question-list.html',
   styles: `
     :host {
@@ -31,12 +42,12 @@ export class QuestionList {
   readonly answered = output<{ name: string; value: Answer }>();
 
   protected readonly id = uniqid('question-');
-  protected readonly yes_no = [
-    [true, 'Yes'],
-    [false, 'No'],
-  ] as const;
   protected readonly looks = { dollars: 'dollarPos', number: 'plain', percent: 'percent' } as const;
 
+  protected readonly typed = (taken: Suggestion | TypedTerm): string =>
+    typeof taken === 'object' && 'term' in taken ? taken.term : valueOf(taken);
+  protected readonly containing = (names: readonly string[]) => (term: string) =>
+    names.filter((name) => name.toLowerCase().includes(term.toLowerCase()));
   protected readonly texts = (options: readonly (readonly [string, string])[]): string[] =>
     options.map(([, text]) => text);
   protected readonly values = (options: readonly (readonly [string, string])[]): string[] =>

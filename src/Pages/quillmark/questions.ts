@@ -10,22 +10,28 @@ interface Common {
   text: string;
   /** Stands below the field. */
   hint?: string;
+  /** What the hint says can be changed: this answer says that the member wants to. */
+  edit?: string;
   optional?: boolean;
 }
 
 export type Question = Common &
+  /** All of them in sight. */
   (
-    | { kind: 'yes-no' }
-    /** All of them in sight. */
-    | { kind: 'switch'; options: readonly Option[] }
+    | { kind: 'switch'; options: readonly (Option | readonly [value: boolean, text: string])[] }
     | { kind: 'choice'; options: readonly Option[]; disabled?: boolean }
     | { kind: 'several'; options: readonly Option[]; counted: string }
-    | { kind: 'text'; example?: string }
+    /** Suggestions are what contains the text that was typed. */
+    | { kind: 'text'; example?: string; suggested?: readonly string[] }
     | { kind: 'dollars' | 'number' | 'percent'; max: number; min?: number; low?: string }
   );
 
+export const yes_no = [
+  [true, 'Yes'],
+  [false, 'No'],
+] as const;
+
 const missing: Record<Question['kind'], string> = {
-  'yes-no': 'Please select an option',
   switch: 'Please select an option',
   choice: 'Please select an option',
   several: 'Please select an option',

@@ -4,13 +4,14 @@ import type {
   IncomeType,
   PropertySource,
   QuillmarkRecord,
+  QuillmarkUpdate,
 } from '../../../contract/quillmark.ts';
 import { AccountsChanged } from '../../shared/accounts/accounts-changed';
 import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { ClearQMData, UpdateInfo } from '../../shared/data/quillmark-data';
 import type { Editor } from './answer-form';
-import type { Answers, Question } from './questions';
+import { type Answers, type Question, yes_no } from './questions';
 import { accountsOf, assetsOf, dollars, incomeTypes, type Kind, type SourceData, worthAtRetirement } from './sources';
 
 const silent = { events: false } as const;
@@ -54,20 +55,29 @@ export function incomeFollows(answers: Answers, name: string, { wallet, inputs }
   };
 }
 
+const retirementAge = (age: number): Question => ({
+  kind: 'number',
+  name: 'retirementAge',
+  text: 'At what age do you want to retire?',
+  max: 100,
+  min: age,
+  low: `You are ${age} now.`,
+});
+
 function incomeQuestions(answers: Answers, { wallet }: SourceData): Question[] {
   const { retirementInfo, propertyInfo, age } = wallet;
-  const properties = propertyInfo?.propertySources ?? [];
+  const until_retirement =
+    !!retirementInfo && !retirementInfo.retired && answers['incomeLastsOption'] === 'Until I retire';
   const questions: (Question | false)[] = [
     { kind: 'choice', name: 'type', text: 'Income source', options: incomeTypes },
     { kind: 'text', name: 'name', text: 'Income name', example: 'Fieldstone Studio' },
-    answers['type'] === 'RENTAL' &&
-      properties.length > 0 && {
-        kind: 'choice',
-        name: 'associatedPropertyName',
-        text: 'Which property does it come from?',
-        options: properties.map(({ name }) => [name, name]),
-        optional: true,
-      },
+    answers['type'] === 'RENTAL' && {
+      kind: 'text',
+      name: 'associatedPropertyName',
+      text: 'Which property does it come from?',
+      suggested: (propertyInfo?.propertySources ?? []).map(({ name }) => name),
+      optional: true,
+    },
     { kind: 'dollars', name: 'annualIncome', text: 'How much is it?', max: most, min: 1 },
     {
       kind: 'switch',
@@ -101,11 +111,12 @@ function incomeQuestions(answers: Answers, { wallet }: SourceData): Question[] {
       text: 'Until what age will you receive income from this source?',
       options: lastsOptions.map((one) => [one, one]),
       disabled: answers['type'] === 'SSB',
-      hint:
-        retirementInfo && !retirementInfo.retired && answers['incomeLastsOption'] === 'Until I retire'
-          ? `Your expected retirement age is ${retirementInfo.retirementAge}.`
-          : '',
+      ...(until_retirement && {
+        hint: `Your expected retirement age is ${answers['retirementAge'] ?? '—'}`,
+        edit: 'edit_retire_age',
+      }),
     },
+    until_retirement && !!answers['edit_retire_age'] && retirementAge(age),
     answers['incomeLastsOption'] === 'Other' && {
       kind: 'number',
       name: 'yearsIncomeLasts',
@@ -122,15 +133,16 @@ function incomeEditor(index: number, data: SourceData): Editor {
   const sources = incomeInfo?.incomeSources ?? [];
   const source = sources[index];
   const limit = incomeLimitText(incomeInfo);
-  const Save = (incomeSources: IncomeSource[]) =>
+  const Save = (incomeSources: IncomeSource[], more: QuillmarkUpdate = {}) =>
     UpdateInfo(
-      { incomeInfo: { incomeSources, incomeSelected: incomeSources.length > 0, incomeInfoNeeded: false } },
+      { incomeInfo: { incomeSources, incomeSelected: incomeSources.length > 0, incomeInfoNeeded: false }, ...more },
       silent,
     );
 
   return {
     answers: {
       ...source,
+      retirementAge: data.wallet.retirementInfo?.retirementAge,
       period: source?.uiAnnual ? 'year' : 'month',
       starts: source?.futureIncome ? 'later' : 'now',
       incomeLastsOption: source?.incomeLastsOption ?? (source?.type === 'WORK' ? 'Until I retire' : undefined),
@@ -153,7 +165,11 @@ function incomeEditor(index: number, data: SourceData): Editor {
         yearsIncomeLasts: lasts === 'Other' ? amount(answers, 'yearsIncomeLasts') : null,
         associatedPropertyName: answers['type'] === 'RENTAL' ? text(answers, 'associatedPropertyName') : '',
       };
-      return Save(source ? sources.with(index, changed) : [...sources, changed]);
+      const retires_then = lasts === 'Until I retire' && answers['edit_retire_age'];
+      return Save(
+        source ? sources.with(index, changed) : [...sources, changed],
+        retires_then ? { retirementInfo: { retirementAge: amount(answers, 'retirementAge') } } : {},
+      );
     },
     remove: source && {
       question: `Do you want to remove this income source?`,
@@ -161,6 +177,12 @@ function incomeEditor(index: number, data: SourceData): Editor {
       refused: limit,
     },
   };
+}
+
+/** For a new source, with what is known of it filled in. */
+export function socialSecurityEditor(data: SourceData): Editor {
+  const editor = incomeEditor(data.wallet.incomeInfo?.incomeSources.length ?? 0, data);
+  return { ...editor, answers: incomeFollows({ ...editor.answers, type: 'SSB' }, 'type', data) };
 }
 
 // Accounts: what they hold is theirs to say, what the member puts aside is asked here
@@ -188,6 +210,7 @@ function accountEditor(kind: 'investment' | 'bank', index: number, { wallet, glo
       const worth = worthAtRetirement(wallet, { ...account, monthlyContribution });
       return `Estimated to be worth ${dollars(Math.round(worth))} at retirement (in today's dollars)`;
     },
+    note_tip: glossary[`retirement-value-${kind}`],
     save: (answers) =>
       UpdateInfo(
         {
@@ -210,6 +233,12 @@ const assetTexts = {
   other: { name: 'Name', example: 'Jewelry, antiques, etc.' },
 };
 
+const taxType = ['Single', 'Married, filing jointly', 'Married, filing separately', 'Head of Household'];
+
+/** Of homes whose rent is listed as an income. */
+const rentedNames = ({ incomeInfo }: QuillmarkRecord): string[] =>
+  (incomeInfo?.incomeSources ?? []).flatMap((one) => one.associatedPropertyName || []);
+
 /** A home without a name is called what it is. A name that the member typed stays. */
 export function propertyFollows(answers: Answers, name: string, { incomeInfo }: QuillmarkRecord): Answers {
   const called = text(answers, 'name');
@@ -230,8 +259,14 @@ function assetQuestions(kind: 'property' | 'vehicle' | 'other', answers: Answers
   const is_property = kind === 'property';
   const rented = is_property && answers['primaryHome'] === false;
   const questions: (Question | false)[] = [
-    is_property && { kind: 'yes-no', name: 'primaryHome', text: 'Is it your primary home?' },
-    { kind: 'text', name: 'name', text: assetTexts[kind].name, example: assetTexts[kind].example },
+    is_property && { kind: 'switch', options: yes_no, name: 'primaryHome', text: 'Is it your primary home?' },
+    {
+      kind: 'text',
+      name: 'name',
+      text: assetTexts[kind].name,
+      example: assetTexts[kind].example,
+      ...(is_property && { suggested: rentedNames(data.wallet) }),
+    },
     { kind: 'dollars', name: 'value', text: 'Current value', max: most },
     loans.length > 0 && {
       kind: 'several',
@@ -256,6 +291,13 @@ function assetQuestions(kind: 'property' | 'vehicle' | 'other', answers: Answers
       optional: true,
       hint: data.glossary['property-tax-rate'],
     },
+    rented && {
+      kind: 'choice',
+      name: 'taxFilingStatus',
+      text: 'Tax filling status',
+      options: taxType.map((one) => [one, one]),
+      optional: true,
+    },
   ];
   return questions.filter((one) => one !== false);
 }
@@ -268,8 +310,8 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
 
   const SaveAsset = async (answers: Answers): Promise<void> => {
     const loans = (answers['loanIds'] ?? []) as string[];
-    const { primaryHome, monthlyRentalComp, propertyTaxRate } = answers as Partial<PropertySource>;
-    const told = primaryHome ? { primaryHome } : { primaryHome, monthlyRentalComp, propertyTaxRate };
+    const { primaryHome, monthlyRentalComp, propertyTaxRate, taxFilingStatus } = answers as Partial<PropertySource>;
+    const told = primaryHome ? { primaryHome } : { primaryHome, monthlyRentalComp, propertyTaxRate, taxFilingStatus };
     const input = {
       name: text(answers, 'name'),
       value: amount(answers, 'value'),
@@ -322,19 +364,8 @@ export function pensionEditor({ wallet }: Pick<SourceData, 'wallet'>, first = fa
   return {
     answers: { retired: retirementInfo?.retired, retirementAge: retirementInfo?.retirementAge },
     questions: (answers) => [
-      { kind: 'yes-no', name: 'retired', text: 'Are you retired?' },
-      ...(answers['retired'] === false
-        ? [
-            {
-              kind: 'number' as const,
-              name: 'retirementAge',
-              text: 'At what age do you want to retire?',
-              max: 100,
-              min: age,
-              low: `You are ${age} now.`,
-            },
-          ]
-        : []),
+      { kind: 'switch', options: yes_no, name: 'retired', text: 'Are you retired?' },
+      ...(answers['retired'] === false ? [retirementAge(age)] : []),
     ],
     save: (answers) => {
       const retired = answers['retired'] === true;

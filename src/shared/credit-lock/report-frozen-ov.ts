@@ -10,8 +10,8 @@ import { OverlayContent } from '../overlay/overlay-content';
       <h2>Your report is frozen</h2>
       <p>
         Since you currently have a credit freeze on your TransUnion credit report please first
-        <a class="qf-link" target="_blank" rel="noopener" [href]="freezes">unfreeze your report with TransUnion</a>.
-        After unfreezing, you will be able to seamlessly lock or unlock your report from Quillfin.
+        <a class="qf-link plain" target="_blank" rel="noopener" [href]="freezes">unfreeze your report with TransUnion</a
+        >. After unfreezing, you will be able to seamlessly lock or unlock your report from Quillfin.
       </p>
       <div class="qf-dialog-actions">
         <button class="blue" type="button" (click)="closeDialog?.()">Got It</button>
@@ -22,13 +22,6 @@ import { OverlayContent } from '../overlay/overlay-content';
     p {
       margin: 12px 0 0;
       color: var(--qf-muted);
-    }
-    a {
-      display: inline;
-
-      &::first-letter {
-        text-transform: none;
-      }
     }
   `,
 })

@@ -12,7 +12,6 @@ interface Keys {
   apiConfirmKey: string;
   apiAlertToken: string;
   apiUserGroup: string;
-  '$page:vlm:navigated-form': string;
   offers_from_tab: string;
   transactionsFile: File;
 }

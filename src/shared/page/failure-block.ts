@@ -27,6 +27,7 @@ const usual = 'Oops, there was a problem retrieving data';
         <qf-icon [src]="icon" />
         Retry
       </button>
+      <ng-content />
     </div>
   `,
   styles: `

@@ -22,8 +22,8 @@ import { userIp } from '../http/http-module';
 export class BlockedNotice implements OnInit {
   private readonly _ip = signal('');
   protected readonly address = computed(() => {
-    const body = this._ip() && `&body=${encodeURIComponent(`My IP address: ${this._ip()}`)}`;
-    return `mailto:${settings.support}?subject=${encodeURIComponent('IP address blocked')}${body}`;
+    const subject = `My Ip is blocked by too many requests. Please unblock me. My IP is ${this._ip()}`;
+    return `mailto:${settings.support}${this._ip() && `?subject=${encodeURIComponent(subject)}`}`;
   });
 
   /** With the address our support finds the block; without it the member can still write. */

@@ -1,4 +1,5 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { MatButton } from '@angular/material/button';
 import type { AccountRule, AlertAccount, AlertRules } from '../../../../contract/monitoring.ts';
 import { HttpFailure } from '../../../shared/api/api';
@@ -8,10 +9,11 @@ import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
-import { nativeApp } from '../../../shared/native-app';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { today } from '../../../shared/util/dates';
 import { isNativeApp } from '../../../shared/util/platform';
+import { allowPush } from './allow-push';
 import {
   accountRulesFrom,
   isOn,
@@ -49,7 +51,7 @@ const explained: Record<string, string> = {
 /** Changes what one type of alert goes by. The result is what was saved. */
 @Component({
   selector: 'monitoring-alert-ov',
-  imports: [Checkbox, DropDown, MatButton, NumberField, Toggle, ToolTipComponent],
+  imports: [Checkbox, DropDown, MatButton, ngModalDialog, NumberField, RouterLink, Toggle, ToolTipComponent],
   templateUrl: 'monitoring-alert-ov.html',
   styleUrl: 'monitoring-alert-ov.scss',
 })
@@ -93,10 +95,12 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
   protected readonly saving = signal(false);
   protected readonly problem = signal('');
 
+  private readonly _host = viewChild.required(ngModalDialog);
+
   /** Only the phone can say yes. An alert that is nothing but a notification is off without one. */
   protected async ToggleNotif(on: boolean, kind: 'enabledPush' | 'enableNotifications'): Promise<void> {
     this.enabledPush.set(on);
-    if (on) this.enabledPush.set(await nativeApp.EnablePushNotifications().catch(() => false));
+    if (on) this.enabledPush.set(await allowPush(this._host()).catch(() => false));
     if (kind === 'enableNotifications') this.rules.update((rules) => withAll(rules, { isActive: this.enabledPush() }));
   }
 

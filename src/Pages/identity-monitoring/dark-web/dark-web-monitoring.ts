@@ -78,6 +78,9 @@ export class DarkWebMonitoring {
     const of = (type: MonitorType): MonitoredItem[] => items.filter(({ raw_data }) => raw_data.type === type);
     return { of, emails: of('email'), passwords: of('password').filter(({ raw_data }) => raw_data.onMainPage) };
   });
+  protected readonly has_exposed_password = computed(() =>
+    this.monitor_item_data().passwords.some(({ is_exposed }) => is_exposed),
+  );
   protected readonly sections = computed(() =>
     monitor_types.map(({ value: type }) => ({
       type,

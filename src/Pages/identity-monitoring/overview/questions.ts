@@ -55,7 +55,7 @@ const questions: Question[] = [
                 {{ one.answer }}
                 @if (one.feature && is_basic()) {
                   <button
-                    class="text-link"
+                    class="qf-link plain"
                     type="button"
                     ad-pixel
                     #ad="adPixel"

@@ -5,7 +5,7 @@ import type { CreditAnalysis } from '../../../shared/credit/analysis';
 import { AnalysisFetch } from '../../../shared/credit/analysis-data';
 import { CreditFactors } from '../../../shared/credit/credit-factors';
 import { SimulatorCard } from '../../../shared/credit/simulator/simulator-card';
-import { TuReportFetch } from '../../../shared/data/report-data';
+import { TuReportClear, TuReportFetch } from '../../../shared/data/report-data';
 import { Plume } from '../../../shared/display/plume';
 import { ScoreRing } from '../../../shared/display/score-ring';
 import { SuggestionsFetch } from '../../../shared/improvement/fitness-data';
@@ -13,8 +13,11 @@ import { QMImprove } from '../../../shared/improvement/qm-improve';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
+import { isFullUser } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 import { webWorker } from '../../../shared/web-worker';
+import { MissingReport } from '../credit-report/missing-report';
+import { hasReport } from '../credit-report/report-accounts';
 
 interface AnalysisPageData {
   report: BureauReport;
@@ -36,6 +39,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
         AnalysisFetch(thread),
         SuggestionsFetch(),
       ]);
+      if (!hasReport(report)) TuReportClear();
       return { report, analysisData, fitness, jump_to: (query['jump_to'] as string | undefined) ?? '' };
     } finally {
       thread.terminate();
@@ -45,11 +49,13 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
 
 @Component({
   selector: 'credit-analysis-page',
-  imports: [CreditFactors, PageHead, Plume, QMImprove, ScoreRing, SimulatorCard],
+  imports: [CreditFactors, MissingReport, PageHead, Plume, QMImprove, ScoreRing, SimulatorCard],
   template: `
     <page-head title="Credit Analysis" />
     <div class="qf-main">
-      @if (is_empty()) {
+      @if (is_missing()) {
+        <missing-report />
+      } @else if (is_empty()) {
         <div class="qf-state">
           <qf-plume kind="begin" />
           <h2>Nothing to analyze yet</h2>
@@ -100,6 +106,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
 export class CreditAnalysisModule extends VelmoraPage<AnalysisPageData> {
   protected readonly cards = computed(() => this.data().report.accounts.tradelines.opened['credit-card'] ?? []);
   protected readonly updated = computed(() => DateToText(this.data().report.userData.reportDate, { shortM: true }));
+  protected readonly is_missing = computed(() => isFullUser() && !hasReport(this.data().report));
   protected readonly is_empty = computed(() => {
     const { report, analysisData } = this.data();
     const { collection_rating, divers } = analysisData;

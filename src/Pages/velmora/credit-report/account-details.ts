@@ -6,7 +6,7 @@ import { Icon } from '../../../shared/display/icon';
 import { PayGrid } from '../../../shared/display/pay-grid';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { payHistory } from '../../../shared/util/pay-history';
-import { type AccountItem, accountFacts, collectionFacts, paymentFacts } from './report-accounts';
+import { type AccountItem, accountFacts, collectionFacts, paymentFacts, ratedFor } from './report-accounts';
 import { TrdLinkNotice } from '../../../shared/reviews/link-notice';
 import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
 
@@ -37,6 +37,7 @@ export class AccountDetails {
     this.collection() ? [{ label: 'Date Opened', value: this.account().dateOpened }] : paymentFacts(this.account()),
   );
   protected readonly after = computed(() => (this.collection() ? collectionFacts : accountFacts)(this.account()));
+  protected readonly rated = computed(() => ratedFor(this.account()));
   protected readonly late = computed(() => {
     const { latePaymentCount: count } = this.account();
     return count ? `${count} late` : 'No late payments';

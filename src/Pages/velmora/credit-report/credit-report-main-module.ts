@@ -5,14 +5,15 @@ import envelope from '@phosphor-icons/core/regular/envelope-simple.svg';
 import locked from '@phosphor-icons/core/regular/lock-simple.svg';
 import unlocked from '@phosphor-icons/core/regular/lock-simple-open.svg';
 import printer from '@phosphor-icons/core/regular/printer.svg';
-import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
+import type { BureauReport } from '../../../../contract/report.ts';
 import type { Profile } from '../../../../contract/profile.ts';
 import { creditLock, isFrozen, loadCreditLock, lockLabel } from '../../../shared/credit-lock/credit-lock';
 import { ManageCreditLock } from '../../../shared/credit-lock/manage-credit-lock';
 import { ProfileFetch } from '../../../shared/data/profile-data';
-import { TuReportFetch } from '../../../shared/data/report-data';
+import { TuReportClear, TuReportFetch } from '../../../shared/data/report-data';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Icon } from '../../../shared/display/icon';
+import { Plume } from '../../../shared/display/plume';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
@@ -33,9 +34,12 @@ import {
   addressLines,
   counted,
   fullName,
+  hasReport,
+  isDue,
   nameOf,
   statementsOf,
 } from './report-accounts';
+import { MissingReport } from './missing-report';
 import { ReportEntry } from './report-entry';
 import { SecurityFreeze } from './security-freeze';
 import { SendCreditReportDialog } from './send-credit-report-dialog';
@@ -61,6 +65,8 @@ export class CreditReportGuard extends RouteGuard<CreditReport> {
       // The report is there without it; a tap on the lock asks again.
       isFullUser() && loadCreditLock().catch(() => null),
     ]);
+    // What is missing now may be there the next time.
+    if (!hasReport(report)) TuReportClear();
     return { report, profile, asked: (params['id'] as string | undefined) ?? '' };
   }
 }
@@ -72,9 +78,11 @@ export class CreditReportGuard extends RouteGuard<CreditReport> {
     CreditReportPrintComponent,
     Icon,
     ManageCreditLock,
+    MissingReport,
     ngModalDialog,
     NgTemplateOutlet,
     PageHead,
+    Plume,
     ReportEntry,
     SecurityFreeze,
     Toggle,
@@ -92,6 +100,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   protected readonly printing = signal(false);
   private readonly _host = viewChild.required<ngModalDialog>('host');
   protected readonly counted = counted;
+  protected readonly isDue = isDue;
   protected readonly addressLines = addressLines;
   protected readonly plainText = plainText;
   private readonly _scroller = inject(ScrollerService);
@@ -100,6 +109,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   protected readonly report = computed(() => this.data().report);
   /** Nobody sees a report on the word of an address that may be somebody else's. */
   protected readonly isUnverified = computed(() => this.report().userData.reportStatus === 'UNVERIFIED_EMAIL');
+  protected readonly hasReport = computed(() => hasReport(this.report()));
   protected readonly email = computed(() => plain(this.data().profile.email));
   protected readonly asked = computed(() => this.data().asked);
   private readonly _opened = computed(() => _mapAccountsToView(this.report(), 'opened'));
@@ -123,7 +133,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
     return !!this.asked() && !has_record && !lists.some((list) => this._Holds(list));
   });
 
-  protected readonly has_lock = isFullUser();
+  protected readonly is_full = isFullUser();
   protected readonly lock_state = computed(() => {
     const lock = creditLock();
     if (!lock) return { label: '', is_on: false, icon: locked };
@@ -160,10 +170,6 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   protected Toggle(shown: WritableSignal<boolean>, target: HTMLElement): void {
     shown.update((was) => !was);
     if (shown()) void this._scroller.scrollTo({ target, timing: 150, offset: 45 });
-  }
-
-  protected isDue({ amountPastDue }: TradelineRecord): boolean {
-    return amountPastDue > 0;
   }
 
   protected readonly day = (day: string): string => DateToText(day, { shortM: true });

@@ -34,14 +34,16 @@ export class CreditReportPrintComponent {
   protected readonly statements = computed(() => statementsOf(this.report()));
   protected readonly groups = computed(() => {
     const [opened, closed] = [_mapAccountsToView(this.report(), 'opened'), _mapAccountsToView(this.report(), 'closed')];
+    const none = (kind: string, of: readonly unknown[]): string =>
+      of.length ? '' : `There are no ${kind} on this report.`;
     return [
-      { title: 'Open Accounts', accounts: opened.accounts, none: 'There are no open accounts on this report.' },
-      { title: 'Closed Accounts', accounts: closed.accounts, none: 'There are no closed accounts on this report.' },
+      { title: 'Open Accounts', accounts: opened.accounts, none: none('open accounts', opened.accounts) },
+      { title: 'Closed Accounts', accounts: closed.accounts, none: none('closed accounts', closed.accounts) },
       {
         title: 'Collections',
         accounts: [...opened.collections, ...closed.collections],
         collection: true,
-        none: 'There are no collections on this report.',
+        none: none(closed.collections.length ? 'open collections' : 'collections', opened.collections),
       },
     ];
   });

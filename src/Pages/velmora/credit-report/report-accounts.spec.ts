@@ -7,6 +7,7 @@ import {
   fullName,
   orderEmployerByDate,
   paymentFacts,
+  ratedFor,
 } from './report-accounts';
 
 const account = (accountName: string, more: Partial<TradelineRecord> = {}) =>
@@ -50,6 +51,13 @@ it('says the payment status of closed accounts only, and marks what is due', () 
     { label: 'Amount Past Due', value: '$0.00', bad: false },
   ]);
   expect(accountFacts(account(''))).toContainEqual({ label: 'Credit Limit', value: '---' });
+});
+
+it('has the member rate the company behind an account, or the one whose bills they report', () => {
+  const names = { creditorSubInfoUUID: 'b', creditorSubInfoName: 'Bank', creditBuilderMerchantUid: 'p' };
+  const own = { isCreditBuilderReportAccount: true, creditBuilderMerchantName: 'Power & Light' };
+  expect(ratedFor(account('Card', names))).toEqual({ uid: 'b', name: 'Bank' });
+  expect(ratedFor(account('Utility', { ...names, ...own }))).toEqual({ uid: 'p', name: 'Power & Light' });
 });
 
 it('writes an address without the parts that are missing', () => {

@@ -8,6 +8,9 @@ import type {
 } from '../../../../contract/report.ts';
 import { formatMoney } from '../../../shared/util/money';
 
+/** The bureau may have none of the member, or not have sent it. */
+export const hasReport = ({ userData }: BureauReport): boolean => userData.reportStatus !== 'NO_REPORT';
+
 /** An account with the group that it came from. */
 export type AccountItem = TradelineRecord & { key: LoanGroup };
 
@@ -48,7 +51,7 @@ export interface Fact {
 const amount = (value: number | string): string =>
   typeof value === 'number' ? formatMoney(Math.round(value * 100)) : value;
 
-const isDue = ({ amountPastDue: due }: TradelineRecord): boolean => Number(String(due).replace(/[$,]/g, '')) > 0;
+export const isDue = ({ amountPastDue: due }: TradelineRecord): boolean => Number(String(due).replace(/[$,]/g, '')) > 0;
 
 const lines = (label: string, texts: readonly string[]): Fact[] =>
   texts.length ? [{ label, value: texts.join('\n') }] : [];
@@ -81,6 +84,14 @@ export const collectionFacts = (account: TradelineRecord): Fact[] => [
   ...lines('Remarks', account.consolidatedAccountRemarks),
   ...lines('Creditor', account.creditorSubInfo),
 ];
+
+/** Whom the member can rate for it: for bills that they report themselves, the company that they pay. */
+export function ratedFor(account: TradelineRecord): { uid?: string; name: string } {
+  const { accountName, creditBuilderMerchantName, creditorSubInfoName } = account;
+  return account.isCreditBuilderReportAccount
+    ? { uid: account.creditBuilderMerchantUid, name: creditBuilderMerchantName ?? accountName }
+    : { uid: account.creditorSubInfoUUID, name: creditorSubInfoName ?? accountName };
+}
 
 /** "1 Closed Account", "2 Closed Accounts". */
 export const counted = (count: number, name: string): string => `${count} ${name}${count > 1 ? 's' : ''}`;

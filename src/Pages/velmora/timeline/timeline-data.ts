@@ -52,9 +52,10 @@ export function upgradeText({ upgradePlans, is_qf_premium_annual }: UpgradePrice
     return `Upgrade to Quillfin Premium with a ${duration} free trial and ${gain}`;
   }
   const shown = (amount: typeof price.listPrice): string => priceText(centsOf(amount));
+  const terms = price.save ? ` (${price.save}% off)` : ' (billed annually)';
   const cost = price.introOffer
     ? `${shown(price.introPrice)} for the first month`
-    : `${shown(price.effectivePrice)} per month${is_qf_premium_annual ? ' (billed annually)' : ''}`;
+    : `${shown(price.effectivePrice)} per month${is_qf_premium_annual ? terms : ''}`;
   return `Upgrade to Quillfin Premium for only ${cost} and ${gain}`;
 }
 

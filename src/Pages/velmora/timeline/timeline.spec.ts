@@ -51,6 +51,7 @@ it.each([
   [{ freeTrial: true, freeTrialDurationInDays: 31 }, false, 'with a one month free trial and'],
   [{ introOffer: true, introPrice: '1' }, true, 'for only $1 for the first month and'],
   [{ effectivePrice: '8.25' }, true, 'for only $8.25 per month (billed annually) and'],
+  [{ effectivePrice: '8.25', save: 17 }, true, 'for only $8.25 per month (17% off) and'],
   [{ effectivePrice: '9.99' }, false, 'for only $9.99 per month and'],
 ])('the offer %j', (price, is_qf_premium_annual, text) =>
   expect(

@@ -13,12 +13,13 @@ export interface TypedTerm {
   selector: 'ng-autocomplete-input',
   imports: [AutoComplete],
   template: `
-    <div class="qf-field" [attr.aria-busy]="searching()">
+    <div class="qf-field" [class.bad]="invalid()" [attr.aria-busy]="searching()">
       <input
         type="text"
         [attr.id]="input_id() || null"
         [placeholder]="placeholder()"
         [attr.aria-label]="input_id() ? null : placeholder()"
+        [attr.aria-invalid]="invalid() ? true : null"
         [value]="typed()"
         [ngAcSrc]="ngAcSrc()"
         [ngAcMinChars]="minchars()"
@@ -57,6 +58,7 @@ export class ngAutoCompleteInput {
   /** For a label outside. */
   readonly input_id = input('', { alias: 'input-id' });
   readonly full = input(true, { transform: booleanAttribute });
+  readonly invalid = input(false, { transform: booleanAttribute });
   readonly searching = input(false, { transform: booleanAttribute });
   readonly minchars = input(3, { transform: numberAttribute });
   readonly selectorenter = input(false, { transform: booleanAttribute });

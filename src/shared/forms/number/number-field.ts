@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import { uniqid } from '../../util/uniqid';
 import { FieldMessage } from '../field-message';
 import { NumberInput, type NumberOptions, type NumberStyle } from './number-input';
@@ -13,6 +13,7 @@ import { NumberInput, type NumberOptions, type NumberStyle } from './number-inpu
       <input
         [id]="id"
         [placeholder]="placeholder()"
+        [readOnly]="readonly()"
         [nr-style]="look()"
         [nr-value]="value()"
         [nr-min]="min()"
@@ -42,6 +43,7 @@ export class NumberField {
   readonly min = input<number | null>(null);
   readonly max = input<number | null>(null);
   readonly options = input<NumberOptions | null>(null);
+  readonly readonly = input(false, { transform: booleanAttribute });
   readonly problem = input<string | null | undefined>('');
   readonly valueChange = output<number | null>();
   /** The member has gone on to another field. */

@@ -1,0 +1,29 @@
+import { Component } from '@angular/core';
+import { settings } from '../../../shared/core/settings';
+import { LocalStorage } from '../../../shared/core/stored';
+import { FailureBlock } from '../../../shared/page/failure-block';
+
+/** The bureau has a report for every full member: without one, something went wrong. */
+@Component({
+  selector: 'missing-report',
+  imports: [FailureBlock],
+  template: `
+    <failure-block text="Whoops! There was a problem retrieving your credit data." reason="Please try again.">
+      <p class="qf-support">
+        If the issue persists, please email us at: <a class="qf-link plain" [href]="mail">{{ support }}</a>
+        @if (id) {
+          and mention ID: {{ id }}
+        }
+      </p>
+    </failure-block>
+  `,
+})
+export class MissingReport {
+  protected readonly support = settings.support;
+  protected readonly id = _Id(LocalStorage.get('pub_id'));
+  protected readonly mail = `mailto:${settings.support}?subject=${encodeURIComponent('Credit Report Error')}&body=${encodeURIComponent(
+    `Please help me with an error I encountered while using Quillfin${this.id && ` ID: ${this.id}`}`,
+  )}`;
+}
+
+const _Id = (pub_id?: string): string => (pub_id ? `NR-${pub_id}` : '');
