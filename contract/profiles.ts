@@ -105,6 +105,8 @@ export interface AuthorProfile extends ProfileRecord {
   type: 'author';
   job_title: string;
   other_names?: string;
+  /** The address of a video in which they speak. */
+  videourl?: string;
   quotes: string[];
   articles: { permalink: string; title: string }[];
   answers_pages: { permalink: string; question: string }[];

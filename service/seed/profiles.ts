@@ -126,6 +126,7 @@ export const authors: AuthorSeed[] = [
     userdesc:
       '<p>Edith has written about credit since the day a bank got her own report wrong. It took her eleven letters to have it put right, and she still has all of them.</p><p>At Quillfin she explains how scores are made, what lenders really read, and which letters work. Before that she spent nine years on the consumer desk of a newspaper in Troy, where readers brought her their bills in shoeboxes.</p>',
     quotes: ['A credit score is a habit, written as a number.'],
+    videourl: '/edith-marlowe',
     articles: [
       { permalink: '/edu/how-credit-scores-work', title: 'How Credit Scores Work' },
       { permalink: '/edu/dispute-an-error', title: 'How to Dispute an Error on Your Report' },
