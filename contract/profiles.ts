@@ -87,6 +87,8 @@ export interface ProfessionalProfile extends ReviewedProfile {
   parent_company?: Link;
   team: TeamMember[];
   experience: { years: number; transactions: number };
+  /** How many people were helped by their answers. */
+  useful: number;
   top_areas_served: { state: string; cities: string }[];
   education: string[];
   credentials: { code: string; description: string; date: string }[];

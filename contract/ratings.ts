@@ -56,6 +56,8 @@ export interface RatingSummary {
   ratings_only: number;
   /** Ratings on other websites. */
   external_only: number;
+  /** Reviews that aren't listed any more. */
+  old_reviews: number;
   last_updated: string;
 }
 

@@ -129,6 +129,12 @@ test('visitors write to a professional, and sign in to review', async ({ page, s
   expect(sent.map(({ data }) => data['message'])).toEqual(['Can we talk on Friday?']);
   await dialog(page).getByRole('button', { name: 'Close' }).last().click();
 
+  await page.getByRole('combobox', { name: 'What type of help do you need?' }).click();
+  await page.getByRole('option', { name: 'Bankruptcy' }).click();
+  await page.getByRole('button', { name: 'Get a Quote' }).click();
+  await expect(dialog(page).getByLabel('Your message')).toHaveValue('I would like a quote for: Bankruptcy.');
+  await page.keyboard.press('Escape');
+
   await page.getByRole('button', { name: 'Write Review' }).click();
   await expect(page).toHaveURL(
     /applogin\?login_action=review-login&nt_redirect_to=%2Fprofile%2Fmiriam-castellan-5314i/,

@@ -104,6 +104,9 @@ function reviewsOf(pid: string): KeptReview[] {
   return [...state.members.flatMap((member) => reviewOf(member, pid) ?? []), ...earlier(pid).written];
 }
 
+/** After three years a review counts, but isn't listed. */
+const isOld = ({ day }: KeptReview): boolean => day < dayFromNow(-3 * 365);
+
 /** Wherever a rating shows, it comes from here. */
 export function ratingSummary(pid: string): RatingSummary {
   const institution = institutionOf(pid);
@@ -119,6 +122,7 @@ export function ratingSummary(pid: string): RatingSummary {
     stars: Object.fromEntries([1, 2, 3, 4, 5].map((stars) => [`r${stars}`, count(stars)])) as StarCounts,
     ratings_only: own.length - written.length,
     external_only: elsewhere.length,
+    old_reviews: written.filter(isOld).length,
     last_updated: days.length ? showDay(days.at(-1) ?? '') : '',
   };
 }
@@ -165,8 +169,12 @@ export function reviewsPage(
   reading?: Member,
   { page = 1, sort = 'Newest', first }: Wanted = {},
 ): ReviewsPage {
-  const all = reviewsOf(pid).sort(order[sort] ?? order.Newest);
-  const shown = new Set([...all.filter(({ id }) => id === first), ...all.slice((page - 1) * perPage, page * perPage)]);
+  const written = reviewsOf(pid);
+  const all = written.filter((review) => !isOld(review)).sort(order[sort] ?? order.Newest);
+  const shown = new Set([
+    ...written.filter(({ id }) => id === first),
+    ...all.slice((page - 1) * perPage, page * perPage),
+  ]);
   return {
     summary: ratingSummary(pid),
     reviews: [...shown].map((review) => reviewRecord(review, reading)),

@@ -92,8 +92,12 @@ export class ReviewedProfilePage {
     if (link && this.JumpTo(link.getAttribute('href')?.slice(1) ?? '')) event.preventDefault();
   }
 
-  protected SendMessage(): void {
+  protected SendMessage(message = ''): void {
     const { id, name } = this.data();
-    this._dialog().Open(ngSendMessagePopup, { id, name });
+    this._dialog().Open(ngSendMessagePopup, { id, name, message });
+  }
+
+  protected GetQuote(service: string): void {
+    this.SendMessage(service ? `I would like a quote for: ${service}.` : 'I would like a quote.');
   }
 }
