@@ -93,6 +93,12 @@ export interface NotificationCalls {
   };
   'GET settings/GetUserPushSettings': { answer: PushSettings };
   'settings/UpdateUserPushSettings': { data: PushSettings; answer: object };
+  /** Sends a notification to the member's phone, to see whether it arrives. */
+  'misc/InitializePushVerification': { answer: { uuid: string }; refused: { displayMessages: string[] } };
+  poll_push_verification_status: {
+    data: { uuid: string };
+    answer: { isPollingComplete: boolean; isVerified?: boolean };
+  };
 }
 
 export interface PushSettings {

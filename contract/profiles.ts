@@ -87,6 +87,8 @@ export interface ProfessionalProfile extends ReviewedProfile {
   parent_company?: Link;
   team: TeamMember[];
   experience: { years: number; transactions: number };
+  /** How many people were helped by their answers. */
+  useful: number;
   top_areas_served: { state: string; cities: string }[];
   education: string[];
   credentials: { code: string; description: string; date: string }[];
@@ -105,6 +107,8 @@ export interface AuthorProfile extends ProfileRecord {
   type: 'author';
   job_title: string;
   other_names?: string;
+  /** The address of a video in which they speak. */
+  videourl?: string;
   quotes: string[];
   articles: { permalink: string; title: string }[];
   answers_pages: { permalink: string; question: string }[];
@@ -148,9 +152,24 @@ export interface UserProfile extends ProfileRecord {
 
 export type AnyProfile = CompanyProfile | ProfessionalProfile | AuthorProfile | UserProfile;
 
+/** What the address of a profile can ask for: a page of its questions, or one question, answer or review by its id. */
+export interface ProfileQuery {
+  p?: string;
+  question_id?: string;
+  answer_id?: string;
+  review?: string;
+}
+
 export interface ProfilesCalls extends QuestionCalls {
-  /** `id`: digits, for members after an "m". */
-  'Profile.Get': { data: { id: string }; answer: AnyProfile };
+  /** `id`: digits, for members after an "m", and an "i". */
+  'GET /d2/profile/:id/data.json': { params: { id: string }; data: { stamp: string }; answer: AnyProfile };
+  'GET /d2/profile/:id/data-p:p.json': {
+    params: { id: string; p: string };
+    data: { stamp: string };
+    answer: AnyProfile;
+  };
+  /** For what has no file. `urijs`: "/profile/5301i". */
+  'GET /mobile-data': { data: { urijs: string } & ProfileQuery; answer: AnyProfile };
   /** Visitors say who they are; of members we know it. */
   'Profile.SendMessage': {
     data: { id: string; message: string; name?: string; email?: string; requestId: string };

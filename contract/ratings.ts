@@ -56,6 +56,8 @@ export interface RatingSummary {
   ratings_only: number;
   /** Ratings on other websites. */
   external_only: number;
+  /** Reviews that aren't listed any more. */
+  old_reviews: number;
   last_updated: string;
 }
 
@@ -107,6 +109,8 @@ export interface RatingCalls {
     answer: { review?: ReviewRecord; suggestion?: string; conflict?: true };
     refused: NeedsSignIn & { min: true };
   };
+  /** Without a `review_id` the member hasn't written one of this company. */
+  'Reviews.CheckExisting': { data: { uid: number; pidtype: 'company' }; answer: { review_id?: string } };
   /** `comments`: how many of them are there already. */
   'Reviews.GetMoreComments': { data: { rid: string; comments: number }; answer: { comments: PostRecord[] } };
   /** `id`: the comment that this text replaces. */

@@ -129,6 +129,12 @@ test('visitors write to a professional, and sign in to review', async ({ page, s
   expect(sent.map(({ data }) => data['message'])).toEqual(['Can we talk on Friday?']);
   await dialog(page).getByRole('button', { name: 'Close' }).last().click();
 
+  await page.getByRole('combobox', { name: 'What type of help do you need?' }).click();
+  await page.getByRole('option', { name: 'Bankruptcy' }).click();
+  await page.getByRole('button', { name: 'Get a Quote' }).click();
+  await expect(dialog(page).getByLabel('Your message')).toHaveValue('I would like a quote for: Bankruptcy.');
+  await page.keyboard.press('Escape');
+
   await page.getByRole('button', { name: 'Write Review' }).click();
   await expect(page).toHaveURL(
     /applogin\?login_action=review-login&nt_redirect_to=%2Fprofile%2Fmiriam-castellan-5314i/,
@@ -160,8 +166,31 @@ test('a credit union says whether the visitor can join, and which branch is near
   await expect(page.getByText('We could not find a Lakeside Credit Union location')).toBeVisible();
 });
 
+test('an address can ask for a page of questions, an answer or a review', async ({ page, sample }) => {
+  await page.goto('/profile/5301i?p=2');
+  const questions = section(page, 'Questions about Harbor Bank');
+  await expect(questions.getByRole('heading', { level: 3 })).toHaveCount(4);
+  await expect(questions).toBeInViewport();
+
+  await page.goto('/profile/5301i?answer_id=q1a4');
+  await expect(questions.getByText('Two days here, both times.')).toBeInViewport();
+
+  const reviews = section(page, 'Reviews').getByRole('article');
+  await page.goto('/profile/5301i?p=2&review=r5301-8');
+  await expect(reviews).toHaveCount(6);
+  await expect(reviews.first()).toBeFocused();
+  await section(page, 'Reviews').getByRole('button', { name: 'Show More' }).click();
+  await expect(reviews).toHaveCount(8);
+
+  const asked = (await sample.calls()).map(({ name }) => name).filter((name) => /d2|mobile-data/.test(name));
+  expect(asked).toEqual(['GET /d2/profile/5301i/data-p2.json', 'GET /mobile-data', 'GET /mobile-data']);
+});
+
 test('a profile that can’t be had says so, and is there after another try', async ({ page, sample }) => {
-  await sample.faults([{ name: 'Profile.Get', status: 500, times: 2 }]);
+  await sample.faults([
+    { name: 'GET /d2/profile/:id/data.json', answer: {} },
+    { name: 'GET /mobile-data', status: 500, times: 2 },
+  ]);
   await page.goto('/profile/5501i');
   await expect(page.getByRole('alert')).toContainText('Oops there was a problem retrieving data');
   await page.getByRole('button', { name: 'Retry' }).click();

@@ -56,3 +56,27 @@ test('what the free plan lacks leads to the plan that has it', async ({ page }) 
   await page.getByRole('button', { name: 'Premium: transaction alerts' }).click();
   await expect(page.getByRole('dialog')).toContainText('Transaction Alerts');
 });
+
+test('at a computer, a new score is told on the phone once a notification arrived there', async ({ page, sample }) => {
+  await page.goto('/?shell=web');
+  await page.getByRole('button', { name: 'Log In', exact: true }).click();
+  await signIn(page);
+  await page.goto('/settings/notifications');
+  await page.getByRole('radio', { name: 'Weekly' }).click();
+  const push = toggle(page, 'On my phone');
+  const dialog = page.getByRole('dialog');
+  const refusal = { error: true, displayMessages: ['No phone is known.', 'Please open the app there first.'] };
+  await sample.faults([{ name: 'misc/InitializePushVerification', answer: refusal }]);
+  await push.click();
+  await expect(dialog.getByRole('alert')).toContainText('Please open the app there first.');
+  await sample.faults([{ name: 'poll_push_verification_status', answer: { isPollingComplete: true } }]);
+  await dialog.getByRole('button', { name: 'Send Again' }).click();
+  await expect(page.getByText('Your phone didn’t get our notification.')).toBeVisible();
+  await expect(push).not.toBeChecked();
+
+  await push.click();
+  await expect(dialog).toContainText('Tap the notification');
+  await expect(push).toBeChecked({ timeout: 10_000 });
+  await page.reload();
+  await expect(push).toBeChecked();
+});

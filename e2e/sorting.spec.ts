@@ -254,6 +254,15 @@ test('a merchant is renamed, rated, linked to its company and completed', async 
   await expect(page.getByRole('radio', { name: '4 of 5: Good' })).toBeChecked();
   await expect(page.getByText('Albany, NY')).toBeVisible();
 
+  // Its stars stand at the company now, where a review can be added.
+  await page.getByRole('link', { name: 'Write a review' }).click();
+  await expect(page.getByRole('radio', { name: '4 of 5' })).toBeChecked();
+  await page.getByLabel('What should others know?').fill('The best beans on the quay.');
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByRole('region', { name: 'Your review' })).toBeVisible();
+  await page.goto('/transactions/merchants/Harbor%20Coffee%20Roasters');
+  await expect(page.getByRole('link', { name: 'See your review' })).toBeVisible();
+
   await page.getByRole('button', { name: 'Edit name' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click();
   await page.getByLabel('Merchant Name').fill('My Coffee');

@@ -7,6 +7,8 @@ import { steps } from './periods.ts';
 import { companies } from './seed/merchants.ts';
 import { roles } from './seed/money-categories.ts';
 import type { Holder, KeptMerchant } from './seed/money-records.ts';
+import { rate } from './reviews.ts';
+import type { Member } from './state.ts';
 
 interface Place {
   /** Under which its details are kept: names that members give change. */
@@ -51,7 +53,7 @@ function spendingOf(holder: Holder, { transactions }: Place, is_lender: boolean)
   return Object.fromEntries(steps({ from, to }, true).map((month) => [month, (months.get(month) ?? 0) / 100]));
 }
 
-export function merchantDetails(holder: Holder, asked: MerchantKey): MerchantDetails {
+export function merchantDetails(holder: Member, asked: MerchantKey): MerchantDetails {
   const place = placeOf(holder, asked);
   const { transactions, known } = place;
   const { linked = false, rating = 0, info } = keptOf(holder, place.key);
@@ -64,7 +66,8 @@ export function merchantDetails(holder: Holder, asked: MerchantKey): MerchantDet
     ...(asked.accountIdTo && { accountIdTo: asked.accountIdTo }),
     logo: transactions[0]?.merchantLogo ?? null,
     userSubcategoryId: transactions[0]?.userSubcategoryId ?? roles.debt,
-    rating,
+    // One that is linked has the stars that others see at its company.
+    rating: linked && uid ? (holder.ratings[uid] ?? 0) : rating,
     notes: transactions.find(({ merchantNote }) => merchantNote)?.merchantNote ?? '',
     spending: spendingOf(holder, place, Boolean(asked.accountIdTo)),
     recentTransactions: transactions
@@ -82,7 +85,7 @@ function rename({ money }: Holder, { name: before, transactions }: Place, name: 
   for (const move of money.plan.moves ?? []) if (move.merchant === before) move.merchant = name;
 }
 
-export function changeMerchant(holder: Holder, asked: MerchantKey, change: MerchantChange): MerchantDetails {
+export function changeMerchant(holder: Member, asked: MerchantKey, change: MerchantChange): MerchantDetails {
   const place = placeOf(holder, asked);
   const kept = keptOf(holder, place.key);
   const { name, rating, notes, ...info } = change;
@@ -92,7 +95,12 @@ export function changeMerchant(holder: Holder, asked: MerchantKey, change: Merch
   if (kept.linked && (name !== undefined || Object.keys(info).length))
     refuse('This merchant is linked to its company. Unlink it first.');
 
-  if (rating !== undefined) kept.rating = Math.min(5, Math.max(0, Math.round(rating)));
+  if (rating !== undefined) {
+    const stars = Math.min(5, Math.max(1, Math.round(rating)));
+    const company = kept.linked && companies[place.known];
+    if (company) rate(holder, String(company.uid), stars);
+    else kept.rating = stars;
+  }
   if (notes !== undefined) for (const one of place.transactions) one.merchantNote = notes;
   if (Object.keys(info).length) kept.info = { ...nothing, ...kept.info, ...info };
   if (name === undefined || asked.accountIdTo) return merchantDetails(holder, asked);
@@ -100,15 +108,26 @@ export function changeMerchant(holder: Holder, asked: MerchantKey, change: Merch
   return merchantDetails(holder, { userDisplayMerchantName: name.trim() });
 }
 
-export function linkMerchant(holder: Holder, asked: MerchantKey): void {
+export function linkMerchant(holder: Member, asked: MerchantKey): void {
   const place = placeOf(holder, asked);
   const company = companies[place.known];
   if (!company) return refuse('No company is known for this merchant.');
-  keptOf(holder, place.key).linked = true;
+  const kept = keptOf(holder, place.key);
+  kept.linked = true;
+  if (kept.rating && !holder.ratings[company.uid]) rate(holder, String(company.uid), kept.rating);
   if (!asked.accountIdTo) rename(holder, place, company.name);
 }
 
-export function unlinkMerchant(holder: Holder, asked: MerchantKey): MerchantDetails {
-  delete keptOf(holder, placeOf(holder, asked).key).linked;
+export function unlinkMerchant(holder: Member, asked: MerchantKey): MerchantDetails {
+  const place = placeOf(holder, asked);
+  const kept = keptOf(holder, place.key);
+  const { uid = 0 } = companies[place.known] ?? {};
+  if (kept.linked) kept.rating = holder.ratings[uid];
+  delete kept.linked;
+  // Its stars leave the page of the company, unless they belong to a review.
+  if (!holder.reviews[uid]?.text) {
+    delete holder.ratings[uid];
+    delete holder.reviews[uid];
+  }
   return merchantDetails(holder, asked);
 }

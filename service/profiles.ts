@@ -6,6 +6,7 @@ import type {
   Link,
   OpeningHours,
   Profession,
+  ProfileQuery,
   ProfessionalProfile,
   Recommendation,
   ReviewedProfile,
@@ -26,6 +27,7 @@ import { type Member, state } from './state.ts';
 export interface Reading {
   member?: Member;
   who: string;
+  query?: ProfileQuery;
 }
 
 const profileAddress = (one: Institution): string => `/profile/${slugOf(one)}`;
@@ -62,7 +64,17 @@ function contactOf(one: Institution): ContactRecord {
   };
 }
 
-function reviewed(one: Institution, { member }: Reading): Omit<ReviewedProfile, 'type'> {
+/** What others say of them; first what the address asks for. */
+const said = (id: string, { member, query = {} }: Reading): Pick<ReviewedProfile, 'reviews' | 'qna'> => ({
+  reviews: reviewsPage(id, member, { first: query.review }),
+  qna: questionsPage(`/profile/${id}i`, member, {
+    upTo: Math.max(1, Number(query.p) || 1),
+    question: query.question_id,
+    answer: query.answer_id,
+  }),
+});
+
+function reviewed(one: Institution, reading: Reading): Omit<ReviewedProfile, 'type'> {
   // The profiles before and after it are of the same kind.
   const peers = institutions.filter(({ profile }) => profile === one.profile);
   const place = peers.indexOf(one);
@@ -74,8 +86,7 @@ function reviewed(one: Institution, { member }: Reading): Omit<ReviewedProfile, 
     userdesc: one.description,
     contact: contactOf(one),
     discontinued: false,
-    reviews: reviewsPage(String(one.id), member),
-    qna: questionsPage(`/profile/${one.id}i`, member),
+    ...said(String(one.id), reading),
     pagination: { prev: linkTo(peers[place - 1]), next: linkTo(peers[place + 1]) },
     breadcrumb: trailOf(one),
     policies: one.products.length ? one.products : specialitiesOf(one).map(({ name }) => name),
@@ -112,10 +123,9 @@ function professionalProfile(one: Institution, reading: Reading): ProfessionalPr
 }
 
 /** Of a company that isn't one of those that we compare. */
-const nothingKnown = (id: string, { member }: Reading) => ({
+const nothingKnown = (id: string, reading: Reading) => ({
+  ...said(id, reading),
   discontinued: false,
-  reviews: reviewsPage(id, member),
-  qna: questionsPage(`/profile/${id}i`, member),
   pagination: {},
   breadcrumb: [],
   policies: [],

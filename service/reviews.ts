@@ -11,6 +11,7 @@ import { postRecord, publicName } from './posts.ts';
 import { cardSeeds } from './seed/cards.ts';
 import type { KeptComment, KeptPost } from './seed/community.ts';
 import { type Institution, institutions, isPerson, slugOf } from './seed/institutions.ts';
+import { companies } from './seed/merchants.ts';
 import { officialReplies, ratedElsewhere, reviewers, reviewTexts } from './seed/review-texts.ts';
 import { type Member, state } from './state.ts';
 
@@ -70,8 +71,16 @@ function earlier(pid: string): Earlier {
 export function reviewedAt(pid: string): { pname: string; base_url: string } {
   const institution = institutionOf(pid);
   if (institution) return { pname: institution.name, base_url: `/profile/${slugOf(institution)}` };
+  const shop = Object.values(companies).find((one) => String(one?.uid) === pid);
+  if (shop) return { pname: shop.name, base_url: `/profile/${pid}i` };
   const card = cardSeeds.find(({ id }) => `${id}c` === pid);
   return card ? { pname: card.name, base_url: `/d/${pid}` } : { pname: '', base_url: '/' };
+}
+
+/** The text of an earlier review stays. */
+export function rate(member: Member, pid: string, stars: number): void {
+  member.ratings[pid] = stars;
+  member.reviews[pid] = { ...member.reviews[pid], date: dayFromNow(0) };
 }
 
 export const reviewId = ({ signon }: Member, pid: string): string => `${signon.id}-${pid}`;
@@ -95,6 +104,9 @@ function reviewsOf(pid: string): KeptReview[] {
   return [...state.members.flatMap((member) => reviewOf(member, pid) ?? []), ...earlier(pid).written];
 }
 
+/** After three years a review counts, but isn't listed. */
+const isOld = ({ day }: KeptReview): boolean => day < dayFromNow(-3 * 365);
+
 /** Wherever a rating shows, it comes from here. */
 export function ratingSummary(pid: string): RatingSummary {
   const institution = institutionOf(pid);
@@ -110,6 +122,7 @@ export function ratingSummary(pid: string): RatingSummary {
     stars: Object.fromEntries([1, 2, 3, 4, 5].map((stars) => [`r${stars}`, count(stars)])) as StarCounts,
     ratings_only: own.length - written.length,
     external_only: elsewhere.length,
+    old_reviews: written.filter(isOld).length,
     last_updated: days.length ? showDay(days.at(-1) ?? '') : '',
   };
 }
@@ -144,11 +157,27 @@ const order: Record<ReviewSort, (a: KeptReview, b: KeptReview) => number> = {
   Lowest: (a, b) => a.rating - b.rating || b.day.localeCompare(a.day),
 };
 
-export function reviewsPage(pid: string, reading?: Member, page = 1, sort: ReviewSort = 'Newest'): ReviewsPage {
-  const all = reviewsOf(pid).sort(order[sort] ?? order.Newest);
+interface Wanted {
+  page?: number;
+  sort?: ReviewSort;
+  /** The id of one that stands before all others. */
+  first?: string;
+}
+
+export function reviewsPage(
+  pid: string,
+  reading?: Member,
+  { page = 1, sort = 'Newest', first }: Wanted = {},
+): ReviewsPage {
+  const written = reviewsOf(pid);
+  const all = written.filter((review) => !isOld(review)).sort(order[sort] ?? order.Newest);
+  const shown = new Set([
+    ...written.filter(({ id }) => id === first),
+    ...all.slice((page - 1) * perPage, page * perPage),
+  ]);
   return {
     summary: ratingSummary(pid),
-    reviews: all.slice((page - 1) * perPage, page * perPage).map((review) => reviewRecord(review, reading)),
+    reviews: [...shown].map((review) => reviewRecord(review, reading)),
     page,
     pages: Math.max(1, Math.ceil(all.length / perPage)),
   };

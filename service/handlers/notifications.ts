@@ -1,3 +1,4 @@
+import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 
 on('get_notification_rpc', ({ member }) => ({ notif: member.community }));
@@ -36,3 +37,17 @@ on(
   },
   { edits: true },
 );
+
+on('misc/InitializePushVerification', ({ self }) => {
+  self.pushCheck = { uuid: crypto.randomUUID(), at: Date.now() };
+  return { uuid: self.pushCheck.uuid };
+});
+
+/** So long it takes until somebody has found their phone. */
+const search = 4000;
+
+on('poll_push_verification_status', ({ self: { pushCheck }, data: { uuid } }) => {
+  if (pushCheck?.uuid !== uuid) refuse('This notification is no longer waited for.');
+  const found = Date.now() > pushCheck.at + search;
+  return { isPollingComplete: found, isVerified: found };
+});

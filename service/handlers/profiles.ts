@@ -1,3 +1,4 @@
+import type { ProfileQuery } from '../../contract/profiles.ts';
 import { send } from '../codes.ts';
 import { refuse } from '../errors.ts';
 import { publicName, publishable, reader } from '../posts.ts';
@@ -13,10 +14,17 @@ function reading(visit: Visit): Reading {
   return { member, who: member?.privateId ?? visit.id };
 }
 
-const profile = (id: string, visit: Visit) =>
-  findProfile(id, reading(visit)) ?? refuse('This profile no longer exists.');
+/** In addresses an "i" stands behind the id. */
+const profile = (id: string, visit: Visit, query?: ProfileQuery) =>
+  findProfile(id.replace(/i$/, ''), { ...reading(visit), query }) ?? refuse('This profile no longer exists.');
 
-on('Profile.Get', ({ visit, data }) => profile(data.id, visit), open);
+on('GET /d2/profile/:id/data.json', ({ visit, params: { id } }) => profile(id, visit), open);
+on('GET /d2/profile/:id/data-p:p.json', ({ visit, params: { id, p } }) => profile(id, visit, { p }), open);
+on(
+  'GET /mobile-data',
+  ({ visit, data: { urijs, ...query } }) => profile(urijs.replace('/profile/', ''), visit, query),
+  open,
+);
 
 on(
   'Profile.SendMessage',

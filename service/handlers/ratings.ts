@@ -1,7 +1,7 @@
 import { refuse } from '../errors.ts';
 import { newPost, postRecord, publishable, reader, reworded, writer } from '../posts.ts';
 import { on } from '../registry.ts';
-import { commentRecords, reviewedAt, reviewOf, reviewRecord, reviewsPage } from '../reviews.ts';
+import { commentRecords, rate, reviewedAt, reviewOf, reviewRecord, reviewsPage } from '../reviews.ts';
 import { type Member, state } from '../state.ts';
 import { dayFromNow, showDay } from '../clock.ts';
 
@@ -12,10 +12,9 @@ function checkStars(pid: string, stars: number): void {
   if (!pid || ![1, 2, 3, 4, 5].includes(stars)) refuse('Please choose one to five stars.');
 }
 
-function rate(member: Member, pid: string, stars: number): void {
+function rateChecked(member: Member, pid: string, stars: number): void {
   checkStars(pid, stars);
-  member.ratings[pid] = stars;
-  member.reviews[pid] = { ...member.reviews[pid], date: dayFromNow(0) };
+  rate(member, pid, stars);
 }
 
 on('get-my-rating', ({ self, data }) => {
@@ -46,14 +45,15 @@ on('solve-review-conflict', ({ self, data: { pid, keep } }) => {
 });
 
 on('rate-item', ({ self, data: { pid, rtg } }) => {
-  rate(self, pid, rtg);
+  rateChecked(self, pid, rtg);
   return {};
 });
 
 on(
   'Reviews.GetForPage',
   // In an address every number is a text.
-  ({ visit, data: { pid, p, sort_by } }) => reviewsPage(pid, reader(visit), Math.max(1, Number(p) || 1), sort_by),
+  ({ visit, data: { pid, p, sort_by } }) =>
+    reviewsPage(pid, reader(visit), { page: Math.max(1, Number(p) || 1), sort: sort_by }),
   open,
 );
 
@@ -62,7 +62,7 @@ on(
   ({ visit, data: { pid, txt, rtg, dept, suggest, before } }) => {
     const member = writer(visit);
     if (!txt.trim()) {
-      rate(member, pid, rtg);
+      rateChecked(member, pid, rtg);
       return {};
     }
     const text = publishable(txt);
@@ -76,13 +76,15 @@ on(
       saved.newer = { date: dayFromNow(0), text, dept, rtg };
       return { conflict: true };
     }
-    rate(member, pid, rtg);
+    rateChecked(member, pid, rtg);
     member.reviews[pid] = { date: dayFromNow(0), text, dept };
     const review = reviewOf(member, pid);
     return { review: review && reviewRecord(review, member) };
   },
   open,
 );
+
+on('Reviews.CheckExisting', ({ self, data: { uid } }) => ({ review_id: reviewOf(self, String(uid))?.id }));
 
 on(
   'Reviews.GetMoreComments',

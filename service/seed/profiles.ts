@@ -5,6 +5,7 @@ type Career = Pick<
   | 'parent_company'
   | 'team'
   | 'experience'
+  | 'useful'
   | 'top_areas_served'
   | 'education'
   | 'credentials'
@@ -16,6 +17,7 @@ type Career = Pick<
 export const noCareer: Career = {
   team: [],
   experience: { years: 0, transactions: 0 },
+  useful: 0,
   top_areas_served: [],
   education: [],
   credentials: [],
@@ -36,6 +38,7 @@ export const careers: Partial<Record<string, Partial<Career>>> = {
       { name: 'Ben Sorley', title: 'Client Intake' },
     ],
     experience: { years: 22, transactions: 640 },
+    useful: 128,
     top_areas_served: [...capital_region, { state: 'Massachusetts', cities: 'Pittsfield, Springfield' }],
     education: ['J.D., Hollis School of Law', 'B.A. in History, Wexcombe College'],
     credentials: [{ code: 'NYSB', description: 'Admitted to the Bar of New York', date: '2004-06-15' }],
@@ -44,6 +47,7 @@ export const careers: Partial<Record<string, Partial<Career>>> = {
   },
   'Nora Silverwood': {
     experience: { years: 18, transactions: 0 },
+    useful: 341,
     education: ['M.S. in Financial Planning, Wexcombe College'],
     credentials: [
       { code: 'CFP', description: 'Certified Financial Planner', date: '2010-03-01' },
@@ -126,6 +130,7 @@ export const authors: AuthorSeed[] = [
     userdesc:
       '<p>Edith has written about credit since the day a bank got her own report wrong. It took her eleven letters to have it put right, and she still has all of them.</p><p>At Quillfin she explains how scores are made, what lenders really read, and which letters work. Before that she spent nine years on the consumer desk of a newspaper in Troy, where readers brought her their bills in shoeboxes.</p>',
     quotes: ['A credit score is a habit, written as a number.'],
+    videourl: '/edith-marlowe',
     articles: [
       { permalink: '/edu/how-credit-scores-work', title: 'How Credit Scores Work' },
       { permalink: '/edu/dispute-an-error', title: 'How to Dispute an Error on Your Report' },

@@ -28,6 +28,8 @@ export interface SettingsSeed {
   /** E-mails: which there are at all, and which of them the member turned off. */
   mails: { tier: MailTier; off: TurnedOffMail[] };
   push: PushSettings;
+  /** The newest notification that was sent to see whether it arrives, and when. */
+  pushCheck?: { uuid: string; at: number };
   /** The number itself stands in the account. */
   notifications: Omit<NotificationSettings, 'phoneNumber'>;
   /** The names too. */

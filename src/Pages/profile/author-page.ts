@@ -1,17 +1,15 @@
-import { Component, computed, viewChild } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import type { AuthorProfile, DatedEntry } from '../../../contract/profiles.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { Avatar } from '../../shared/display/avatar';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { PageHead } from '../../shared/page/page-head';
+import { OutsideVideo } from '../../shared/outside/video';
 import { RoutePage } from '../../shared/page/route-page';
 import { counted } from '../../shared/reviews/rating-summary';
 import { DateToText } from '../../shared/util/dates';
-import { PersonHeader } from './person-header';
+import { PersonProfilePage } from './person-profile';
 import { profileRoutes } from './profile-guard';
-import { ngSendMessagePopup } from './send-message-popup';
+import { ProfileRows } from './profile-rows';
 import { nameWithS, workSample, writerName } from './work-sample';
 
 interface Section {
@@ -33,20 +31,18 @@ const dated = (title: string, entries: readonly DatedEntry[]): Section => ({
 /** Somebody who writes for us. */
 @Component({
   selector: 'author-profile',
-  imports: [Avatar, ngModalDialog, ngTruncate, PageHead, PersonHeader, TouchGestures],
+  imports: [ngTruncate, OutsideVideo, PersonProfilePage, ProfileRows, TouchGestures],
   templateUrl: 'author-page.html',
   styleUrl: 'author-page.scss',
 })
 export class AuthorPage extends RoutePage<AuthorProfile> {
-  private readonly _dialog = viewChild.required(ngModalDialog);
-
   protected readonly writer = computed(() => writerName(this.data().name));
   protected readonly work_title = computed(() => `${nameWithS(this.data().name)} Work`);
   protected readonly work = computed(() =>
     workSample(this.data()).map((one) => ({ ...one, is_page: addressKind(one.permalink) === 'page' })),
   );
-  protected readonly thirdActionText = computed(() =>
-    this.data().contact.email || this.data().native_user ? 'Send Message' : '',
+  protected readonly others = computed(() =>
+    this.data().top_editors.map(({ profile_url: href, title = '', ...one }) => ({ ...one, href, title })),
   );
   protected readonly sections = computed(() => {
     const data = this.data();
@@ -69,11 +65,6 @@ export class AuthorPage extends RoutePage<AuthorProfile> {
       plain('Expertise', answers ? [`${counted(answers, 'Question')} Answered`] : []),
     ].filter(({ lines }) => lines.length);
   });
-
-  protected thirdActionSelector(): void {
-    const { id, name } = this.data();
-    this._dialog().Open(ngSendMessagePopup, { id, name });
-  }
 }
 
 export const profileModule = profileRoutes(AuthorPage);

@@ -6,6 +6,7 @@ import phone from '@phosphor-icons/core/regular/phone.svg';
 import pin from '@phosphor-icons/core/regular/map-pin.svg';
 import type { ContactRecord } from '../../../contract/profiles.ts';
 import { Icon } from '../../shared/display/icon';
+import { DropDown } from '../../shared/forms/dropdown/dropdown';
 import { showPhone } from '../../shared/util/phone-number';
 import { BranchSearch } from './branch-search';
 import { hoursText } from './opening-hours';
@@ -15,7 +16,7 @@ const mostPhones = 2;
 /** How to reach somebody: each part shows where there is something to say. */
 @Component({
   selector: 'contact-info',
-  imports: [BranchSearch, Icon],
+  imports: [BranchSearch, DropDown, Icon],
   templateUrl: 'contact-info.html',
   styleUrl: 'contact-info.scss',
 })
@@ -26,6 +27,10 @@ export class ContactInfo {
   /** The label of the message button; without one nobody reads messages there. */
   readonly action = input('');
   readonly onAction = output();
+  /** What can be had from them. With it they can be asked for a quote, for one of these or in general. */
+  readonly areas_of_service = input<readonly string[]>([]);
+  readonly getQuote = output<string>();
+  protected readonly aosSelected = signal('');
 
   protected readonly icons = { clock, envelope, globe, phone, pin };
 

@@ -1,32 +1,24 @@
-import { Component, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import type { UserProfile } from '../../../contract/profiles.ts';
 import { CleanHTML } from '../../shared/directives/clean-html';
-import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { Avatar } from '../../shared/display/avatar';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
-import { PageHead } from '../../shared/page/page-head';
 import { RoutePage } from '../../shared/page/route-page';
 import { hasKnowledge, KnowledgeList } from './knowledge-list';
-import { PersonHeader } from './person-header';
+import { PersonProfilePage } from './person-profile';
 import { profileRoutes } from './profile-guard';
-import { ngSendMessagePopup } from './send-message-popup';
+import { ProfileRows } from './profile-rows';
 import { nameWithS } from './work-sample';
 
 /** A member who reviews and answers in public. */
 @Component({
   selector: 'member-profile',
-  imports: [Avatar, CleanHTML, KnowledgeList, ngModalDialog, PageHead, PersonHeader, TouchGestures],
+  imports: [CleanHTML, KnowledgeList, PersonProfilePage, ProfileRows],
   templateUrl: 'member-page.html',
   styleUrl: 'member-page.scss',
 })
 export class MemberPage extends RoutePage<UserProfile> {
-  protected readonly current = inject(CurrentPage);
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _page = inject(CurrentPage);
 
-  protected readonly thirdActionText = computed(() =>
-    this.data().contact.email || this.data().native_user ? 'Send Message' : '',
-  );
   protected readonly recommendations_title = computed(() => `${nameWithS(this.data().name)} Recommendations`);
   protected readonly recommendations = computed(() =>
     [
@@ -38,7 +30,7 @@ export class MemberPage extends RoutePage<UserProfile> {
     const { answers_total: answers, useful } = this.data();
     return [
       { count: answers, text: answers === 1 ? 'Question Answered' : 'Questions Answered' },
-      { count: useful, text: 'People Found Useful' },
+      { count: useful, text: 'People Found Them Useful' },
     ].filter(({ count }) => count);
   });
   protected readonly knows = computed(() => hasKnowledge(this.data()));
@@ -46,13 +38,8 @@ export class MemberPage extends RoutePage<UserProfile> {
     () => !this.data().userdesc && !this.knows() && !this.recommendations().length,
   );
 
-  protected btnActionSelector(): void {
-    const { id, name } = this.data();
-    this._dialog().Open(ngSendMessagePopup, { id, name });
-  }
-
   protected goBack(): void {
-    this.current.Back();
+    this._page.Back();
   }
 }
 

@@ -38,7 +38,11 @@ export class ProfessionalPage extends RoutePage<ProfessionalProfile> {
     return years >= leastYears ? years : 0;
   });
   protected readonly tells = computed(
-    () => this.years() > 0 || this.data().experience.transactions > 0 || hasKnowledge(this.data()),
+    () =>
+      this.years() > 0 ||
+      this.data().experience.transactions > 0 ||
+      this.data().useful > 0 ||
+      hasKnowledge(this.data()),
   );
 
   /** What they sell is compared with what our partners ask for it. */

@@ -1,35 +1,44 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import type { AnyProfile } from '../../../contract/profiles.ts';
-import { API } from '../../shared/api/api';
-import { ajaxUrl } from '../../shared/core/addresses';
+import type { Answer } from '../../../contract/calls.ts';
+import type { AnyProfile, ProfileQuery } from '../../../contract/profiles.ts';
+import { baseUrl } from '../../shared/core/addresses';
 import { pathOf } from '../../shared/core/navigate';
 import { accepted } from '../../shared/data/data-module';
+import { HttpFailure } from '../../shared/http/failure';
+import { $http } from '../../shared/http/http-module';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { uniqid } from '../../shared/util/uniqid';
 
 const address_form = /^\/?profile\/(?:(?:ci|hi|hoi|lbi|bi|li|i|oi|pl|hl|sl|he|cl|ol)\/)?(?:[^/]*-)?0*(m?\d+)i\/?$/;
 
 /** "/profile/harbor-bank-5301i", with or without the name, and in older links with the kind before it. Members have an "m" in theirs. */
 export const profileId = (address: string): string => address_form.exec(pathOf(address))?.[1] ?? '';
 
-export const ProfileFetch = async (id: string): Promise<AnyProfile> =>
-  accepted(
-    await API.fetch({
-      url: ajaxUrl(),
-      method: 'GET',
-      data: { action: 'Profile.Get', id },
-      needs_session: false,
-      events: false,
-      retry: 1,
-    }),
-  );
+async function ask(address: string, data: object): Promise<AnyProfile> {
+  const url = baseUrl() + address;
+  const profile = accepted(await $http<Answer<AnyProfile>>({ url, method: 'GET', data, events: false, retry: 1 }));
+  // A page in place of data: nobody knows the address.
+  if (!profile.type) throw new HttpFailure(404);
+  return profile;
+}
+
+/** From a file that was made for it, else from the service that makes it, which alone finds single questions and reviews. */
+export async function ProfileFetch(id: string, query: ProfileQuery = {}): Promise<AnyProfile> {
+  const path = `/profile/${id}i`;
+  const make = (): Promise<AnyProfile> => ask('/mobile-data', { ...query, urijs: path });
+  if (query.question_id || query.answer_id || query.review) return make();
+  const page = query.p && Object.keys(query).length === 1 ? `-p${encodeURIComponent(query.p)}` : '';
+  return ask(`/d2${path}/data${page}.json`, { stamp: uniqid() }).catch(make);
+}
 
 let asked: { navigation: number; profile: Promise<AnyProfile> } | undefined;
 
 /** The profile that is being opened. Its type decides which page that is, so it is there before its guard runs. */
 export function openedProfile(address: string): Promise<AnyProfile> {
-  const id = inject(Router).currentNavigation()?.id ?? -1;
-  if (asked?.navigation !== id) asked = { navigation: id, profile: ProfileFetch(profileId(address)) };
+  const { id = -1, extractedUrl } = inject(Router).currentNavigation() ?? {};
+  if (asked?.navigation !== id)
+    asked = { navigation: id, profile: ProfileFetch(profileId(address), extractedUrl?.queryParams) };
   return asked.profile;
 }
 

@@ -1,11 +1,11 @@
-import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import award from '@phosphor-icons/core/fill/medal-fill.svg';
-import type { ReviewedProfile } from '../../../contract/profiles.ts';
+import type { ProfileQuery, ReviewedProfile } from '../../../contract/profiles.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { ZenScroll } from '../../shared/directives/zen-scroll';
+import { ScrollerService } from '../../shared/directives/scroller-service';
 import { Icon } from '../../shared/display/icon';
 import { PrevNextBox } from '../../shared/display/prev-next-box';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
@@ -32,7 +32,6 @@ import { ngSendMessagePopup } from './send-message-popup';
     QnAComp,
     ReviewsComp,
     TouchGestures,
-    ZenScroll,
   ],
   templateUrl: 'reviewed-profile.html',
   styleUrl: 'reviewed-profile.scss',
@@ -46,11 +45,12 @@ export class ReviewedProfilePage {
   readonly messages = input(false);
 
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _scroller = inject(ScrollerService);
   private readonly _dialog = viewChild.required(ngModalDialog);
   protected readonly current = inject(CurrentPage);
 
   protected readonly award = award;
-  protected readonly scroll_to = signal<string | null>(null);
+  protected readonly answer_id?: string;
   protected readonly qnacount = computed(() => this.data().qna.total_questions);
   protected readonly place = computed(() => {
     const { city, state } = this.data();
@@ -66,19 +66,23 @@ export class ReviewedProfilePage {
   ]);
 
   constructor() {
-    inject(ActivatedRoute)
-      .fragment.pipe(takeUntilDestroyed())
+    const { fragment, snapshot } = inject(ActivatedRoute);
+    const { answer_id, question_id, review, p } = snapshot.queryParams as ProfileQuery;
+    this.answer_id = answer_id;
+    const asked = answer_id || question_id || review || (p && 'qna');
+    fragment.pipe(takeUntilDestroyed()).subscribe((section) => {
+      const place = section ?? asked;
       // The page is still sliding in.
-      .subscribe((fragment) => fragment && setTimeout(() => this.JumpTo(fragment), 300));
+      if (place) setTimeout(() => this.JumpTo(place), 300);
+    });
   }
 
-  JumpTo(section: string): boolean {
-    const place = [...this._host.querySelectorAll<HTMLElement>('section[id]')].find(({ id }) => id === section);
-    if (!place) return false;
-    place.focus({ preventScroll: true });
-    this.scroll_to.set(section);
-    // So that a second jump to the same place scrolls again.
-    setTimeout(() => this.scroll_to.set(null), 100);
+  /** To a section, or to a question, an answer or a review by its id. */
+  JumpTo(place: string): boolean {
+    const target = this._host.querySelector<HTMLElement>(`[id="${CSS.escape(place)}"]`);
+    if (!target) return false;
+    target.focus({ preventScroll: true });
+    void this._scroller.scrollTo({ target, offset: 12 });
     return true;
   }
 
@@ -88,8 +92,12 @@ export class ReviewedProfilePage {
     if (link && this.JumpTo(link.getAttribute('href')?.slice(1) ?? '')) event.preventDefault();
   }
 
-  protected SendMessage(): void {
+  protected SendMessage(message = ''): void {
     const { id, name } = this.data();
-    this._dialog().Open(ngSendMessagePopup, { id, name });
+    this._dialog().Open(ngSendMessagePopup, { id, name, message });
+  }
+
+  protected GetQuote(service: string): void {
+    this.SendMessage(service ? `I would like a quote for: ${service}.` : 'I would like a quote.');
   }
 }

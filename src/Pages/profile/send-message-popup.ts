@@ -1,4 +1,4 @@
-import { Component, signal } from '@angular/core';
+import { Component, type OnInit, signal } from '@angular/core';
 import { ngFocus } from '../../shared/directives/focus';
 import { Plume } from '../../shared/display/plume';
 import { TextField } from '../../shared/forms/text-field';
@@ -7,6 +7,13 @@ import { hasSession } from '../../shared/session/user-session';
 import { messageForm } from '../../shared/settings/message-form';
 import { Validators } from '../../shared/util/validators';
 import { SendMessage } from './profile-calls';
+
+interface Recipient {
+  id: string;
+  name: string;
+  /** What the message begins with. */
+  message?: string;
+}
 
 /** A message to who has a profile. People read it before it is passed on. */
 @Component({
@@ -54,7 +61,7 @@ import { SendMessage } from './profile-calls';
     }
   `,
 })
-export class ngSendMessagePopup extends OverlayContent<{ id: string; name: string }> {
+export class ngSendMessagePopup extends OverlayContent<Recipient> implements OnInit {
   protected readonly member = hasSession;
   protected readonly form = messageForm({ name: '', email: '', message: '' });
   protected readonly sending = signal(false);
@@ -62,6 +69,11 @@ export class ngSendMessagePopup extends OverlayContent<{ id: string; name: strin
   protected readonly problem = signal('');
   /** The same text, sent again after a lost answer, arrives once. */
   private _request = { text: '', id: '' };
+
+  ngOnInit(): void {
+    const { message = '' } = this.data();
+    this.form.input.update((input) => ({ ...input, message }));
+  }
 
   protected closePopup(): void {
     this.closeDialog?.();

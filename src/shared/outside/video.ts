@@ -47,7 +47,7 @@ export class OutsideVideo {
   readonly address = input.required<string>();
   readonly title = input.required<string>();
 
-  protected readonly play = play;
+  protected readonly play = `data:image/svg+xml,${encodeURIComponent(play)}`;
   protected readonly source = computed(() => videoAddress(this.address(), settings.outside.video));
 
   constructor() {

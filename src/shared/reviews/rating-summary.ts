@@ -31,9 +31,10 @@ export function totalText({ total, external_only }: RatingSummary): string {
 }
 
 /** What counts without standing in the list. */
-export function othersText({ ratings_only, external_only }: RatingSummary): string[] {
+export function othersText({ ratings_only, external_only, old_reviews }: RatingSummary): string[] {
   return [
     ratings_only && `+ ${counted(ratings_only, 'Quillfin user')} submitted a rating without writing a full review`,
     external_only && `+ ${counted(external_only, 'rating')} from across the web`,
+    old_reviews && `+ ${counted(old_reviews, 'older Quillfin review')} (not shown for brevity)`,
   ].filter((line) => typeof line === 'string');
 }

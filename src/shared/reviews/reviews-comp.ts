@@ -112,7 +112,10 @@ export class ReviewsComp {
     const sort = this.sort();
     try {
       const more = await FetchReviews(this.pid(), page, sort);
-      this.reviewsStack.update((before) => (page > 1 ? [...before, ...more.reviews] : more.reviews));
+      const before = page > 1 ? this.reviewsStack() : [];
+      // The list may have moved since, and one of the first can be there because it was asked for.
+      const known = new Set(before.map(({ id }) => id));
+      this.reviewsStack.set([...before, ...more.reviews.filter(({ id }) => !known.has(id))]);
       this.page.set(more.page);
       this.pages.set(more.pages);
     } catch {

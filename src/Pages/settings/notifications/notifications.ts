@@ -1,4 +1,4 @@
-import { Component, computed, linkedSignal, signal, viewChild, type WritableSignal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal, viewChild, type WritableSignal } from '@angular/core';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import { RouterLink } from '@angular/router';
 import {
@@ -25,6 +25,7 @@ import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../shared/native-app';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { Toast } from '../../../shared/overlay/toast';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { PlanOffer } from '../../../shared/premium/plan-offer';
@@ -148,6 +149,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   });
   protected readonly turnOnProgress = signal<readonly string[]>([]);
 
+  private readonly _toast = inject(Toast);
   private readonly _host = viewChild.required(ngModalDialog);
   /** How many changes are on their way. */
   private _saving = 0;
@@ -223,12 +225,24 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   }
 
   protected async turnOnCreditScoreUpdatesPushNotification(on: boolean): Promise<void> {
+    if (!this.is_native) return this._PushElsewhere(on);
     if (on && !this.push().on) await this.turnPushNotif(true);
     if (on && !this.push().on) return;
     const data: PushSettings = { CREDIT_SCORE_ALERT: on };
     await this._Keep(this.push, data, 'credit', async () =>
       accepted(await API.fetchV2({ action: 'settings/UpdateUserPushSettings', data, events: false })),
     );
+  }
+
+  /** To the phone of somebody who is at a computer: only if notifications arrive there. */
+  private async _PushElsewhere(on: boolean): Promise<void> {
+    if (on) {
+      const { PushOtpOv } = await import('./push-otp-ov');
+      const verified = await this._host().Ask(PushOtpOv, null);
+      if (verified === false) void this._toast.Show('Your phone didn’t get our notification.');
+      if (!verified) return;
+    }
+    await this.Save({ creditScoreUpdateNotificationPush: on });
   }
 
   protected changeEmailNotif(tier: MailTier): void {

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { ActivatedRoute, Router } from '@angular/router';
+import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import more from '@phosphor-icons/core/regular/caret-down.svg';
 import less from '@phosphor-icons/core/regular/caret-up.svg';
 import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
@@ -28,7 +28,14 @@ import { ReviewStar } from '../../../shared/reviews/review-star';
 import { TransactionsList } from '../../../shared/transactions/list/transactions-list';
 import type { TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { cleanInput } from '../../../shared/util/validators';
-import { FetchTransactions, MerchantFetch, MerchantLink, MerchantSave, MerchantUnlink } from './merchant/merchant-data';
+import {
+  FetchTransactions,
+  GetLinkedMerchantReviewInfo,
+  MerchantFetch,
+  MerchantLink,
+  MerchantSave,
+  MerchantUnlink,
+} from './merchant/merchant-data';
 import { MerchantInfoForm } from './merchant/merchant-info';
 import { MerchantName } from './merchant/merchant-name';
 import { has_chart } from './merchant/merchant-rules';
@@ -75,6 +82,7 @@ const limit = 5;
     NgTemplateOutlet,
     PageHead,
     ReviewStar,
+    RouterLink,
     RuleOutput,
     TransactionsList,
   ],
@@ -108,6 +116,9 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
     const path = `/profile/${this.details().qfInstitutionUid}i`;
     return addressKind(path) === 'none' ? null : baseUrl() + path;
   });
+  private readonly _company = computed(() => (this.details().merchantLinked ? this.details().qfInstitutionUid : null));
+  /** Others can read what the member thinks of the company. */
+  protected readonly reviewed = signal(false);
   protected readonly chartdata = computed(() => {
     const { spending } = this.details();
     return has_chart(spending) ? Object.entries(spending).map(([date, value]) => ({ date, value })) : null;
@@ -130,9 +141,19 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
   protected readonly saving = signal(false);
   protected readonly editing_name = signal(false);
 
+  constructor() {
+    super();
+    effect(() => void this._LookForReview(this._company()));
+  }
+
   override ngOnInit(): void {
     super.ngOnInit();
     events.emit('$page:vlm:tabs', false);
+  }
+
+  private async _LookForReview(uid: number | null): Promise<void> {
+    const reviewed = uid !== null && (await GetLinkedMerchantReviewInfo(uid));
+    if (uid === this._company()) this.reviewed.set(reviewed);
   }
 
   protected readonly SaveInfo = (change: MerchantChange): Promise<MerchantDetails> => MerchantSave(this._key(), change);

@@ -37,6 +37,8 @@ export class ResendButton implements OnInit {
   /** Sends the code. Only after a good end does the button wait; a false or a rejection lets the member try again. */
   readonly send = input.required<() => Promise<unknown>>();
   readonly caption = input('Resend Code');
+  /** What is sent. */
+  readonly what = input('code');
   readonly sent = input(true, { transform: booleanAttribute });
 
   /** While a code is being checked. */
@@ -49,7 +51,7 @@ export class ResendButton implements OnInit {
   protected readonly tapped = signal(false);
   protected readonly text = computed(() => {
     const n = this.seconds();
-    return `Please wait ${n} more ${n === 1 ? 'second' : 'seconds'} before requesting another code.`;
+    return `Please wait ${n} more ${n === 1 ? 'second' : 'seconds'} before requesting another ${this.what()}.`;
   });
 
   private _timer?: ReturnType<typeof setInterval>;

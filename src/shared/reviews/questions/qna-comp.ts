@@ -47,6 +47,8 @@ export class QnAComp implements OnInit {
   /** The address of the page: its questions are known by it. */
   readonly referer = input.required<string>({ alias: 'product-referer' });
   readonly initial = input<QuestionsPage>(undefined, { alias: 'product-questions' });
+  /** The id of an answer that shows at once, though others stand before it. */
+  readonly asked_answer = input<string>(undefined, { alias: 'asked-answer' });
   readonly section_title = input('Questions & Answers', { alias: 'section-title' });
   readonly presentation = input('');
   readonly full_qna = input(1, { alias: 'full-qna' });
@@ -87,7 +89,14 @@ export class QnAComp implements OnInit {
       ),
   );
   /** Those of which more than the first answer shows. */
-  protected readonly question_more_answers = signal<ReadonlySet<string>>(new Set());
+  protected readonly question_more_answers = linkedSignal<ReadonlySet<string>>(
+    () =>
+      new Set(
+        (this.initial()?.questions ?? [])
+          .filter(({ answers }) => answers.some(({ id }) => id === this.asked_answer()))
+          .map(({ id }) => id),
+      ),
+  );
   protected readonly answersmore = signal<string | null>(null);
   protected readonly replyboxshow = signal<string | null>(null);
   /** The answer that was just loaded, to read on from. */

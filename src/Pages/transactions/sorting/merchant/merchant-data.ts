@@ -1,6 +1,7 @@
 import type { MerchantChange, MerchantDetails, MerchantKey } from '../../../../../contract/merchants.ts';
 import type { TransactionRecord } from '../../../../../contract/transactions.ts';
 import { API } from '../../../../shared/api/api';
+import { ajaxUrl } from '../../../../shared/core/addresses';
 import { accepted } from '../../../../shared/data/data-module';
 
 const options = { method: 'POST', events: false } as const;
@@ -32,3 +33,19 @@ export const MerchantUnlink = async (key: MerchantKey): Promise<MerchantDetails>
       data: { ...key, unlinked: true },
     }),
   );
+
+const linkedMerchantReviewInFlight = new Map<number, Promise<boolean>>();
+
+/** Whether the member has reviewed this company; not, when that can't be said. Who asks meanwhile shares the answer. */
+export function GetLinkedMerchantReviewInfo(uid: number): Promise<boolean> {
+  const asked = linkedMerchantReviewInFlight.get(uid);
+  if (asked) return asked;
+  const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
+  const data = { action: 'Reviews.CheckExisting', uid, pidtype: 'company' } as const;
+  const answer = API.fetch({ url: ajaxUrl(), headers, data, events: false, retry: 2 })
+    .then((found) => !found.error && Boolean(found.review_id))
+    .catch(() => false)
+    .finally(() => linkedMerchantReviewInFlight.delete(uid));
+  linkedMerchantReviewInFlight.set(uid, answer);
+  return answer;
+}

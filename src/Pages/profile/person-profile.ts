@@ -1,0 +1,44 @@
+import { Component, computed, input, viewChild } from '@angular/core';
+import type { ProfileRecord } from '../../../contract/profiles.ts';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { PageHead } from '../../shared/page/page-head';
+import { PersonHeader } from './person-header';
+import { ngSendMessagePopup } from './send-message-popup';
+
+/** What the pages of writers and of members share. Inside stands what they tell of themselves. */
+@Component({
+  selector: 'person-profile',
+  imports: [ngModalDialog, PageHead, PersonHeader],
+  template: `
+    <page-head with_back [title]="data().name" />
+    <modal-dialog />
+    <div class="qf-main">
+      <person-header
+        [username]="data().name"
+        [avatar]="data().avatar ?? ''"
+        [jobtitle]="jobtitle()"
+        [name]="name()"
+        [url]="data().contact.url ?? ''"
+        [btn-action]="thirdActionText()"
+        (btn-action-event)="btnActionSelector()"
+      />
+      <ng-content />
+    </div>
+  `,
+})
+export class PersonProfilePage {
+  readonly data = input.required<ProfileRecord>();
+  readonly jobtitle = input.required<string>();
+  /** Other names. */
+  readonly name = input('');
+
+  private readonly _dialog = viewChild.required(ngModalDialog);
+  protected readonly thirdActionText = computed(() =>
+    this.data().contact.email || this.data().native_user ? 'Send Message' : '',
+  );
+
+  protected btnActionSelector(): void {
+    const { id, name } = this.data();
+    this._dialog().Open(ngSendMessagePopup, { id, name });
+  }
+}
