@@ -15,6 +15,6 @@ export interface AboutData {
 
 export interface AboutCalls {
   'GET /d2/about/data.json': { data: { stamp: string }; answer: AboutData };
-  /** What the file of the public page at `urijs` holds, for when there is none. */
-  'GET /mobile-data': { data: { urijs: string }; answer: object };
+  /** What the file of the public page at `urijs` holds, for when there is none. Further fields are its query. */
+  'GET /mobile-data': { data: { urijs: string } & Record<string, string>; answer: object };
 }

@@ -162,14 +162,16 @@ export interface ProfileQuery {
 
 export interface ProfilesCalls extends QuestionCalls {
   /** `id`: digits, for members after an "m", and an "i". */
-  'GET /d2/profile/:id/data.json': { params: { id: string }; data: { stamp: string }; answer: AnyProfile };
+  'GET /d2/profile/:id/data.json': {
+    params: { id: string };
+    data: { stamp: string } & ProfileQuery;
+    answer: AnyProfile;
+  };
   'GET /d2/profile/:id/data-p:p.json': {
     params: { id: string; p: string };
     data: { stamp: string };
     answer: AnyProfile;
   };
-  /** For what has no file. `urijs`: "/profile/5301i". */
-  'GET /mobile-data': { data: { urijs: string } & ProfileQuery; answer: AnyProfile };
   /** Visitors say who they are; of members we know it. */
   'Profile.SendMessage': {
     data: { id: string; message: string; name?: string; email?: string; requestId: string };

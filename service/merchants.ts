@@ -126,8 +126,8 @@ export function unlinkMerchant(holder: Member, asked: MerchantKey): MerchantDeta
   delete kept.linked;
   // Its stars leave the page of the company, unless they belong to a review.
   if (!holder.reviews[uid]?.text) {
-    delete holder.ratings[uid];
-    delete holder.reviews[uid];
+    Reflect.deleteProperty(holder.ratings, uid);
+    Reflect.deleteProperty(holder.reviews, uid);
   }
   return merchantDetails(holder, asked);
 }

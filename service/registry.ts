@@ -71,11 +71,11 @@ const paramsOf = ({ form }: Entry, called: string): Record<string, string> =>
   );
 
 /** What the file of a public page holds, made now. */
-export function pageData(path: string, visit: Visit): object {
+export function pageData(path: string, visit: Visit, query: object): object {
   const called = `GET /d2${path}/data.json`;
   const entry = find(called);
   if (!entry || entry.session) throw new HttpError(404, 'No such page');
-  return entry.handle({ state, visit, params: paramsOf(entry, called), data: {} } as never);
+  return entry.handle({ state, visit, params: paramsOf(entry, called), data: query } as never);
 }
 
 export function answer(entry: Entry, called: string, data: { requestId?: string }, caller: Caller): Reply {

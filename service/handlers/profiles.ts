@@ -18,13 +18,8 @@ function reading(visit: Visit): Reading {
 const profile = (id: string, visit: Visit, query?: ProfileQuery) =>
   findProfile(id.replace(/i$/, ''), { ...reading(visit), query }) ?? refuse('This profile no longer exists.');
 
-on('GET /d2/profile/:id/data.json', ({ visit, params: { id } }) => profile(id, visit), open);
+on('GET /d2/profile/:id/data.json', ({ visit, params: { id }, data }) => profile(id, visit, data), open);
 on('GET /d2/profile/:id/data-p:p.json', ({ visit, params: { id, p } }) => profile(id, visit, { p }), open);
-on(
-  'GET /mobile-data',
-  ({ visit, data: { urijs, ...query } }) => profile(urijs.replace('/profile/', ''), visit, query),
-  open,
-);
 
 on(
   'Profile.SendMessage',
