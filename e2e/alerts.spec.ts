@@ -55,23 +55,33 @@ test('an answered alert says so, and one that is nowhere leads to the dashboard'
   await expect(page.frameLocator('iframe').getByRole('heading', { name: 'This alert has expired' })).toBeVisible();
 });
 
-test('who wants to save more hears of a card again when it does', async ({ signedIn: page, sample }) => {
-  await page.goto('/marketplace/cards-for-me');
-  await page.getByRole('button', { name: 'Savings', exact: true }).click();
+test('who wants to save more hears of a card again when it does', async ({ signedIn: page }) => {
   const alert = page.locator('cc-savings').filter({ hasText: 'Harbor Rewards Card' });
-  await alert.getByRole('button', { name: /^Learn More/ }).click();
-  const dismiss = async (dollars: string) => {
-    await alert.getByRole('button', { name: 'Not for me' }).click();
-    await alert.getByRole('button', { name: 'Not enough savings' }).click();
-    await alert.getByRole('button', { name: dollars }).click();
-    await expect(page.getByText("when there's more to save.")).toBeVisible();
+  const other = page.locator('cc-savings').filter({ hasText: 'Northstar Cash Card' });
+  const open = async () => {
+    await page.goto('/marketplace/cards-for-me');
+    await page.getByRole('button', { name: 'Savings', exact: true }).click();
+    await expect(other).toBeVisible();
   };
-  await dismiss('$500+');
-  await page.reload();
-  await expect(page.getByRole('main')).toContainText('Cash Back');
+  await open();
+  await expect(alert).toContainText('Save $298');
+  await alert.getByRole('button', { name: /^Learn More/ }).click();
+  await alert.getByRole('button', { name: 'Not for me' }).click();
+  await alert.getByRole('button', { name: 'Not enough savings' }).click();
+  const sent = page.waitForResponse((response) => response.request().postData()?.includes('user-action') ?? false);
+  await alert.getByRole('button', { name: '$300' }).click();
+  await expect(page.getByText("when there's more to save.")).toBeVisible();
+  const headers = (await sent).request().headers();
+  delete headers['content-length'];
+  await open();
   await expect(alert).toBeHidden();
-  const said = (await sample.calls()).filter(({ name }) => name === 'user-action-feedback');
-  expect(said.map(({ data }) => data['Request'])).toMatchObject([{ minSavings: 500, alertExpired: true }]);
+
+  // The member's card turns out to cost something.
+  const inputs = [{ tradeLineLogicalId: 't10427-1', annualFee: 10 }];
+  const data = { action: 'save-tradeline-input', inputs };
+  expect((await page.request.post('/home/rpc', { headers, data })).ok()).toBe(true);
+  await open();
+  await expect(alert).toContainText('Save $318');
 });
 
 test('a card with a bonus says what applying does to the score, and makes way for another', async ({

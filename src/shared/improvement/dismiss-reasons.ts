@@ -51,3 +51,9 @@ export function dismissalsOf({ extraInformation: { dismissOptions = [] } }: Aler
   const texts = Array.isArray(dismissOptions) ? dismissOptions.map(({ text }) => text) : Object.values(dismissOptions);
   return texts.map((reason) => ({ act: acts[reason] ?? '', reason }));
 }
+
+/** What to choose from who wants to save more than so many dollars. The last of them stands for all that is more, too. */
+export function savingsAbove(dollars: number): number[] {
+  const more = [100, 200, 300, 400, 500].filter((amount) => amount > dollars);
+  return more.length ? more : [Math.floor(dollars / 100 + 1) * 100];
+}

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import type { AlertContent, CollectionsAccount } from '../../../contract/programme.ts';
 import { ceilingOf } from './alerts/card-rows';
 import { planRows, repaymentTip } from './alerts/payment-plan';
-import { DismissReasons, dismissalsOf } from './dismiss-reasons';
+import { DismissReasons, dismissalsOf, savingsAbove } from './dismiss-reasons';
 
 const account = (...monthlyPayments: number[]) => ({ monthlyPayments }) as CollectionsAccount;
 
@@ -39,3 +39,9 @@ it.each([
     { act: DismissReasons.APPLIED, reason: 'I already applied' },
   ]),
 );
+
+it.each([
+  [98.16, [100, 200, 300, 400, 500]],
+  [300, [400, 500]],
+  [500, [600]],
+])('who wants to save more than $%d chooses from %j', (dollars, more) => expect(savingsAbove(dollars)).toEqual(more));

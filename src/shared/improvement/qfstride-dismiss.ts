@@ -12,14 +12,14 @@ import {
   viewChild,
 } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-right.svg';
-import type { AlertContent } from '../../../contract/programme.ts';
+import type { ImprovementAlertRecord } from '../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { HttpFailure } from '../api/api';
 import { SaveTradelineInput } from '../data/report-data';
 import { ngFocus } from '../directives/focus';
 import { Icon } from '../display/icon';
 import { Toast } from '../overlay/toast';
-import { type Dismissal, DismissReasons } from './dismiss-reasons';
+import { type Dismissal, DismissReasons, savingsAbove } from './dismiss-reasons';
 import { EventsClear } from './fitness-data';
 
 const outcomes: Dismissal[] = [
@@ -27,9 +27,6 @@ const outcomes: Dismissal[] = [
   { act: DismissReasons.APPLIED_DENIED, reason: 'Declined' },
   { act: DismissReasons.APPLIED_UNKNOWN, reason: "I don't know yet" },
 ];
-
-/** Dollars. The last of them stands for all that is more, too. */
-const savings = [100, 200, 300, 400, 500];
 
 /** The reasons that lead to one. */
 const questions = [
@@ -42,7 +39,7 @@ const questions = [
 ] as const;
 type Question = (typeof questions)[number];
 
-/** So many cards are listed before "Show all". */
+/** So many cards are listed before "Show More". */
 const few = 3;
 
 /** Opens inside a card that the member doesn't want, and asks why. Some reasons lead to a question of their own. */
@@ -55,8 +52,8 @@ const few = 3;
 })
 export class QfStrideDismiss {
   readonly options = input.required<Dismissal[]>();
-  /** What the alert proposes. */
-  readonly content = input.required<AlertContent>();
+  /** What isn't wanted. */
+  readonly alert = input.required<ImprovementAlertRecord>();
   /** The member's cards, for the questions about them. */
   readonly pif_cc = input<TradelineRecord[]>([], { alias: 'pif-cc' });
   /** Where it begins. */
@@ -73,13 +70,13 @@ export class QfStrideDismiss {
 
   protected readonly caret = caret;
   protected readonly outcomes = outcomes;
-  protected readonly savings = savings;
-  private readonly _offer = computed(() => this.content().cardData?.[0]);
+  private readonly _offer = computed(() => this.alert().alertContent.cardData?.[0]);
+  protected readonly savings = computed(() => savingsAbove(this.alert().creditCardSavingsAlert?.cardSavings ?? 0));
   protected readonly proposal = computed(() => (this._offer() ? 'recommended card' : 'recommendation'));
   protected readonly which_card = computed(() => {
     if (this.provide_reason() === DismissReasons.BETTER)
       return 'Awesome! In order to help us find you great deals, please tell us which one of your cards is better.';
-    return this.content().riseInScore
+    return this.alert().alertContent.riseInScore
       ? 'Awesome! Just so we can find better deals, which card is this in your wallet?'
       : `Awesome! Which of the following accounts is your ${this._offer()?.name}?`;
   });
