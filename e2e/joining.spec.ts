@@ -103,9 +103,9 @@ test('signing up, from the address to the start page', async ({ page }) => {
   await expect(start(page)).toBeVisible();
 });
 
-test('who joins in one go is offered Premium, and can skip it', async ({ page }) => {
-  await page.goto('/join');
-  await page.getByLabel('Email').fill('new8@quill.test');
+/** From the address to the last answer, without a detour. */
+async function joinAtOnce(page: Page, email: string, phone: string): Promise<void> {
+  await page.getByLabel('Email').fill(email);
   await page.getByRole('button', { name: 'Sign Up' }).click();
   await expect(page.getByRole('button', { name: 'Resend Code' })).toBeVisible();
   await code(page, '246810');
@@ -122,17 +122,29 @@ test('who joins in one go is offered Premium, and can skip it', async ({ page })
   await go(page);
   await page.getByLabel('Birthday').fill('4/12/1988');
   await go(page);
-  await page.getByLabel('Cell phone number').fill('(212) 555-0168');
+  await page.getByLabel('Cell phone number').fill(phone);
   await go(page);
   await expect(page.getByText('Please enter the 6-digit code that we just')).toBeVisible();
   await code(page, '135790');
   await page.getByLabel('Social Security number').fill('987-65-4320');
   await go(page);
   await finish(page);
+}
+
+test('who joins in one go is offered Premium, and can skip it', async ({ page }) => {
+  await page.goto('/join');
+  await joinAtOnce(page, 'new8@quill.test', '(212) 555-0168');
   await expect(page.getByText('Try premium for just')).toBeVisible();
   await declineQuickLogin(page);
   await page.getByRole('button', { name: 'Skip' }).click();
   await expect(start(page)).toBeVisible();
+});
+
+test('in the app for building credit a new member goes on to the plan that it needs', async ({ page }) => {
+  await page.addInitScript("localStorage['phone.credit_builder_mode'] = '\"forced\"'");
+  await page.goto('/applogin?tab=signup&debt_payoff=1');
+  await joinAtOnce(page, 'new9@quill.test', '(212) 555-0169');
+  await expect(page).toHaveURL(/\/settings\/buy\?plantype=premium&signup=1&from=credit-builder-app/);
 });
 
 test('who left in the middle goes on there, and the next time straight to the start page', async ({ page }) => {

@@ -9,24 +9,26 @@ import type { TableCell } from '../../../../contract/calculators.ts';
       <div class="qf-card-head">
         <h2>{{ headline() }}</h2>
       </div>
-      <table>
-        <thead>
-          <tr>
-            @for (cell of table()[0]; track $index) {
-              <th scope="col">{{ cell }}</th>
-            }
-          </tr>
-        </thead>
-        <tbody>
-          @for (row of table().slice(1, expanded() ? undefined : few + 1); track $index) {
+      <div class="scroll" role="group" tabindex="0" [attr.aria-label]="headline()">
+        <table>
+          <thead>
             <tr>
-              @for (cell of row; track $index) {
-                <td>{{ cell }}</td>
+              @for (cell of table()[0]; track $index) {
+                <th scope="col">{{ cell }}</th>
               }
             </tr>
-          }
-        </tbody>
-      </table>
+          </thead>
+          <tbody>
+            @for (row of table().slice(1, expanded() ? undefined : few + 1); track $index) {
+              <tr>
+                @for (cell of row; track $index) {
+                  <td>{{ cell }}</td>
+                }
+              </tr>
+            }
+          </tbody>
+        </table>
+      </div>
       @if (table().length > few + 1) {
         <button class="qf-link" type="button" [attr.aria-expanded]="expanded()" (click)="Toggle()">
           {{ expanded() ? 'Show Less' : 'Show All' }}
@@ -35,6 +37,9 @@ import type { TableCell } from '../../../../contract/calculators.ts';
     </section>
   `,
   styles: `
+    .scroll {
+      overflow-x: auto;
+    }
     table {
       width: 100%;
       border-collapse: collapse;

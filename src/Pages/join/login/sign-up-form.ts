@@ -1,16 +1,18 @@
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { form, FormRoot, pattern, required } from '@angular/forms/signals';
 import { MatButton } from '@angular/material/button';
+import { Router } from '@angular/router';
 import type { FieldError } from '../../../../contract/calls.ts';
 import { API } from '../../../shared/api/api';
 import { signOut } from '../../../shared/api/sign-out';
 import { events } from '../../../shared/core/events';
-import { navigateTo } from '../../../shared/core/navigate';
+import { navigateTo, pathOf } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
 import { ErrorList } from '../../../shared/forms/error-list';
 import { TextField } from '../../../shared/forms/text-field';
 import { AppData } from '../../../shared/http/app-data';
-import { AppError, ServerError } from '../../../shared/join/join-module';
+import { AfterRegistration, AppError, ServerError } from '../../../shared/join/join-module';
+import { nativeApp } from '../../../shared/native-app';
 import { suggestEmail } from '../../../shared/outside/email-suggestion';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { isLoggedIn } from '../../../shared/session/user-session';
@@ -18,6 +20,9 @@ import { Validators } from '../../../shared/util/validators';
 import { clientFingerPrint } from './device-record';
 import { planOf, type SignInQuery } from './sign-in-query';
 import { signUpData } from './sign-up-flow';
+
+/** In the phone's app for building credit nobody gets far without the plan. */
+const builder_plan = '/settings/buy?plantype=premium&signup=1&from=credit-builder-app';
 
 /** The first step of joining: an e-mail address. What it needs is loaded with it. */
 @Component({
@@ -42,6 +47,7 @@ export class SignUpForm {
     const suggested = this._suggested();
     return suggested?.typed === this.input().new_email ? suggested.full : '';
   });
+  private readonly _in_app_login = pathOf(inject(Router).url) === '/applogin';
   private _captcha = '';
   /** A member is to be signed out, and the service hasn't heard of it yet. */
   private _leaving = false;
@@ -94,6 +100,7 @@ export class SignUpForm {
         this._leaving = false;
       }
       await this._Send(typed.trim());
+      if (this._in_app_login && (await nativeApp.IsCreditBuilderMode())) AfterRegistration(builder_plan);
     } catch (failure) {
       ServerError(failure, 'signup');
     } finally {
