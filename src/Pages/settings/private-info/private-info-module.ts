@@ -91,6 +91,10 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
   protected readonly options = options;
   protected readonly whole = { decimalPlaces: 0 };
   protected readonly nameTexts = nameTexts;
+  protected readonly names = [
+    { key: 'firstname', label: 'Legal first name', autocomplete: 'given-name' },
+    { key: 'lastname', label: 'Legal last name', autocomplete: 'family-name' },
+  ] as const;
   protected readonly tooltip_verif_two = tooltip_verif_two;
   protected readonly kinds = {
     TICKET: ['Speeding', 'Red light or stop sign', 'Using a phone', 'Something else'],
@@ -204,8 +208,8 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
   /** True when nothing is wrong. The names of full members come from the credit bureau. */
   protected ValidateInputs(input: 'firstname' | 'lastname' | '' = ''): boolean {
     if (this.is_full_user()) return true;
-    const names = (['firstname', 'lastname'] as const).filter((name) => !input || input === name);
-    const found = names.map((name) => [name, nameError(this.settings()[name])] as const);
+    const names = this.names.filter(({ key }) => !input || input === key);
+    const found = names.map(({ key }) => [key, nameError(this.settings()[key])] as const);
     this.errors.update((errors) => ({ ...errors, ...Object.fromEntries(found) }));
     const wrong = found.find(([, error]) => error);
     if (wrong && !input) document.getElementById(wrong[0])?.focus();

@@ -5,14 +5,11 @@ import type { CheckingAccount, CreditAccountOpening } from '../../../../contract
 import type { Reply } from '../../../../contract/calls.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API, HttpFailure } from '../../../shared/api/api';
-import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { settings } from '../../../shared/core/settings';
 import { accepted } from '../../../shared/data/data-module';
 import { planKey } from '../../../shared/data/plan-names';
 import { ProfileClear } from '../../../shared/data/profile-data';
-import { ClearQMData } from '../../../shared/data/quillmark-data';
-import { TuReportClear } from '../../../shared/data/report-data';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
@@ -26,7 +23,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn } from '../../../shared/session/user-session';
 import { isUnauthorized } from './access';
 import { CheckingAccounts } from './checking-accounts';
-import { ClearCreditAccountMainPageData } from './credit-builder-data';
+import { ClearCreditAccountMainPageData, Renew } from './credit-builder-data';
 import { phoneDisplay, ResolveScreenFromCreditAccountStatus, type Screen } from './opening';
 import { deciphered, tellRefused } from './payment-actions';
 import { AutopayDayValues } from './payment-calendar';
@@ -226,17 +223,8 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   }
 
   protected async RefreshPage(): Promise<void> {
-    ClearQMData();
-    TuReportClear();
-    ClearCreditAccountMainPageData();
     ProfileClear();
-    events.emit('$page:vlm:transition', true);
-    try {
-      await this.DataRetry();
-      AppContainer()?.scrollTo({ top: 0 });
-    } finally {
-      events.emit('$page:vlm:transition', false);
-    }
+    await Renew(() => this.DataRetry());
   }
 
   private _GoToCreditAccount(): void {

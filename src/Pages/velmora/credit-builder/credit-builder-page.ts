@@ -4,7 +4,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import { ActivatedRoute } from '@angular/router';
 import type { CreditAccountPage, ReportingPage } from '../../../../contract/credit-builder.ts';
-import { ClearBankAccounts } from '../../../shared/accounts/linking/bank-accounts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
 import {
@@ -13,15 +12,12 @@ import {
   TradelineSyncing,
 } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { API, HttpFailure } from '../../../shared/api/api';
-import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { planKey } from '../../../shared/data/plan-names';
-import { ClearQMData } from '../../../shared/data/quillmark-data';
-import { TuReportClear } from '../../../shared/data/report-data';
 import { AppData } from '../../../shared/http/app-data';
-import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -29,7 +25,7 @@ import { openUpsell } from '../../../shared/premium/open-upsell';
 import { getSignOn, isTestGroup } from '../../../shared/session/user-session';
 import { toNumber } from '../../../shared/util/numbers';
 import { CreditAccountTab } from './credit-account-tab';
-import { GetCreditAccountMainPageData } from './credit-builder-data';
+import { GetCreditAccountMainPageData, Renew } from './credit-builder-data';
 import { CreditBuilderBillAdded } from './credit-builder-overlay';
 import { type LinkWish, ReportingTab } from './reporting-tab';
 import { WaitingOv } from './waiting-ov';
@@ -129,16 +125,7 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
 
   protected async RefreshPage(): Promise<void> {
     await this._loadingTransaction().Close();
-    ClearQMData();
-    TuReportClear();
-    ClearBankAccounts();
-    events.emit('$page:vlm:transition', true);
-    try {
-      await this.DataRetry();
-      AppContainer()?.scrollTo({ top: 0 });
-    } finally {
-      events.emit('$page:vlm:transition', false);
-    }
+    await Renew(() => this.DataRetry());
   }
 
   protected OpenSyncOverlay(): void {

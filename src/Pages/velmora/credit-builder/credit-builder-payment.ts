@@ -3,13 +3,10 @@ import { MatButton } from '@angular/material/button';
 import type { CheckingAccount, PaymentPage, ScheduledPayment } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API, HttpFailure } from '../../../shared/api/api';
-import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
-import { ClearQMData } from '../../../shared/data/quillmark-data';
-import { TuReportClear } from '../../../shared/data/report-data';
 import { FieldMessage } from '../../../shared/forms/field-message';
-import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes } from '../../../shared/page/route-guard';
@@ -19,7 +16,7 @@ import { formatMoney, parseMoney } from '../../../shared/util/money';
 import { isUnauthorized, ShowAuthorizationError } from './access';
 import { enterAmount, noAmount } from './amount';
 import { CheckingAccounts } from './checking-accounts';
-import { ClearCreditAccountMainPageData } from './credit-builder-data';
+import { Renew } from './credit-builder-data';
 import { PaymentActions } from './payment-actions';
 import {
   ApplyCutoffToPayOnDate,
@@ -139,17 +136,8 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
     if (await openLinking(this._accountLinking(), from, options)) await this.RefreshPage();
   }
 
-  protected async RefreshPage(): Promise<void> {
-    ClearQMData();
-    TuReportClear();
-    ClearCreditAccountMainPageData();
-    events.emit('$page:vlm:transition', true);
-    try {
-      await this.DataRetry();
-      AppContainer()?.scrollTo({ top: 0 });
-    } finally {
-      events.emit('$page:vlm:transition', false);
-    }
+  protected RefreshPage(): Promise<void> {
+    return Renew(() => this.DataRetry());
   }
 
   private _PayOn(date: Date): Date {
