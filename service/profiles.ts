@@ -85,7 +85,7 @@ function reviewed(one: Institution, reading: Reading): Omit<ReviewedProfile, 'ty
     state: one.city.state,
     userdesc: one.description,
     contact: contactOf(one),
-    discontinued: false,
+    discontinued: one.closed ?? false,
     ...said(String(one.id), reading),
     pagination: { prev: linkTo(peers[place - 1]), next: linkTo(peers[place + 1]) },
     breadcrumb: trailOf(one),
