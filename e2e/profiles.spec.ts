@@ -89,6 +89,9 @@ test('questions open to their answers; a member asks and answers', async ({ sign
   await questions.getByLabel('Your answer').fill('Behind the house.');
   await questions.getByRole('button', { name: 'Send', exact: true }).click();
   await expect(questions.getByText('Behind the house.')).toBeVisible();
+
+  await questions.getByRole('link', { name: 'Maya T.' }).click();
+  await expect(page.getByRole('region', { name: 'Answers' })).toContainText(/^1 ?Question Answered/);
 });
 
 test('who hasn’t confirmed an address does so before the first question', async ({ page }) => {

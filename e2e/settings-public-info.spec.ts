@@ -159,6 +159,7 @@ test('a company says how it is reached', async ({ page }) => {
   await page.getByRole('link', { name: 'See my public profile' }).click();
   await expect(page.getByRole('heading', { name: 'Wolcott & Daughters', exact: true })).toBeVisible();
   await expect(page.getByText('(212) 555-0172')).toBeVisible();
+  await expect(page.getByText('WD', { exact: true })).toBeVisible();
 });
 
 test('a credit union says who may join', async ({ page, sample }) => {

@@ -7,7 +7,7 @@ import { steps } from './periods.ts';
 import { companies } from './seed/merchants.ts';
 import { roles } from './seed/money-categories.ts';
 import type { Holder, KeptMerchant } from './seed/money-records.ts';
-import { rate } from './reviews.ts';
+import { rate, unrate } from './reviews.ts';
 import type { Member } from './state.ts';
 
 interface Place {
@@ -121,13 +121,11 @@ export function linkMerchant(holder: Member, asked: MerchantKey): void {
 export function unlinkMerchant(holder: Member, asked: MerchantKey): MerchantDetails {
   const place = placeOf(holder, asked);
   const kept = keptOf(holder, place.key);
-  const { uid = 0 } = companies[place.known] ?? {};
-  if (kept.linked) kept.rating = holder.ratings[uid];
-  delete kept.linked;
-  // Its stars leave the page of the company, unless they belong to a review.
-  if (!holder.reviews[uid]?.text) {
-    Reflect.deleteProperty(holder.ratings, uid);
-    Reflect.deleteProperty(holder.reviews, uid);
+  const company = companies[place.known];
+  if (kept.linked && company) {
+    kept.rating = holder.ratings[company.uid];
+    unrate(holder, String(company.uid));
   }
+  delete kept.linked;
   return merchantDetails(holder, asked);
 }

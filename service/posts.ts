@@ -22,20 +22,21 @@ export const publicName = ({ firstName, lastName }: Member): string => `${firstN
 export const asMarkup = (text: string): string =>
   text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/\r?\n/g, '<br>');
 
-/** Members whom we know only by what they wrote. */
-const memberAddress = (name: string): string | undefined => {
-  const one = publicMembers.find((member) => member.name === name);
-  return one && `/profile/${one.id}i`;
-};
+/** Of who has a public profile. Some members we know only by what they wrote. */
+function authorAddress({ author, member }: KeptPost): string | undefined {
+  const own = memberById(member);
+  const id = own ? own.publicInfo.active && own.signon.id : publicMembers.find(({ name }) => name === author)?.id;
+  return id ? `/profile/${id}i` : undefined;
+}
 
-export const postRecord = ({ id, author, member, text, day }: KeptPost, reading?: Member): PostRecord => ({
-  id,
-  author,
-  author_url: member ? undefined : memberAddress(author),
-  content: asMarkup(text),
-  datetime: day,
-  datetime_txt: showDay(day),
-  is_owned_by_loggedin_user: member !== undefined && member === reading?.privateId,
+export const postRecord = (post: KeptPost, reading?: Member): PostRecord => ({
+  id: post.id,
+  author: post.author,
+  author_url: authorAddress(post),
+  content: asMarkup(post.text),
+  datetime: post.day,
+  datetime_txt: showDay(post.day),
+  is_owned_by_loggedin_user: post.member !== undefined && post.member === reading?.privateId,
 });
 
 const longest = 5000;

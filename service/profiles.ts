@@ -85,7 +85,7 @@ function reviewed(one: Institution, reading: Reading): Omit<ReviewedProfile, 'ty
     state: one.city.state,
     userdesc: one.description,
     contact: contactOf(one),
-    discontinued: false,
+    discontinued: one.closed ?? false,
     ...said(String(one.id), reading),
     pagination: { prev: linkTo(peers[place - 1]), next: linkTo(peers[place + 1]) },
     breadcrumb: trailOf(one),
@@ -188,7 +188,7 @@ const memberProfile = ({ url, ...member }: (typeof publicMembers)[number]): User
 });
 
 /** What a member says of themselves, or of their company. */
-function ownProfile({ publicInfo: info, signon }: Member, reading: Reading): UserProfile | CompanyProfile {
+function ownProfile({ publicInfo: info, signon, privateId }: Member, reading: Reading): UserProfile | CompanyProfile {
   const own = {
     id: signon.id,
     avatar: signon.pp || undefined,
@@ -197,7 +197,10 @@ function ownProfile({ publicInfo: info, signon }: Member, reading: Reading): Use
     userdesc: asMarkup(info.bio || info.short_bio) || null,
     contact: {
       phones: (info.phones ?? [])
-        .map(({ label, number }) => ({ label, number: number.replace(/\D/g, '').slice(0, 10) }))
+        .map(({ label, number, ext }) => ({
+          label: [label, ext && `extension ${ext}`].filter(Boolean).join(', '),
+          number: number.replace(/\D/g, '').slice(0, 10),
+        }))
         .filter(({ number }) => number),
       email: info.email || undefined,
       url: info.website || undefined,
@@ -221,7 +224,7 @@ function ownProfile({ publicInfo: info, signon }: Member, reading: Reading): Use
     education: [],
     credentials: [],
     languages: [],
-    answers_total: 0,
+    answers_total: state.community.answers.filter(({ member }) => member === privateId).length,
     useful: 0,
     recommended: [],
     not_recommended: [],

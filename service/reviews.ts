@@ -83,6 +83,15 @@ export function rate(member: Member, pid: string, stars: number): void {
   member.reviews[pid] = { ...member.reviews[pid], date: dayFromNow(0) };
 }
 
+/** Takes the stars back, unless they belong to a text. */
+export function unrate(member: Member, pid: string): void {
+  if (member.reviews[pid]?.text) return;
+  const without = <T>(record: Record<string, T>): Record<string, T> =>
+    Object.fromEntries(Object.entries(record).filter(([key]) => key !== pid));
+  member.ratings = without(member.ratings);
+  member.reviews = without(member.reviews);
+}
+
 export const reviewId = ({ signon }: Member, pid: string): string => `${signon.id}-${pid}`;
 
 export function reviewOf(member: Member, pid: string): KeptReview | undefined {

@@ -32,6 +32,8 @@ export interface Institution {
   award?: string;
   /** Only over the counter. */
   offline?: true;
+  /** Nobody answers there any more. */
+  closed?: true;
   /** Who may join a credit union: people of one state, of some groups, or both. */
   membership?: { state?: string; groups?: MemberGroup[] };
   /** The stars of each review, the newest first. */
@@ -632,7 +634,7 @@ export const institutions: Institution[] = [
     'buyers sellers',
     '545',
     'Houston has no two streets alike. Owen Takahashi has sold homes on most of them.',
-    { title: 'Real Estate Agent' },
+    { title: 'Real Estate Agent', closed: true },
   ),
 
   entry(

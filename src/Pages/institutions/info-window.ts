@@ -3,7 +3,7 @@ import { sanitizedNodes } from '../../shared/util/sanitize';
 import { numberToPhone } from '../../shared/util/texts';
 
 /** What the map shows of a marker that was tapped. It lies outside of our pages, on the map's own white. */
-export function infoWindow({ name, title, address, phone }: InstitutionRecord): HTMLElement {
+export function infoWindow({ name, title, avatar, address, phone }: InstitutionRecord): HTMLElement {
   const box = document.createElement('div');
   box.id = 'info-window';
   box.style.color = 'black';
@@ -16,6 +16,11 @@ export function infoWindow({ name, title, address, phone }: InstitutionRecord): 
   };
   add('b', name);
   if (title) add('div', title);
+  if (avatar) {
+    const picture = Object.assign(new Image(48, 48), { src: avatar, alt: '' });
+    picture.onerror = () => picture.remove();
+    box.append(picture);
+  }
   if (address) add('p', address);
   if (phone) {
     const link = document.createElement('a');

@@ -82,7 +82,7 @@ export class ReviewedProfilePage {
     const target = this._host.querySelector<HTMLElement>(`[id="${CSS.escape(place)}"]`);
     if (!target) return false;
     target.focus({ preventScroll: true });
-    void this._scroller.scrollTo({ target, offset: 12 });
+    void this._scroller.scrollTo({ target, offset: 16 });
     return true;
   }
 

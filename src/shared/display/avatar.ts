@@ -40,6 +40,7 @@ export class Avatar {
   protected readonly initials = computed(() =>
     this.name()
       .split(' ')
+      // "Wolcott & Daughters"
       .filter((word) => /^[\p{L}\d]/u.test(word))
       .map(([first]) => first)
       .slice(0, 2)
