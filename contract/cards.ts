@@ -102,6 +102,8 @@ export interface CardRecord {
   /** The partner's own address, which leads to the application. */
   tracking_url?: string;
   manual_apply?: boolean;
+  /** Who applies has to sign in to their bank there: the member is asked first. */
+  bankAccountCredentialsNeeded?: boolean;
   /** An offer of the Quorlan system, under this id. */
   quorlan_id?: string;
   quorlanDataOffer?: QuorlanOffer;

@@ -17,8 +17,8 @@ export interface CardGroup {
 }
 
 export interface MarketplaceCalls {
-  /** The member isn't offered it again. */
-  'dismiss-card-offer': { data: { cardId: string }; answer: object };
+  /** The member isn't offered it again; with `lender` none of its issuer's cards. */
+  'dismiss-card-offer': { data: { cardId: string; lender?: boolean }; answer: object };
   /** `preapproved`: lenders have said yes, or chosen the member. */
   get_cards_needs: { answer: { preapproved: CardRecord[]; groups: CardGroup[]; savings: ImprovementAlertRecord[] } };
 }

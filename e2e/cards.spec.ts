@@ -62,3 +62,20 @@ test('professionals are those near the member, and lead to all of them', async (
   await page.getByRole('link', { name: 'See All Attorneys' }).click();
   await expect(page).toHaveURL('/attorneys/albany-ny');
 });
+
+test('who doesn’t want to sign in to their bank isn’t offered that lender any more', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await page.goto('/marketplace/cards-for-me');
+  const card = offer(page, 'Cedar Simple');
+  await card.getByRole('button', { name: 'Apply Now' }).click();
+  const dialog = page.getByRole('dialog');
+  await sample.faults([{ name: 'dismiss-card-offer', answer: { error: true, message: 'Not today.' } }]);
+  await dialog.getByRole('button', { name: 'No' }).click();
+  await expect(dialog).toContainText('Not today.');
+  await dialog.getByRole('button', { name: 'No' }).click();
+  await expect(dialog).toContainText('we will not show offers from this lender in the near future');
+  await dialog.getByRole('button', { name: 'Ok' }).click();
+  await expect(card).toHaveCount(0);
+});

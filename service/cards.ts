@@ -2,7 +2,7 @@ import { type CardNeed, type CardRecord, creditLevels } from '../contract/cards.
 import type { CardGroup } from '../contract/marketplace.ts';
 import type { Link } from '../contract/profiles.ts';
 import { ratingSummary } from './reviews.ts';
-import { type CardSeed, cardSeeds, lenderOdds } from './seed/cards.ts';
+import { asksForLogin, type CardSeed, cardSeeds, lenderOdds } from './seed/cards.ts';
 import type { Member } from './state.ts';
 
 const levels = ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'] as const;
@@ -135,7 +135,11 @@ export function cardFor(member: Member, seed: CardSeed): CardRecord {
     quorlan_id: `q${seed.id}`,
     tracking_url: `/r/?id=${seed.id}c`,
   };
-  return { ...cardRecord(seed), ...(said && offer) };
+  return {
+    ...cardRecord(seed),
+    ...(asksForLogin.includes(seed.issuer) && { bankAccountCredentialsNeeded: true }),
+    ...(said && offer),
+  };
 }
 
 interface Need extends Omit<CardGroup, 'cards' | 'type' | 'need'> {

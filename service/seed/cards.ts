@@ -38,6 +38,9 @@ export interface CardSeed {
   promotion?: { title: string; text: string; days: number };
 }
 
+/** Issuers who want to see the bank account of everybody who applies. */
+export const asksForLogin: readonly string[] = ['Cedar Savings'];
+
 /** Invented cards of invented issuers. */
 // One line for each group of facts.
 // prettier-ignore

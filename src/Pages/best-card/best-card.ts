@@ -1,11 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import sparkle from '@phosphor-icons/core/fill/seal-check-fill.svg';
 import type { BestOfKind, BestOfProduct } from '../../../contract/best-of.ts';
 import type { ProductPageKind } from '../../../contract/products.ts';
 import { CreditCard } from '../../shared/cards/credit-card';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { PrequalStart } from '../../shared/data/prequal-data';
+import { ScrollerService } from '../../shared/directives/scroller-service';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Icon } from '../../shared/display/icon';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
@@ -51,6 +52,7 @@ export class ngBestCard {
   readonly total_items = input<number>();
   readonly section = input('');
 
+  private readonly _scroller = inject(ScrollerService);
   protected readonly sparkle = sparkle;
   protected readonly is_web = isWeb();
   protected readonly credit_card = computed(() => {
@@ -64,6 +66,14 @@ export class ngBestCard {
     this.can_apply() && this.card().CTA_BUTTON_TYPE !== 'learnMore' ? '' : (this.card().DETAILS_HTML_PAGE ?? ''),
   );
   protected readonly compare_category = computed(() => comparedIn(this.card().$product));
+
+  /** Where the page says how its picks are chosen. */
+  protected GoToMetho(): void {
+    const target = document.getElementById('method');
+    if (!target) return;
+    target.focus({ preventScroll: true });
+    void this._scroller.scrollTo({ target, offset: 68 });
+  }
 
   /** If they come back to ask for their own rates, the offers tell where that began. */
   protected SetPrequalViewId(view: string): void {

@@ -19,21 +19,23 @@ import { tabs } from './tabs';
   imports: [PageHead, RouterLink],
   template: `
     <page-head [title]="title()" [with_back]="step()" />
-    @if (!step() && tabs().length > 1) {
-      <nav class="qf-tabs" aria-label="Offers">
-        @for (tab of tabs(); track tab.path) {
-          <a
-            #link
-            class="vlm-tab"
-            [class.active]="tab.path === active()"
-            [attr.aria-current]="tab.path === active() ? 'page' : null"
-            [routerLink]="'/' + tab.path"
-            >{{ tab.label }}</a
-          >
-        }
-      </nav>
-    }
-    <ng-content select="[subheadline]" />
+    <div class="qf-above">
+      @if (!step() && tabs().length > 1) {
+        <nav class="qf-tabs" aria-label="Offers">
+          @for (tab of tabs(); track tab.path) {
+            <a
+              #link
+              class="vlm-tab"
+              [class.active]="tab.path === active()"
+              [attr.aria-current]="tab.path === active() ? 'page' : null"
+              [routerLink]="'/' + tab.path"
+              >{{ tab.label }}</a
+            >
+          }
+        </nav>
+      }
+      <ng-content select="[subheadline]" />
+    </div>
     <ng-content />
   `,
   styles: `
@@ -42,6 +44,11 @@ import { tabs } from './tabs';
     }
     a {
       text-decoration: none;
+    }
+    @media (width >= 900px) {
+      nav {
+        width: max-content;
+      }
     }
   `,
 })

@@ -1,4 +1,4 @@
-import { Component, computed, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, type OnInit, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import swap from '@phosphor-icons/core/regular/arrows-left-right.svg';
 import coin from '@phosphor-icons/core/regular/coin.svg';
@@ -12,6 +12,7 @@ import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { OffersHead } from '../../shared/cards/offers-head';
 import { API, HttpFailure } from '../../shared/api/api';
 import { addressKind } from '../../shared/core/address-kind';
+import { events } from '../../shared/core/events';
 import { accepted } from '../../shared/data/data-module';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
@@ -65,6 +66,12 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
   protected readonly futureLinks = futureLinks;
   protected readonly has_all_cards = addressKind(all_cards) !== 'none';
   protected readonly all_cards = `${all_cards}?utm_action=view-all&utm_page=offers`;
+
+  constructor() {
+    super();
+    const asked = events.subscribe('$cardBankCred', (agreed) => agreed || void this.LoadCardsData());
+    inject(DestroyRef).onDestroy(() => asked.unsubscribe());
+  }
 
   override ngOnInit(): void {
     super.ngOnInit();

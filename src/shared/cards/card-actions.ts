@@ -1,14 +1,18 @@
-import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, input, output, signal, viewChild } from '@angular/core';
 import { TouchGestures } from '../directives/touch-gestures';
+import { ngModalDialog } from '../overlay/modal-dialog';
 import { detailsPage } from './card-summary';
 import type { CreditCard } from './credit-card';
 
 /** What a member can do with an offer. */
 @Component({
   selector: 'card-actions',
-  imports: [TouchGestures],
+  imports: [ngModalDialog, TouchGestures],
   template: `
-    @if (address()) {
+    @if (address() && asks_for_login()) {
+      <button class="qf-button tonal" type="button" aria-haspopup="dialog" (click)="AskForLogin()">Apply Now</button>
+      <modal-dialog />
+    } @else if (address()) {
       <a class="qf-button tonal" zing-url target="_blank" [href]="address()" (click)="applied.emit()">Apply Now</a>
     } @else if (details(); as page) {
       <a class="qf-button tonal" zing-url [href]="page">Learn More</a>
@@ -71,4 +75,19 @@ export class CardActions {
   /** Of the button that opens the details, and closes them. */
   readonly labels = input(['Show Details', 'Hide Details']);
   readonly applied = output();
+
+  private readonly _dialog = viewChild(ngModalDialog);
+  private readonly _agreed = signal(false);
+  protected readonly asks_for_login = computed(
+    () => this.card().data.bankAccountCredentialsNeeded === true && !this._agreed(),
+  );
+
+  protected async AskForLogin(): Promise<void> {
+    const { CredentialsNeeded } = await import('./credentials-needed');
+    const card = this.card();
+    const data = { cardId: card.getId(), issuer: card.getIssuer(), address: this.address() };
+    if (!(await this._dialog()?.Ask(CredentialsNeeded, data))) return;
+    this.applied.emit();
+    this._agreed.set(true);
+  }
 }

@@ -50,6 +50,8 @@ export interface AppEvents {
   '$page:vlm:tabs:locchange': [area: string];
   '$page:vlm:skipchecknav': [skip: boolean];
   '$page:type': [kind: 'banking' | 'loans' | 'professionals'];
+  /** An issuer wants applicants to sign in to their bank. Who doesn't agree isn't offered its cards any more. */
+  $cardBankCred: [agreed: boolean, issuer: string];
   '$shortcodes:set': [];
 
   /** A call or a page needs a member, and nobody is signed in. */

@@ -1,9 +1,10 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { WidgetValues } from '../../../../../../contract/dashboard.ts';
 import { API, HttpFailure } from '../../../../../shared/api/api';
 import { addressKind } from '../../../../../shared/core/address-kind';
+import { events } from '../../../../../shared/core/events';
 import { accepted } from '../../../../../shared/data/data-module';
 import { NGCarousel } from '../../../../../shared/display/carousel/ng-carousel';
 import { Toast } from '../../../../../shared/overlay/toast';
@@ -99,6 +100,16 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
     return [...forced, ...offers.filter((offer) => !forced.includes(offer))];
   });
   protected readonly slideItemCount = computed(() => this.offers().length + (this.forceCardId() ? 0 : 1));
+
+  constructor() {
+    super();
+    const asked = events.subscribe('$cardBankCred', (agreed, lender) => {
+      if (agreed) return;
+      this.values.update((held) => held && { offers: held.offers.filter(({ issuer }) => issuer !== lender) });
+      ClearDashboards();
+    });
+    inject(DestroyRef).onDestroy(() => asked.unsubscribe());
+  }
 
   protected override _SetData(answer: { data: WidgetValues['#CREDIT_OPPORTUNITIES'] }): void {
     super._SetData(answer);

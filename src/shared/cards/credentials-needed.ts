@@ -1,0 +1,97 @@
+import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { API } from '../api/api';
+import { events } from '../core/events';
+import { accepted } from '../data/data-module';
+import { TouchGestures } from '../directives/touch-gestures';
+import { HttpFailure } from '../http/failure';
+import { OverlayContent } from '../overlay/overlay-content';
+
+export interface Applying {
+  cardId: string;
+  issuer: string;
+  /** Where one applies. */
+  address: string;
+}
+
+/** Some lenders ask for a sign-in to the applicant's bank. True for who goes on to apply. */
+@Component({
+  selector: 'credentials-needed',
+  imports: [TouchGestures],
+  template: `
+    <div class="qf-dialog">
+      @if (declined()) {
+        <h2 role="status">Thank you, we will not show offers from this lender in the near future.</h2>
+        <div class="qf-dialog-actions">
+          <button class="blue" type="button" (click)="DeniedClose()">Ok</button>
+        </div>
+      } @else {
+        <h2>Do you still want to apply for this credit card (on the issuer's website)?</h2>
+        <p>
+          When filling out certain lenders' applications, you will be asked to log in to your bank account in order to
+          proceed. This enables lenders to better evaluate your spending and income.
+        </p>
+        @if (failure(); as text) {
+          <p class="qf-message bad" role="alert">{{ text }}</p>
+        }
+        <div class="qf-dialog-actions">
+          <button
+            class="grey-dark"
+            type="button"
+            [class.loadactive]="saving()"
+            [attr.aria-busy]="saving()"
+            (click)="Decline()"
+          >
+            No
+          </button>
+          <a class="qf-button" target="_blank" zing-url [href]="data().address" (click)="Agree()">Yes</a>
+        </div>
+      }
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 12px 0 0;
+    }
+    a {
+      text-decoration: none;
+    }
+  `,
+})
+export class CredentialsNeeded extends OverlayContent<Applying, boolean> {
+  protected readonly declined = signal(false);
+  protected readonly saving = signal(false);
+  protected readonly failure = signal('');
+
+  constructor() {
+    super();
+    // Not before: the card that asked may go with the others.
+    inject(DestroyRef).onDestroy(() => {
+      if (this.declined()) events.emit('$cardBankCred', false, this.data().issuer);
+    });
+  }
+
+  /** The link opens by itself. */
+  protected Agree(): void {
+    events.emit('$cardBankCred', true, this.data().issuer);
+    this.closeDialog?.(true);
+  }
+
+  protected async Decline(): Promise<void> {
+    if (this.saving()) return;
+    this.saving.set(true);
+    try {
+      const { cardId } = this.data();
+      accepted(await API.fetch({ data: { action: 'dismiss-card-offer', cardId, lender: true }, silent: true }));
+      this.declined.set(true);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failure.set(failure.message);
+    } finally {
+      this.saving.set(false);
+    }
+  }
+
+  protected DeniedClose(): void {
+    this.closeDialog?.(false);
+  }
+}
