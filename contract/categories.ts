@@ -20,6 +20,8 @@ export interface CategoryRecord {
 
 export interface CategoryCalls {
   'GET budgeting/categories/auto-complete-list': { answer: CategoryRecord[] };
+  /** How many transactions are in each, by id; without those that have none. */
+  'GET budgeting/categories/transaction-counts': { answer: { counts: Record<number, number> } };
   /** How a category of the member's own looks, and what it is for; its subcategories follow. */
   'POST budgeting/categories/update/:id': {
     params: { id: string };

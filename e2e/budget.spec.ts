@@ -371,10 +371,40 @@ test('while transactions come in the page says so, and then has them', async ({ 
 test('who has no budget can begin one', async ({ budget: page, sample }) => {
   await sample.reset({ variants: ['empty'] });
   await page.reload();
-  await page.getByRole('button', { name: 'Create a Budget' }).click();
+  await page.getByRole('button', { name: 'Draft one for me' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Got It' }).click();
   await setBudget(page, 'Home', '1000');
   await expect(month(page)).toContainText('$1,000 budgeted');
+});
+
+test('questions lead to a budget with the categories and amounts that were wanted', async ({
+  budget: page,
+  sample,
+}) => {
+  await sample.reset({ variants: ['empty'] });
+  await page.reload();
+  await page.getByRole('button', { name: 'Create a Budget' }).click();
+  const next = page.getByRole('region', { name: 'Your new budget' }).getByRole('button', { name: 'Next' });
+  await page.getByRole('radio', { name: 'Customize my categories' }).check({ force: true });
+  await next.click();
+  const setup = page.getByRole('dialog');
+  await setup.getByRole('region', { name: 'Home' }).getByRole('checkbox').first().uncheck({ force: true });
+  await expect(setup.getByRole('checkbox', { name: 'Mortgage' })).not.toBeChecked();
+  await isAccessible(page);
+  await setup.getByRole('button', { name: 'Next' }).click();
+
+  await expect(page.getByRole('heading', { name: 'Budget type' })).toBeVisible();
+  await next.click();
+  await page.getByRole('textbox', { name: 'Income' }).fill('3000');
+  await next.click();
+  // "Home" would come first.
+  await page.getByRole('textbox', { name: 'Groceries' }).fill('400');
+  await next.click();
+  await expect(page.getByRole('heading', { name: 'Congrats!' })).toBeVisible();
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await expect(row(page, 'Groceries')).toContainText('$400 budgeted');
+  await expect(row(page, 'Home')).toHaveCount(0);
+  await expect(page.getByText('You have $2,600 remaining to budget')).toBeVisible();
 });
 
 // These ask the service's own functions.

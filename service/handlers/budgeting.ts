@@ -10,6 +10,14 @@ import { add, change, remove, transactionOf } from '../transactions.ts';
 
 on('GET budgeting/categories/auto-complete-list', ({ member }) => member.money.categories);
 
+on('GET budgeting/categories/transaction-counts', ({ member: { money } }) => {
+  const groups = Map.groupBy(
+    money.transactions.filter(({ isSplit, virtualTransfer }) => !isSplit && !virtualTransfer),
+    ({ userSubcategoryId }) => userSubcategoryId,
+  );
+  return { counts: Object.fromEntries([...groups].map(([id, list]) => [id, list.length])) };
+});
+
 on('POST budgetingsearch/filter', ({ member, data }) => search(member, data));
 
 on('POST budgetingsearch/merchants', ({ member, data }) => ({ merchants: merchants(member, data) }));

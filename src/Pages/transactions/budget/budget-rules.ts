@@ -6,7 +6,6 @@ import type {
   BudgetMonthData,
   BudgetTarget,
 } from '../../../../contract/budget.ts';
-import type { CategoryRecord } from '../../../../contract/categories.ts';
 import { modeNames } from '../../../shared/budget/mode-names';
 import { formatMonth } from '../../../shared/util/dates';
 import { formatTotal } from '../../../shared/util/money';
@@ -192,14 +191,3 @@ export function findLine({ categories }: BudgetMonthData, key: string): { row: B
   }
   return null;
 }
-
-/** All that are hidden once this main category is, or is no longer. */
-export const hiddenIds = (categories: readonly CategoryRecord[], id: number, hide: boolean): number[] => [
-  ...new Set(
-    categories.flatMap((main) =>
-      [main, ...main.group]
-        .filter(({ isHidden }) => (main.userCategoryId === id ? hide : isHidden))
-        .map(({ userCategoryId }) => userCategoryId),
-    ),
-  ),
-];

@@ -20,11 +20,12 @@ import { BudgetSummary } from './budget-summary';
 import { BudgetSyncing } from './budget-syncing';
 import { type Budget, BudgetingGuard } from './budgeting-guard';
 import { MonthCard } from './month-card';
+import { BudgetSetup } from './setup/budget-setup';
 
 /** The member's budget, one month at a time. */
 @Component({
   selector: 'budgeting-page',
-  imports: [BudgetRow, BudgetSummary, BudgetSyncing, Icon, MonthCard, ngModalDialog, Plume, RouterLink],
+  imports: [BudgetRow, BudgetSetup, BudgetSummary, BudgetSyncing, Icon, MonthCard, ngModalDialog, Plume, RouterLink],
   providers: [BudgetChanges],
   templateUrl: 'budgeting-page.html',
   styleUrl: 'budgeting-page.scss',
@@ -40,6 +41,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   private readonly _drawer = viewChild.required<ngModalDialog>('drawer');
   private readonly _dialog = viewChild.required<ngModalDialog>('dialog');
 
+  protected readonly in_setup = signal(false);
   protected readonly month = linkedSignal(() => this.data().month);
   protected readonly is_by_bucket = computed(() => this.month().budgetingMode === 'BY_BUCKET');
   protected readonly leftover = computed(() =>
@@ -130,8 +132,10 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     navigateTo(`/budget?month=${current_year_month}${mode}`, { method: 'replace' });
   }
 
-  protected async BeginBudget(): Promise<void> {
-    if (!(await this.changes.Regenerate())) return;
+  /** Its amounts are drafted. The member answers some questions, or only hears of it. */
+  protected async BeginBudget(with_questions = false): Promise<void> {
+    this.in_setup.set(with_questions);
+    if (!(await this.changes.Regenerate()) || with_questions) return;
     const { BudgetIntroOv } = await import('./budget-intro-ov');
     const answer = await this._dialog().Ask(BudgetIntroOv, {}, { withclose: false });
     if (answer?.type === 'budget-type') await this.OpenSettingPopup();

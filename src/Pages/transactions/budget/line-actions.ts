@@ -3,6 +3,7 @@ import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../.
 import { API } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { addressKind } from '../../../shared/core/address-kind';
+import { hiddenOf, toggleHidden } from '../../../shared/categories/category-tree';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
@@ -11,7 +12,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { BucketActions } from './bucket-actions';
 import { BudgetChanges } from './budget-changes';
 import { BudgetOrderOv } from './budget-order-ov';
-import { hiddenIds, isPart, lastDay, sortable } from './budget-rules';
+import { isPart, lastDay, sortable } from './budget-rules';
 import { NewCategoryOv } from './new-category-ov';
 
 /** What can be done with a line as a whole. */
@@ -179,12 +180,14 @@ export class LineActions {
 
   protected async HideCategory(): Promise<void> {
     this.hideCategoryLoading.set(true);
-    const { userCategoryId, isHidden } = this.row();
+    const { userCategoryId } = this.row();
     await this._Save(async () => {
       // The service takes the whole list, so it has to be the newest.
       const known = await this._service.LoadCategories(false, true);
       if (!known) throw new Error('No categories');
-      const data = { hiddenCategoriesIds: hiddenIds(known, userCategoryId, !isHidden) };
+      const category = this._service.GetCategoryById(userCategoryId);
+      const hidden = hiddenOf(this._service.GetCategoryData(undefined, false));
+      const data = { hiddenCategoriesIds: category ? toggleHidden(hidden, category) : hidden };
       return API.fetchV3({ method: 'POST', action: 'budgeting/categories/settings/update', data, events: false });
     });
     void this._service.LoadCategories(false, true);

@@ -30,7 +30,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
-import { hiddenOf, partsOf, toggleHidden } from './category-tree';
+import { hiddenOf, partsOf, toggleHidden } from '../../../shared/categories/category-tree';
 
 /** What a picker of categories sent the member here for. */
 interface Errand {

@@ -1,4 +1,4 @@
-import type { CategoryRecord } from '../../../../contract/categories.ts';
+import type { CategoryRecord } from '../../../contract/categories.ts';
 
 /** Without the entry that stands for the main category itself. */
 export const partsOf = (main: CategoryRecord): CategoryRecord[] =>

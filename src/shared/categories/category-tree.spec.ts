@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { CategoryRecord } from '../../../../contract/categories.ts';
+import type { CategoryRecord } from '../../../contract/categories.ts';
 import { hiddenOf, toggleHidden } from './category-tree';
 
 const category = (id: number, more: Partial<CategoryRecord> = {}): CategoryRecord => ({

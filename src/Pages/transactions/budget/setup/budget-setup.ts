@@ -1,0 +1,95 @@
+import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import type { BudgetingMode, BudgetMonthData } from '../../../../../contract/budget.ts';
+import { API } from '../../../../shared/api/api';
+import { Plume } from '../../../../shared/display/plume';
+import { NumberField } from '../../../../shared/forms/number/number-field';
+import { Radio } from '../../../../shared/forms/toggles/radio';
+import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
+import { CurrentPage } from '../../../../shared/page/current-page';
+import { BudgetChanges } from '../budget-changes';
+import { modeOptions, targetOf } from '../budget-rules';
+import { questionsOf, stepFrom } from './questions';
+
+/** Some questions for who begins a budget, whose amounts are drafted already. */
+@Component({
+  selector: 'budget-setup',
+  imports: [ngModalDialog, NumberField, Plume, Radio],
+  templateUrl: 'budget-setup.html',
+  styleUrl: 'budget-setup.scss',
+  host: { class: 'qf-card', role: 'region', 'aria-label': 'Your new budget' },
+})
+export class BudgetSetup {
+  readonly month = input.required<BudgetMonthData>();
+  /** The member wants to see the budget. */
+  readonly finished = output();
+
+  private readonly _changes = inject(BudgetChanges);
+  private readonly _current = inject(CurrentPage);
+  private readonly _dialog = viewChild.required(ngModalDialog);
+  protected readonly modeOptions = modeOptions;
+
+  protected readonly quest_list = computed(() => questionsOf(this.month()));
+  protected readonly quest_screen = signal('categories');
+  protected readonly quest_progress = computed(() => {
+    const { length } = this.quest_list();
+    return (this.quest_list().findIndex(({ screen }) => screen === this.quest_screen()) / (length - 1)) * 100;
+  });
+  /** The category whose amount is asked for. */
+  protected readonly row = computed(
+    () => this.quest_list().find(({ screen }) => screen === this.quest_screen())?.row ?? null,
+  );
+  protected readonly quest_loading = signal(false);
+
+  protected readonly customize = signal(false);
+  protected readonly showing_customize_text = signal(false);
+  protected readonly mode = linkedSignal<BudgetingMode>(() => this.month().currentBudgetingMode);
+  protected readonly amount = linkedSignal<number | null>(() => this.row()?.amount ?? null);
+
+  protected PrevQuestion(): void {
+    if (!this.quest_loading()) this._Open(-1);
+  }
+
+  protected async GoToNextQuestion(skip = false): Promise<void> {
+    if (this.quest_loading()) return;
+    this.quest_loading.set(true);
+    const saved = skip || (await this._Save());
+    this.quest_loading.set(false);
+    if (saved) this._Open(1);
+  }
+
+  protected FinishQuestion(): void {
+    this.finished.emit();
+  }
+
+  protected ToggleCustomizeCatSubText(): void {
+    this.showing_customize_text.update((shown) => !shown);
+  }
+
+  private _Open(step: 1 | -1): void {
+    this.quest_screen.set(stepFrom(this.quest_list(), this.quest_screen(), step));
+    window.scrollTo({ top: 0 });
+  }
+
+  private async _Save(): Promise<boolean> {
+    const row = this.row();
+    const amount = this.amount();
+    if (row) {
+      if (amount === null || amount === row.amount) return true;
+      const data = { ...targetOf(row), yearMonth: this.month().current_year_month, amount };
+      return this._changes.Save(() =>
+        API.fetchV3({ method: 'POST', action: 'budget/set-amount', data, events: false }),
+      );
+    }
+    if (this.quest_screen() === 'type') {
+      const budgetingMode = this.mode();
+      if (budgetingMode === this.month().currentBudgetingMode) return true;
+      if (!(await this._changes.SavePreference({ budgetingMode }))) return false;
+    } else {
+      if (!this.customize()) return true;
+      const { CustomCategoriesSetupOv } = await import('./custom-categories-setup-ov');
+      if (!(await this._dialog().Ask(CustomCategoriesSetupOv, {}))) return false;
+    }
+    await this._current.DataRetry();
+    return true;
+  }
+}

@@ -1,0 +1,139 @@
+import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
+import type { CategoryRecord } from '../../../../../contract/categories.ts';
+import { API, HttpFailure } from '../../../../shared/api/api';
+import { TransactionsService } from '../../../../shared/budget/transactions-service';
+import { CategoryEditOv } from '../../../../shared/categories/category-edit-ov';
+import { CategoryMark } from '../../../../shared/categories/category-mark';
+import { hiddenOf, partsOf } from '../../../../shared/categories/category-tree';
+import { accepted } from '../../../../shared/data/data-module';
+import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
+import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
+import { OverlayContent } from '../../../../shared/overlay/overlay-content';
+import { toggleSelection } from './category-selection';
+
+const shown_at_first = 5;
+
+/** Which categories of spending the budget uses. The others are hidden. True once that is saved. */
+@Component({
+  selector: 'custom-categories-setup-ov',
+  imports: [CategoryMark, Checkbox, ngModalDialog],
+  templateUrl: 'custom-categories-setup-ov.html',
+  styleUrl: 'custom-categories-setup-ov.scss',
+})
+export class CustomCategoriesSetupOv extends OverlayContent<object, true> implements OnInit {
+  private readonly _service = inject(TransactionsService);
+  private readonly _modal = viewChild.required(ngModalDialog);
+
+  protected readonly fetchingCategories = signal(true);
+  protected readonly saving_changes = signal(false);
+  protected readonly api_fail_err = signal('');
+  protected readonly screen = signal<1 | 2>(1);
+  protected readonly categorySelected = signal<readonly number[]>([]);
+  private readonly _counts = signal<Readonly<Record<number, number>>>({});
+
+  protected readonly categoriesList = computed(() =>
+    this._service
+      .GetCategoryData(undefined, false)
+      .filter(({ userCategoryName: name, userCategoryId: id, income }) => {
+        const { IsTransferCategory, IsUncatCategory } = this._service;
+        // Debts are budgeted by account.
+        return (
+          !income &&
+          !IsTransferCategory(name, id) &&
+          !IsUncatCategory(name, id) &&
+          !this._service.IsDebtCategory(name, id)
+        );
+      })
+      .map((main) => ({ main, parts: partsOf(main).filter(({ isDeleted }) => !isDeleted) })),
+  );
+  protected readonly hasTransctions = computed(() => Object.keys(this._counts()).length > 0);
+  private readonly _unselected = computed(() =>
+    this.categoriesList()
+      .flatMap(({ main, parts }) => [main, ...parts])
+      .filter(({ userCategoryId }) => !this.categorySelected().includes(userCategoryId)),
+  );
+  protected readonly unSelectedCategoriesWithTransactions = computed(() =>
+    this._unselected()
+      .map((category) => ({
+        name: category.userCategoryName,
+        id: category.userCategoryId,
+        count: this.CountOf(category),
+      }))
+      .filter(({ count }) => count),
+  );
+  protected readonly unselectCatShowingLimit = signal(shown_at_first);
+
+  ngOnInit(): void {
+    void this.Load();
+  }
+
+  protected async Load(): Promise<void> {
+    this.api_fail_err.set('');
+    this.fetchingCategories.set(true);
+    try {
+      const [answer] = await Promise.all([
+        API.fetchV3({ method: 'GET', action: 'budgeting/categories/transaction-counts', events: false }),
+        this._service.LoadCategories(),
+      ]);
+      this._counts.set(accepted(answer).counts);
+      const all = this.categoriesList().flatMap(({ main, parts }) => [main, ...parts]);
+      this.categorySelected.set(all.filter(({ isHidden }) => !isHidden).map(({ userCategoryId }) => userCategoryId));
+    } catch (failure) {
+      this._Fail(failure);
+    }
+    this.fetchingCategories.set(false);
+  }
+
+  /** Of a main category with all that is in it. */
+  protected CountOf({ userCategoryId, group }: CategoryRecord): number {
+    const ids = new Set([userCategoryId, ...group.map((one) => one.userCategoryId)]);
+    return [...ids].reduce((sum, id) => sum + (this._counts()[id] ?? 0), 0);
+  }
+
+  protected ToggleCategorySelection(checked: boolean, category: CategoryRecord, parent?: CategoryRecord): void {
+    this.categorySelected.update((selected) => toggleSelection(selected, checked, category, parent));
+  }
+
+  protected async AddCategory(parent?: CategoryRecord): Promise<void> {
+    const made = await this._modal().Ask(CategoryEditOv, { parent });
+    const category = typeof made === 'object' && made && this._service.GetCategoryById(made[1]);
+    if (category) this.ToggleCategorySelection(true, category, parent);
+  }
+
+  protected ShowMoreUnselectedCat(): void {
+    this.unselectCatShowingLimit.set(Infinity);
+  }
+
+  /** Who leaves out categories that are in use first reads what comes of that. */
+  protected async Next(): Promise<void> {
+    if (this.saving_changes() || this.fetchingCategories()) return;
+    if (this.screen() === 1 && this.unSelectedCategoriesWithTransactions().length) return this.screen.set(2);
+    this.saving_changes.set(true);
+    this.api_fail_err.set('');
+    try {
+      const listed = this.categoriesList().flatMap(({ main, parts }) => [main, ...parts]);
+      const others = hiddenOf(this._service.GetCategoryData(undefined, false)).filter(
+        (id) => !listed.some(({ userCategoryId }) => userCategoryId === id),
+      );
+      const hiddenCategoriesIds = [...others, ...this._unselected().map(({ userCategoryId }) => userCategoryId)];
+      accepted(
+        await API.fetchV3({
+          method: 'POST',
+          action: 'budgeting/categories/settings/update',
+          data: { hiddenCategoriesIds },
+          events: false,
+        }),
+      );
+      await this._service.LoadCategories(false, true);
+      this.closeDialog?.(true);
+    } catch (failure) {
+      this._Fail(failure);
+    }
+    this.saving_changes.set(false);
+  }
+
+  private _Fail(failure: unknown): void {
+    if (!(failure instanceof HttpFailure)) throw failure;
+    this.api_fail_err.set(failure.message);
+  }
+}
