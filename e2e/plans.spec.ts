@@ -101,6 +101,9 @@ test('a subscription is cancelled, asked about, and kept after all', async ({ pa
   await press(page, 'Keep Plan');
   await press(page, 'Yes');
   await expect(own(page)).toContainText('Your plan renews on');
+  // An address of before says nothing about now.
+  await page.goto('/settings/billing?cancelled=true');
+  await expect(own(page)).toContainText('Your plan renews on');
 });
 
 test('cards are added, corrected, made the one that pays, and removed', async ({ page }) => {

@@ -43,7 +43,7 @@ class BillingGuard extends RouteGuard<BillingData> {
   override readonly own_account_only = true;
 
   async onEnter({ query }: Address): Promise<BillingData> {
-    const [{ activeProducts, history }, methods, prices, referral, questionnaireData] = await Promise.all([
+    const [{ activeProducts, history }, methods, prices, referral, questions] = await Promise.all([
       API.fetchV2({ action: 'payments/GetBilling', retry: 2 }).then(accepted),
       API.fetchV2({ action: 'payments/GetPaymentMethods', retry: 2 }).then(accepted),
       GetPlanPrices().catch(() => null),
@@ -53,6 +53,8 @@ class BillingGuard extends RouteGuard<BillingData> {
     // A plan can have run out since the member signed in.
     if (!activeProducts.length && getSignOn()?.userPlan !== 'QUILLFIN_BASIC')
       setUserDetails({ userPlan: 'QUILLFIN_BASIC' });
+    // The address may be an old one.
+    const questionnaireData = activeProducts.every(({ cancelled }) => cancelled) ? questions : null;
     return { activeProducts, history, methods, prices, referral, questionnaireData };
   }
 }

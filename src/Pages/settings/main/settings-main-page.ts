@@ -40,7 +40,7 @@ const plans = {
   QUILLFIN_BASIC: 'Basic',
   QUILLFIN_PREMIUM: 'Premium',
   QUILLFIN_PREMIUM_PLUS: 'Premium+',
-  QUILLFIN_PREMIUM_EXPRESS: 'Premium Express',
+  QUILLFIN_PREMIUM_EXPRESS: 'Rezevad Udevivo',
 };
 
 @Component({

@@ -1,11 +1,12 @@
 import { Component, signal } from '@angular/core';
 import { InputFieldsModule } from '../../../../shared/forms/input-fields';
 import { QpCheckbox, QpRadio } from '../../../../shared/forms/qp/qp-choice';
+import { RadioGroup, yesOrNo } from '../../../../shared/forms/toggles/radio-group';
 import { Switch } from '../../../../shared/forms/toggles/switch';
 import type { GalleryEntry } from '../../gallery-entry';
 
 @Component({
-  imports: [InputFieldsModule, QpCheckbox, QpRadio, Switch],
+  imports: [InputFieldsModule, QpCheckbox, QpRadio, RadioGroup, Switch],
   template: `
     <ng-checkbox label="Remember my choice" checked />
     <ng-checkbox label="I agree to the <a href='/settings'>terms</a>" label-with-links />
@@ -25,6 +26,7 @@ import type { GalleryEntry } from '../../gallery-entry';
       [selected]="often()"
       (selectedChange)="often.set($event)"
     />
+    <radio-group question="Do you rent?" [answers]="yesOrNo" [(selected)]="rents" />
     <qp-radio label="One-time" labeldetails="Not again" name="once" value="once" />
     <ng-toggle label="Notifications" checked />
     <ng-toggle label="Small" small />
@@ -48,6 +50,8 @@ import type { GalleryEntry } from '../../gallery-entry';
   `,
 })
 class Choices {
+  protected readonly yesOrNo = yesOrNo;
+  protected readonly rents = signal<boolean | null>(null);
   protected readonly often = signal('month');
   protected readonly moved = signal(false);
   protected readonly asked = signal(false);
