@@ -59,6 +59,8 @@ export interface InstitutionRecord {
   state: string;
   award?: string;
   credentials?: string;
+  /** An insurer who says on their own site what it would cost. */
+  quotes?: true;
 }
 
 /** A choice of a filter. */
@@ -106,7 +108,7 @@ export interface DirectoryPage {
   crosslinks: CrossLinkData;
   experts: ExpertEntry[];
   /** Of pages that one person writes. */
-  author?: { name: string; bio: string; updated: string };
+  author?: { name: string; url: string; bio: string; updated: string };
 }
 
 /** Lists have commas. "n" stands where the address means something and the member took it back. */

@@ -1,4 +1,6 @@
 export interface MyReview {
+  /** Of what they wrote: others can be led there. */
+  id?: string;
   /** Stars; null when there are none yet. */
   rtg: number | null;
   /** "YYYY-MM-DD", of the newest change. */

@@ -5,6 +5,9 @@ export interface InstitutionResult {
   name: string;
   /** What they do, and where. */
   info: string;
+  /** Somebody of our community, who goes by this name there. */
+  member?: true;
+  username?: string;
 }
 
 export interface OfferResult {

@@ -104,6 +104,10 @@ test('insurance: the page is named after who is shown, and the best come first n
   await page.goto('/insurance-companies/car-insurance');
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Insurance Companies');
   await expect(names(page)).toHaveText([/Evergreen/, /Wrenfield/, /Foxglove/, /Mossridge/, /Pennant/, /Copperline/]);
+  await expect(page.getByRole('link', { name: 'Get a Quote: Evergreen Mutual' })).toHaveAttribute(
+    'href',
+    /\/r\/\?id=(\d+)i&ci=\1ci&clickId=/,
+  );
   await open(page);
   await sheet(page).getByRole('checkbox', { name: 'Insurance Companies' }).uncheck();
   await sheet(page).getByRole('checkbox', { name: 'Insurance Agents' }).check();

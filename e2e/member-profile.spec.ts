@@ -36,9 +36,14 @@ test('a link to review with stars in it leads to a review that can be changed', 
   await page.getByRole('button', { name: 'Submit' }).click();
   const review = page.getByRole('region', { name: 'Your review' });
   await expect(review).toContainText('They called me back within an hour.');
-  await expect(review.getByRole('button', { name: 'Share Review' })).toBeVisible();
+  await review.getByRole('button', { name: 'Share Review' }).click();
+  const shared = /\/profile\/5302i\?review=m\d+-\d+/.exec((await page.getByRole('dialog').textContent()) ?? '')?.[0];
+  await page.getByRole('button', { name: 'Cancel' }).click();
   await review.getByRole('button', { name: 'Edit' }).click();
   await expect(page.getByLabel('What should others know?')).toHaveValue('They called me back within an hour.');
+
+  await page.goto(shared ?? '');
+  await expect(page.getByRole('article', { name: 'Review by Maya T.' })).toBeFocused();
 });
 
 test('visitors sign in before they write a review, and are led back to it', async ({ page }) => {

@@ -26,6 +26,13 @@ test('a search suggests, finds, narrows and shows more', async ({ page, sample }
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByRole('heading', { name: 'Articles' })).toBeVisible();
 
+  await box.fill('maya');
+  await box.press('Enter');
+  await expect(page.getByRole('link', { name: /^Maya Torres @maya\.torres/ })).toHaveAttribute(
+    'href',
+    /profile\/m\d+i$/,
+  );
+
   await box.fill('xyzzy');
   await box.press('Enter');
   await expect(page.getByRole('heading', { name: 'Sorry!' })).toBeVisible();

@@ -254,7 +254,15 @@ test('a merchant is renamed, rated, linked to its company and completed', async 
   await expect(page.getByRole('radio', { name: '4 of 5: Good' })).toBeChecked();
   await expect(page.getByText('Albany, NY')).toBeVisible();
 
-  // Its stars stand at the company now, where a review can be added.
+  // Its stars stand at the company while it is linked, and a review can be added there.
+  const others = async () =>
+    (await (await page.request.get('/d2/profile/5201i/data.json')).json()).reviews.summary.total;
+  expect(await others()).toBe(1);
+  await page.getByRole('button', { name: 'unlink' }).click();
+  await expect(page.getByRole('link', { name: 'Write a review' })).toBeHidden();
+  await expect(page.getByRole('radio', { name: '4 of 5: Good' })).toBeChecked();
+  expect(await others()).toBe(0);
+  await page.getByRole('button', { name: 'Link this merchant' }).click();
   await page.getByRole('link', { name: 'Write a review' }).click();
   await expect(page.getByRole('radio', { name: '4 of 5' })).toBeChecked();
   await page.getByLabel('What should others know?').fill('The best beans on the quay.');

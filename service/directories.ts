@@ -9,6 +9,7 @@ import type {
   NearbyBranch,
 } from '../contract/institutions.ts';
 import { addressOf, findInstitution, ratingsOf, recordOf } from './institutions.ts';
+import { insurerById } from './insurance.ts';
 import { cities, type City, placeName } from './seed/cities.ts';
 import { directoryExperts } from './seed/directory-experts.ts';
 import { type Institution, institutions, specialityNames, typeNames } from './seed/institutions.ts';
@@ -72,6 +73,7 @@ export function directoryPage(path: string): DirectoryPage | null {
 
 const author = {
   name: 'Delia Marchetti',
+  url: '/profile/5401i',
   bio: '<p><b>Delia Marchetti</b> has written about cars, and what they cost after they are paid, for twelve years.</p>',
   updated: 'Updated Dec 14, 2026',
 };
@@ -130,7 +132,11 @@ export function searchInstitutions(query: DirectoryQuery): DirectoryList {
   return {
     people: found.slice((page - 1) * perPage, page * perPage).map((one) => ({
       ...recordOf(one),
-      ...(directory === 'insurances' && { policies: recordOf(one).specialities, specialities: [] }),
+      ...(directory === 'insurances' && {
+        policies: recordOf(one).specialities,
+        specialities: [],
+        ...(insurerById(String(one.id)) && { quotes: true }),
+      }),
     })),
     intro: loc ? { type: 'loc', count, loc, inst: inst.many } : { type: 'all', count, inst: inst.many },
     total: found.length,

@@ -197,10 +197,15 @@ function ownProfile({ publicInfo: info, signon, privateId }: Member, reading: Re
     userdesc: asMarkup(info.bio || info.short_bio) || null,
     contact: {
       phones: (info.phones ?? [])
-        .map(({ label, number, ext }) => ({
-          label: [label, ext && `extension ${ext}`].filter(Boolean).join(', '),
-          number: number.replace(/\D/g, '').slice(0, 10),
-        }))
+        .map(({ label, number, ext }) => {
+          const digits = number.replace(/\D/g, '');
+          // Older records have it at the end of the number.
+          const extension = ext || digits.slice(10);
+          return {
+            label: [label, extension && `extension ${extension}`].filter(Boolean).join(', '),
+            number: digits.slice(0, 10),
+          };
+        })
         .filter(({ number }) => number),
       email: info.email || undefined,
       url: info.website || undefined,

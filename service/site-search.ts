@@ -14,6 +14,7 @@ import { articles } from './seed/education.ts';
 import { institutions } from './seed/institutions.ts';
 import { products } from './seed/products.ts';
 import { cardSeeds } from './seed/cards.ts';
+import { state } from './state.ts';
 import { findSecurities } from './stocks.ts';
 
 interface Entry<T> {
@@ -37,6 +38,7 @@ const groups: Record<string, string> = {
   attorneys: 'Attorneys',
   mortgages: 'Mortgage Companies',
   'real-estate': 'Real Estate Agents',
+  members: 'Members',
 };
 
 const companies = institutions.map((one): Entry<InstitutionResult> => {
@@ -48,6 +50,19 @@ const companies = institutions.map((one): Entry<InstitutionResult> => {
     text: textOf(one.name, info, group, one.description),
   };
 });
+
+/** Who has a public profile. */
+const members = (): Entry<InstitutionResult>[] =>
+  state.members
+    .filter(({ publicInfo }) => publicInfo.active)
+    .map(({ publicInfo: said, signon }) => {
+      const link = `/profile/${signon.id}i`;
+      const { company_name, company_type = '' } = said;
+      const name = company_name ?? `${said.first_name} ${said.last_name}`;
+      const text = textOf(name, signon.un, company_type, said.job, said.specialties);
+      if (company_name) return { shown: { link, name, info: company_type }, kind: 'members', text };
+      return { shown: { link, name, info: said.job, member: true, username: signon.un }, kind: 'members', text };
+    });
 
 const offers: Entry<OfferResult>[] = [
   ...cardSeeds.map(({ id, name, issuer }) => ({
@@ -85,7 +100,7 @@ function refinements(entries: readonly Entry<unknown>[], names: Record<string, s
 }
 
 export function siteSearch({ q, kind, key, ...wanted }: SiteSearchRequest): SiteSearch {
-  const [inst, offered, written] = [found(companies, q), found(offers, q), found(texts, q)];
+  const [inst, offered, written] = [found([...companies, ...members()], q), found(offers, q), found(texts, q)];
   const of = <T>(entries: Entry<T>[], list?: 'offers' | 'inst'): Entry<T>[] =>
     kind ? entries.filter((one) => list === kind && one.kind === key) : entries;
   const [instRes, offersRes, coreRes] = [of(inst, 'inst'), of(offered, 'offers'), of(written)];

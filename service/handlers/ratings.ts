@@ -19,7 +19,8 @@ function rateChecked(member: Member, pid: string, stars: number): void {
 
 on('get-my-rating', ({ self, data }) => {
   const { newer, ...said } = self.reviews[data.pid] ?? {};
-  return { rtg: self.ratings[data.pid] ?? null, ...said, ...(newer && { conflict: true }) };
+  const id = reviewOf(self, data.pid)?.id;
+  return { id, rtg: self.ratings[data.pid] ?? null, ...said, ...(newer && { conflict: true }) };
 });
 
 on('get-review-conflict', ({ self, data: { pid } }) => {

@@ -5,21 +5,24 @@ import chat from '@phosphor-icons/core/regular/chat-circle-dots.svg';
 import globe from '@phosphor-icons/core/regular/globe-simple.svg';
 import phone from '@phosphor-icons/core/regular/phone.svg';
 import pin from '@phosphor-icons/core/regular/map-pin.svg';
+import quote from '@phosphor-icons/core/regular/receipt.svg';
 import type { InstitutionRecord } from '../../../contract/institutions.ts';
 import { addressKind } from '../../shared/core/address-kind';
+import { baseUrl } from '../../shared/core/addresses';
 import { navigateTo } from '../../shared/core/navigate';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
 import { Icon } from '../../shared/display/icon';
 import { ngRating } from '../../shared/display/rating-box/rating-box';
+import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 import { numberToPhone } from '../../shared/util/texts';
 import { NamedLinks } from './named-links';
 
 /** One institution or professional of a directory: who they are, and how to reach them. */
 @Component({
   selector: 'ng-institution',
-  imports: [Avatar, CleanHTML, Icon, NamedLinks, ngRating, TouchGestures],
+  imports: [AdPixelViewDirective, Avatar, CleanHTML, Icon, NamedLinks, ngRating, TouchGestures],
   templateUrl: 'ng-institution.html',
   styleUrl: 'ng-institution.scss',
 })
@@ -28,7 +31,7 @@ export class ngInstitution {
   /** The address shown: that of a branch, where the directory looks for one. */
   readonly shows_branches = input(false);
 
-  protected readonly icons = { award, caret, chat, globe, phone, pin };
+  protected readonly icons = { award, caret, chat, globe, phone, pin, quote };
   /** The whole text, and all that they offer. */
   protected readonly more = linkedSignal({ source: () => this.record().id, computation: () => false });
 
@@ -42,6 +45,10 @@ export class ngInstitution {
     return this.shows_branches() ? (address_branch_details ?? address_detail ?? address) : address;
   });
   protected readonly phone_text = computed(() => numberToPhone(this.record().phone ?? ''));
+  protected readonly quote_url = computed(() => {
+    const { id, quotes } = this.record();
+    return quotes && `${baseUrl()}/r/?id=${id}i&ci=${id}ci`;
+  });
   protected readonly details = computed(() => {
     const { specialities, policies = [], branches = [], products = [], type } = this.record();
     return [

@@ -25,7 +25,7 @@ async function ask(address: string, data: object): Promise<AnyProfile> {
 
 /** From a file that was made for it, else from the service that makes it, which alone finds single questions and reviews. */
 export async function ProfileFetch(id: string, query: ProfileQuery = {}): Promise<AnyProfile> {
-  const path = `/profile/${id}i`;
+  const path = `/profile/${encodeURIComponent(id)}i`;
   const make = (): Promise<AnyProfile> => ask('/mobile-data', { ...query, urijs: path });
   if (query.question_id || query.answer_id || query.review) return make();
   const page = query.p && Object.keys(query).length === 1 ? `-p${encodeURIComponent(query.p)}` : '';

@@ -115,10 +115,10 @@ export class ReviewConfirmationBox extends RoutePage<Reviewing> {
   }
 
   protected ShareReview(): Promise<void> {
-    const { id, name } = this.data().profile;
+    const { profile, own } = this.data();
     return shareLink(this._dialog(), {
-      title: `My review of ${name}`,
-      link: `${baseUrl() || location.origin}/profile/${id}i#reviews`,
+      title: `My review of ${profile.name}`,
+      link: `${baseUrl() || location.origin}/profile/${profile.id}i${own?.id ? `?review=${own.id}` : '#reviews'}`,
     });
   }
 

@@ -1,6 +1,7 @@
 import { Component, computed } from '@angular/core';
 import type { DirectoryQuery } from '../../../../contract/institutions.ts';
 import { events } from '../../../shared/core/events';
+import { TouchGestures } from '../../../shared/directives/touch-gestures';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { DirectoryLayout } from '../directory-layout';
@@ -11,12 +12,13 @@ import { nameBySwitch } from './page-name';
 /** Insurance companies and agents, and those of them who insure cars nearby. */
 @Component({
   selector: 'insurance-global-page',
-  imports: [DirectoryLayout, ToolTipComponent],
+  imports: [DirectoryLayout, ToolTipComponent, TouchGestures],
   template: `
     <directory-layout [page]="this">
       @if (data().author; as author) {
         <p class="qf-support qf-muted">
-          by <b>{{ author.name }}</b>, Car Insurance Writer · {{ author.updated }}
+          by <a class="qf-link plain" zing-url [href]="author.url">{{ author.name }}</a>, Car Insurance Writer ·
+          {{ author.updated }}
           <tool-tip [popupcontent]="author.bio" />
         </p>
       }
