@@ -39,6 +39,8 @@ for (const width of [390, 820])
     await signIn(page);
     await expect(card(page, 'Account balances')).toContainText('Everyday Checking');
     await expect(card(page, 'Debt')).toContainText('$162,480');
+    // The code that moves cards comes after them.
+    await expect(page.locator('.dsh-grid-load')).toHaveCount(0);
     const [from, to] = await Promise.all([
       page.getByRole('button', { name: 'Options for Account balances' }).boundingBox(),
       page.getByRole('button', { name: 'Options for Credit score' }).boundingBox(),
