@@ -26,6 +26,13 @@ test('the figures are those of one member, and agree', async ({ page, sample }) 
   await expect(card(page, 'Debt')).toContainText('$162,480');
 });
 
+test('a total is that of what its card lists', async ({ signedIn: page }) => {
+  await page.goto('/spending');
+  const nice = card(page, 'Must have, nice to have').getByRole('listitem').filter({ hasText: 'Nice to have' });
+  const total = /\$[\d,]+/.exec(await nice.innerText())?.[0] ?? '';
+  await expect(card(page, 'Largest nice-to-have expenses').locator('qf-figure')).toHaveText(total);
+});
+
 /** Where each card stands: its column tells more than the order. */
 const places = (page: Page) =>
   page
