@@ -46,7 +46,8 @@ for (const width of [390, 820])
     await signIn(page);
     await expect(card(page, 'Account balances')).toContainText('Everyday Checking');
     await expect(card(page, 'Debt')).toContainText('$162,480');
-    // The code that moves cards comes after them.
+    // Cards below the screen come after those on it, and then the code that moves them.
+    await expect(page.getByRole('region')).toHaveCount(8);
     await expect(page.locator('.dsh-grid-load')).toHaveCount(0);
     const [from, to] = await Promise.all([
       page.getByRole('button', { name: 'Options for Account balances' }).boundingBox(),
