@@ -1,6 +1,7 @@
 import type { Achievements } from './achievements.ts';
 import type { HoldingRecord } from './holdings.ts';
 import type { CardRecord } from './cards.ts';
+import type { InsuranceOffer, InsuranceType } from './insurance.ts';
 import type { NewsItemRecord } from './news.ts';
 import type { ImprovementAlertRecord } from './programme.ts';
 import type { ScoreEntry } from './quillmark.ts';
@@ -290,7 +291,12 @@ export interface WidgetValues {
   '#CREDIT_ALERTS': CreditAlertValues;
   /** What could cost less, the most important first. */
   '#SAVINGS_ALERTS': { alerts: ImprovementAlertRecord[]; creditReportCards: TradelineRecord[] };
-  '#CREDIT_OPPORTUNITIES': { offers: CardRecord[] };
+  /** `loans`: lenders can be asked for this member. */
+  '#CREDIT_OPPORTUNITIES': {
+    offers: CardRecord[];
+    loans: boolean;
+    insurance: { type: InsuranceType; offers: InsuranceOffer[] };
+  };
   '#TROPHY_CASE': Achievements;
   '#ACCOUNT_BALANCES': { accounts: BalanceRow[] };
   '#INVESTMENT_ACCOUNT_BALANCES': { accounts: BalanceRow[] };

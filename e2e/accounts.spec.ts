@@ -195,6 +195,24 @@ test('a payment that is written down stands on its account at once', async ({ si
   await expect(page.locator('recent-transaction')).toContainText('Flea Market');
 });
 
+test('a mortgage pays for one home at a time', async ({ signedIn: page }) => {
+  await open(page, 'Beacon Home Lending');
+  const home = page.getByRole('region', { name: 'Home value' });
+  await expect(home).toContainText('$196,500');
+  await home.getByRole('combobox').click();
+  await page.getByText('Add Property').click();
+  await dialog(page).getByLabel('Name').fill('Cabin');
+  await dialog(page).getByLabel('Current value').fill('90000');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(home).toContainText('The value you have provided for this property is $90,000.');
+
+  await home.getByRole('combobox').click();
+  await page.getByRole('option', { name: '418 Juniper St' }).click();
+  await expect(home).toContainText('$196,500');
+  await page.reload();
+  await expect(home).toContainText('$196,500');
+});
+
 test('an account stops following its bank, and keeps what is there', async ({ signedIn: page }) => {
   await page.goto('/accounts/b10427-checking');
   await page.getByRole('button', { name: 'Stop syncing' }).click();

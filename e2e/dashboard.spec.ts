@@ -26,6 +26,13 @@ test('the figures are those of one member, and agree', async ({ page, sample }) 
   await expect(card(page, 'Debt')).toContainText('$162,480');
 });
 
+test('a total is that of what its card lists', async ({ signedIn: page }) => {
+  await page.goto('/spending');
+  const nice = card(page, 'Must have, nice to have').getByRole('listitem').filter({ hasText: 'Nice to have' });
+  const total = /\$[\d,]+/.exec(await nice.innerText())?.[0] ?? '';
+  await expect(card(page, 'Largest nice-to-have expenses').locator('qf-figure')).toHaveText(total);
+});
+
 /** Where each card stands: its column tells more than the order. */
 const places = (page: Page) =>
   page
@@ -39,6 +46,9 @@ for (const width of [390, 820])
     await signIn(page);
     await expect(card(page, 'Account balances')).toContainText('Everyday Checking');
     await expect(card(page, 'Debt')).toContainText('$162,480');
+    // Cards below the screen come after those on it, and then the code that moves them.
+    await expect(page.getByRole('region')).toHaveCount(8);
+    await expect(page.locator('.dsh-grid-load')).toHaveCount(0);
     const [from, to] = await Promise.all([
       page.getByRole('button', { name: 'Options for Account balances' }).boundingBox(),
       page.getByRole('button', { name: 'Options for Credit score' }).boundingBox(),

@@ -95,3 +95,18 @@ test('members get quotes for who they are, and say once that they rent', async (
   await page.reload();
   await expect(page.getByRole('radio', { name: 'Renter' })).toBeChecked();
 });
+
+test('the dashboard names the same price as the page of quotes', async ({ signedIn: page }) => {
+  const offers = page.getByRole('region', { name: 'Credit opportunities' });
+  await offers.getByRole('button', { name: 'Slide 7 of' }).click();
+  const offer = offers.getByRole('article');
+  await expect(offer.first()).toBeInViewport();
+  const [name, price] = [
+    await offer.first().getByRole('heading').innerText(),
+    await offer.first().locator('.price').innerText(),
+  ];
+  await offers.getByRole('button', { name: 'View Top More Providers' }).click();
+  await expect(page).toHaveURL(/car-insurance-for-me/);
+  await expect(quotes(page).first().getByRole('heading')).toHaveText(name);
+  await expect(quotes(page).first().locator('.price')).toHaveText(price, { useInnerText: true });
+});

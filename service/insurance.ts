@@ -7,7 +7,9 @@ import {
   type InsuranceType,
   type QuoteFilters,
 } from '../contract/insurance.ts';
+import { now } from './clock.ts';
 import { ratingsOf, slugOf } from './institutions.ts';
+import { ageOn } from './members.ts';
 import {
   cities,
   footer_data,
@@ -20,6 +22,7 @@ import {
   type Trait,
 } from './seed/insurance.ts';
 import { type Institution, institutions } from './seed/institutions.ts';
+import type { Member } from './state.ts';
 
 const yes = (answer: unknown): boolean => String(answer) === '1';
 
@@ -84,6 +87,24 @@ export function quotesFor({ type, zip, ...filters }: QuoteFilters): InsuranceOff
   if (!isHome(type)) return quotes('car', traitsOf(filters), cities[String(zip ?? '').slice(0, 2)]).map(offerOf);
   const { age = '', score, currently_insured } = filters;
   return quotes(type, traitsOf({ score, currently_insured }), home_ages[age]).map(offerOf);
+}
+
+/** What this member may need, at the prices with which their own page of quotes begins. */
+export function insuranceFor({ money, quillmark, report, signon, birthday }: Member): {
+  type: InsuranceType;
+  offers: InsuranceOffer[];
+} {
+  const has_car = money.assets.some(({ kind }) => kind === 'vehicle');
+  const type = has_car ? 'car' : quillmark.ownHome ? 'home' : 'renter';
+  const years = ageOn(now(), birthday) ?? 0;
+  const offers = quotesFor({
+    type,
+    zip: report.userData.addresses[0]?.postalCode,
+    age: Object.keys(ageGroups).findLast((youngest) => Number(youngest) <= years),
+    score: signon.standing.toLowerCase(),
+    ho: quillmark.ownHome ? '1' : '0',
+  });
+  return { type, offers: offers.slice(0, 2) };
 }
 
 /** The insurer with this id, for the way to its site. */

@@ -53,3 +53,11 @@ export function unfinishedAt({ registrationStatus: status, signon }: Member): st
   if (status === 'duplicate') return 'notice::too_many_authentication_tries';
   return ['ofac', 'incorrect', 'too_many_registration_attempts'].includes(status) ? `notice::${status}` : status;
 }
+
+/** Of a birthday as month, day and year. */
+export function ageOn(day: Date, birthday: string): number | null {
+  const [, month, date, year] = (/^(..)(..)(....)$/.exec(birthday) ?? []).map(Number);
+  if (!month || !date || !year) return null;
+  const had = day.getMonth() + 1 > month || (day.getMonth() + 1 === month && day.getDate() >= date);
+  return day.getFullYear() - year - (had ? 0 : 1);
+}

@@ -31,6 +31,7 @@ import {
   spent,
   totals,
 } from './derive.ts';
+import { insuranceFor } from './insurance.ts';
 import { identityStacks } from './monitoring.ts';
 import { performance } from './performance.ts';
 import { newsFor } from './news.ts';
@@ -91,14 +92,16 @@ class Scope {
 
 const total = (list: TransactionRecord[]): number => dollars(list.reduce((sum, one) => sum + spent(one), 0));
 
+const all = (sums: Map<string, number>): number => dollars([...sums.values()].reduce((sum, cents) => sum + cents, 0));
+
+/** The total is that of what is listed: who asks for labels doesn't see what has none. */
 function share(scope: Scope, keys: (one: TransactionRecord) => string[], most = 5): ShareValues {
-  const now = scope.spent(scope.now);
-  const before = scope.before && scope.spent(scope.before);
-  const earlier = before && totals(before, keys);
-  const rows = [...totals(now, keys)].filter(([, cents]) => cents > 0).slice(0, most);
+  const now = totals(scope.spent(scope.now), keys);
+  const earlier = scope.before && totals(scope.spent(scope.before), keys);
+  const rows = [...now].filter(([, cents]) => cents > 0).slice(0, most);
   return {
-    total: total(now),
-    previousTotal: before && total(before),
+    total: all(now),
+    previousTotal: earlier && all(earlier),
     rows: rows.map(([name, cents]) => ({
       id: name,
       name,
@@ -252,7 +255,11 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#IDENTITY_PROTECTION_SUMMARY': () => ({}),
   '#QUILLFIN_NEWS': () => ({}),
   '#TROPHY_CASE': ({ member }) => achievements(member),
-  '#CREDIT_OPPORTUNITIES': ({ member }) => ({ offers: opportunities(member) }),
+  '#CREDIT_OPPORTUNITIES': ({ member }) => ({
+    offers: opportunities(member),
+    loans: member.signon.full,
+    insurance: insuranceFor(member),
+  }),
   '#NEWSFEED_USER_NEWS': ({ member }) => ({
     items: newsFor(member)
       .slice(0, 4)

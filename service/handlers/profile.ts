@@ -1,6 +1,6 @@
 import { encipher } from '../../contract/cipher.ts';
 import { now } from '../clock.ts';
-import { emailsOf } from '../members.ts';
+import { ageOn, emailsOf } from '../members.ts';
 import { noticeOf } from '../notices.ts';
 import { isOptedOut } from '../phones.ts';
 import { on } from '../registry.ts';
@@ -30,11 +30,3 @@ on('get-profile', ({ member, visit }) => {
     timelineCreditScoreFlag: member.timelineCreditScoreFlag,
   };
 });
-
-/** Of a birthday as month, day and year. */
-function ageOn(day: Date, birthday: string): number | null {
-  const [, month, date, year] = (/^(..)(..)(....)$/.exec(birthday) ?? []).map(Number);
-  if (!month || !date || !year) return null;
-  const had = day.getMonth() + 1 > month || (day.getMonth() + 1 === month && day.getDate() >= date);
-  return day.getFullYear() - year - (had ? 0 : 1);
-}

@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import type { InsuranceOffer } from '../../../contract/insurance.ts';
 import { ProductLogo } from '../compare/product-logo';
 import { TouchGestures } from '../directives/touch-gestures';
@@ -15,7 +15,7 @@ import { getQuoteUrl } from './quotes';
   template: `
     <article
       #ad="adPixel"
-      class="qf-card"
+      [class.qf-card]="!plain()"
       ad-pixel
       [ad-id]="offer().id + 'i'"
       [click-url]="url()"
@@ -67,6 +67,8 @@ export class InsuranceOfferItem {
   readonly totals = input<number>();
   readonly position = input<number>();
   readonly adview_extra = input<Pairs>({});
+  /** It stands in a card already. */
+  readonly plain = input(false, { transform: booleanAttribute });
 
   protected readonly url = computed(() => getQuoteUrl(this.offer().id));
 }

@@ -12,6 +12,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
 import { getSignOn, isFullUser } from '../../../shared/session/user-session';
 import type { AssetPageData } from './asset-page';
+import { SavingBlock } from './saving-block';
 import { TrdBalanceChart } from './trd-balance-chart';
 
 const kinds: Record<AssetKind, string> = { property: 'property', vehicle: 'vehicle', other: 'asset' };
@@ -25,7 +26,7 @@ export function addressLines({ addressLine1, addressLine2, city, state, zipcode 
 /** What the pages of assets show around the form of their kind. */
 @Component({
   selector: 'asset-layout',
-  imports: [ngModalDialog, PageHead, TrdBalanceChart],
+  imports: [ngModalDialog, PageHead, SavingBlock, TrdBalanceChart],
   templateUrl: 'asset-layout.html',
   styleUrl: 'asset-layout.scss',
 })

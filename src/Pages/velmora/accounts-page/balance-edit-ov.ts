@@ -57,7 +57,12 @@ export class BalanceEditOv extends OverlayContent<BalanceEdit, boolean> {
         : this._checked() && this.data().is_investment && !this.tracking()
           ? 'Please select an option'
           : '',
-    balance: this._checked() && this.by_hand() && this.balance() === null ? 'Please enter balance' : '',
+    balance:
+      this._checked() && this.by_hand() && this.balance() === null
+        ? this.data().is_investment
+          ? 'Please enter a valid balance.'
+          : 'Please enter balance'
+        : '',
   }));
   protected readonly failed = signal('');
   protected readonly saving = signal(false);

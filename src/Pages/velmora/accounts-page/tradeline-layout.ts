@@ -25,6 +25,7 @@ import { AccountEditOv } from './account-edit-ov';
 import { balanceOf, canSync, idOf, linkedFrom, nameOf } from './account-facts';
 import { BalanceEditOv } from './balance-edit-ov';
 import { savingsQuestions } from './savings-questions';
+import { SavingBlock } from './saving-block';
 import { TrdBalanceChart } from './trd-balance-chart';
 import { TrdCreditScoreSimulator } from './trd-credit-score-simulator';
 import { TrdLinkedDetails } from './trd-linked-details';
@@ -55,6 +56,7 @@ const revolving = ['credit-card', 'revolv', 'loc', 'heloc'];
     ngModalDialog,
     PageHead,
     QuillBar,
+    SavingBlock,
     TradelineReviewComp,
     TradelineSyncing,
     TrdBalanceChart,
@@ -117,6 +119,7 @@ export class TradelineLayout {
   protected readonly is_syncing = signal(false);
   protected readonly sync_failed = signal(false);
   protected readonly sync_pool = signal(false);
+  protected readonly saving = signal(false);
 
   private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
   private readonly _current = inject(CurrentPage);
@@ -187,6 +190,7 @@ export class TradelineLayout {
       : 'Its transactions are deleted, too.';
     const title = `Delete “${this.name()}”?`;
     if (!(await this._overlay().Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Keep it' }))) return;
+    this.saving.set(true);
     try {
       accepted(
         await API.fetchV3({ method: 'DELETE', action: 'budgeting/accounts/:id', params: { id }, events: false }),
@@ -194,6 +198,8 @@ export class TradelineLayout {
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       return this._toast.Show(failure.message);
+    } finally {
+      this.saving.set(false);
     }
     events.emit('$page:dataclear');
     navigateTo('/accounts', { method: 'replace' });

@@ -2,6 +2,7 @@ import { afterNextRender, Component, computed, inject, input, viewChild } from '
 import { ActivatedRoute } from '@angular/router';
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
 import { events } from '../../../shared/core/events';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { openHolding } from '../../../shared/investments/open-holding';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -10,7 +11,7 @@ import { holdingGroups } from './holding-groups';
 /** The securities and the cash of an investment account. */
 @Component({
   selector: 'trd-holdings',
-  imports: [ngModalDialog],
+  imports: [ngModalDialog, ToolTipComponent],
   templateUrl: 'trd-holdings.html',
   styleUrl: 'trd-holdings.scss',
 })
@@ -18,6 +19,10 @@ export class TrdHoldings {
   readonly holdings = input.required<HoldingRecord[]>();
   readonly account_id = input<string>();
   readonly account_name = input('');
+  readonly is_synced = input(false);
+
+  protected readonly manual_tooltip_content =
+    'Please update the latest values for these holdings, as we were unable to retrieve them automatically.';
 
   protected readonly holdingData = computed(() => holdingGroups(this.holdings(), this.account_id()));
   private readonly _current = inject(CurrentPage);

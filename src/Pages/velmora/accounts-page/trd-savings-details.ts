@@ -4,9 +4,8 @@ import type { AssetRecord } from '../../../../contract/assets.ts';
 import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { addAsset } from '../../../shared/assets/add-asset';
-import { assetsChanged, GetAssets } from '../../../shared/assets/asset-data';
+import { GetAssets } from '../../../shared/assets/asset-data';
 import { events } from '../../../shared/core/events';
-import { LinkAssetWithLoan } from '../../../shared/data/account-data';
 import { SaveTradelineInput } from '../../../shared/data/report-data';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
@@ -18,6 +17,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { getChanges } from '../../../shared/util/diff';
 import { idOf } from './account-facts';
+import { assetOf, linkAsset } from './loan-asset';
 import { rewardsUnit, savingPercent, savingsQuestions } from './savings-questions';
 
 /** Asks for what the report doesn't say, so that the service can find what would cost less. */
@@ -118,22 +118,13 @@ export class TrdSavingsDetails {
   /** Without them a new one can be added all the same. */
   private async _LoadCars(): Promise<void> {
     const cars = (await GetAssets().catch((): AssetRecord[] => [])).filter(({ kind }) => kind === 'vehicle');
-    const assetLogicalId = this._CarOf(cars)?.id;
+    const assetLogicalId = assetOf(this.tradeline(), cars)?.id;
     this.vehicles.set(cars);
     for (const fields of [this.fields, this._initial_fields]) fields.update((all) => ({ ...all, assetLogicalId }));
   }
 
-  /** The newest that this loan pays for. */
-  private _CarOf(cars: AssetRecord[]): AssetRecord | undefined {
-    return cars.findLast(({ loans }) => loans.includes(idOf(this.tradeline())));
-  }
-
   private async _LinkCar(id: string): Promise<void> {
-    const loan = idOf(this.tradeline());
-    const before = this._CarOf(this.vehicles());
-    await LinkAssetWithLoan(id, [loan]);
-    if (before && before.id !== id) await LinkAssetWithLoan(before.id, [], [loan]);
-    assetsChanged();
+    await linkAsset(this.tradeline(), id, assetOf(this.tradeline(), this.vehicles()));
     await this._LoadCars();
   }
 }

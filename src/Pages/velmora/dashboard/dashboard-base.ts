@@ -28,7 +28,7 @@ export abstract class DashboardVelmoraBase extends WidgetGridPage {
       const record = this.data();
       untracked(() => this._SetWidgets(record));
     });
-    afterNextRender(() => void this._BuildGrid());
+    afterNextRender(() => this._StartGrid());
   }
 
   protected _SetWidgets(record: DashboardRecord): void {

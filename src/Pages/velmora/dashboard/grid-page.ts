@@ -14,7 +14,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn, isTestGroup } from '../../../shared/session/user-session';
 import { whenQuiet } from '../../../shared/util/when-quiet';
 import type { WidgetGridLayout } from './grid';
-import { moveBy, type Place } from './grid-layout';
+import { columnWidthFor, moveBy, type Place } from './grid-layout';
 import type { WidgetEntry } from './widget-entry';
 import { WidgetGrid } from './widget-grid';
 import { ClearDashboards } from './widgets/dashboards-data';
@@ -55,8 +55,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
 
   private _grid?: WidgetGridLayout;
   private readonly _resized = (): void => {
-    if (!this._grid?.outdated) return;
-    void this._BuildGrid();
+    if (this._grid ? this._grid.outdated : columnWidthFor(innerWidth)) void this._BuildGrid();
   };
 
   constructor() {
@@ -70,6 +69,16 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     });
   }
 
+  /** One column needs the grid only to be arranged: the cards' own data goes first. */
+  protected _StartGrid(): void {
+    if (columnWidthFor(innerWidth)) void this._BuildGrid();
+    else if (this._CanArrange()) whenQuiet(() => this._BuildGrid());
+  }
+
+  private _CanArrange(): boolean {
+    return this.can_change_widgets() && !this.readonly_widgets();
+  }
+
   /** The cards stand in the page already; with one column they don't move when this takes over. */
   protected async _BuildGrid(): Promise<void> {
     const { WidgetGridLayout } = await import('./grid');
@@ -81,7 +90,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     element.classList.remove('dsh-grid-load');
     this._grid = new WidgetGridLayout(element, this._Places(), {
       scroller,
-      draggable: this.can_change_widgets() && !this.readonly_widgets(),
+      draggable: this._CanArrange(),
       onMoved: (moved) => void this._Order(moved),
     });
   }

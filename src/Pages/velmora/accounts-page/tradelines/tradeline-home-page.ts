@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { pageRoutes } from '../../../../shared/page/route-guard';
+import { TrdHomeValue } from '../trd-home-value';
 import { TrdRecentTransaction } from '../trd-recent-transaction';
 import { TradelineLayout } from '../tradeline-layout';
 import { TradelinePage, TradelinePageGuard } from '../tradeline-page';
@@ -7,9 +8,10 @@ import { TrdUpcomingPayment } from '../trd-upcoming-payment';
 
 @Component({
   selector: 'tradeline-home-page',
-  imports: [TradelineLayout, TrdRecentTransaction, TrdUpcomingPayment],
+  imports: [TradelineLayout, TrdHomeValue, TrdRecentTransaction, TrdUpcomingPayment],
   template: `
     <tradeline-layout [data]="data()">
+      <home-value [tradeline]="tradeline()" />
       @if (data().recurringData; as bill) {
         <upcoming-payment [account_id]="tradeline().budgetingId ?? ''" [recurring-data]="bill" />
       }

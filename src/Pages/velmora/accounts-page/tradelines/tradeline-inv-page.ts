@@ -33,6 +33,7 @@ class TradelineBankGuard extends SavingAccountGuard {
         [holdings]="data().holdingdata.holdings"
         [account_id]="tradeline().budgetingId"
         [account_name]="name()"
+        [is_synced]="is_synced()"
       />
       @if (plans(); as plans) {
         <retirement-projection [data]="data()" [plans]="plans" />

@@ -2,6 +2,7 @@ import {
   DestroyRef,
   Directive,
   effect,
+  ElementRef,
   inject,
   Injector,
   input,
@@ -11,10 +12,24 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import type { WidgetInsight } from '../../../../../contract/dashboard.ts';
-import { afterPaint } from '../../../../shared/util/when-quiet';
+import { afterPaint, whenQuiet } from '../../../../shared/util/when-quiet';
 import { registry } from './registry';
 import type { WidgetEvent } from './widget-base';
 import { WidgetService } from './widget-service';
+
+/** Until the element is on the screen. What the member doesn't see yet comes when nothing else is loading. */
+const untilSeen = (element: Element): Promise<void> =>
+  new Promise((resolve) => {
+    const observer = new IntersectionObserver((entries) => {
+      if (entries.some(({ isIntersecting }) => isIntersecting)) end();
+    });
+    const end = (): void => {
+      observer.disconnect();
+      resolve();
+    };
+    observer.observe(element);
+    whenQuiet(async () => end());
+  });
 
 /** Puts the element of a card's kind here as soon as its code is loaded. */
 @Directive({ selector: '[widgetHost]' })
@@ -27,15 +42,18 @@ export class WidgetHost {
   readonly event = output<WidgetEvent>();
 
   private readonly _place = inject(ViewContainerRef);
+  private readonly _mark = inject<ElementRef<Comment>>(ElementRef).nativeElement;
   private _gone = false;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => (this._gone = true));
     const made = effect(async () => {
       const { type } = this.widgetHost();
-      const is_first = this.first();
+      const is_first = this.first() || this.added();
+      const box = this._mark.parentElement;
       made.destroy();
       if (!is_first) await afterPaint();
+      if (!is_first && box) await untilSeen(box);
       const component = await registry[type]?.();
       if (!component || this._gone) return;
       this._place.createComponent(component, {

@@ -14,17 +14,19 @@ import { ClearDashboards } from '../dashboards-data';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 import { CCOffer } from './cc-offer';
+import { InsuranceSlide } from './insurance-slide';
 
 const hub = 'marketplace/cards-for-me';
 
-/** Cards that the member is likely to get, one at a time. */
+/** What the member is likely to get, one at a time: cards, then loans and insurance. */
 @Component({
   selector: 'credit-opportunities-widget',
-  imports: [CCOffer, NGCarousel, WidgetCard],
+  imports: [CCOffer, InsuranceSlide, NGCarousel, WidgetCard],
   template: `
     <widget-card [widget]="$any(this)">
-      @if (offers().length) {
+      @if (total()) {
         <ng-carousel
+          #slides="ngCarousel"
           aria-label="Offers"
           arrows
           dots
@@ -37,20 +39,43 @@ const hub = 'marketplace/cards-for-me';
               adview-section="credit-opportunity"
               [carddata]="offer"
               [active]="activeIndex() === i"
-              [adview-totals]="offers().length"
+              [adview-totals]="total()"
               [adview-position]="i + 1"
             />
           }
+          @if (loans()) {
+            <div class="more" [inert]="activeIndex() !== offers().length">
+              <h3>Personal loans</h3>
+              <p class="qf-muted">See what lenders would offer you. Asking doesn't change your score.</p>
+              <button class="qf-button tonal" type="button" (click)="_Open('marketplace/loans-for-me')">
+                See My Rates
+              </button>
+            </div>
+          }
+          @for (offer of insurance().offers; track offer.id; let i = $index) {
+            <insurance-slide
+              [type]="insurance().type"
+              [offer]="offer"
+              [active]="activeIndex() === first_insurance() + i"
+              [total]="total()"
+              [position]="first_insurance() + i + 1"
+              (NextOffer)="slides.Go('next')"
+            />
+          }
           @if (!forceCardId()) {
-            <div class="more" [inert]="activeIndex() < offers().length">
-              <p class="qf-muted">There are more cards that suit you.</p>
-              <button class="qf-button tonal" type="button" (click)="GoToOffers()">Show More Cards</button>
+            <div class="more" [inert]="activeIndex() < total()">
+              <p class="qf-muted">There are more offers that suit you.</p>
+              <button class="qf-button tonal" type="button" (click)="GoToOffers()">
+                {{ total() > offers().length ? 'Show More Offers' : 'Show More Cards' }}
+              </button>
             </div>
           }
         </ng-carousel>
         <div class="footer">
           <button class="qf-link" type="button" (click)="GoToOffers(true)">View All Offers</button>
-          @if (offers()[activeIndex()]; as offer) {
+          @if (activeIndex() >= first_insurance() && activeIndex() < total()) {
+            <button class="qf-link" type="button" (click)="ViewTopMoreProviders()">View Top More Providers</button>
+          } @else if (offers()[activeIndex()]; as offer) {
             <button
               class="qf-link"
               type="button"
@@ -69,6 +94,7 @@ const hub = 'marketplace/cards-for-me';
     </widget-card>
   `,
   styles: `
+    h3,
     p {
       margin: 0;
     }
@@ -99,7 +125,11 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
     const forced = offers.filter(({ id }) => id === this.forceCardId());
     return [...forced, ...offers.filter((offer) => !forced.includes(offer))];
   });
-  protected readonly slideItemCount = computed(() => this.offers().length + (this.forceCardId() ? 0 : 1));
+  protected readonly loans = computed(() => this.values()?.loans ?? false);
+  protected readonly insurance = computed(() => this.values()?.insurance ?? { type: 'car' as const, offers: [] });
+  protected readonly first_insurance = computed(() => this.offers().length + Number(this.loans()));
+  protected readonly total = computed(() => this.first_insurance() + this.insurance().offers.length);
+  protected readonly slideItemCount = computed(() => this.total() + (this.forceCardId() ? 0 : 1));
 
   constructor() {
     super();
@@ -122,11 +152,17 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
     this._Open(has_list ? 'credit-cards/?utm_action=view-all&utm_page=dashboard' : hub);
   }
 
+  protected ViewTopMoreProviders(): void {
+    const kind = this.insurance().type === 'car' ? 'car' : 'home';
+    const query = `utm_action=view-more-${kind}-insurance&utm_page=dashboard&utm_source=credit-opportunity`;
+    this._Open(`marketplace/${kind}-insurance-for-me?${query}`);
+  }
+
   protected async Dismiss(cardId: string): Promise<void> {
     this.dismissing.set(true);
     try {
       accepted(await API.fetch({ data: { action: 'dismiss-card-offer', cardId }, silent: true }));
-      this.values.update((held) => held && { offers: held.offers.filter(({ id }) => id !== cardId) });
+      this.values.update((held) => held && { ...held, offers: held.offers.filter(({ id }) => id !== cardId) });
       ClearDashboards();
       void this._toast.Show("You won't see this card again");
     } catch (failure) {

@@ -2,6 +2,7 @@ import { Component, computed } from '@angular/core';
 import type { ShareValues } from '../../../../../../contract/dashboard.ts';
 import { Delta } from '../../../../../shared/display/delta';
 import { MoneyFigure } from '../../../../../shared/display/money-figure';
+import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
 import { formatTotal } from '../../../../../shared/util/money';
 import { periodName } from '../options/periods';
 import { cents } from '../parts/cents';
@@ -19,11 +20,13 @@ type ShareType =
 /** What the spending of a period went to, the largest first. */
 @Component({
   selector: 'spending-breakdown',
-  imports: [Delta, MoneyFigure, WidgetCard],
+  imports: [Delta, MoneyFigure, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
 export class SpendingBreakdown extends WidgetBase<ShareType> {
+  /** What has to be known of the total. */
+  protected readonly note: string = '';
   protected readonly timeframe = computed(() => periodName(this.widgetService.GetTimePeriod()[0]));
   private readonly _values = computed((): ShareValues | null => this.values());
   protected readonly total = computed(() => cents(this._values()?.total ?? 0));
@@ -45,7 +48,7 @@ export class SpendingBreakdown extends WidgetBase<ShareType> {
 
 @Component({
   selector: 'spending-priority',
-  imports: [Delta, MoneyFigure, WidgetCard],
+  imports: [Delta, MoneyFigure, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -53,15 +56,18 @@ export class SpendingPriority extends SpendingBreakdown {}
 
 @Component({
   selector: 'spending-label',
-  imports: [Delta, MoneyFigure, WidgetCard],
+  imports: [Delta, MoneyFigure, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
-export class SpendingLabel extends SpendingBreakdown {}
+export class SpendingLabel extends SpendingBreakdown {
+  protected override readonly note =
+    'If you had multiple labels assigned to a transaction, then the total amount shown may be more than your actual total spend.';
+}
 
 @Component({
   selector: 'frequent-merchant',
-  imports: [Delta, MoneyFigure, WidgetCard],
+  imports: [Delta, MoneyFigure, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -69,7 +75,7 @@ export class FrequentMerchant extends SpendingBreakdown {}
 
 @Component({
   selector: 'spending-merchant',
-  imports: [Delta, MoneyFigure, WidgetCard],
+  imports: [Delta, MoneyFigure, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -77,7 +83,7 @@ export class SpendingMerchant extends SpendingBreakdown {}
 
 @Component({
   selector: 'largest-nice-to-have-expenses',
-  imports: [Delta, MoneyFigure, WidgetCard],
+  imports: [Delta, MoneyFigure, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })

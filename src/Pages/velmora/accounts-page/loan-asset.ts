@@ -1,0 +1,17 @@
+import type { AssetRecord } from '../../../../contract/assets.ts';
+import type { TradelineRecord } from '../../../../contract/report.ts';
+import { assetsChanged } from '../../../shared/assets/asset-data';
+import { LinkAssetWithLoan } from '../../../shared/data/account-data';
+import { idOf } from './account-facts';
+
+/** The newest home or car that this loan pays for. */
+export const assetOf = (loan: TradelineRecord, assets: readonly AssetRecord[]): AssetRecord | undefined =>
+  assets.findLast(({ loans }) => loans.includes(idOf(loan)));
+
+/** It pays for one at a time. */
+export async function linkAsset(loan: TradelineRecord, asset_id: string, before?: AssetRecord): Promise<void> {
+  const id = idOf(loan);
+  await LinkAssetWithLoan(asset_id, [id]);
+  if (before && before.id !== asset_id) await LinkAssetWithLoan(before.id, [], [id]);
+  assetsChanged();
+}

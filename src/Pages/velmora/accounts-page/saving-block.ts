@@ -1,0 +1,32 @@
+import { Component, input } from '@angular/core';
+import { Plume } from '../../../shared/display/plume';
+
+/** Covers the page while it saves. What is done at once doesn't let it appear. */
+@Component({
+  selector: 'saving-block',
+  imports: [Plume],
+  template: `
+    <qf-plume kind="begin" />
+    <h2>Please wait</h2>
+    <p>{{ text() }}</p>
+  `,
+  styles: `
+    :host {
+      position: fixed;
+      inset: 0;
+      z-index: var(--qf-z-overlay);
+      align-content: center;
+      background: var(--qf-page);
+      animation: appear var(--qf-fast) var(--qf-move) both;
+    }
+    @keyframes appear {
+      from {
+        opacity: 0;
+      }
+    }
+  `,
+  host: { class: 'qf-state', role: 'status' },
+})
+export class SavingBlock {
+  readonly text = input("We're saving your information.");
+}

@@ -1,0 +1,130 @@
+import { Component, computed, effect, inject, input, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { AssetRecord } from '../../../../contract/assets.ts';
+import type { TradelineRecord } from '../../../../contract/report.ts';
+import { HttpFailure } from '../../../shared/api/api';
+import { addAsset } from '../../../shared/assets/add-asset';
+import { GetAssets, GetHomeValue } from '../../../shared/assets/asset-data';
+import { isComplete } from '../../../shared/assets/asset-form';
+import { HomeValuation } from '../../../shared/assets/home-valuation';
+import { MoneyFigure } from '../../../shared/display/money-figure';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { Toast } from '../../../shared/overlay/toast';
+import { isFullUser, getSignOn } from '../../../shared/session/user-session';
+import { formatTotal } from '../../../shared/util/money';
+import { idOf } from './account-facts';
+import { assetOf, linkAsset } from './loan-asset';
+
+/** Which home a mortgage pays for, and what that is worth. */
+@Component({
+  selector: 'home-value',
+  imports: [DropDown, HomeValuation, MoneyFigure, ngModalDialog, RouterLink],
+  template: `
+    <div class="qf-card-head">
+      <h2 id="home-value">Home value</h2>
+      @if (home(); as home) {
+        <a class="qf-link" [routerLink]="['/accounts', home.id]" [attr.aria-label]="'View Details of ' + home.name">
+          View Details
+        </a>
+      }
+    </div>
+    @if (home(); as home) {
+      <qf-figure [cents]="cents()" />
+      @if (home.estimated) {
+        <home-valuation [report-date]="home.lastUpdated" />
+      } @else {
+        <p class="qf-support qf-muted">
+          The value you have provided for this property is {{ total(cents()) }}.
+          @if (not_found()) {
+            Unfortunately, we could not get an updated value for this address from Zillow.
+          }
+        </p>
+      }
+    }
+    @if (may_edit) {
+      @if (properties().length) {
+        <ng-dropdown
+          third
+          usemap
+          hasExternalLinkOption
+          externalLinkOptionText="Add Property"
+          placeholder="Select"
+          labelledby="home-value"
+          [items]="names()"
+          [itemsMap]="ids()"
+          [value]="home()?.id ?? ''"
+          (valueChange)="InputSetProperty($event)"
+          (onExternalLinkTap)="OpenPropertyDetailsOverlay()"
+        />
+      } @else {
+        <button class="qf-link" type="button" (click)="OpenPropertyDetailsOverlay()">Add Property</button>
+      }
+    }
+    <modal-dialog />
+  `,
+  styles: `
+    p {
+      margin: 0;
+    }
+    ng-dropdown {
+      display: block;
+      margin-top: 12px;
+    }
+  `,
+  host: { class: 'qf-card', role: 'region', 'aria-labelledby': 'home-value' },
+})
+export class TrdHomeValue {
+  readonly tradeline = input.required<TradelineRecord>();
+
+  protected readonly may_edit = isFullUser() && !getSignOn()?.authUser;
+  protected readonly total = formatTotal;
+  protected readonly properties = signal<AssetRecord[]>([]);
+  protected readonly names = computed(() => this.properties().map(({ name }) => name));
+  protected readonly ids = computed(() => this.properties().map(({ id }) => id));
+  protected readonly home = computed(() => assetOf(this.tradeline(), this.properties()));
+  protected readonly cents = computed(() => Math.round((this.home()?.value ?? 0) * 100));
+  /** The valuation doesn't know the address. */
+  protected readonly not_found = signal(false);
+
+  private readonly _overlay = viewChild.required(ngModalDialog);
+  private readonly _toast = inject(Toast);
+
+  constructor() {
+    effect(() => {
+      this.tradeline();
+      void this._Load();
+    });
+    effect(() => void this._AskValuation(this.home()));
+  }
+
+  protected async InputSetProperty(id: string): Promise<void> {
+    try {
+      await linkAsset(this.tradeline(), id, this.home());
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      await this._toast.Show(failure.message);
+    }
+    await this._Load();
+  }
+
+  /** A new one is linked with this loan from its start. */
+  protected async OpenPropertyDetailsOverlay(): Promise<void> {
+    const loanLinkId = idOf(this.tradeline());
+    if (await addAsset(this._overlay(), 'property', { loanLinkId, came_from: 'accounts' })) await this._Load();
+  }
+
+  /** Without them a new one can be added all the same. */
+  private async _Load(): Promise<void> {
+    const assets = await GetAssets().catch((): AssetRecord[] => []);
+    this.properties.set(assets.filter(({ kind }) => kind === 'property'));
+  }
+
+  private async _AskValuation(home?: AssetRecord): Promise<void> {
+    this.not_found.set(false);
+    if (!home || home.estimated || !isComplete(home)) return;
+    const { addressLine1 = '', addressLine2, zipcode = '' } = home;
+    const found = await GetHomeValue({ addressLine1, addressLine2, zipcode }).catch(() => null);
+    if (home === this.home()) this.not_found.set(found?.value === null);
+  }
+}
