@@ -25,18 +25,26 @@ export interface DisableBiometricData {
         <button
           class="blue"
           type="button"
+          aria-describedby="then"
           [class.loadactive]="submitting()"
           [disabled]="submitting()"
           (click)="Continue()"
         >
-          Continue<br /><small>(need to login again)</small>
+          Continue
         </button>
       </div>
+      <p id="then" class="then qf-caption qf-muted">(need to login again)</p>
     </div>
   `,
   styles: `
     p {
       margin: 12px 0 0;
+    }
+    /* Under "Continue". */
+    .then {
+      width: 50%;
+      margin: 6px 0 0 auto;
+      text-align: center;
     }
   `,
 })
