@@ -135,7 +135,7 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
     super();
     const asked = events.subscribe('$cardBankCred', (agreed, lender) => {
       if (agreed) return;
-      this.values.update((held) => held && { offers: held.offers.filter(({ issuer }) => issuer !== lender) });
+      this.values.update((held) => held && { ...held, offers: held.offers.filter(({ issuer }) => issuer !== lender) });
       ClearDashboards();
     });
     inject(DestroyRef).onDestroy(() => asked.unsubscribe());
