@@ -1,3 +1,4 @@
+import type { RuleSchedule } from './rules.ts';
 export type Priority = 'MUST_HAVE' | 'NICE_TO_HAVE';
 
 /** A movement of money, also one that has only been planned, or that belongs to a goal. */
@@ -195,6 +196,8 @@ export interface NewTransaction {
   priority?: Priority;
   labels: string[];
   note: string;
+  /** It comes back: its merchant gets a rule that says when. */
+  recurring?: RuleSchedule;
 }
 
 /** What was found at one merchant. */

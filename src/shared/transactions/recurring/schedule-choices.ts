@@ -1,5 +1,5 @@
-import type { Frequency, RuleRecord } from '../../../../../contract/rules.ts';
-import { numberSuffix } from '../../../../shared/util/numbers';
+import type { Frequency, RuleRecord } from '../../../../contract/rules.ts';
+import { numberSuffix } from '../../util/numbers';
 
 interface Choices {
   labels: readonly string[];
