@@ -1,5 +1,5 @@
-import type { RuleChange, RuleRecord, RuleSchedule, RuleSelection } from '../contract/rules.ts';
-import type { TransactionRecord } from '../contract/transactions.ts';
+import type { RuleChange, RuleRecord, RuleSelection } from '../contract/rules.ts';
+import type { Recurrence, TransactionRecord } from '../contract/transactions.ts';
 import { dayFromNow } from './clock.ts';
 import { accountId, accountsOf, dayOf, nameOf } from './derive.ts';
 import { refuse } from './errors.ts';
@@ -186,7 +186,7 @@ export function addRule(holder: Holder, { requestId, ...data }: RuleChange & { r
 }
 
 /** What the member says of a payment holds for its merchant. A rule that is there keeps the rest of what it says. */
-export function comeBack(holder: Holder, { qfDisplayMerchantName: name }: TransactionRecord, when: RuleSchedule): void {
+export function comeBack(holder: Holder, { qfDisplayMerchantName: name }: TransactionRecord, when: Recurrence): void {
   const rule = holder.money.rules.find((one) => lower(one.qfDisplayMerchantName) === lower(name));
   const schedule = { subscription: true, ...when };
   if (rule) changeRule(holder, rule, { ...rule, ...schedule });

@@ -1,5 +1,5 @@
-import type { NewTransaction, Priority } from '../../../../contract/transactions.ts';
-import type { RuleRecord, RuleSchedule } from '../../../../contract/rules.ts';
+import type { NewTransaction, Priority, Recurrence } from '../../../../contract/transactions.ts';
+import type { RuleRecord } from '../../../../contract/rules.ts';
 import type { CategoryItems, CategoryPair } from '../../budget/queries';
 import { name_length } from '../editing/edit-changes';
 
@@ -20,7 +20,7 @@ export interface Input {
   labels: string[];
   notes: string;
   /** When it comes back, if it does. */
-  recurring: RuleSchedule | null;
+  recurring: Recurrence | null;
 }
 
 export const emptyInput = (date: string): Input => ({

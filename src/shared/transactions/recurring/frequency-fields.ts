@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import type { Frequency, RuleSchedule } from '../../../../contract/rules.ts';
+import type { Frequency, Recurrence } from '../../../../contract/transactions.ts';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { type DueDays, dueDays, frequencies } from './schedule-choices';
 
@@ -44,9 +44,9 @@ import { type DueDays, dueDays, frequencies } from './schedule-choices';
   `,
 })
 export class FrequencyFields {
-  readonly schedule = input.required<RuleSchedule>();
+  readonly schedule = input.required<Recurrence>();
   readonly placeholder = input('Select');
-  readonly changed = output<RuleSchedule>();
+  readonly changed = output<Recurrence>();
 
   protected readonly frequencies = frequencies;
   protected readonly due = computed(() => dueDays(this.schedule().subscriptionFrequency));

@@ -1,4 +1,5 @@
-import type { Frequency, RuleRecord } from '../../../../contract/rules.ts';
+import type { RuleRecord } from '../../../../contract/rules.ts';
+import type { Frequency } from '../../../../contract/transactions.ts';
 import { numberSuffix } from '../../util/numbers';
 
 interface Choices {
