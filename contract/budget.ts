@@ -1,8 +1,11 @@
 import type { CategoryRecord } from './categories.ts';
 import type { ReviewSettings, TransactionRecord } from './transactions.ts';
 
-/** One amount for all spending, or one for each category, subcategory, or bucket of categories. */
-export type BudgetingMode = 'BY_SIMPLE' | 'BY_CATEGORY' | 'BY_SUBCATEGORY' | 'BY_BUCKET';
+/**
+ * One amount for all spending, or one for each category, subcategory, or bucket of categories. "BY_MERCHANT" is by
+ * category too, with the merchants in each.
+ */
+export type BudgetingMode = 'BY_SIMPLE' | 'BY_CATEGORY' | 'BY_SUBCATEGORY' | 'BY_BUCKET' | 'BY_MERCHANT';
 
 /** Dollars, as all amounts here. */
 export interface BudgetFigures {
@@ -32,7 +35,7 @@ export interface BudgetGroupRow extends BudgetFigures {
   isLinkedCard: boolean;
   /** Payments that belong to no known debt. */
   isUncatDebtCategory: boolean;
-  /** Its transactions of this month were moved here from another bucket. */
+  /** In a budget by merchant; in a bucket: its transactions of this month were moved here from another one. */
   merchantName?: string;
   goalId?: number;
 }
@@ -90,7 +93,7 @@ export interface BudgetTarget {
   userCategoryId?: number;
   userSubcategoryId?: number;
   accountId?: string;
-  /** Of a bucket. */
+  /** Of a category or bucket. */
   merchantName?: string;
   goalId?: number;
 }

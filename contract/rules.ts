@@ -1,6 +1,6 @@
 import type { ImportCalls } from './import.ts';
 import type { MerchantCalls } from './merchants.ts';
-import type { Priority, TransactionRecord } from './transactions.ts';
+import type { Priority, Recurrence, TransactionRecord } from './transactions.ts';
 
 /** Transactions and rules carry the text of a label, never its id. */
 export interface LabelRecord {
@@ -18,7 +18,7 @@ export interface RuleSelection {
 }
 
 /** What is done to the transactions of a merchant; with `subscription`, also when the next one is due. */
-export interface RuleRecord extends Partial<RuleSelection> {
+export interface RuleRecord extends Partial<RuleSelection>, Recurrence {
   id: number;
   qfDisplayMerchantName: string;
   userDisplayMerchantName: string;
@@ -36,13 +36,6 @@ export interface RuleRecord extends Partial<RuleSelection> {
   accountNameFrom?: string;
   subscription: boolean;
   subscriptionType?: 'SUBSCRIPTION' | 'BILL' | 'INCOME';
-  subscriptionFrequency?: Frequency;
-  /** "1" to "31". */
-  subscriptionDay?: string;
-  /** "0" for Sundays. */
-  subscriptionWeekDay?: string;
-  /** "5,20"; a month that is too short ends before its "31". */
-  subscriptionSemiMonthDays?: string;
   subscriptionCreateTransactions?: boolean;
   subscriptionSendReminder?: boolean;
   subscriptionAlertDaysPrior?: number;
@@ -65,8 +58,6 @@ export interface RuleRecord extends Partial<RuleSelection> {
   recurringData?: RecurringData;
 }
 
-export type Frequency = 'WEEKLY' | 'EVERY_TWO_WEEKS' | 'TWICE_A_MONTH' | 'MONTHLY' | 'QUARTERLY' | 'YEARLY';
-
 /** As the list of recurring payments shows it. */
 export interface RecurringData {
   reminder: boolean;
@@ -80,10 +71,7 @@ export interface RecurringData {
 export type RuleSchedule = Pick<
   RuleRecord,
   | 'subscriptionType'
-  | 'subscriptionFrequency'
-  | 'subscriptionDay'
-  | 'subscriptionWeekDay'
-  | 'subscriptionSemiMonthDays'
+  | keyof Recurrence
   | 'subscriptionCreateTransactions'
   | 'subscriptionSendReminder'
   | 'subscriptionAlertDaysPrior'

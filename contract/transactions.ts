@@ -181,6 +181,19 @@ export interface BulkChanges {
 }
 
 /** One that the member writes down. */
+export type Frequency = 'WEEKLY' | 'EVERY_TWO_WEEKS' | 'TWICE_A_MONTH' | 'MONTHLY' | 'QUARTERLY' | 'YEARLY';
+
+/** When a payment comes back. */
+export interface Recurrence {
+  subscriptionFrequency?: Frequency;
+  /** "1" to "31". */
+  subscriptionDay?: string;
+  /** "0" for Sundays. */
+  subscriptionWeekDay?: string;
+  /** "5,20"; a month that is too short ends before its "31". */
+  subscriptionSemiMonthDays?: string;
+}
+
 export interface NewTransaction {
   requestId: string;
   /** "YYYY-MM-DDT23:59:59": of a day only the day is known. */
@@ -195,6 +208,8 @@ export interface NewTransaction {
   priority?: Priority;
   labels: string[];
   note: string;
+  /** It comes back: its merchant gets a rule that says when. */
+  recurring?: Recurrence;
 }
 
 /** What was found at one merchant. */

@@ -260,6 +260,16 @@ test('a merchant counts in another bucket for one month, and parts have an order
   expect(sent).not.toContain('POST budget/save-order');
 });
 
+test('a budget can show the merchants of each category', async ({ budget: page }) => {
+  await choose(page, 'Budget type');
+  await page.getByRole('radio', { name: 'By Merchant' }).check({ force: true });
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Show more of Entertainment' }).click();
+  await expect(row(page, 'Entertainment')).toContainText('$74 budgeted');
+  await page.getByRole('button', { name: 'Lumen Cinema', exact: true }).click();
+  await expect(page.getByRole('dialog').locator('transaction-item')).toHaveText(/Lumen Cinema/);
+});
+
 test('what is saved for goals has its place in the budget', async ({ budget: page }) => {
   await page.getByRole('button', { name: 'Show more of Goals' }).click();
   const fund = row(page, 'Goals').locator('li');

@@ -147,6 +147,30 @@ test('two swipes change the priority', async ({ signedIn: page }) => {
   await expect(row.getByRole('img', { name: 'Must have' })).toBeVisible();
 });
 
+test('a payment that is written down can come back, and who pays for nothing hears how it comes by itself', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await sample.reset({ variants: ['basic'] });
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  const form = page.getByRole('dialog', { name: 'Add Transaction' });
+  await expect(form.getByText('Tired of adding transactions manually?')).toContainText(
+    'Upgrade to Premium to automatically sync your transactions for just $6.49/month. Cancel anytime.',
+  );
+  await form.getByLabel('Amount').fill('35');
+  await form.getByLabel('Merchant Name').fill('Corner Gym');
+  await form.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Fitness', exact: true }).click();
+  await form.getByRole('switch', { name: 'Recurring' }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(rows(page).filter({ hasText: 'Corner Gym' })).toHaveCount(1);
+  await page.goto('/transactions/recurring');
+  const bills = page.getByRole('region', { name: 'Bills' });
+  await bills.getByRole('button', { name: 'show more' }).click();
+  await expect(bills).toContainText('Corner Gym');
+});
+
 test('writes a transaction down once, however often it is sent, and deletes it', async ({ signedIn: page, sample }) => {
   await page.goto('/transactions');
   await page.getByRole('button', { name: 'Add a transaction' }).click();

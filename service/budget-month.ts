@@ -13,7 +13,7 @@ import type { BudgetAmount, Holder } from './seed/money-records.ts';
 export interface BudgetPart {
   category: number;
   account?: string;
-  /** It was moved to this bucket, whose id stands for a category. */
+  /** In a category, or in a bucket, whose id stands for one. */
   merchant?: string;
   name: string;
   /** A linked credit card. */
@@ -115,7 +115,13 @@ export function transactionsBehind(holder: Holder, month: string, target: Budget
       .filter((goal) => isSavings(goal) && (target.goalId === undefined || goal.id === target.goalId))
       .flatMap((goal) => movedIn(holder, goal, period));
   if (!isBucket(id))
-    return all.filter((one) => one.userCategoryId === id && (part === undefined || one.userSubcategoryId === part));
+    return all.filter(
+      (one) =>
+        one.userCategoryId === id &&
+        (merchantName === undefined
+          ? part === undefined || one.userSubcategoryId === part
+          : one.userDisplayMerchantName === merchantName),
+    );
   return all.filter((one) => {
     const to = movedTo(holder, one);
     if (merchantName !== undefined) return to === id && one.userDisplayMerchantName === merchantName;
@@ -126,6 +132,29 @@ export function transactionsBehind(holder: Holder, month: string, target: Budget
 
 const total = (list: readonly { budgeted: number; actual: number }[], field: 'budgeted' | 'actual'): number =>
   list.reduce((sum, one) => sum + one[field], 0);
+
+/** One for each merchant, the largest first. Income has the other sign. */
+function merchantParts(category: number, transactions: TransactionRecord[], sign = 1): BudgetPart[] {
+  return [...Map.groupBy(transactions, (one) => one.userDisplayMerchantName)]
+    .map(([merchant, list]) => ({
+      category,
+      merchant,
+      name: merchant,
+      isCard: false,
+      budgeted: 0,
+      actual: sign * list.reduce((sum, one) => sum + spent(one), 0),
+    }))
+    .sort((a, b) => b.actual - a.actual);
+}
+
+/** The amounts are those of the categories. */
+const byMerchant = (lines: BudgetLine[], counted: TransactionRecord[]): BudgetLine[] =>
+  lines.map((line) => {
+    const { userCategoryId: id, income } = line.category;
+    if (id === roles.debt) return line;
+    const own = counted.filter((one) => one.userCategoryId === id);
+    return { ...line, parts: merchantParts(id, own, income ? -1 : 1) };
+  });
 
 /** Until a bucket has an amount of its own it has what its categories have. */
 function byBucket(
@@ -149,17 +178,9 @@ function byBucket(
       budgeted,
       actual: cents((moved.get(undefined) ?? []).filter((one) => one.userCategoryId === category.userCategoryId)),
     }));
-    const merchants = Map.groupBy(moved.get(bucket.id) ?? [], (one) => one.userDisplayMerchantName);
     const parts = [
       ...categories.filter(({ actual }, i) => actual || !(own[i]?.category.isHidden || own[i]?.category.isDeleted)),
-      ...[...merchants].map(([merchant, list]) => ({
-        category: bucket.id,
-        merchant,
-        name: merchant,
-        isCard: false,
-        budgeted: 0,
-        actual: cents(list),
-      })),
+      ...merchantParts(bucket.id, moved.get(bucket.id) ?? []),
     ];
     return {
       category: {
@@ -235,10 +256,12 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
       const all = parts(category);
       return { category, parts: all, budgeted: total(all, 'budgeted'), actual: total(all, 'actual') };
     });
-  const income = lines.filter(({ category }) => category.income);
-  const spending = lines.filter(({ category }) => !category.income);
+  const all = [...counted.values()].flat();
+  const shown = mode === 'BY_MERCHANT' ? byMerchant(lines, all) : lines;
+  const income = shown.filter(({ category }) => category.income);
+  const spending = shown.filter(({ category }) => !category.income);
 
-  const grouped = mode === 'BY_BUCKET' ? byBucket(holder, spending, set, [...counted.values()].flat()) : spending;
+  const grouped = mode === 'BY_BUCKET' ? byBucket(holder, spending, set, all) : spending;
   const simple = mode === 'BY_SIMPLE' ? set.get(keyOf({ category: everything }))?.cents : undefined;
   const [budgeted, actual] = [simple ?? total(grouped, 'budgeted'), total(grouped, 'actual')];
   const today = dayFromNow(0);

@@ -1,5 +1,5 @@
 import type { RuleChange, RuleRecord, RuleSelection } from '../contract/rules.ts';
-import type { TransactionRecord } from '../contract/transactions.ts';
+import type { Recurrence, TransactionRecord } from '../contract/transactions.ts';
 import { dayFromNow } from './clock.ts';
 import { accountId, accountsOf, dayOf, nameOf } from './derive.ts';
 import { refuse } from './errors.ts';
@@ -183,6 +183,23 @@ export function addRule(holder: Holder, { requestId, ...data }: RuleChange & { r
   if (rule.subscription) plan(holder, rule);
   announce(holder, rule);
   return rule;
+}
+
+/** What the member says of a payment holds for its merchant. A rule that is there keeps the rest of what it says. */
+export function comeBack(holder: Holder, { qfDisplayMerchantName: name }: TransactionRecord, when: Recurrence): void {
+  const rule = holder.money.rules.find((one) => lower(one.qfDisplayMerchantName) === lower(name));
+  const schedule = { subscription: true, ...when };
+  if (rule) changeRule(holder, rule, { ...rule, ...schedule });
+  else
+    addRule(holder, {
+      requestId: '',
+      qfDisplayMerchantName: name,
+      userDisplayMerchantName: name,
+      userSubcategoryId: -1,
+      labels: [],
+      ignored: false,
+      ...schedule,
+    });
 }
 
 const scheduled = (rule: RuleRecord): unknown[] => [

@@ -84,7 +84,7 @@ function categoryRow(
       editable: open && by_part && !simple,
     }));
   // A category that is its own only part has none to show.
-  const is_whole = listed.length === 1 && listed[0]?.userSubcategoryId === id && !has_parts && !isBucket(id);
+  const is_whole = listed.length === 1 && listed[0]?.userSubcategoryId === id && !has_parts && !listed[0].merchantName;
   const group = is_whole ? [] : listed;
   return {
     idAttr: `category ${id}`,

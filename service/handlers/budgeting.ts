@@ -3,6 +3,7 @@ import { sums } from '../derive.ts';
 import { refuse } from '../errors.ts';
 import { keepReceipt, receiptAccess } from '../receipts.ts';
 import { on } from '../registry.ts';
+import { comeBack } from '../rules.ts';
 import { merchants, search } from '../search.ts';
 import { changeMany } from '../transaction-bulk.ts';
 import { detailsOf, split, splitOf, unmerge, unpair, unsplit } from '../transaction-groups.ts';
@@ -39,7 +40,15 @@ on('POST budgetingsearch/merchant-transactions', ({ member, data: { qfDisplayMer
 
 on('GET budgeting/transactions/review/settings', ({ member }) => member.money.review);
 
-on('POST budgeting/transactions', ({ member, data }) => ({ transactions: [add(member, data)] }), { edits: true });
+on(
+  'POST budgeting/transactions',
+  ({ member, data: { recurring, ...data } }) => {
+    const made = add(member, data);
+    if (recurring) comeBack(member, made, recurring);
+    return { transactions: [made] };
+  },
+  { edits: true },
+);
 on('DELETE budgeting/transactions/:id', ({ member, params }) => remove(member, params.id), { edits: true });
 on('GET budgeting/transactions/:id', ({ member, params }) => detailsOf(member, params.id));
 

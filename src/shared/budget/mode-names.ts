@@ -5,4 +5,5 @@ export const modeNames: Record<BudgetingMode, string> = {
   BY_CATEGORY: 'By Category',
   BY_SUBCATEGORY: 'By Subcategory',
   BY_BUCKET: 'By Bucket',
+  BY_MERCHANT: 'By Merchant',
 };

@@ -17,6 +17,7 @@ const about: Record<BudgetingMode, string> = {
   BY_CATEGORY: 'An amount for each category',
   BY_SUBCATEGORY: 'An amount for each part of a category',
   BY_BUCKET: 'An amount for several categories together',
+  BY_MERCHANT: 'An amount for each category, with its merchants',
 };
 
 export const modeOptions = (Object.keys(modeNames) as BudgetingMode[]).map((value) => ({

@@ -124,6 +124,11 @@ export class DropDownCategory extends DropDownComponent {
     } else this.createCategory.emit(name);
   }
 
+  protected AddCategory(): void {
+    this.close();
+    this.createCategory.emit('');
+  }
+
   protected ManageCategory(address = page): void {
     this.close();
     navigateTo(address);

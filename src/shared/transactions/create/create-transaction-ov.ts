@@ -5,6 +5,7 @@ import { type CategoryPair, isDebtType } from '../../budget/queries';
 import { TransactionsService } from '../../budget/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { accepted } from '../../data/data-module';
+import { planKey } from '../../data/plan-names';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
 import { DropDown } from '../../forms/dropdown/dropdown';
@@ -14,12 +15,14 @@ import { Toggle } from '../../forms/toggles/toggle';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { Toast } from '../../overlay/toast';
+import { getSignOn } from '../../session/user-session';
 import { today } from '../../util/dates';
 import { isMobile767 } from '../../util/platform';
 import { name_length } from '../editing/edit-changes';
 import { LabelField } from '../editing/label-field';
 import { removeHashtagFromNote, withLabel } from '../notes/hashtags';
 import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
+import { FrequencyFields } from '../recurring/frequency-fields';
 import {
   applyRule,
   emptyInput,
@@ -33,6 +36,7 @@ import {
   setType,
   startAccount,
 } from './input';
+import { SyncOffer } from './sync-offer';
 
 export interface CreateTransactionData {
   /** "YYYY-MM-DD"; today when absent. */
@@ -51,10 +55,12 @@ const most_suggestions = 5;
     DropDown,
     DropDownCategory,
     FieldMessage,
+    FrequencyFields,
     LabelField,
     ngModalDialog,
     NoteHashtagEditorComponent,
     NumberInput,
+    SyncOffer,
     Toggle,
   ],
   templateUrl: 'create-transaction-ov.html',
@@ -72,6 +78,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     { key: 'NICE_TO_HAVE', text: 'Nice to have' },
   ] as const;
 
+  protected readonly is_basic_user = planKey(getSignOn()) === 'basic';
   private readonly _service = inject(TransactionsService);
   private readonly _toast = inject(Toast);
 
@@ -150,6 +157,11 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   protected SetInput(changes: Partial<Input>): void {
     this._typed.set({ ...this.input(), ...changes });
+  }
+
+  protected SetRecurring(on: boolean): void {
+    const subscriptionDay = String(Number(this.input().date.slice(8)));
+    this.SetInput({ recurring: on ? { subscriptionFrequency: 'MONTHLY', subscriptionDay } : null });
   }
 
   protected SetName(suggestion: Suggestion): void {

@@ -1,4 +1,4 @@
-import type { NewTransaction, Priority } from '../../../../contract/transactions.ts';
+import type { NewTransaction, Priority, Recurrence } from '../../../../contract/transactions.ts';
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import type { CategoryItems, CategoryPair } from '../../budget/queries';
 import { name_length } from '../editing/edit-changes';
@@ -19,6 +19,8 @@ export interface Input {
   importance: Priority;
   labels: string[];
   notes: string;
+  /** When it comes back, if it does. */
+  recurring: Recurrence | null;
 }
 
 export const emptyInput = (date: string): Input => ({
@@ -33,6 +35,7 @@ export const emptyInput = (date: string): Input => ({
   importance: 'NICE_TO_HAVE',
   labels: [],
   notes: '',
+  recurring: null,
 });
 
 /** Income begins with the category of that name, if there is one. */
@@ -107,5 +110,6 @@ export function payloadOf(
     ...(input.transactionType === 'expense' && { priority: input.importance }),
     labels: input.labels,
     note: input.notes,
+    ...(input.recurring && !moves && { recurring: input.recurring }),
   };
 }

@@ -12,7 +12,9 @@ export function questionsOf({
   budgetingMode,
 }: Pick<BudgetMonthData, 'categories' | 'budgetingMode'>): Question[] {
   const income = categories.filter(({ isIncomeCategory }) => isIncomeCategory).slice(0, 1);
-  const spending = budgetingMode === 'BY_CATEGORY' ? categories.filter((row) => row.isOwnChoice).slice(0, 2) : [];
+  const spending = ['BY_CATEGORY', 'BY_MERCHANT'].includes(budgetingMode)
+    ? categories.filter((row) => row.isOwnChoice).slice(0, 2)
+    : [];
   return [
     { screen: 'categories' },
     { screen: 'type' },

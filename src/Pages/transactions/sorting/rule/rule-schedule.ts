@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, input, output, signal } from '@angular/core';
 import less from '@phosphor-icons/core/regular/caret-up.svg';
 import more from '@phosphor-icons/core/regular/caret-down.svg';
-import type { Frequency, RuleSchedule } from '../../../../../contract/rules.ts';
+import type { RuleSchedule } from '../../../../../contract/rules.ts';
 import { HasNotificationPermissions } from '../../../../native/app-notifications';
 import { captureException } from '../../../../shared/core/report';
 import { Icon } from '../../../../shared/display/icon';
@@ -10,12 +10,13 @@ import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../../shared/native-app';
 import { isNativeApp } from '../../../../shared/util/platform';
-import { alertDays, type DueDays, dueDays, frequencies, recurringTypes } from './schedule-choices';
+import { FrequencyFields } from '../../../../shared/transactions/recurring/frequency-fields';
+import { alertDays, recurringTypes } from '../../../../shared/transactions/recurring/schedule-choices';
 
 /** When a payment comes back, and who is reminded of it. */
 @Component({
   selector: 'rule-schedule',
-  imports: [Checkbox, DropDown, Icon, Toggle],
+  imports: [Checkbox, DropDown, FrequencyFields, Icon, Toggle],
   templateUrl: 'rule-schedule.html',
   styleUrl: 'rule-schedule.scss',
 })
@@ -31,26 +32,16 @@ export class RuleScheduleForm {
   readonly upsell = output();
 
   protected readonly icons = { less, more };
-  protected readonly frequencies = frequencies;
   protected readonly recurringTypes = recurringTypes;
   protected readonly alertDays = alertDays;
   protected readonly is_native = isNativeApp();
   protected readonly nativePushTip = 'Messages on your phone come with the Quillfin app.';
 
   protected readonly show_more = signal(false);
-  protected readonly due = computed(() => dueDays(this.schedule().subscriptionFrequency));
   protected readonly reminds = computed(() => !this.basic() && this.schedule().subscriptionSendReminder === true);
 
   protected Set(change: RuleSchedule): void {
     this.scheduleChange.emit(change);
-  }
-
-  protected SetFrequency(value: string): void {
-    this.Set({ subscriptionFrequency: (value || undefined) as Frequency | undefined });
-  }
-
-  protected SetDue(field: DueDays['field'], days: string): void {
-    this.Set({ [field]: days });
   }
 
   protected SetType(value: string): void {

@@ -1,5 +1,6 @@
-import type { Frequency, RuleRecord } from '../../../../../contract/rules.ts';
-import { numberSuffix } from '../../../../shared/util/numbers';
+import type { RuleRecord } from '../../../../contract/rules.ts';
+import type { Frequency } from '../../../../contract/transactions.ts';
+import { numberSuffix } from '../../util/numbers';
 
 interface Choices {
   labels: readonly string[];

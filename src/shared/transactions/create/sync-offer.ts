@@ -1,0 +1,48 @@
+import { Component, signal, viewChild } from '@angular/core';
+import { linkingOffer, toUpgrade } from '../../accounts/open-linking';
+import { centsOf, priceText } from '../../data/plan-prices';
+import { AdPixelViewDirective } from '../../pixels';
+
+/** For who writes transactions down since their plan doesn't bring them. */
+@Component({
+  selector: 'sync-offer',
+  imports: [AdPixelViewDirective],
+  template: `
+    Tired of adding transactions manually?
+    <button
+      class="qf-link plain"
+      type="button"
+      ad-pixel
+      ad-type="upgrade"
+      adview-section="upgrade"
+      (click)="GoToUpgrade()"
+    >
+      Upgrade to Premium</button
+    >{{ terms() }}
+  `,
+  host: { class: 'qf-support qf-muted' },
+})
+export class SyncOffer {
+  private readonly _ad = viewChild.required(AdPixelViewDirective);
+  protected readonly terms = signal(' to automatically sync your transactions. Cancel anytime.');
+
+  constructor() {
+    void this._LoadPrice();
+  }
+
+  protected async GoToUpgrade(): Promise<void> {
+    const ad = this._ad();
+    if (!ad.is_clicked) await ad.TriggerClickPixel({ should_return: true });
+    toUpgrade(location.pathname, ad.viewId);
+  }
+
+  private async _LoadPrice(): Promise<void> {
+    const { is_free_trial, free_trial_duration = 31, upgrade_price = {} } = await linkingOffer(true);
+    const price = priceText(centsOf(upgrade_price.effectivePrice));
+    if (is_free_trial) {
+      const trial = free_trial_duration >= 28 ? '1 month' : '7-day';
+      this.terms.set(` to automatically sync your transactions. Free ${trial} trial. Cancel anytime.`);
+    } else if (price !== '$')
+      this.terms.set(` to automatically sync your transactions for just ${price}/month. Cancel anytime.`);
+  }
+}
