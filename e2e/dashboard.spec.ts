@@ -124,6 +124,13 @@ test('on the free plan adding a card leads to the offer, and is counted once', a
   expect(clicks).toHaveLength(1);
 });
 
+test('net worth over time ends where net worth is, and compares like it', async ({ signedIn: page }) => {
+  await page.getByRole('button', { name: 'Add a widget' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Net worth over time' }).click();
+  for (const text of ['$86,420', '$1,240 vs. last month'])
+    for (const name of ['Net worth', 'Net worth over time']) await expect(card(page, name)).toContainText(text);
+});
+
 test("the first card that is added makes our layout the member's own", async ({ page, sample }) => {
   await sample.reset({ variants: ['paid'] });
   await page.goto('/');
