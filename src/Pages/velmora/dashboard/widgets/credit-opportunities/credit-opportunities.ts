@@ -101,6 +101,9 @@ const hub = 'marketplace/cards-for-me';
     p {
       margin: 0;
     }
+    tool-tip {
+      margin-left: 6px;
+    }
     .footer {
       display: flex;
       justify-content: space-between;
