@@ -165,7 +165,7 @@ test("a dashboard of one's own is made, renamed and deleted", async ({ signedIn:
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('button', { name: 'Create Dashboard' }).click();
   await expect(page.getByRole('alert')).toContainText('Please select at least one widget');
-  await page.getByRole('button', { name: 'Net worth' }).click();
+  await page.getByRole('button', { name: 'Net worth', exact: true }).click();
   await page.getByRole('button', { name: 'Create Dashboard' }).click();
   await expect(page).toHaveURL('/dashboard/user_Trips_2027');
   await expect(card(page, 'Net worth')).toContainText('$86,420');
