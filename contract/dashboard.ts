@@ -50,6 +50,12 @@ export const widgetKinds = {
   },
   '#CURRENT_DEBT': { name: 'Debt', group: 'Accounts & Debt', width: 'NORMAL', free: 'NORMAL', once: true },
   '#CURRENT_NET_WORTH': { name: 'Net worth', group: 'Accounts & Debt', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#NET_WORTH_OVER_TIME': {
+    name: 'Net worth over time',
+    group: 'Accounts & Debt',
+    width: 'LARGE',
+    options: ['time'],
+  },
   '#IDENTITY_ALERTS': { name: 'Identity alerts', group: 'Alerts', width: 'NORMAL', free: 'NORMAL', once: true },
   '#IDENTITY_PROTECTION': {
     name: 'Identity protection',
@@ -320,6 +326,7 @@ export interface WidgetValues {
   };
   '#SPENDING_TIME': SeriesValues;
   '#INCOME_OVER_TIME': SeriesValues;
+  '#NET_WORTH_OVER_TIME': SeriesValues;
   '#INCOME_AFTER_EXPENSES': IncomeAfterValues;
   '#SPENDING_LATEST': { total: number; previousTotal: number | null };
   '#SPENDING_BREAKDOWN': ShareValues;

@@ -124,6 +124,13 @@ test('on the free plan adding a card leads to the offer, and is counted once', a
   expect(clicks).toHaveLength(1);
 });
 
+test('net worth over time ends where net worth is, and compares like it', async ({ signedIn: page }) => {
+  await page.getByRole('button', { name: 'Add a widget' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Net worth over time' }).click();
+  for (const text of ['$86,420', '$1,240 vs. last month'])
+    for (const name of ['Net worth', 'Net worth over time']) await expect(card(page, name)).toContainText(text);
+});
+
 test("the first card that is added makes our layout the member's own", async ({ page, sample }) => {
   await sample.reset({ variants: ['paid'] });
   await page.goto('/');
@@ -158,7 +165,7 @@ test("a dashboard of one's own is made, renamed and deleted", async ({ signedIn:
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('button', { name: 'Create Dashboard' }).click();
   await expect(page.getByRole('alert')).toContainText('Please select at least one widget');
-  await page.getByRole('button', { name: 'Net worth' }).click();
+  await page.getByRole('button', { name: 'Net worth', exact: true }).click();
   await page.getByRole('button', { name: 'Create Dashboard' }).click();
   await expect(page).toHaveURL('/dashboard/user_Trips_2027');
   await expect(card(page, 'Net worth')).toContainText('$86,420');

@@ -291,6 +291,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     ),
   '#INCOME_OVER_TIME': (scope) =>
     series(scope, (period) => income(scope.member, period), scope.sett.graphDisplayOption !== 'DAILY'),
+  '#NET_WORTH_OVER_TIME': (scope) => series(scope, ({ to }) => netWorth(scope.member, to).total, false),
   '#INCOME_AFTER_EXPENSES': ({ member, first }): IncomeAfterValues => {
     const today = dayFromNow(0);
     const labels = steps({ from: shiftMonths(today, -5), to: today }, true);

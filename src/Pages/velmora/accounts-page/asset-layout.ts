@@ -12,6 +12,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
 import { getSignOn, isFullUser } from '../../../shared/session/user-session';
 import type { AssetPageData } from './asset-page';
+import { valueNow } from './loan-asset';
 import { SavingBlock } from './saving-block';
 import { TrdBalanceChart } from './trd-balance-chart';
 
@@ -38,14 +39,7 @@ export class AssetLayout {
   protected readonly cents = (dollars: number): number => Math.round(dollars * 100);
   protected readonly kind = computed(() => kinds[this.data().asset.kind]);
   protected readonly address = computed(() => (this.form().show_address ? null : addressLines(this.data().asset)));
-  /** As the valuation says now, if the asset follows it. */
-  protected readonly value = computed(() => {
-    const { asset } = this.data();
-    const zillow = this.form().zillow();
-    return asset.estimated && typeof zillow?.value === 'number'
-      ? { value: zillow.value, lastUpdated: zillow.lastUpdated }
-      : asset;
-  });
+  protected readonly value = computed(() => valueNow(this.data().asset, this.form().zillow()));
   protected readonly deleting_asset = signal(false);
 
   private readonly _overlay = viewChild.required<ngModalDialog>('overlay');

@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, input, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import type { AssetRecord } from '../../../../contract/assets.ts';
+import type { AssetRecord, HomeValue } from '../../../../contract/assets.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { addAsset } from '../../../shared/assets/add-asset';
@@ -14,7 +14,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { isFullUser, getSignOn } from '../../../shared/session/user-session';
 import { formatTotal } from '../../../shared/util/money';
 import { idOf } from './account-facts';
-import { assetOf, linkAsset } from './loan-asset';
+import { assetOf, linkAsset, valueNow } from './loan-asset';
 
 /** Which home a mortgage pays for, and what that is worth. */
 @Component({
@@ -32,11 +32,11 @@ import { assetOf, linkAsset } from './loan-asset';
     @if (home(); as home) {
       <qf-figure [cents]="cents()" />
       @if (home.estimated) {
-        <home-valuation [report-date]="home.lastUpdated" />
+        <home-valuation [report-date]="value().lastUpdated" />
       } @else {
         <p class="qf-support qf-muted">
           The value you have provided for this property is {{ total(cents()) }}.
-          @if (not_found()) {
+          @if (zillow()?.value === null) {
             Unfortunately, we could not get an updated value for this address from Zillow.
           }
         </p>
@@ -83,9 +83,10 @@ export class TrdHomeValue {
   protected readonly names = computed(() => this.properties().map(({ name }) => name));
   protected readonly ids = computed(() => this.properties().map(({ id }) => id));
   protected readonly home = computed(() => assetOf(this.tradeline(), this.properties()));
-  protected readonly cents = computed(() => Math.round((this.home()?.value ?? 0) * 100));
-  /** The valuation doesn't know the address. */
-  protected readonly not_found = signal(false);
+  /** What the valuation says now; without a value it doesn't know the address. */
+  protected readonly zillow = signal<HomeValue | null>(null);
+  protected readonly value = computed(() => valueNow(this.home(), this.zillow()));
+  protected readonly cents = computed(() => Math.round(this.value().value * 100));
 
   private readonly _overlay = viewChild.required(ngModalDialog);
   private readonly _toast = inject(Toast);
@@ -121,10 +122,10 @@ export class TrdHomeValue {
   }
 
   private async _AskValuation(home?: AssetRecord): Promise<void> {
-    this.not_found.set(false);
-    if (!home || home.estimated || !isComplete(home)) return;
+    this.zillow.set(null);
+    if (!home || !isComplete(home)) return;
     const { addressLine1 = '', addressLine2, zipcode = '' } = home;
-    const found = await GetHomeValue({ addressLine1, addressLine2, zipcode }).catch(() => null);
-    if (home === this.home()) this.not_found.set(found?.value === null);
+    const found = await GetHomeValue({ addressLine1, addressLine2, zipcode }, home.id).catch(() => null);
+    if (home === this.home()) this.zillow.set(found);
   }
 }

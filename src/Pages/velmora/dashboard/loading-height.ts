@@ -14,6 +14,7 @@ const heights: Partial<Record<WidgetType, number>> = {
   '#NEWSFEED_USER_NEWS': 470,
   '#SPENDING_TIME': 349,
   '#INCOME_OVER_TIME': 349,
+  '#NET_WORTH_OVER_TIME': 349,
   '#SPENDING_LATEST': 157,
   '#SPENDING_BREAKDOWN': 406,
   '#SPENDING_MERCHANT': 406,

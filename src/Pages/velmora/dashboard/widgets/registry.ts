@@ -35,6 +35,7 @@ export const registry = {
   '#MONTH_BUDGET': async () => (await money()).MonthBudget,
   '#SPENDING_TIME': async () => (await money()).SpendingOverTime,
   '#INCOME_OVER_TIME': async () => (await money()).IncomeOverTime,
+  '#NET_WORTH_OVER_TIME': async () => (await money()).NetWorthOverTime,
   '#INCOME_AFTER_EXPENSES': async () => (await money()).IncomeAfterExpenses,
   '#SPENDING_LATEST': async () => (await money()).SpendingLatest,
   '#SPENDING_BREAKDOWN': async () => (await money()).SpendingBreakdown,

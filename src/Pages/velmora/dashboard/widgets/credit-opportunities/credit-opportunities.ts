@@ -7,6 +7,7 @@ import { addressKind } from '../../../../../shared/core/address-kind';
 import { events } from '../../../../../shared/core/events';
 import { accepted } from '../../../../../shared/data/data-module';
 import { NGCarousel } from '../../../../../shared/display/carousel/ng-carousel';
+import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
 import { Toast } from '../../../../../shared/overlay/toast';
 import { sendPixel } from '../../../../../shared/pixels/pixel';
 import { uniqid } from '../../../../../shared/util/uniqid';
@@ -21,7 +22,7 @@ const hub = 'marketplace/cards-for-me';
 /** What the member is likely to get, one at a time: cards, then loans and insurance. */
 @Component({
   selector: 'credit-opportunities-widget',
-  imports: [CCOffer, InsuranceSlide, NGCarousel, WidgetCard],
+  imports: [CCOffer, InsuranceSlide, NGCarousel, ToolTipComponent, WidgetCard],
   template: `
     <widget-card [widget]="$any(this)">
       @if (total()) {
@@ -72,7 +73,10 @@ const hub = 'marketplace/cards-for-me';
           }
         </ng-carousel>
         <div class="footer">
-          <button class="qf-link" type="button" (click)="GoToOffers(true)">View All Offers</button>
+          <span>
+            <button class="qf-link" type="button" (click)="GoToOffers(true)">View All Offers</button>
+            <tool-tip label="About the offers" [popupcontent]="offers_tip" />
+          </span>
           @if (activeIndex() >= first_insurance() && activeIndex() < total()) {
             <button class="qf-link" type="button" (click)="ViewTopMoreProviders()">View Top More Providers</button>
           } @else if (offers()[activeIndex()]; as offer) {
@@ -98,6 +102,9 @@ const hub = 'marketplace/cards-for-me';
     p {
       margin: 0;
     }
+    tool-tip {
+      margin-left: 6px;
+    }
     .footer {
       display: flex;
       justify-content: space-between;
@@ -116,6 +123,8 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
   private readonly _query = toSignal(inject(ActivatedRoute).queryParamMap);
 
   protected readonly options = { type: 'slider', perPage: 1, gap: 16, speed: 200 } as const;
+  protected readonly offers_tip =
+    'At Quillfin we try to present a wide array of offers, but our offers do not represent all financial services companies or products. Clicking on this link will take you to view all offers available at Quillfin';
   protected readonly activeIndex = signal(0);
   protected readonly dismissing = signal(false);
   /** The last of those that the page's address names. */

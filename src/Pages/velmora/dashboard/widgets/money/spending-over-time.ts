@@ -11,7 +11,7 @@ import { cents } from '../parts/cents';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
-type SeriesType = '#SPENDING_TIME' | '#INCOME_OVER_TIME';
+type SeriesType = '#SPENDING_TIME' | '#INCOME_OVER_TIME' | '#NET_WORTH_OVER_TIME';
 
 const monthEnd = (day: string): string => {
   const [year = 0, month = 1] = day.split('-').map(Number);
@@ -100,4 +100,16 @@ export class IncomeOverTime extends SpendingOverTime {
   protected override readonly better = 'up';
   protected override readonly word = 'Income';
   protected override readonly nothing = 'No income in this period.';
+}
+
+@Component({
+  selector: 'net-worth-over-time',
+  imports: [Chart, Delta, MoneyFigure, WidgetCard, WidgetOptionShortTime],
+  templateUrl: 'spending-over-time.html',
+  styleUrl: 'spending-over-time.scss',
+})
+export class NetWorthOverTime extends SpendingOverTime {
+  protected override readonly better = 'up';
+  protected override readonly word = 'Net worth';
+  protected override readonly nothing = 'No accounts found.';
 }
