@@ -149,6 +149,10 @@ test('a report that is missing is asked for again; a light member has none', asy
   await signIn(page, 'light');
   await page.goto('/credit-report');
   await expect(page.getByRole('heading', { name: 'No credit report yet' })).toBeVisible();
+  await page.getByRole('link', { name: 'Get My Report' }).click();
+  await expect(page.getByRole('heading', { name: "What's your name?" })).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('heading', { name: 'No credit report yet' })).toBeVisible();
 });
 
 test('the analysis takes the score apart, and leads to the accounts behind it', async ({ signedIn: page }) => {
@@ -181,7 +185,7 @@ test('the analysis does without a score, and without accounts', async ({ page, s
   await page.goto('/applogin');
   await signIn(page, 'light');
   await page.goto('/credit-analysis');
-  await expect(page.getByRole('heading', { name: 'Nothing to analyze yet' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'No credit report yet' })).toBeVisible();
 });
 
 test('an alert that is confirmed leaves the list, unless that is taken back', async ({ signedIn: page, sample }) => {

@@ -39,7 +39,8 @@ class JoinGuard extends SignInGuard {
     if (!hasSession()) return super.onEnter(address);
     if (isFullUser()) redirectTo('/');
     const { ProfileFetch } = await import('../../shared/data/profile-data');
-    const screen = RegistrationStatusToScreen((await ProfileFetch(true)).registrationStatus);
+    // A light account has no status, and becomes a full one from the first screen on.
+    const screen = RegistrationStatusToScreen((await ProfileFetch(true)).registrationStatus || 'name');
     return redirectTo(screen && !screen.includes(':') ? `/join/${screen}` : '/');
   }
 }

@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import check from '@phosphor-icons/core/regular/check.svg';
 import { Icon } from '../../shared/display/icon';
 import { TextField } from '../../shared/forms/text-field';
+import { isLightEnhanced } from '../../shared/session/user-session';
 import { JoinPageWithSession, memberScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
@@ -26,6 +27,8 @@ const at_first = 3;
 export class NamePage extends JoinPageWithSession<'join-name', { first_name: string; last_name: string }> {
   protected override action = 'join-name' as const;
   protected readonly check = check;
+  /** Comes from a page of the app, not from the step before. */
+  protected readonly is_light = isLightEnhanced();
   protected readonly expand_features = signal(false);
   protected readonly features = computed(() =>
     this.expand_features() ? budgetingFeatures : budgetingFeatures.slice(0, at_first),

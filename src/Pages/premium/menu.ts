@@ -1,7 +1,7 @@
 import crown from '@phosphor-icons/core/regular/crown-simple.svg';
 import type { MenuRow } from '../../shared/core/menu';
-import { hasSession } from '../../shared/session/user-session';
+import { isOnOwnAccount } from '../../shared/session/user-session';
 
 export const menu: MenuRow[] = [
-  { label: 'Plan & Billing', address: '/settings/billing', group: 'settings', icon: crown, when: hasSession },
+  { label: 'Plan & Billing', address: '/settings/billing', group: 'settings', icon: crown, when: isOnOwnAccount },
 ];

@@ -17,7 +17,7 @@ import payout from '@phosphor-icons/core/regular/wallet.svg';
 import wrench from '@phosphor-icons/core/regular/wrench.svg';
 import { addressKind } from '../../shared/core/address-kind';
 import type { MenuRow } from '../../shared/core/menu';
-import { getSignOn, isFullUser, isLoggedIn, isVelmoraUser } from '../../shared/session/user-session';
+import { getSignOn, isFullUser, isLoggedIn, isOnOwnAccount, isVelmoraUser } from '../../shared/session/user-session';
 
 const setting = (label: string, path: string, icon: string, when?: () => boolean): MenuRow => ({
   label,
@@ -29,14 +29,14 @@ const setting = (label: string, path: string, icon: string, when?: () => boolean
 
 export const menu: MenuRow[] = [
   { label: 'Settings', address: '/settings/main', group: 'top', icon: gear, when: isLoggedIn },
-  setting('Login', 'login', lock, isLoggedIn),
-  setting('Account Activity', 'activity', activity, isLoggedIn),
-  setting('Notifications', 'notifications', bell, isLoggedIn),
+  setting('Login', 'login', lock, isOnOwnAccount),
+  setting('Account Activity', 'activity', activity, () => isFullUser() && isOnOwnAccount()),
+  setting('Notifications', 'notifications', bell, isOnOwnAccount),
   setting('Preferences', 'preferences', sliders, isFullUser),
-  setting('Public Info', 'public-info', card, isLoggedIn),
-  setting('Private Info', 'private-info', person, isLoggedIn),
-  setting('Authorized Users', 'authorized-users', people, isLoggedIn),
-  setting('Add Payout Account', 'payout-account', payout, isVelmoraUser),
+  setting('Public Info', 'public-info', card, isOnOwnAccount),
+  setting('Private Info', 'private-info', person, isOnOwnAccount),
+  setting('Authorized Users', 'authorized-users', people, isOnOwnAccount),
+  setting('Add Payout Account', 'payout-account', payout, () => isVelmoraUser() && isOnOwnAccount()),
   setting('Invite My Friends', 'invite', gift, isLoggedIn),
   setting('Offers', 'offers', tag, isLoggedIn),
   setting('Insurance', 'insurance', umbrella, () => isLoggedIn() && addressKind('/cheap-car-insurance') !== 'none'),

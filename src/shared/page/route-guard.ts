@@ -83,7 +83,10 @@ async function _Outcome<T>(
     return { data: await guard.onEnter({ url, params: route.params, query: route.queryParams, segments }) };
   } catch (failure) {
     if (failure instanceof GuardRedirect)
-      return new RedirectCommand(router.parseUrl(`/${failure.redirect.replace(/^\//, '')}`), { replaceUrl: true });
+      // A page that was renewed stands in the history already. One that was never opened doesn't, but the page before it.
+      return new RedirectCommand(router.parseUrl(`/${failure.redirect.replace(/^\//, '')}`), {
+        ...(url === router.url && { replaceUrl: true }),
+      });
     if (failure instanceof HttpFailure) {
       // The sign-in is on its way. A member who lacks a right has a session, and stays.
       const signing_in = failure.type === 'session' && failure.data !== 'noaccess';

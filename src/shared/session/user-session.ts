@@ -66,6 +66,8 @@ export function isLoggedInWithAccessToken(): boolean {
   return Boolean(LocalStorage.get('userAccessToken'));
 }
 export const isLoggedIn = (): boolean => hasSession() || isLoggedInWithAccessToken();
+/** Not on an account that somebody shares with the member: what is personal there stays its owner's. */
+export const isOnOwnAccount = (): boolean => isLoggedIn() && !record()?.authUser;
 export const isFullUser = (): boolean => record()?.full === true;
 export const isLightEnhanced = (): boolean => record()?.enhanced === true && !isFullUser();
 export const isVelmoraUser = (): boolean => isLoggedIn() && (isFullUser() || isLightEnhanced());

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { form, FormRoot, pattern, required } from '@angular/forms/signals';
 import { MatButton } from '@angular/material/button';
@@ -75,9 +76,12 @@ export class SignUpForm {
     const new_email = LocalStorage.get('esr') ?? AppData.group('join-data')?.signup_em;
     if (new_email) this.input.set({ new_email });
     LocalStorage.remove('esr');
+    const location = inject(Location);
     const next = events.subscribe('$signup:next', ({ screen, data }) => {
       const { new_email } = this.input();
       AppData.group('join-data', { ...AppData.group('join-data'), ...signUpData(this.query(), new_email.trim()) });
+      // The way back leads to this form, wherever it was opened.
+      location.replaceState('/join', location.path().split('?')[1], location.getState());
       navigateTo(`/join/${screen}`, { state: { ...data, transition: 'fwd' } });
     });
     inject(DestroyRef).onDestroy(() => next.unsubscribe());

@@ -15,7 +15,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
-import { getSignOn, isFullUser } from '../../../shared/session/user-session';
+import { getSignOn } from '../../../shared/session/user-session';
 import { formatTotal } from '../../../shared/util/money';
 import { whenQuiet } from '../../../shared/util/when-quiet';
 import { AccountEntry, type LinkRequest } from './account-entry';
@@ -62,7 +62,7 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
   protected readonly accounts_order = accounts_order;
   protected readonly offers = offers;
   protected readonly total = formatTotal;
-  protected readonly may_link = isFullUser() && !getSignOn()?.authUser;
+  protected readonly may_link = !getSignOn()?.authUser;
 
   protected readonly allAccounts = computed(() => groupAccounts(this.data().report));
   protected readonly needs_attention_accounts = computed(() => needsAttention(this.allAccounts()));

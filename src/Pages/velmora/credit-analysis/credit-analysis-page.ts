@@ -13,7 +13,6 @@ import { QMImprove } from '../../../shared/improvement/qm-improve';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { isFullUser } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 import { webWorker } from '../../../shared/web-worker';
 import { MissingReport } from '../credit-report/missing-report';
@@ -106,7 +105,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
 export class CreditAnalysisModule extends VelmoraPage<AnalysisPageData> {
   protected readonly cards = computed(() => this.data().report.accounts.tradelines.opened['credit-card'] ?? []);
   protected readonly updated = computed(() => DateToText(this.data().report.userData.reportDate, { shortM: true }));
-  protected readonly is_missing = computed(() => isFullUser() && !hasReport(this.data().report));
+  protected readonly is_missing = computed(() => !hasReport(this.data().report));
   protected readonly is_empty = computed(() => {
     const { report, analysisData } = this.data();
     const { collection_rating, divers } = analysisData;

@@ -13,7 +13,6 @@ import { ProfileFetch } from '../../../shared/data/profile-data';
 import { TuReportClear, TuReportFetch } from '../../../shared/data/report-data';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Icon } from '../../../shared/display/icon';
-import { Plume } from '../../../shared/display/plume';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
@@ -82,7 +81,6 @@ export class CreditReportGuard extends RouteGuard<CreditReport> {
     ngModalDialog,
     NgTemplateOutlet,
     PageHead,
-    Plume,
     ReportEntry,
     SecurityFreeze,
     Toggle,

@@ -1,24 +1,37 @@
 import { Component } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { settings } from '../../../shared/core/settings';
 import { LocalStorage } from '../../../shared/core/stored';
+import { Plume } from '../../../shared/display/plume';
 import { FailureBlock } from '../../../shared/page/failure-block';
+import { isFullUser } from '../../../shared/session/user-session';
 
-/** The bureau has a report for every full member: without one, something went wrong. */
+/** The bureau has a report for every full member: without one, something went wrong. A light account can ask for one. */
 @Component({
   selector: 'missing-report',
-  imports: [FailureBlock],
+  imports: [FailureBlock, Plume, RouterLink],
   template: `
-    <failure-block text="Whoops! There was a problem retrieving your credit data." reason="Please try again.">
-      <p class="qf-support">
-        If the issue persists, please email us at: <a class="qf-link plain" [href]="mail">{{ support }}</a>
-        @if (id) {
-          and mention ID: {{ id }}
-        }
-      </p>
-    </failure-block>
+    @if (is_full) {
+      <failure-block text="Whoops! There was a problem retrieving your credit data." reason="Please try again.">
+        <p class="qf-support">
+          If the issue persists, please email us at: <a class="qf-link plain" [href]="mail">{{ support }}</a>
+          @if (id) {
+            and mention ID: {{ id }}
+          }
+        </p>
+      </failure-block>
+    } @else {
+      <div class="qf-state">
+        <qf-plume kind="begin" />
+        <h2>No credit report yet</h2>
+        <p>It's free, and looking at it doesn't affect your score. We need a few details to find yours.</p>
+        <a class="qf-button" routerLink="/join">Get My Report</a>
+      </div>
+    }
   `,
 })
 export class MissingReport {
+  protected readonly is_full = isFullUser();
   protected readonly support = settings.support;
   protected readonly id = _Id(LocalStorage.get('pub_id'));
   protected readonly mail = `mailto:${settings.support}?subject=${encodeURIComponent('Credit Report Error')}&body=${encodeURIComponent(

@@ -1,5 +1,6 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, type ElementRef, signal, type Type, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import check from '@phosphor-icons/core/regular/check.svg';
 import cross from '@phosphor-icons/core/regular/x.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
@@ -31,6 +32,7 @@ export const dashboardParts = [
   NgComponentOutlet,
   ngModalDialog,
   Plume,
+  RouterLink,
   TradelineSyncing,
   WidgetAdd,
   WidgetGrid,
@@ -69,7 +71,11 @@ export class DashboardVelmora extends DashboardVelmoraBase {
 
   /** Whoever could arrange their cards and hasn't yet. */
   protected readonly show_helper_overlay = computed(
-    () => this.can_change_widgets() && this.dashboard().startsWith('default_') && !this._hint_closed(),
+    () =>
+      this.can_change_widgets() &&
+      !this.readonly_widgets() &&
+      this.dashboard().startsWith('default_') &&
+      !this._hint_closed(),
   );
   private readonly _hint_closed = signal(!!LocalStorage.get('dashboard_hint_closed'));
   /** On the free plan, what Premium would bring: below the cards, which stay where they are. */
