@@ -1,3 +1,4 @@
+import AxeBuilder from '@axe-core/playwright';
 import { expect, type Page } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
@@ -25,6 +26,14 @@ test('the figures are those of one member, and agree', async ({ page, sample }) 
   await expect(card(page, 'Net worth')).toContainText('$162,480');
   await expect(card(page, 'Debt')).toContainText('$162,480');
 });
+
+for (const colorScheme of ['light', 'dark'] as const)
+  test(`every card is accessible in the ${colorScheme} scheme`, async ({ signedIn: page }) => {
+    await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
+    await expect(card(page, 'Credit opportunities').getByRole('group', { name: 'Offers' })).toBeVisible();
+    await expect(card(page, 'Recent transactions')).toContainText('Show all');
+    expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+  });
 
 test('a total is that of what its card lists', async ({ signedIn: page }) => {
   await page.goto('/spending');
