@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { Icon } from '../../shared/display/icon';
 import { LocalStorage } from '../../shared/core/stored';
 import { getSignOn } from '../../shared/session/user-session';
+import { whenQuiet } from '../../shared/util/when-quiet';
 import { warmUp } from '../routes';
 import { bottomTabs, more, type Tab } from './tab-list';
 import { VelmoraTabs } from './velmora-tabs';
@@ -12,15 +13,18 @@ import { VelmoraTabs } from './velmora-tabs';
   imports: [Icon],
   templateUrl: 'velmora-tabs.html',
   styleUrl: 'velmora-tabs.scss',
-  host: { '(pointerdown)': '_WarmUp($event)' },
 })
 export class VelmoraTabsMobile extends VelmoraTabs {
   protected override readonly is_mobile_bottom_nav = true;
 
-  /** The page's code comes while the finger is still on its tab. */
-  protected _WarmUp({ target }: Event): void {
-    const address = (target as Element).closest('a')?.getAttribute('href');
-    if (address) void warmUp(`/${address}`);
+  constructor() {
+    super();
+    whenQuiet(() => this._WarmUp());
+  }
+
+  /** The pages that are a tap away, one after the other. */
+  private async _WarmUp(): Promise<void> {
+    for (const { route, hidden } of this.navigations()) if (!hidden) await warmUp(`/${route}`);
   }
 
   protected override _Tabs(): Tab[] {
