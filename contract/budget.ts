@@ -151,6 +151,11 @@ export interface BudgetCalls {
   };
   /** Whether payments to a linked card count, too. */
   'POST budget/set-debt-inclusion': { data: { accountId: string; include: boolean }; answer: { success: true } };
+  /** The actual amounts of a line in the last months, the oldest first. */
+  'POST budget/line-history': {
+    data: BudgetTarget & { yearMonth: string };
+    answer: { history: { date: string; value: number }[] };
+  };
   /** What makes up the actual amount of a line. */
   'POST budget/line-transactions': {
     data: BudgetTarget & { yearMonth: string };

@@ -260,6 +260,25 @@ test('a merchant counts in another bucket for one month, and parts have an order
   expect(sent).not.toContain('POST budget/save-order');
 });
 
+test('a line shows its past, leads to its transactions, and its category can be deleted', async ({ budget: page }) => {
+  const open = () => page.getByRole('button', { name: 'Entertainment', exact: true }).click();
+  await open();
+  await page.getByRole('button', { name: 'show historical spending' }).click();
+  await expect(region(page, 'Historical spending')).toContainText(/\$\d\d a month/);
+  await page.getByRole('link', { name: 'see in transactions' }).click();
+  await expect(page.getByRole('heading', { name: 'Transactions', level: 1 })).toBeVisible();
+  await expect(page.locator('transaction-item')).toHaveText([/Lumen Cinema/]);
+
+  await page.goBack();
+  await open();
+  await page.getByRole('button', { name: 'delete category' }).click();
+  await page.getByRole('combobox', { name: 'Move them to' }).click();
+  await page.getByRole('button', { name: 'Shopping', exact: true }).last().click();
+  await page.getByRole('dialog').last().getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(row(page, 'Shopping')).toContainText('$69remaining');
+  await expect(row(page, 'Entertainment')).toHaveCount(0);
+});
+
 test('a budget can show the merchants of each category', async ({ budget: page }) => {
   await choose(page, 'Budget type');
   await page.getByRole('radio', { name: 'By Merchant' }).check({ force: true });

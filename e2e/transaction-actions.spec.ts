@@ -121,7 +121,7 @@ test('takes apart what was paired and merged', async ({ signedIn: page }) => {
   await expect(pair.getByRole('row', { name: /Account/ })).toContainText('Everyday Checking');
   await pair.getByRole('button', { name: 'Unpair' }).click();
   await expect(rows(page).filter({ hasText: '+$150.00' })).toHaveCount(1);
-  expect(await rows(page).count()).toBe(before + 1);
+  await expect(rows(page)).toHaveCount(before + 1);
 
   await page.goto('/transactions?searchText=taqueria');
   await rows(page).first().getByRole('button').click();

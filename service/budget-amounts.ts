@@ -40,6 +40,16 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
   put(holder, { month, category: part ?? id, cents });
 }
 
+/** Categories that are gone have no amount from this month on. */
+export function dropAmounts(holder: Holder, categories: number[]): void {
+  const month = thisMonth();
+  const { money } = holder;
+  money.budget = money.budget.filter((one) => one.month <= month || !categories.includes(one.category));
+  const held = amountsIn(money.budget, month);
+  for (const category of categories)
+    if (held.get(keyOf({ category }))?.cents) put(holder, { month, category, cents: 0 });
+}
+
 /** Clears the amounts from this month on. */
 export function clearAmounts({ money }: Holder): void {
   const month = thisMonth();

@@ -14,7 +14,8 @@ const none: ReportCell = { amount: 0, hasTransactions: false };
 const cell = (row: Pick<Row, 'actual' | 'amount'> & Partial<Row>): ReportCell => ({
   amount: row.actual,
   budget: row.amount || row.editable || row.eligibleForShowRemain !== false ? row.amount : undefined,
-  ...(row.editable && { budgetEdit: targetOf(row) }),
+  // What is income and expenses needs a sign, which the budget page explains.
+  ...(row.editable && !('isMixed' in row && row.isMixed) && { budgetEdit: targetOf(row) }),
   hasTransactions: row.actual !== 0,
 });
 const targetOf = (row: Partial<BudgetCategoryRow & BudgetGroupRow>): BudgetTarget => ({

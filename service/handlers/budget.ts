@@ -17,8 +17,10 @@ import {
   thisMonth,
   transactionsBehind,
 } from '../budget-month.ts';
-import { inPeriod } from '../derive.ts';
+import { inPeriod, spent } from '../derive.ts';
 import { refuse } from '../errors.ts';
+import { savedBy } from '../goals.ts';
+import { shiftMonths } from '../periods.ts';
 import { on } from '../registry.ts';
 import { goalsRow, roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
@@ -214,6 +216,20 @@ on(
   },
   { edits: true },
 );
+
+on('POST budget/line-history', ({ member, data: { yearMonth, ...target } }) => {
+  const last = yearMonth < thisMonth() ? yearMonth : thisMonth();
+  const first = member.money.transactions.at(-1)?.transactionDatetime.slice(0, 7) ?? last;
+  const months = Array.from({ length: 12 }, (_, i) => shiftMonths(`${last}-01`, i - 11).slice(0, 7));
+  const earned = member.money.categories.some((one) => one.userCategoryId === target.userCategoryId && one.income);
+  const amount = (month: string): number => {
+    const behind = transactionsBehind(member, month, target);
+    if (target.userCategoryId === goalsRow) return savedBy(behind);
+    return behind.reduce((sum, one) => sum + (earned ? -1 : 1) * spent(one), 0);
+  };
+  const known = months.filter((month) => month >= first);
+  return { history: known.map((month) => ({ date: `${month}-01`, value: dollars(amount(month)) })) };
+});
 
 on('POST budget/line-transactions', ({ member, data: { yearMonth, ...target } }) => ({
   transactions: transactionsBehind(member, yearMonth, target).sort((a, b) =>

@@ -2,6 +2,7 @@ import type { CategoryRecord } from '../../contract/categories.ts';
 import type { LabelRecord } from '../../contract/rules.ts';
 import './import.ts';
 import './merchants.ts';
+import { dropAmounts } from '../budget-amounts.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { roles } from '../seed/money-categories.ts';
@@ -126,6 +127,7 @@ on(
       .filter(({ mappedCategoryId: to }) => to !== undefined && ids.includes(to));
     for (const one of [...earlier, ...all.filter(({ isDeleted }) => !isDeleted)]) one.mappedCategoryId = target;
     for (const one of all) one.isDeleted = true;
+    dropAmounts(member, ids);
     countDeleted(main);
     return {};
   },

@@ -16,6 +16,7 @@ import { BudgetName } from './budget-name';
 import { dollars, figureOf, findLine, isPart, monthText, nameOf, progressOf, targetOf } from './budget-rules';
 import { GoalFacts } from './goal-facts';
 import { LineActions } from './line-actions';
+import { LineHistory } from './line-history';
 
 export interface BudgetDrawerData {
   /** The page's: it changes while the drawer is open. */
@@ -33,6 +34,7 @@ export interface BudgetDrawerData {
     GoalFacts,
     GoalTransfers,
     LineActions,
+    LineHistory,
     MoneyFigure,
     QuillBar,
     TransactionItemComp,

@@ -1,9 +1,12 @@
 import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../../../contract/budget.ts';
 import { API } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { addressKind } from '../../../shared/core/address-kind';
 import { hiddenOf, toggleHidden } from '../../../shared/categories/category-tree';
+import { DeleteCategoryOv } from '../../../shared/categories/delete-category-ov';
+import { LocalStorage } from '../../../shared/core/stored';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
@@ -18,7 +21,7 @@ import { NewCategoryOv } from './new-category-ov';
 /** What can be done with a line as a whole. */
 @Component({
   selector: 'line-actions',
-  imports: [BucketActions, ngModalDialog, Toggle],
+  imports: [BucketActions, ngModalDialog, RouterLink, Toggle],
   template: `
     @if (card(); as card) {
       <ng-toggle
@@ -65,6 +68,12 @@ import { NewCategoryOv } from './new-category-ov';
           {{ row().isHidden ? 'unhide category' : 'hide category' }}
         </button>
       }
+      @if (hasDeleteCategory()) {
+        <button class="qf-link" type="button" aria-haspopup="dialog" (click)="DeleteCategory()">delete category</button>
+      }
+      @if (list_address(); as address) {
+        <a class="qf-link" [routerLink]="address.path" [queryParams]="address.query">see in transactions</a>
+      }
     </div>
     <modal-dialog #commonModal />
   `,
@@ -97,6 +106,24 @@ export class LineActions {
   });
   protected readonly hasHideCategory = computed(() => !this._part() && this.row().isOwnChoice && !this.row().isBucket);
   protected readonly parts = computed(() => (this._part() ? [] : sortable(this.row())));
+  /** Of a line that stands for a category of the member's tree. */
+  private readonly _category = computed(() => {
+    const part = this._part();
+    if (!this.row().isOwnChoice || part?.merchantName || part?.userSubcategoryId === this.row().userCategoryId)
+      return null;
+    const id = part ? part.userSubcategoryId : this.row().userCategoryId;
+    return this._service.GetCategoryById(id);
+  });
+  protected readonly hasDeleteCategory = computed(() => this._category() !== null);
+  /** The same transactions, where they can be searched. */
+  protected readonly list_address = computed(() => {
+    const category = this._category();
+    const month = this.month().current_year_month;
+    if (!category) return null;
+    const kind = category.isSubcategory ? 'categories' : 'parentCategories';
+    const period = { dateText: 'custom', dateFrom: `${month}-01`, dateTo: lastDay(month) };
+    return { path: '/transactions', query: { ...period, [kind]: category.userCategoryId } };
+  });
   protected readonly can_add_transaction = computed(
     () => this.month().active_month_type !== 'next' && !this.row().isGoal,
   );
@@ -176,6 +203,14 @@ export class LineActions {
       { withclose: false },
     );
     if (confirmed) await this.HideCategory();
+  }
+
+  protected async DeleteCategory(): Promise<void> {
+    const category = this._category();
+    if (!category || !(await this._commonModal().Ask(DeleteCategoryOv, { category }))) return;
+    LocalStorage.remove('auto_suggestions');
+    await Promise.all([this._service.LoadCategories(false, true), this._current.DataRetry()]);
+    this.gone.emit();
   }
 
   protected async HideCategory(): Promise<void> {

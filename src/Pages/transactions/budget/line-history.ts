@@ -1,0 +1,81 @@
+import { Component, computed, input, linkedSignal, signal } from '@angular/core';
+import type { BudgetCategoryRow, BudgetTarget } from '../../../../contract/budget.ts';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { accepted } from '../../../shared/data/data-module';
+import type { ChartPoint } from '../../../shared/display/chart/plot';
+import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
+import { today } from '../../../shared/util/dates';
+import { dollars } from './budget-rules';
+
+/** What a line came to in each of the last months. It is loaded when somebody wants to see it. */
+@Component({
+  selector: 'line-history',
+  imports: [HistoryChartComp],
+  template: `
+    @if (history(); as history) {
+      <section class="qf-card" aria-labelledby="line-history">
+        <div class="qf-card-head">
+          <h2 id="line-history">Historical {{ kind() }}</h2>
+          <span class="qf-support qf-muted">{{ average() }}</span>
+        </div>
+        <history-chart type="bar" [label]="kind()" [data]="history" [tooltip]="{ dateFormat: 'MMM YYYY' }" />
+      </section>
+    } @else {
+      <button
+        class="qf-link"
+        type="button"
+        [class.loadactive]="loading()"
+        [attr.aria-busy]="loading()"
+        (click)="GetHistoricalInfo()"
+      >
+        show historical {{ kind() }}
+      </button>
+      @if (failed()) {
+        <p class="qf-message bad" role="alert">{{ failed() }}</p>
+      }
+    }
+  `,
+  styleUrl: 'line-history.scss',
+})
+export class LineHistory {
+  readonly target = input.required<BudgetTarget>();
+  readonly row = input.required<BudgetCategoryRow>();
+  /** "YYYY-MM": the last one. */
+  readonly month = input.required<string>();
+
+  protected readonly kind = computed(() => {
+    const { isIncomeCategory, isDebtCategory, isGoal } = this.row();
+    if (isIncomeCategory) return 'income';
+    if (isGoal) return 'savings';
+    return isDebtCategory ? 'payments' : 'spending';
+  });
+  protected readonly history = linkedSignal<string, ChartPoint[] | null>({
+    source: this.month,
+    computation: () => null,
+  });
+  protected readonly average = computed(() => {
+    const all = this.history() ?? [];
+    // This month isn't over.
+    const full = all.filter(({ date }) => !date.startsWith(today().slice(0, 7)));
+    const values = (full.length ? full : all).map(({ value }) => value);
+    return `${dollars(values.reduce((sum, value) => sum + value, 0) / (values.length || 1))} a month`;
+  });
+  protected readonly loading = signal(false);
+  protected readonly failed = signal('');
+
+  protected async GetHistoricalInfo(): Promise<void> {
+    if (this.loading()) return;
+    this.loading.set(true);
+    this.failed.set('');
+    try {
+      const data = { ...this.target(), yearMonth: this.month() };
+      const answer = await API.fetchV3({ method: 'POST', action: 'budget/line-history', data, events: false });
+      this.history.set(accepted(answer).history);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.failed.set(failure.message);
+    } finally {
+      this.loading.set(false);
+    }
+  }
+}
