@@ -119,7 +119,9 @@ test('a start without a connection forgets nothing', async ({ signedIn: page, sa
   await sample.gone({ gone: true });
   await page.reload();
   await expect(page.getByRole('link', { name: 'Log In' })).toBeVisible();
+  await page.goto('/settings/main');
+  await expect(page.getByRole('status')).toContainText("We can't reach Quillfin");
   await sample.gone({ gone: false });
-  await page.reload();
-  await expect(page.getByText('Maya Torres')).toBeVisible();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('member@quill.test')).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { test } from './sample.ts';
+import { signIn, test } from './sample.ts';
 
 const rows = (page: Page) => page.locator('transaction-item');
 const search = (page: Page) => page.getByRole('combobox', { name: 'Search transactions' });
@@ -182,6 +182,12 @@ test('writes a transaction down once, however often it is sent, and deletes it',
   await form.getByLabel('Merchant Name').fill('Corner Shop');
   await form.getByRole('combobox', { name: 'Category' }).click();
   await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  // What was typed outlives the session.
+  await sample.session({ expiresIn: 0 });
+  await form.getByRole('button', { name: 'Save' }).click();
+  await signIn(page);
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  await expect(form.getByLabel('Amount')).toHaveValue('$1,234.50');
   // The browser itself sends it again on each connection that it has kept.
   await sample.faults([{ name: 'POST budgeting/transactions', drop: 'after', times: 99 }]);
   await form.getByRole('button', { name: 'Save' }).click();

@@ -13,6 +13,7 @@ import {
   markSession,
   setUserDetails,
   stayLoggedIn,
+  unreached,
   wasInTab,
 } from '../shared/session/user-session';
 
@@ -39,7 +40,10 @@ async function resume(): Promise<void> {
     if (!(failure instanceof HttpFailure)) throw failure;
     // Without a connection nobody knows: the app starts signed out, and the next start asks again.
     if (failure.type === 'session') ExpireSession();
-    else markSession(false);
+    else {
+      markSession(false);
+      unreached.set(true);
+    }
   }
 }
 

@@ -5,7 +5,7 @@ import { RouterLink } from '@angular/router';
 import type { LoginData } from '../../../contract/session.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { events } from '../../shared/core/events';
-import { pathOf } from '../../shared/core/navigate';
+import { inAppPath, pathOf } from '../../shared/core/navigate';
 import { importModule } from '../../shared/core/page-modules';
 import { InkFrame } from '../../shared/display/ink-frame';
 import { TextField } from '../../shared/forms/text-field';
@@ -13,7 +13,7 @@ import { AppData } from '../../shared/http/app-data';
 import { ParseTestQueries, RegistrationStatusToScreen } from '../../shared/join/join-module';
 import { Recaptcha } from '../../shared/outside/recaptcha';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
-import { hasSession, isFullUser } from '../../shared/session/user-session';
+import { getSignOn, hasSession, isFullUser, unreached } from '../../shared/session/user-session';
 import { isNativeApp } from '../../shared/util/platform';
 import { whenQuiet } from '../../shared/util/when-quiet';
 import { LoginBase } from '../join/login/login-base';
@@ -75,7 +75,13 @@ export class LoginPanel extends LoginBase implements OnInit {
       void this.Login();
     },
   };
-  protected readonly expired = computed(() => this.start().query.session_expire === '1');
+  /** Why a page of the member's leads here. */
+  protected readonly reason = computed(() => {
+    if (this.start().query.session_expire !== '1') return '';
+    if (unreached()) return "We can't reach Quillfin at the moment. Check your connection.";
+    return getSignOn() ? 'Your session has ended. Log in to go on where you were.' : 'Log in to see this page.';
+  });
+  protected readonly unreached = unreached;
 
   private readonly _flow = inject(SignInFlow);
 
@@ -97,6 +103,11 @@ export class LoginPanel extends LoginBase implements OnInit {
 
   private async _LoadQuickLogin(): Promise<void> {
     this.quick_login.set((await import('../join/login/quick-login')).QuickLogin);
+  }
+
+  /** The session may be there: then it's the wanted page that opens. */
+  protected StartAgain(): void {
+    location.replace(inAppPath(this.start().query.nt_redirect_to) ?? '/');
   }
 
   /** Not while something is on its way. */

@@ -1,4 +1,5 @@
-import { Service, signal } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { type AppError, events } from '../../shared/core/events';
 import { captureMessage } from '../../shared/core/report';
 
@@ -15,10 +16,12 @@ export class Failures {
   readonly open = signal<readonly AppError[]>([]);
 
   constructor() {
+    const router = inject(Router);
     events.subscribe('$app:error', (error) => this.open.update((open) => [...open, error].slice(0, 2)));
     events.subscribe('$server:error', ({ status, rayid, sentrymsg = `Status ${status}`, nooverlay }) => {
       captureMessage(sentrymsg, { extra: { status, rayid } });
-      if (nooverlay) return;
+      // A page that can't be opened says so itself.
+      if (nooverlay || router.currentNavigation()) return;
       events.emit('$app:error', { ...(status === 403 ? blocked : { type: 'Internal Error' }), rayid, hideX: true });
     });
   }

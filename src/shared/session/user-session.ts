@@ -80,6 +80,9 @@ export const is6600Group = (): boolean => isIn(settings.groups.lockless);
 export const stayLoggedIn = (): boolean => LocalStorage.get('stay_signed_in') === true;
 export const setStayLoggedIn = (stays: boolean): void => LocalStorage.set('stay_signed_in', stays);
 
+/** At the start nobody could tell whether the session goes on. */
+export const unreached = signal(false);
+
 /** An ended session is no sign-out: who it was, and their choice to stay, remain. */
 export function ExpireSession(): void {
   LocalStorage.withSession(() => LocalStorage.remove('in_tab'));

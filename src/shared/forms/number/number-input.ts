@@ -109,6 +109,10 @@ export class NumberInput {
   }
 
   private _Write(value: number | null): void {
-    this._input.value = value === null ? '' : maskitoStringifyNumber(value, this._format());
+    const format = this._format();
+    // An amount has cents or none, never "$12.5".
+    const has_cents = this.look() === 'dollarPos' && value !== null && !Number.isInteger(value);
+    const minimumFractionDigits = has_cents ? format.maximumFractionDigits : format.minimumFractionDigits;
+    this._input.value = value === null ? '' : maskitoStringifyNumber(value, { ...format, minimumFractionDigits });
   }
 }

@@ -4,6 +4,7 @@ import { API, HttpFailure } from '../../api/api';
 import { type CategoryPair, isDebtType } from '../../budget/queries';
 import { TransactionsService } from '../../budget/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
+import { onForget } from '../../core/forget';
 import { accepted } from '../../data/data-module';
 import { planKey } from '../../data/plan-names';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
@@ -47,6 +48,10 @@ export interface CreateTransactionData {
 
 const most_suggestions = 5;
 
+/** Typed when the session was over: the sign-in closes the form, and the next one goes on with it. */
+let unsent: Input | null = null;
+onForget(() => (unsent = null));
+
 /** A transaction that the member writes down. It ends with what was created. */
 @Component({
   selector: 'create-transaction-ov',
@@ -82,7 +87,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   private readonly _service = inject(TransactionsService);
   private readonly _toast = inject(Toast);
 
-  private readonly _typed = signal<Input | null>(null);
+  private readonly _typed = signal(unsent);
   private readonly _accounts = computed(() => this._service.GetAccounts());
   protected readonly input = computed((): Input => {
     const typed = this._typed();
@@ -138,6 +143,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   constructor() {
     super();
+    unsent = null;
     // After the dialog has taken the focus. On a phone the keyboard would cover the form.
     if (!isMobile767()) setTimeout(() => this._amount()?.nativeElement.focus(), 20);
     void Promise.all([
@@ -234,6 +240,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
       this.closeDialog?.(transactions);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
+      if (failure.type === 'session' && failure.data !== 'noaccess') unsent = this.input();
       this.failed.set(failure.message);
     } finally {
       this.loading.set(false);
