@@ -24,6 +24,10 @@ export interface Profile {
   vantageScore: number | null;
   /** As in the sign-on record. */
   notice: Notice | null;
+  /** What offers depend on, in dollars: a year's income, and what a month costs. null where the member hasn't said. */
+  income: number | null;
+  monthlyExpenses: number | null;
+  monthlyRent: number | null;
   simulationAvailable: boolean;
   userPlan: PlanCode;
   /** The timeline has yet to be introduced to the member. */
@@ -34,4 +38,11 @@ export interface Profile {
 
 export interface ProfileCalls {
   'get-profile': { answer: Profile };
+  /** The income goes back as it was; 0 without one. */
+  'update-income-with-expenses': {
+    data: { AnnualIncome: number; MonthlyExpenses: number; OwnHome: boolean; MonthlyRent: number | null };
+    answer: object;
+  };
+  /** What the member said of their expenses still holds. */
+  'confirm-income-time': { answer: object };
 }

@@ -2,9 +2,10 @@ import type { ActivePlanRecord, PlanCode } from './plans.ts';
 
 /**
  * What stands above every page until the member has seen to it: one at a time, the most urgent first. Mails to an address
- * come back; the address, or the number, isn't one that our alerts reach.
+ * come back; the address, or the number, isn't one that our alerts reach; what offers depend on may be out of date.
  */
-export type Notice = 'invalid-email' | 'email' | 'phone';
+export type Notice = 'invalid-email' | 'email' | 'phone' | OffersNotice;
+export type OffersNotice = 'expenses' | 'income' | 'car-insurance';
 
 /** Who uses the app. It is kept on the device, and names no secret but the private id. */
 export interface SignOnRecord {

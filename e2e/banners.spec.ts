@@ -84,6 +84,28 @@ test('a number that texts do not reach is replaced by one that took a code', asy
   await expect(banner(page)).toContainText("Thanks! We've updated your info.");
 });
 
+test('what offers depend on is asked for, one after the other', async ({ page, sample }) => {
+  await page.goto('/');
+  await signIn(page, 'outdated');
+  await page.goto('/settings/main');
+  const expenses = page.getByRole('region', { name: 'Expenses' });
+  await expenses.getByRole('button', { name: 'Important: Confirm Expenses' }).click();
+  await expenses.getByRole('button', { name: 'Update' }).click();
+  await expect(expenses).toContainText('Please enter an amount.');
+  await expenses.getByLabel('Monthly Expenses').fill('2400');
+  await expenses.getByLabel('Monthly Rent').fill('900');
+  await expenses.getByLabel('I own my home').check();
+  await expect(expenses.getByLabel('Monthly Rent')).toHaveValue('');
+  await expenses.getByRole('button', { name: 'Update' }).click();
+  await page.getByRole('button', { name: 'Please add your income' }).click();
+  const [sent] = (await sample.calls()).filter(({ name }) => name === 'update-income-with-expenses');
+  expect(sent?.data).toMatchObject({ AnnualIncome: 0, MonthlyExpenses: 2400, OwnHome: true, MonthlyRent: null });
+  await page.getByRole('dialog').getByLabel('Yearly income').fill('58000');
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('link', { name: 'View Your Car Insurance Score' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Car insurance offers');
+});
+
 test('who is refused because of their address reads that, and can quote the request', async ({ signedIn: page }) => {
   await page.goto('/settings/activity');
   await expect(page.frameLocator('iframe').getByText('This device')).toBeVisible();

@@ -124,8 +124,8 @@ test('which cards are paid in full decides what is suggested', async ({ signedIn
   await skipTo(page, 'Move the balance of 2 of your cards');
   await expect(page.getByRole('row')).toHaveText([
     /Current Card/,
-    /Harbor Rewards Card.*\$1,118 /,
-    /Northstar Cash Card.*\$642 /,
+    /Harbor Rewards Card.*\$1,118 .*Transfer \$1,118 from this credit card/s,
+    /Northstar Cash Card.*\$642 .*Transfer \$642 from this credit card/s,
   ]);
 });
 
@@ -145,6 +145,15 @@ test('collections are paid with what the member can afford', async ({ signedIn: 
   await page.keyboard.press('Escape');
   await press(page, "I'm Paying");
   await expect(page.getByRole('status').getByText('Thanks for letting us know!')).toBeVisible();
+});
+
+test('whom an agency refuses an agreement finds tips', async ({ signedIn: page }) => {
+  await page.goto('/tasks');
+  await skipTo(page, 'Pay off your collections account');
+  await press(page, 'Not for me');
+  await press(page, "I couldn't reach an agreement with the agency");
+  await page.getByRole('status').getByRole('link', { name: 'helpful tips' }).click();
+  await expect(page.getByRole('heading', { name: 'Dealing with debt collectors' })).toBeInViewport();
 });
 
 test('other debts bring other suggestions', async ({ page, sample }) => {

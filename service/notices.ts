@@ -1,6 +1,11 @@
-import type { Notice } from '../contract/session.ts';
+import type { Notice, OffersNotice } from '../contract/session.ts';
 import { emailsOf } from './members.ts';
 import type { Member } from './state.ts';
+
+/** The member has said it anew. */
+export function upToDate(member: Member, what: OffersNotice): void {
+  member.outdated = member.outdated?.filter((one) => one !== what);
+}
 
 /** Who is still signing up is asked there. */
 export function noticeOf(member: Member): Notice | null {
@@ -8,5 +13,5 @@ export function noticeOf(member: Member): Notice | null {
   const emails = emailsOf(member);
   if (emails.some(({ invalidEmail }) => invalidEmail)) return 'invalid-email';
   if (emails.some(({ primary, confirmed }) => primary && !confirmed)) return 'email';
-  return member.phone.invalid ? 'phone' : null;
+  return member.phone.invalid ? 'phone' : (member.outdated?.[0] ?? null);
 }

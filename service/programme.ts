@@ -193,8 +193,9 @@ const improvements: Rule[] = [
         extraInformation: { collectionsAccounts },
       },
       reasons: [
-        'My monthly payment is different',
+        "I can't afford this monthly payment",
         "I'm already paying it off",
+        "I couldn't reach an agreement with the agency",
         'This debt is not mine',
         'I already paid it',
         too_little,

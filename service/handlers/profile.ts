@@ -1,7 +1,8 @@
 import { encipher } from '../../contract/cipher.ts';
 import { now } from '../clock.ts';
+import { refuse } from '../errors.ts';
 import { ageOn, emailsOf } from '../members.ts';
-import { noticeOf } from '../notices.ts';
+import { noticeOf, upToDate } from '../notices.ts';
 import { isOptedOut } from '../phones.ts';
 import { on } from '../registry.ts';
 import { simulationsLeft } from '../simulate.ts';
@@ -24,9 +25,44 @@ on('get-profile', ({ member, visit }) => {
     creditStanding: signon.standing,
     vantageScore: signon.score,
     notice: noticeOf(member),
+    income: member.privateInfo.income,
+    monthlyExpenses: member.quillmark.expensesInfo?.monthlyHouseholdExpenses ?? null,
+    monthlyRent: member.monthlyRent ?? null,
     simulationAvailable: signon.full && simulationsLeft(member) > 0,
     userPlan: signon.userPlan,
     timelineOverlayFlag: member.timelineOverlayFlag,
     timelineCreditScoreFlag: member.timelineCreditScoreFlag,
   };
 });
+
+const most = 5_000_000;
+
+on(
+  'update-income-with-expenses',
+  ({ member, data: { AnnualIncome, MonthlyExpenses, OwnHome, MonthlyRent } }) => {
+    if ([AnnualIncome, MonthlyExpenses, MonthlyRent ?? 0].some((dollars) => !(dollars >= 0 && dollars <= most)))
+      refuse('Enter amounts from $0 to $5,000,000.');
+    const { quillmark, privateInfo } = member;
+    privateInfo.income = AnnualIncome || privateInfo.income;
+    quillmark.expensesInfo = {
+      totalExpenses: MonthlyExpenses,
+      autoDeterminedMonthlyExpenses: null,
+      ...quillmark.expensesInfo,
+      monthlyHouseholdExpenses: MonthlyExpenses,
+    };
+    quillmark.ownHome = OwnHome;
+    member.monthlyRent = OwnHome ? null : MonthlyRent;
+    upToDate(member, 'expenses');
+    return {};
+  },
+  { edits: true },
+);
+
+on(
+  'confirm-income-time',
+  ({ member }) => {
+    upToDate(member, 'expenses');
+    return {};
+  },
+  { edits: true },
+);

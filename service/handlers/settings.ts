@@ -1,4 +1,5 @@
 import type { PrivateInfo } from '../../contract/settings.ts';
+import { upToDate } from '../notices.ts';
 import { on } from '../registry.ts';
 import type { Member } from '../state.ts';
 
@@ -11,6 +12,7 @@ const privateInfo = ({ privateInfo, firstName, lastName }: Member): PrivateInfo 
 /** A save names only what changes. */
 function update(member: Member, { firstname, lastname, ...changes }: Partial<PrivateInfo>): PrivateInfo {
   Object.assign(member.privateInfo, changes);
+  if (changes.income) upToDate(member, 'income');
   if (!member.signon.full && firstname && lastname) Object.assign(member, { firstName: firstname, lastName: lastname });
   return privateInfo(member);
 }

@@ -334,6 +334,88 @@ export const answers: SeedArticle[] = [
     ],
   },
   {
+    slug: 'authorized-user/24717',
+    kind: 'guides',
+    title: 'Authorized user: what a card of somebody else does to your score',
+    sub_title: 'You may use the card and owe nothing. Its history can stand on your report all the same.',
+    author: 'Edith Marlowe',
+    day: '2026-09-25',
+    parts: [
+      [
+        'What it means',
+        '<p>The owner of the card pays, and you may buy with it. Most issuers report the account for you, too: its limit and its age help you, its late payments don’t.</p>',
+      ],
+      [
+        'How to leave',
+        '<p>The owner calls the issuer and has you removed. Many issuers also do it when you call. Look at your <a href="/credit-report">credit report</a> after a month or two, and <a href="/edu/dispute-an-error">dispute the account</a> if it is still there.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'how-to-increase-credit-limit/25857',
+    kind: 'guides',
+    title: 'How to ask for a higher credit limit',
+    sub_title: 'Five minutes on the phone, and a few things to have at hand.',
+    author: 'Samuel Okonjo',
+    day: '2026-09-18',
+    parts: [
+      [
+        'When to ask',
+        '<p>After at least six months with the card and no late payment, or when you earn more than you did. Wait if you have just applied for other credit.</p>',
+      ],
+      [
+        'What to say',
+        '<ul><li>How much you earn, and what you pay for your home.</li><li>Which limit you would like, and why.</li><li>Ask first whether they will pull your report: that can cost a few points.</li></ul>',
+      ],
+      [
+        'If they refuse',
+        '<p>They have to tell you the reason. Work on that, and ask again in half a year. A high limit only helps while <a href="/edu/credit-utilization">you leave it unused</a>.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'debt-collections-guide/25818',
+    kind: 'guides',
+    title: 'A debt went to collections: what now?',
+    sub_title: 'Make sure that it is yours, then offer what you can keep up.',
+    author: 'Samuel Okonjo',
+    checker: 'Odette Varga',
+    day: '2026-09-11',
+    parts: [
+      [
+        'Check the debt first',
+        '<p>A collector has to tell you whom you owe and how much. You have 30 days from then to dispute it in writing, and until they have answered they may not go on.</p>',
+      ],
+      [
+        'Dealing with debt collectors',
+        '<ul><li>Know what you can pay each month before you call, and offer less at first.</li><li>Ask what they would take if you paid at once.</li><li>Pay nothing before you have the agreement in writing.</li><li>Never give them access to your bank account.</li></ul>',
+      ],
+      [
+        'What it does to your score',
+        '<p>It stays on your report for <a href="/edu/how-long-on-credit-report">seven years</a>. Newer scores leave it out once it is paid.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'credit-cards-collections-lawsuits/25550',
+    kind: 'guides',
+    title: 'Can a collector sue you?',
+    sub_title: 'Yes. Who answers in time has a good chance to settle.',
+    author: 'Samuel Okonjo',
+    checker: 'Odette Varga',
+    day: '2026-09-04',
+    parts: [
+      [
+        'When it comes to that',
+        '<p>Mostly over larger debts that nobody has paid on for months. Each state has a limit of some years after which a suit comes too late. A payment can start that time anew.</p>',
+      ],
+      [
+        'If you get a summons',
+        '<p>Answer the court by the day that it names, even if you owe the money. Without an answer the collector wins, and may get a part of your wages. Legal aid helps for free, and you can still settle on the way.</p>',
+      ],
+    ],
+  },
+  {
     slug: 'apr-and-apy',
     kind: 'aw',
     title: 'What is the difference between APR and APY?',

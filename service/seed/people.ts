@@ -1,5 +1,5 @@
 import type { HolidayInputs } from '../../contract/holiday.ts';
-import type { SignOnRecord } from '../../contract/session.ts';
+import type { OffersNotice, SignOnRecord } from '../../contract/session.ts';
 import type { ShareRecord } from '../../contract/settings.ts';
 
 export interface AccountSeed {
@@ -23,6 +23,10 @@ export interface AccountSeed {
   /** "correct" for full members, empty for light ones; otherwise the screen or notice where signing up stopped. */
   registrationStatus: string;
   locked?: boolean;
+  /** What offers depend on and may be out of date: they are asked for it in this order. */
+  outdated?: OffersNotice[];
+  /** Dollars. */
+  monthlyRent?: number | null;
   /** The next sign-in asks for a captcha first. */
   captchaDue?: boolean;
   signon: SignOnRecord;
@@ -72,6 +76,8 @@ export const people = (): AccountSeed[] => [
   person('10916', 'bounced', 'Bea', 'Castillo', { bounced: ['bounced@quill.test'] }),
   // Texts don't arrive there any more.
   person('10925', 'wrongphone', 'Wes', 'Ibarra', { phone: { number: '2125550145', verified: true, invalid: true } }),
+  // Told us long ago what they earn and spend.
+  person('10947', 'outdated', 'Otis', 'Vance', { outdated: ['expenses', 'income', 'car-insurance'] }),
   // The bank said no to the last payment.
   person('10884', 'declined', 'Dora', 'Kim', { signon: { userPlan: 'QUILLFIN_PREMIUM_PLUS' } }),
 ];

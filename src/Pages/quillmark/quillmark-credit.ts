@@ -10,6 +10,7 @@ import { GetData } from '../../shared/data/quillmark-data';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { SuggestionsFetch } from '../../shared/improvement/fitness-data';
 import { QMImprove } from '../../shared/improvement/qm-improve';
+import { SiteDisclosureBox } from '../../shared/listing/site-disclosure-box';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -46,14 +47,21 @@ class QMCreditGuard extends ScoreGuard<CreditData> {
 /** What makes the credit part of the score, factor by factor. */
 @Component({
   selector: 'quillmark-credit',
-  imports: [ComponentScore, CreditFactors, PageHead, QMImprove, SimulatorCard],
+  imports: [ComponentScore, CreditFactors, PageHead, QMImprove, SimulatorCard, SiteDisclosureBox],
   template: `
     <page-head with_back title="Credit" />
     <div class="qf-main">
       <component-score label="Your credit component" [entry]="component().entry" [headline]="component().headline" />
       <credit-factors [analysis]="data().analysis" [report]="data().report" />
-      <qm-improve [data]="data().fitness" [report-cc-data]="cards()" [scroll-to]="data().jump_to === 'alerts'" />
+      <qm-improve
+        show-disc-link
+        [data]="data().fitness"
+        [report-cc-data]="cards()"
+        [scroll-to]="data().jump_to === 'alerts'"
+        (onDiscClick)="disclosures.scrollTo()"
+      />
       <simulator-card [report]="data().report" [scroll_to]="data().jump_to === 'simulator'" />
+      <site-disclosure-box #disclosures page-type="task" />
     </div>
   `,
 })

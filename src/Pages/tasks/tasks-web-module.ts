@@ -1,10 +1,11 @@
-import { Component, computed, type ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { TimelineEventRecord } from '../../../contract/report.ts';
 import { isDisputed } from '../../shared/alerts/event-texts';
 import { TimelineEvent } from '../../shared/alerts/timeline-event';
 import { HttpFailure } from '../../shared/api/api';
 import { navigateTo } from '../../shared/core/navigate';
+import { CleanHTML } from '../../shared/directives/clean-html';
 import { ngFocus } from '../../shared/directives/focus';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { Plume } from '../../shared/display/plume';
@@ -13,6 +14,7 @@ import { AppData } from '../../shared/http/app-data';
 import { TurnSnapshotOff } from '../../shared/improvement/alert-calls';
 import type { AlertMark } from '../../shared/improvement/brain-alert';
 import { ImprovementAlert } from '../../shared/improvement/improvement-alert';
+import { SiteDisclosureBox } from '../../shared/listing/site-disclosure-box';
 import { Toast } from '../../shared/overlay/toast';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
@@ -24,7 +26,17 @@ import { keepSkipped, type Tasks, TasksGuard } from './tasks-guard';
 /** All that a member can do for their score, one task at a time. */
 @Component({
   selector: 'tasks-page',
-  imports: [ImprovementAlert, ngFocus, PageHead, Plume, QuillBar, RouterLink, TimelineEvent],
+  imports: [
+    CleanHTML,
+    ImprovementAlert,
+    ngFocus,
+    PageHead,
+    Plume,
+    QuillBar,
+    RouterLink,
+    SiteDisclosureBox,
+    TimelineEvent,
+  ],
   templateUrl: 'tasks-page.html',
   styleUrl: 'tasks-page.scss',
 })
@@ -34,7 +46,7 @@ export class TasksComp extends VelmoraPage<Tasks> {
 
   private readonly _scroller = inject(ScrollerService);
   private readonly _toast = inject(Toast);
-  private readonly _disclosure = viewChild<ElementRef<HTMLElement>>('disclosure');
+  private readonly _disclosure = viewChild(SiteDisclosureBox);
 
   protected readonly total_events = computed(() => this.data().tasks.length);
   /** The step-through has begun. */
@@ -113,8 +125,7 @@ export class TasksComp extends VelmoraPage<Tasks> {
   }
 
   protected ToDisclosure(): void {
-    const target = this._disclosure()?.nativeElement;
-    if (target) void this._scroller.scrollTo({ target, offset: 64 });
+    void this._disclosure()?.scrollTo();
   }
 
   protected async OptOut(): Promise<void> {

@@ -1,6 +1,7 @@
 import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { Profile } from '../../../contract/profile.ts';
+import type { OffersNotice } from '../../../contract/session.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { events } from '../../shared/core/events';
 import { ProfileFetch } from '../../shared/data/profile-data';
@@ -8,11 +9,14 @@ import { Icon } from '../../shared/display/icon';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { getSignOn, setUserDetails } from '../../shared/session/user-session';
 import { plain } from '../../shared/settings/plain';
+import { OffersBanner } from './offers-banner';
+
+const about_offers: OffersNotice[] = ['expenses', 'income', 'car-insurance'];
 
 /** Stands above every page until the member has seen to what it asks, and then thanks them until they go on. */
 @Component({
   selector: 'top-banner',
-  imports: [Icon, ngModalDialog],
+  imports: [Icon, ngModalDialog, OffersBanner],
   templateUrl: 'top-banner.html',
   styleUrl: 'top-banner.scss',
   host: { '(document:visibilitychange)': '_Look()' },
@@ -20,7 +24,8 @@ import { plain } from '../../shared/settings/plain';
 export class TopBanner {
   protected readonly caret = caret;
   protected readonly notice = computed(() => getSignOn()?.notice ?? null);
-  private readonly _profile = signal<Profile | null>(null);
+  protected readonly about_offers = computed(() => about_offers.find((one) => one === this.notice()));
+  protected readonly _profile = signal<Profile | null>(null);
   protected readonly email = computed(() => {
     const { emails = [] } = this._profile() ?? {};
     const invalid = this.notice() === 'invalid-email';
@@ -86,7 +91,7 @@ export class TopBanner {
   }
 
   /** When it fails, what is known stays. */
-  private async _Load(force = false): Promise<void> {
+  protected async _Load(force = false): Promise<void> {
     const profile = await ProfileFetch(force).catch(() => null);
     if (!profile) return;
     this._profile.set(profile);

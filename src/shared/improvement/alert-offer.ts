@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { CreditCardComponent } from '../cards/credit-card-component';
 import type { OfferAlert } from './offer-alert';
 
@@ -8,6 +8,7 @@ import type { OfferAlert } from './offer-alert';
   imports: [CreditCardComponent],
   template: `
     @if (alert().creditCard(); as card) {
+      <h4>{{ heading() }}</h4>
       <section
         credit-card
         ad-note
@@ -19,6 +20,11 @@ import type { OfferAlert } from './offer-alert';
     }
   `,
   styles: `
+    h4 {
+      margin: 0 0 8px;
+      font-size: 1rem;
+      font-weight: 640;
+    }
     section {
       padding: 16px;
       border: 1px solid var(--qf-line);
@@ -28,4 +34,12 @@ import type { OfferAlert } from './offer-alert';
 })
 export class AlertOffer {
   readonly alert = input.required<OfferAlert>();
+
+  protected readonly heading = computed(() => {
+    const { now, then } = this.alert().standings();
+    if (!now) return 'Apply Now & Get Your First Credit Score.';
+    return now === then
+      ? `Apply Now & Improve Your Score by ${this.alert().content().riseInScore} Points.`
+      : `Apply Now & Turn Your ${now} Credit into ${then} Credit.`;
+  });
 }

@@ -13,6 +13,7 @@ import type { AlertFeedback, ImprovementAlertRecord, NamedAccount } from '../../
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { HttpFailure } from '../api/api';
 import { captureException } from '../core/report';
+import { scoreBand } from '../display/score-ring';
 import { Toast } from '../overlay/toast';
 import { hasSession } from '../session/user-session';
 import { SendFeedback, SetStatus, visitorToken } from './alert-calls';
@@ -32,6 +33,7 @@ export type AlertView = keyof typeof alertViews;
 
 /** A card is done with its alert. */
 export interface AlertMark {
+  /** May hold links. */
   text: string;
   /** It can be taken back, once what the card sent has arrived. */
   undo?: Promise<unknown>;
@@ -46,6 +48,8 @@ const worthwhile = 10;
 const thanks: Partial<Record<Dismissal['act'], string>> = {
   [DismissReasons.LATER]: 'We’ll remind you in a month.',
   [DismissReasons.PAYING]: 'Thanks for letting us know!',
+  [DismissReasons.AGREEMENT]:
+    'We\'re sorry to hear that. Here are some <a href="/edu/debt-collections-guide/25818#dealing-with-debt-collectors">helpful tips</a> that could be used when negotiating with collections agencies.',
   [DismissReasons.LOW_RISE]:
     "Thanks! We'll only send you alerts when there's a bigger credit-score increase waiting for you.",
   [DismissReasons.LOW_SAVINGS]: "Thanks! We'll only send you alerts when there's more to save.",
@@ -53,6 +57,11 @@ const thanks: Partial<Record<Dismissal['act'], string>> = {
 
 /** An account as the cards name it. */
 export const accountName = ({ accountName: own, issuerName }: NamedAccount): string => own || issuerName;
+/** "Harbor Rewards Card", "Northlight Skies card" */
+export function cardName(card: NamedAccount): string {
+  const name = accountName(card);
+  return /card$/i.test(name) ? name : `${name} card`;
+}
 
 /** Cards about one account name it in their text, in place of a table. */
 export const onlyOne = <T>(accounts: readonly T[]): T | undefined => (accounts.length === 1 ? accounts[0] : undefined);
@@ -86,6 +95,12 @@ export abstract class BrainAlert {
 
   /** "next month" */
   readonly when = computed(() => (this.content().timeframe === 1 ? 'next month' : `in ${this.texttimeframe()}`));
+  readonly within = computed(() => `within ${this.content().timeframe === 1 ? 'a month' : this.texttimeframe()}`);
+  /** What the score is called today, and what it will be. */
+  readonly standings = computed(() => {
+    const { creditScoreFrom: now, creditScoreTo } = this.content();
+    return { now: now && scoreBand(now), then: scoreBand(creditScoreTo) };
+  });
   /** On what the projected score rests. */
   readonly projection: Signal<string> = signal(
     '* Credit score projections assume that your TransUnion credit report does not change in a material way and are based on the VantageScore 3.0 model.',

@@ -16,6 +16,7 @@ export const DismissReasons = {
   LOW_SAVINGS: 'low-savings',
   LOW_RISE: 'low-rise',
   PAYING: 'paying',
+  AGREEMENT: 'agreement',
   LATER: 'later',
   OTHER: 'other',
 } as const;
@@ -31,25 +32,27 @@ export interface Dismissal {
   minSavings?: number;
 }
 
-const acts: Record<string, DismissReason> = {
-  "I don't like this card": DismissReasons.DISLIKE,
-  'I already have this card': DismissReasons.IN_WALLET,
-  'I already applied': DismissReasons.APPLIED,
-  'I pay my cards in full each month': DismissReasons.PIF,
-  "I don't pay all of these cards in full": DismissReasons.PIF,
-  'My monthly payment is different': DismissReasons.EDIT_MONTHLY,
-  'My current card is better': DismissReasons.BETTER,
-  'Not enough savings': DismissReasons.LOW_SAVINGS,
-  'Not enough credit score improvement': DismissReasons.LOW_RISE,
-  "I'm already paying it off": DismissReasons.PAYING,
-  'Remind me later': DismissReasons.LATER,
-  Other: DismissReasons.OTHER,
-};
+/** By what a reason says: the first of these words that it holds. */
+const acts: [words: string, act: DismissReason][] = [
+  ['Remind me later', DismissReasons.LATER],
+  ['afford', DismissReasons.EDIT_MONTHLY],
+  ['Other', DismissReasons.OTHER],
+  ['already paying', DismissReasons.PAYING],
+  ['agreement', DismissReasons.AGREEMENT],
+  ['Not enough credit', DismissReasons.LOW_RISE],
+  ['Not enough savings', DismissReasons.LOW_SAVINGS],
+  ["I don't like this card", DismissReasons.DISLIKE],
+  ['I already have this card', DismissReasons.IN_WALLET],
+  ['I already applied', DismissReasons.APPLIED],
+  ['I pay my cards in full each month', DismissReasons.PIF],
+  ["I don't pay all of these cards in full", DismissReasons.PIF],
+  ['My current card is better', DismissReasons.BETTER],
+];
 
 /** The service lists the reasons, or names them by their values. */
 export function dismissalsOf({ extraInformation: { dismissOptions = [] } }: AlertContent): Dismissal[] {
   const texts = Array.isArray(dismissOptions) ? dismissOptions.map(({ text }) => text) : Object.values(dismissOptions);
-  return texts.map((reason) => ({ act: acts[reason] ?? '', reason }));
+  return texts.map((reason) => ({ act: acts.find(([words]) => reason.includes(words))?.[1] ?? '', reason }));
 }
 
 /** What to choose from who wants to save more than so many dollars. The last of them stands for all that is more, too. */

@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import type { AlertContent, CollectionsAccount } from '../../../contract/programme.ts';
 import { ceilingOf } from './alerts/card-rows';
 import { planRows, repaymentTip } from './alerts/payment-plan';
+import { cardName } from './brain-alert';
 import { DismissReasons, dismissalsOf, savingsAbove } from './dismiss-reasons';
 
 const account = (...monthlyPayments: number[]) => ({ monthlyPayments }) as CollectionsAccount;
@@ -31,13 +32,19 @@ it.each([
   ),
 );
 
+it.each<[string, AlertContent['extraInformation']['dismissOptions'], string]>([
+  ['I already applied', [{ text: 'I already applied', value: '1' }], DismissReasons.APPLIED],
+  ["I can't afford this", { 1: "I can't afford this" }, DismissReasons.EDIT_MONTHLY],
+  ['I want to stay on this account', { 1: 'I want to stay on this account' }, ''],
+])('"%s", of %j, leads to "%s"', (reason, dismissOptions, act) =>
+  expect(dismissalsOf({ extraInformation: { dismissOptions } } as AlertContent)).toEqual([{ act, reason }]),
+);
+
 it.each([
-  ['a list', [{ text: 'I already applied', value: '1' }]],
-  ['texts by value', { 1: 'I already applied' }],
-])('reasons come as %s', (_, dismissOptions) =>
-  expect(dismissalsOf({ extraInformation: { dismissOptions } } as AlertContent)).toEqual([
-    { act: DismissReasons.APPLIED, reason: 'I already applied' },
-  ]),
+  ['Harbor Rewards Card', 'Harbor Rewards Card'],
+  ['Northlight Skies', 'Northlight Skies card'],
+])('%s is called %s', (own, called) =>
+  expect(cardName({ accountName: own, issuerName: 'Harbor Bank', tradelineLogicalId: '' })).toBe(called),
 );
 
 it.each([

@@ -1,4 +1,5 @@
 import { Component, DestroyRef, type ElementRef, inject, input, type OnInit, output, viewChild } from '@angular/core';
+import { CleanHTML } from '../directives/clean-html';
 
 /** How long what was said can be taken back. */
 const undo_time = 5_000;
@@ -6,8 +7,9 @@ const undo_time = 5_000;
 /** Stands in place of a card that is done: says so, and goes by itself. */
 @Component({
   selector: 'qfstride-mark',
+  imports: [CleanHTML],
   template: `
-    <span role="status">{{ undo_text() }}</span>
+    <span role="status" [cleanHTML]="undo_text()"></span>
     @if (allow_undo()) {
       <button #undo class="qf-link" type="button" [class.loadactive]="busy()" (click)="Undo()">Undo</button>
     }

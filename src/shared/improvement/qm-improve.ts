@@ -1,4 +1,4 @@
-import { Component, ElementRef, effect, inject, input, linkedSignal } from '@angular/core';
+import { booleanAttribute, Component, ElementRef, effect, inject, input, linkedSignal, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { ImprovementAlertRecord } from '../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
@@ -19,6 +19,9 @@ import { ImprovementAlert } from './improvement-alert';
             <a class="qf-link" routerLink="/tasks">All tasks</a>
           }
         </div>
+        @if (show_disc_link()) {
+          <button class="qf-link" type="button" (click)="onDiscClick.emit()">Credit & Ad Disclosure</button>
+        }
         <improvement-alert [view]="view()" [data]="alert" [report-cc-data]="report_cc_data()" (onDone)="Next()" />
       </section>
     }
@@ -30,6 +33,9 @@ import { ImprovementAlert } from './improvement-alert';
     :host:empty {
       display: none;
     }
+    .qf-link {
+      font-size: 0.8125rem;
+    }
   `,
 })
 export class QMImprove {
@@ -38,6 +44,9 @@ export class QMImprove {
   readonly report_cc_data = input<TradelineRecord[]>([], { alias: 'report-cc-data' });
   readonly view = input<AlertView>('score');
   readonly heading = input('How to Improve');
+  /** The page has a box of disclosures to go to. */
+  readonly show_disc_link = input(false, { alias: 'show-disc-link', transform: booleanAttribute });
+  readonly onDiscClick = output();
   /** The address asks for this section. */
   readonly scroll_to = input(false, { alias: 'scroll-to' });
 

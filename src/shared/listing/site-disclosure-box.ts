@@ -9,11 +9,14 @@ const notAdvisorText =
   'Quillfin is no financial adviser. What you read here is meant to inform you, and is no advice for your own case.';
 const accuracyAdText =
   'Rates and fees change. We keep them up to date as well as we can; before you apply, read the terms of the institution.';
+const taskText =
+  'Some of the cards and loans that we show come from companies that pay us when you apply. That may decide which offers you see and where they stand, but not what we say about your credit report. Approval odds are an estimate and no promise: the lender decides.';
 
 const pages = {
   profile: [profileAndInstitutionText, notAdvisorText, accuracyAdText],
   'profile-v2': [profileAndInstitutionText, notAdvisorText, accuracyAdText],
   'product-search': [nonCCPagesText, accuracyAdText],
+  task: [taskText, accuracyAdText],
 };
 
 /** Who pays for what is shown, and what that means. Links elsewhere on the page lead here. */

@@ -10,6 +10,7 @@ import { Plume } from '../../../shared/display/plume';
 import { ScoreRing } from '../../../shared/display/score-ring';
 import { SuggestionsFetch } from '../../../shared/improvement/fitness-data';
 import { QMImprove } from '../../../shared/improvement/qm-improve';
+import { SiteDisclosureBox } from '../../../shared/listing/site-disclosure-box';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -48,7 +49,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
 
 @Component({
   selector: 'credit-analysis-page',
-  imports: [CreditFactors, MissingReport, PageHead, Plume, QMImprove, ScoreRing, SimulatorCard],
+  imports: [CreditFactors, MissingReport, PageHead, Plume, QMImprove, ScoreRing, SimulatorCard, SiteDisclosureBox],
   template: `
     <page-head title="Credit Analysis" />
     <div class="qf-main">
@@ -67,10 +68,17 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
               <span class="updated">VantageScore, {{ updated() }}</span>
             </qf-score-ring>
           </section>
-          <qm-improve [data]="data().fitness" [report-cc-data]="cards()" [scroll-to]="data().jump_to === 'alerts'" />
+          <qm-improve
+            show-disc-link
+            [data]="data().fitness"
+            [report-cc-data]="cards()"
+            [scroll-to]="data().jump_to === 'alerts'"
+            (onDiscClick)="disclosures.scrollTo()"
+          />
           <credit-factors [analysis]="data().analysisData" [report]="data().report" />
           <simulator-card [report]="data().report" [scroll_to]="data().jump_to === 'simulator'" />
         </div>
+        <site-disclosure-box #disclosures page-type="task" />
       }
     </div>
   `,

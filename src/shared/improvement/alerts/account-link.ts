@@ -1,17 +1,17 @@
-import { Component, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { NamedAccount } from '../../../../contract/programme.ts';
 import { hasSession } from '../../session/user-session';
-import { accountName } from '../brain-alert';
+import { accountName, cardName } from '../brain-alert';
 
 /** An account that a card names. Whoever comes from a mail can't see its page. */
 @Component({
   selector: 'account-link',
   imports: [RouterLink],
   template: `@if (has_page()) {
-      <a class="qf-link" [routerLink]="['/accounts', account().tradelineLogicalId]">{{ name(account()) }}</a>
+      <a class="qf-link" [routerLink]="['/accounts', account().tradelineLogicalId]">{{ name() }}</a>
     } @else {
-      {{ name(account()) }}
+      {{ name() }}
     }`,
   styles: `
     .qf-link {
@@ -21,6 +21,8 @@ import { accountName } from '../brain-alert';
 })
 export class AccountLink {
   readonly account = input.required<NamedAccount>();
-  protected readonly name = accountName;
+  /** The sentence calls it a card. */
+  readonly card = input(false, { transform: booleanAttribute });
+  protected readonly name = computed(() => (this.card() ? cardName : accountName)(this.account()));
   protected readonly has_page = hasSession;
 }

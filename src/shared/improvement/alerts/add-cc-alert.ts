@@ -1,5 +1,7 @@
-import { Component } from '@angular/core';
+import { Component, computed } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { MoneyFormat } from '../../pipes/money-format';
+import { numberSuffix, numberToCurrency } from '../../util/numbers';
 import { AlertFrame } from '../alert-frame';
 import { AlertOffer } from '../alert-offer';
 import { OfferAlert } from '../offer-alert';
@@ -7,7 +9,7 @@ import { OfferAlert } from '../offer-alert';
 /** Open another credit card, and use it with care. */
 @Component({
   selector: 'add-cc-alert',
-  imports: [AlertFrame, MoneyFormat, AlertOffer],
+  imports: [AlertFrame, AlertOffer, MoneyFormat, RouterLink],
   template: `
     <alert-frame [card]="this">
       @if (thinfile()) {
@@ -20,16 +22,40 @@ import { OfferAlert } from '../offer-alert';
       } @else {
         <p>
           Quillfin considered a number of options for how you can improve your credit score. We discovered that you can
-          reach a credit score of {{ content().creditScoreTo }} within {{ texttimeframe() }} by opening a new credit
-          card and responsibly managing all of your financial obligations. Here is our proposed action plan:
+          reach a credit score of {{ content().creditScoreTo }} {{ within() }} by opening a new credit card and
+          responsibly managing all of your financial obligations. Here is our proposed action plan:
         </p>
-        <ol>
-          <li>Apply for a card with a limit of about {{ content().creditLimitAmount | moneyformat: '$' }}.</li>
-          <li>Use it for small purchases, and pay it in full each month.</li>
-          <li>Keep your other cards, and pay all your bills on time.</li>
-        </ol>
       }
+      <ol>
+        @if (content().creditLimitAmount; as limit) {
+          <li>
+            Apply and get approved for a credit card.
+            <br />
+            <span class="qf-support qf-muted"
+              >Note: The higher the credit limit the better (we assumed {{ limit | moneyformat: '$' }} for these
+              estimates)</span
+            >
+          </li>
+        }
+        <li>
+          Make sure your balance is less than 10% of the card’s credit limit during the {{ timeframebullet() }} month.
+          This will result in <a class="qf-link" routerLink="/edu/credit-utilization">good credit utilization</a> when
+          your score is calculated.
+        </li>
+        <li>Pay all your bills on-time.</li>
+        <li>
+          Your credit report does not change in any major way, with the exception of what we’re recommending here.
+        </li>
+      </ol>
       <alert-offer [alert]="this" />
+      <details>
+        <summary>What we assume</summary>
+        <ul>
+          @for (assumption of assumptions(); track assumption) {
+            <li>{{ assumption }}</li>
+          }
+        </ul>
+      </details>
       @if (!thinfile()) {
         <p>
           Opening a new credit card gives you an extra opportunity to add positive information to your credit reports
@@ -41,6 +67,25 @@ import { OfferAlert } from '../offer-alert';
       }
     </alert-frame>
   `,
-  styleUrl: 'alert.scss',
+  styleUrls: ['alert.scss', '../../display/fold.scss'],
 })
-export class AddCCAlert extends OfferAlert {}
+export class AddCCAlert extends OfferAlert {
+  protected readonly timeframebullet = computed(() => numberSuffix(this.content().timeframe));
+  protected readonly assumptions = computed(() => {
+    const { creditLimitAmount: limit } = this.content();
+    const approved = limit ? [`You get approved for a credit limit of at least ${numberToCurrency(limit)}.`] : [];
+    return this.thinfile()
+      ? [
+          ...approved,
+          'You get approved for the credit card.',
+          'The card’s balance is kept low.',
+          'You make on-time payments for this card and all other loans and lines of credit.',
+          'Your credit report does not change in any negative way in the interim.',
+        ]
+      : [
+          ...approved,
+          `You make on-time payments for this card and all other loans and lines of credit for the next ${this.texttimeframe()}.`,
+          'Your credit report does not change in any material way in the interim (aside from following the recommendations in this alert).',
+        ];
+  });
+}

@@ -3,7 +3,7 @@ import { MoneyFormat } from '../../pipes/money-format';
 import { hasSession } from '../../session/user-session';
 import { AlertFrame } from '../alert-frame';
 import { AlertOffer } from '../alert-offer';
-import { accountName, onlyOne } from '../brain-alert';
+import { cardName, onlyOne } from '../brain-alert';
 import { OfferAlert } from '../offer-alert';
 import { AccountLink } from './account-link';
 
@@ -14,9 +14,9 @@ import { AccountLink } from './account-link';
   template: `
     <alert-frame [card]="this">
       <p>
-        You can reach a credit score of {{ content().creditScoreTo }} within {{ texttimeframe() }} by transferring
+        You can reach a credit score of {{ content().creditScoreTo }} {{ within() }} by transferring
         @if (single_trade(); as card) {
-          {{ card.amountToPay | moneyformat: '$' }} from your <account-link [account]="card" /> card to a new card.
+          {{ card.amountToPay | moneyformat: '$' }} from your <account-link card [account]="card" /> to a new card.
         } @else {
           these balances to a new card.
         }
@@ -27,8 +27,8 @@ import { AccountLink } from './account-link';
       </p>
       @if (single_trade(); as card) {
         <ol>
-          <li>Transfer {{ card.amountToPay | moneyformat: '$' }} from your {{ name(card) }} card to the new card.</li>
-          <li>Stop making new purchases on your {{ name(card) }} card so that the balance on it stays low.</li>
+          <li>Transfer {{ card.amountToPay | moneyformat: '$' }} from your {{ name(card) }} to the new card.</li>
+          <li>Stop making new purchases on your {{ name(card) }} so that the balance on it stays low.</li>
         </ol>
       } @else {
         <table>
@@ -42,7 +42,12 @@ import { AccountLink } from './account-link';
             @for (card of tradelines(); track card.tradelineLogicalId) {
               <tr>
                 <td><account-link [account]="card" /></td>
-                <td>Transfer {{ card.amountToPay | moneyformat: '$' }} from this credit card to a new card.</td>
+                <td>
+                  {{ card.amountToPay | moneyformat: '$' }}
+                  <span class="qf-support qf-muted">
+                    Transfer {{ card.amountToPay | moneyformat: '$' }} from this credit card to a new card.
+                  </span>
+                </td>
               </tr>
             }
           </tbody>
@@ -54,7 +59,7 @@ import { AccountLink } from './account-link';
   styleUrl: 'alert.scss',
 })
 export class BTAlert extends OfferAlert {
-  protected readonly name = accountName;
+  protected readonly name = cardName;
   protected readonly can_correct = hasSession;
   protected readonly tradelines = computed(() => this.extra().creditCardsToTransfer ?? []);
   protected readonly single_trade = computed(() => onlyOne(this.tradelines()));

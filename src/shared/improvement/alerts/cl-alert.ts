@@ -16,9 +16,9 @@ import { GotIt } from './got-it';
       <p>
         Quillfin considered a number of options for how you can improve your credit score. We discovered that you can
         reach a credit score of {{ content().creditScoreTo }} {{ when() }} by requesting a credit limit increase of
-        {{ extra().limitIncrease | moneyformat: '$' }} on your <account-link [account]="account()" />. A higher limit
-        will reduce your <a class="qf-link" routerLink="/edu/credit-utilization">utilization ratio</a>, which is a big
-        factor in determining your credit score.
+        {{ extra().limitIncrease | moneyformat: '$' }} on your <account-link card [account]="account()" />. A higher
+        limit will reduce your <a class="qf-link" routerLink="/edu/credit-utilization">utilization ratio</a>, which is a
+        big factor in determining your credit score.
       </p>
       <div>
         <h4>Your Proposed Plan</h4>
@@ -28,8 +28,12 @@ import { GotIt } from './got-it';
             @if (extra().phoneNumber; as number) {
               at <a class="qf-link" [href]="'tel:' + number">{{ phone(number) }}</a>
             }
-            and request a credit limit increase of {{ extra().limitIncrease | moneyformat: '$' }} or more. Note: The
-            higher the credit limit, the better.
+            and request a credit limit increase of {{ extra().limitIncrease | moneyformat: '$' }} or more on your
+            <account-link card [account]="account()" />.
+            <br />
+            Note: The higher the credit limit, the better. Here are some
+            <a class="qf-link" routerLink="/edu/how-to-increase-credit-limit/25857">useful tips</a> on how to
+            successfully request a credit limit increase from your issuer.
           </li>
           <li>Keep your spending the same (or spend less). Don't be tempted by the increased limit.</li>
           <li>
@@ -43,6 +47,10 @@ import { GotIt } from './got-it';
         may reduce your credit score. Our analysis predicts that your score will rebound within
         {{ extra().scoreRecoveryMonth === 1 ? 'one month' : extra().scoreRecoveryMonth + ' months' }} even if you're not
         approved for the higher credit limit.
+      </p>
+      <p>
+        By the way, don't worry if your score dips right after you apply for a new loan. That's standard. Your credit
+        score will more than rebound by the 6-month mark as long as you follow our proposed plan.
       </p>
       <got-it actions [card]="this" />
     </alert-frame>

@@ -47,7 +47,7 @@ import { alertViews, BrainAlert } from '../brain-alert';
         or payments are eligible. Credit score impact may vary. Quillfin Credit Builder currently reports eligible
         payments, such as rent, phone, electric, gas, and water bills, to TransUnion for inclusion in your credit file.
       </p>
-      <button actions class="blue-brds" type="button" (click)="GoToCreditBuilder()">Go to Credit Builder</button>
+      <button actions class="blue-brds" type="button" (click)="GoToCreditBuilder()">Get Started</button>
     </alert-frame>
     <modal-dialog />
   `,

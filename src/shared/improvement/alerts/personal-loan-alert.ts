@@ -18,23 +18,23 @@ const loans = '/marketplace/loans-for-me';
   template: `
     <alert-frame [card]="this">
       <p>
-        You can reach a credit score of {{ content().creditScoreTo }} within {{ texttimeframe() }} by paying down
+        You can reach a credit score of {{ content().creditScoreTo }} {{ within() }} by paying down
         @if (single_trade(); as card) {
-          your <account-link [account]="card" /> card
+          your <account-link card [account]="card" />
         } @else {
           the following cards
         }
         with a personal loan of {{ extra().loanAmount | moneyformat: '$' }}.
         @if (can_correct()) {
-          If you pay {{ single_trade() ? 'this card' : 'any of these cards' }} in full every month please
+          If you pay {{ single_trade() ? 'this card' : 'any of the above card' }} in full every month please
           <button class="qf-link" type="button" (click)="Dismiss('pay-in-full')">update your info</button>.
         }
       </p>
       @if (single_trade(); as card) {
         <ol>
           <li>
-            Use the proceeds of the loan to pay off at least {{ card.amountToPay | moneyformat: '$' }} of your
-            <account-link [account]="card" /> card balance.
+            Use the proceeds of the loan to payoff at least {{ card.amountToPay | moneyformat: '$' }} of your
+            <account-link card [account]="card" /> balance.
           </li>
           <li>Keep the balance on this credit card below {{ ceiling(card) | moneyformat: '$' }} at all times.</li>
         </ol>
@@ -58,8 +58,8 @@ const loans = '/marketplace/loans-for-me';
       }
       <p>
         Find out if you qualify for a {{ extra().loanAmount | moneyformat: '$' }} personal loan (does not affect your
-        credit score). You can also get great savings with a personal loan, as they usually have lower interest rates
-        than credit cards.
+        credit score). You can also get great savings with a personal loan, as they as they usually have lower interest
+        rates than credit cards.
       </p>
       <got-it actions [card]="this" />
       @if (has_loans) {

@@ -6,6 +6,7 @@ import { hasSession } from '../../session/user-session';
 import { showPhone } from '../../util/phone-number';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert, onlyOne } from '../brain-alert';
+import { DismissReasons } from '../dismiss-reasons';
 import { AccountLink } from './account-link';
 import { ceilingOf } from './card-rows';
 import { GotIt } from './got-it';
@@ -19,18 +20,18 @@ import { GotIt } from './got-it';
       @if (single_trade(); as card) {
         <p>
           Quillfin considered a number of options for how you can improve your credit score. Your credit report shows a
-          high balance on your <account-link [account]="card" /> even though you always pay it in full each month.
+          high balance on your <account-link card [account]="card" /> even though you always pay it in full each month.
           Keeping the balance on this card below {{ ceiling(card) | moneyformat: '$' }} can boost your credit score by
-          {{ points() }} within {{ texttimeframe() }}. One way to achieve this is to make multiple payments on this card
-          each month, however, depending on your usage,
+          {{ points() }} {{ within() }}. One way to achieve this is to make multiple payments on this card each month,
+          however, depending on your usage,
           <a class="qf-link" routerLink="/edu/credit-utilization">these other strategies</a> could also be useful.
         </p>
       } @else {
         <p>
           Quillfin considered a number of options for how you can improve your credit score. We noticed that you carry a
           high balance on the following cards even though you always pay them in full each month. Maintaining a lower
-          balance on these cards can boost your credit score by {{ points() }} within {{ texttimeframe() }}. One way to
-          achieve this is to make multiple payments on these cards each month, however, depending on your usage,
+          balance on these cards can boost your credit score by {{ points() }} {{ within() }}. One way to achieve this
+          is to make multiple payments on these cards each month, however, depending on your usage,
           <a class="qf-link" routerLink="/edu/credit-utilization">these other strategies</a> could also be useful.
         </p>
         <table>
@@ -58,11 +59,14 @@ import { GotIt } from './got-it';
       }
       @if (can_correct()) {
         <p>
-          If you do not pay {{ single_trade() ? 'this card' : 'any of the above cards' }} in full every month please
+          If you do not pay {{ single_trade() ? 'this card' : 'these cards' }} in full every month please
           <button class="qf-link" type="button" (click)="Dismiss('pay-in-full')">update your info</button>.
         </p>
       }
       <got-it actions [card]="this" />
+      @if (reminder(); as later) {
+        <button actions class="grey-brds" type="button" (click)="OnFeedback(later)">{{ later.reason }}</button>
+      }
     </alert-frame>
   `,
   styleUrl: 'alert.scss',
@@ -73,4 +77,5 @@ export class PifAlert extends BrainAlert {
   protected readonly can_correct = hasSession;
   protected readonly tradelines = computed((): CardToPay[] => this.extra().creditCardsToTransfer ?? []);
   protected readonly single_trade = computed(() => onlyOne(this.tradelines()));
+  protected readonly reminder = computed(() => this.dismissals().find(({ act }) => act === DismissReasons.LATER));
 }

@@ -21,9 +21,8 @@ const simulation_time = 3_000;
     <alert-frame [card]="this">
       <p>
         Quillfin considered a number of options for how you can improve your credit score. We discovered that you can
-        reach a credit score of {{ content().creditScoreTo }} {{ when() }} by paying off the following
-        {{ plural() && accounts().length }} collections account{{ plural() }} and responsibly managing all your
-        financial obligations.
+        reach a credit score of {{ content().creditScoreTo }} {{ when() }} by paying off the following collections
+        account{{ plural() }} and responsibly managing all your financial obligations.
       </p>
       <table>
         <thead>
@@ -46,7 +45,7 @@ const simulation_time = 3_000;
         <button class="qf-link" type="button" aria-haspopup="dialog" (click)="EditMnth()">
           {{ mnthpayment() | moneyformat: '$' }} monthly payment
         </button>
-        toward {{ these() }}.
+        toward this account.
       </p>
       <div>
         <h4>Your Proposed Plan</h4>
@@ -63,8 +62,8 @@ const simulation_time = 3_000;
             <button class="qf-link" type="button" aria-haspopup="dialog" (click)="EditMnth()">edit this amount</button>.
           </li>
           <li>
-            Contact the collections {{ plural() ? 'agencies' : 'agency' }} and negotiate repayment plans that are in
-            line with our recommendations above. Get everything in writing.
+            Contact the collections {{ plural() ? 'agencies' : 'agency' }} and negotiate repayment plans that are inline
+            with our recommendations above. Get everything in writing
           </li>
           <li>
             @if (content().timeframe === 1) {
@@ -74,8 +73,8 @@ const simulation_time = 3_000;
             }
             For more details, see Quillfin's
             <button class="qf-link" type="button" aria-haspopup="dialog" (click)="ShowPlan()">
-              Proposed Payment Plan</button
-            >.
+              Proposed Payment Plan
+            </button>
           </li>
         </ol>
       </div>
@@ -110,7 +109,7 @@ export class POCLAlert extends BrainAlert {
     const { UpdateMonthly } = await import('./update-monthly');
     const changed = await this._dialog().Ask(UpdateMonthly, { payment: this.mnthpayment() });
     if (!changed) return;
-    this._gone = `Unfortunately, a ${dollars(changed.payment ?? 0)} monthly payment is unlikely to help your credit score. Quillfin still recommends paying off your collections account(s) to avoid possible legal trouble.`;
+    this._gone = `Unfortunately, a ${dollars(changed.payment ?? 0)} monthly payment is unlikely to help your credit score. Quillfin still recommends paying off your collections account(s) to avoid <a href="/edu/credit-cards-collections-lawsuits/25550">possible legal trouble</a>.`;
     await this._Reload();
   }
 

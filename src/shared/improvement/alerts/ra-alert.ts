@@ -1,4 +1,5 @@
 import { Component, computed } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { settings } from '../../core/settings';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert, onlyOne } from '../brain-alert';
@@ -8,20 +9,20 @@ import { GotIt } from './got-it';
 /** Accounts of somebody else that weigh on the member's score. */
 @Component({
   selector: 'ra-alert',
-  imports: [AccountLink, AlertFrame, GotIt],
+  imports: [AccountLink, AlertFrame, GotIt, RouterLink],
   template: `
     <alert-frame [card]="this">
       <p>
         Quillfin considered a number of options for how you can improve your credit score. We noticed that you are
-        listed as an authorized user on
+        listed as an <a class="qf-link" routerLink="/edu/authorized-user/24717">authorized user</a> on
         @if (single_trade(); as account) {
           your <account-link [account]="account" /> account, which was reported as {{ account.maxDelinquencyMOP }}.
         } @else {
           some of the accounts on your report, and these accounts are associated with negative information.
         }
         Since you don't have any responsibility towards {{ these() }}, we found that you could reach a credit score of
-        {{ content().creditScoreTo }} within {{ texttimeframe() }} by having {{ these() }} permanently removed from your
-        credit report.
+        {{ content().creditScoreTo }} {{ within() }} by having
+        {{ single_trade() ? 'this account' : 'these negative accounts' }} permanently removed from your credit report.
       </p>
       @if (!single_trade()) {
         <table>

@@ -11,6 +11,9 @@ import { AccountLink } from './account-link';
   imports: [AccountLink, AlertFrame, MoneyFormat, RouterLink],
   templateUrl: 'rda-alert.html',
   styles: `
+    td:not(:first-child) {
+      white-space: nowrap;
+    }
     [aria-pressed='true'] {
       background: var(--qf-sunken);
     }

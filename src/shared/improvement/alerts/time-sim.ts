@@ -1,5 +1,4 @@
 import { Component, computed } from '@angular/core';
-import { scoreBand } from '../../display/score-ring';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert } from '../brain-alert';
 import { GotIt } from './got-it';
@@ -27,10 +26,10 @@ import { GotIt } from './got-it';
 })
 export class TimeSim extends BrainAlert {
   protected readonly description = computed(() => {
-    const { creditScoreFrom, creditScoreTo, timeframe } = this.content();
+    const { timeframe } = this.content();
+    const { now, then } = this.standings();
     const time = timeframe === 1 ? 'month' : `${timeframe} months`;
     const rise = `Great news! We believe that your credit score will improve by ${this.points()} in the next ${time} if you manage your finances responsibly.`;
-    const [now, then] = [creditScoreFrom, creditScoreTo].map((score) => score && scoreBand(score));
     return !now || now === then ? rise : `${rise} This is an upgrade from ${now} credit to ${then} credit.`;
   });
 }
