@@ -168,6 +168,7 @@ test('the analysis takes the score apart, and leads to the accounts behind it', 
     'Account Mix',
     'Inquiries',
     'Credit Score Simulator',
+    'Important Disclosures',
   ]);
   await expect(page.getByRole('region', { name: 'Credit Utilization' })).toContainText('$1,806 of $10,000 in use');
   await page.getByRole('region', { name: 'Missed Payments' }).getByRole('link', { name: 'Summit' }).click();

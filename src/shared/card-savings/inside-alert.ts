@@ -1,5 +1,6 @@
 import type { SavingsAlertContent } from '../../../contract/card-savings.ts';
 import { API } from '../api/api';
+import { captureMessage } from '../core/report';
 import { accepted } from '../data/data-module';
 
 /** All that an alert is worked out from. null: it is no longer true. */
@@ -8,5 +9,20 @@ export async function fetchAlertData(AlertUUID: string): Promise<SavingsAlertCon
   const { appMessage } = accepted(
     await API.fetch({ data: { action: 'get_inside_alert', Request }, retry: 1, silent: true, events: false }),
   );
-  return appMessage ? (JSON.parse(appMessage.body) as SavingsAlertContent) : null;
+  return appMessage ? withCards(JSON.parse(appMessage.body) as SavingsAlertContent) : null;
 }
+
+/** Cards whose data is missing are left out, and an alert without any says nothing. */
+export function withCards(alert: SavingsAlertContent): SavingsAlertContent | null {
+  if (!Array.isArray(alert.recommendations) || !alert.recommendations.length) {
+    captureMessage('Savings details alert is missing appMessage.body.recommendations or its empty');
+    return null;
+  }
+  const recommendations = alert.recommendations.filter(isWhole);
+  if (recommendations.length < alert.recommendations.length)
+    captureMessage('Savings details alert is missing creditCardData for one of the recommended cards');
+  return { ...alert, recommendations };
+}
+
+const isWhole = ({ recommendedCard }: { recommendedCard?: { creditCardData?: object } }): boolean =>
+  Boolean(recommendedCard?.creditCardData);

@@ -14,14 +14,16 @@ import { ImprovementAlert } from './improvement-alert';
     @if (alerts()[0]; as alert) {
       <section class="qf-card" aria-labelledby="how-to-improve">
         <div class="qf-card-head">
-          <h2 id="how-to-improve">{{ heading() }}</h2>
+          <div>
+            <h2 id="how-to-improve">{{ heading() }}</h2>
+            @if (show_disc_link()) {
+              <button class="qf-link" type="button" (click)="onDiscClick.emit()">Credit & Ad Disclosure</button>
+            }
+          </div>
           @if (alerts().length > 1) {
             <a class="qf-link" routerLink="/tasks">All tasks</a>
           }
         </div>
-        @if (show_disc_link()) {
-          <button class="qf-link" type="button" (click)="onDiscClick.emit()">Credit & Ad Disclosure</button>
-        }
         <improvement-alert [view]="view()" [data]="alert" [report-cc-data]="report_cc_data()" (onDone)="Next()" />
       </section>
     }
@@ -33,7 +35,8 @@ import { ImprovementAlert } from './improvement-alert';
     :host:empty {
       display: none;
     }
-    .qf-link {
+    button {
+      min-height: 28px;
       font-size: 0.8125rem;
     }
   `,
