@@ -118,4 +118,6 @@ export interface SessionCalls {
   login: { data: LoginData; answer: LoginReply; refused: { phone: string; can_change_phone: boolean } };
   logout_me_out: { answer: object };
   'get-my-ip': { answer: { ip: string } };
+  /** Only shows whether the service answers. */
+  'bogus-call': { answer: object };
 }

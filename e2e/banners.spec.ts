@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
 const banner = (page: Page) => page.getByRole('region', { name: 'Contact information' });
@@ -106,12 +106,30 @@ test('what offers depend on is asked for, one after the other', async ({ page, s
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Car insurance offers');
 });
 
-test('who is refused because of their address reads that, and can quote the request', async ({ signedIn: page }) => {
+async function failWith(page: Page, data: object): Promise<Locator> {
   await page.goto('/settings/activity');
   await expect(page.frameLocator('iframe').getByText('This device')).toBeVisible();
-  const failure = { type: 'event', event: '$server:error', data: { status: 403, rayid: '8f2c' } };
+  const failure = { type: 'event', event: '$server:error', data };
   await page.frames()[1]?.evaluate(`parent.postMessage(${JSON.stringify(failure)}, '*')`);
-  const dialog = page.getByRole('dialog');
+  return page.getByRole('dialog');
+}
+
+test('who is refused because of their address reads that, and can quote the request', async ({ signedIn: page }) => {
+  const dialog = await failWith(page, { status: 403, rayid: '8f2c' });
   await expect(dialog).toContainText('This IP address has been blocked due to suspicious activity.');
-  await expect(dialog).toContainText('mention: IP Blocked 8f2c');
+  await expect(dialog).toContainText('IP Address: 127.0.0.1');
+  await expect(dialog).toContainText('Ray ID: 8f2c');
+});
+
+test('while the service is being worked on, "Retry" asks whether it is back', async ({ signedIn: page, sample }) => {
+  const dialog = await failWith(page, { status: 503 });
+  await expect(dialog).toContainText('Sorry! Be Right Back.');
+  await sample.faults([{ name: 'bogus-call', answer: { error: true, hint: 'maintainance' } }]);
+  const retry = dialog.getByRole('button', { name: 'Retry' });
+  const asked = page.waitForResponse(/bogus-call/);
+  await retry.click();
+  await asked;
+  await expect(retry).toHaveAttribute('aria-busy', 'false');
+  await retry.click();
+  await expect(dialog).toBeHidden();
 });

@@ -132,6 +132,10 @@ test('a page of the older application is one of the app: address, links, way bac
   await frame.getByRole('button', { name: 'All Settings' }).click();
   await expect(page).toHaveURL('/settings/main');
 
+  await page.goto('/credit-score-changes');
+  await frame.getByRole('link', { name: 'Your Privacy Choices' }).click();
+  await expect(page).toHaveURL('/settings/legal/privacy#your-choices');
+
   await page.goto('/settings');
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();

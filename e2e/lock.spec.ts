@@ -70,7 +70,7 @@ test('a PIN opens the app after a long absence, and five wrong ones leave only t
 
   await away(page, 16);
   for (let i = 0; i < 5; i += 1) await type(page, '1111');
-  await expect(locked(page)).toContainText('Log out, then log in with your password.');
+  await expect(locked(page)).toContainText('please login using your email and password');
   await expect(locked(page).getByRole('button')).toHaveText(['Log Out']);
   await press(page, 'Log Out');
   await expect(heading(page, 'Welcome back')).toBeVisible();

@@ -23,7 +23,7 @@ const agree = (page: Page) => page.getByRole('checkbox', { name: 'I agree' }).ch
 test('a plan is bought once, whatever happens on the way', async ({ page }) => {
   await enter(page, 'sharer', '/upgrade');
   await page.getByRole('region', { name: 'Premium', exact: true }).getByRole('button', { name: 'Upgrade Now' }).click();
-  await expect(page.getByText('Amount due today')).toBeVisible();
+  await expect(page.getByText('Amount Due:')).toBeVisible();
   await typeCard(page, '4000 0000 0000 0341');
   await press(page, 'Pay $77.88');
   await expect(page.getByRole('alert')).toHaveText('Please Agree to the Terms and Conditions.');

@@ -11,6 +11,17 @@ test('an offer is sold at the price that its page names', async ({ page }) => {
   await expect(page.getByText(/Free until .*, then \$7.99 a month/)).toBeVisible();
 });
 
+test('who comes with the link of a member pays $10 less', async ({ page }) => {
+  await page.goto('/premium?shell=web&friend=12');
+  await expect(page.getByRole('button', { name: 'Sign Up now for $6.49/month' })).toBeVisible();
+  await page.getByRole('button', { name: 'Exclusive referral bonus just for you' }).click();
+  await expect(page.getByRole('button', { name: 'Sign Up now for $5.66/month' })).toBeVisible();
+  await page.goto('/applogin');
+  await signIn(page, 'sharer');
+  await page.goto('/settings/buy?plantype=premium');
+  await expect(page.getByText('$67.88').first()).toBeVisible();
+});
+
 test('a visitor joins from the page, unless the address is taken', async ({ page }) => {
   await page.goto('/premium/budgeting?shell=web');
   await page.getByRole('textbox', { name: 'Email' }).fill('member@quill.test');

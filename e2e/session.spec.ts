@@ -125,3 +125,15 @@ test('a start without a connection forgets nothing', async ({ signedIn: page, sa
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('member@quill.test')).toBeVisible();
 });
+
+test('who has lost the cookie of their visit gets another one, and is signed in all the same', async ({ page }) => {
+  await page.goto('/');
+  await page.getByLabel('Email').fill('member@quill.test');
+  await page.getByLabel('Password', { exact: true }).fill('Wrong-Pass1');
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await expect(page.getByRole('alert')).toContainText("That email and password don't match");
+  await page.context().clearCookies();
+  await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+});

@@ -14,9 +14,10 @@ test('the referral link comes after the agreement, and earnings go to the chosen
   await page.getByRole('button', { name: 'I do not agree' }).click();
   await page.getByRole('button', { name: 'View Referral Link' }).click();
   await page.getByRole('button', { name: 'I agree' }).click();
-  await expect(page.getByText(/quillfin\.example\/r\//)).toBeVisible();
+  const link = page.getByText(/quillfin\.example\/premium\?friend=/);
+  await expect(link).toBeVisible();
   await page.reload();
-  await expect(page.getByText(/quillfin\.example\/r\//)).toBeVisible();
+  await expect(link).toBeVisible();
 
   await page.goto('/settings/payout-account');
   await expect(page.getByLabel('maya@quill.test')).toBeChecked();

@@ -38,6 +38,7 @@ on(
 );
 
 on('get-my-ip', () => ({ ip: '127.0.0.1' }), { session: false });
+on('bogus-call', () => ({}), { session: false });
 
 /** Whose password this is. Only they learn that the account is locked; an unknown address answers like a wrong password. */
 export function checkPassword(email: string, password: string): Member {

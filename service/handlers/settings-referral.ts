@@ -53,7 +53,7 @@ function program(member: Member): ReferralProgram {
     description:
       'You get $10 for everybody who joins Quillfin with your link and adds an account. <a href="/settings/feedback">Questions?</a>',
     acceptedTerms,
-    link: acceptedTerms ? `https://quillfin.example/r/${member.signon.id}` : '',
+    link: acceptedTerms ? `https://quillfin.example/premium?friend=${member.signon.id}` : '',
     totalRevenue: earned(() => true),
     currentRevenue: earned(({ date }) => date.slice(0, 7) === dayBefore(0).slice(0, 7)),
     pendingRevenue: earned(({ status }) => status === 'pending'),

@@ -89,7 +89,9 @@ const slug = (text: string): string =>
 /** The newest first. */
 export const allNews = (): NewsItemRecord[] =>
   stories.map(([hoursAgo, source_name, headline, tags, is_video = false], i) => {
-    const url = `https://${slug(source_name)}.example/${slug(headline)}`;
+    const url = is_video
+      ? `https://www.youtube.com/watch?v=${slug(headline).slice(0, 11)}`
+      : `https://${slug(source_name)}.example/${slug(headline)}`;
     const url_sha1 = createHash('sha1').update(url).digest('hex');
     return {
       url,

@@ -70,6 +70,15 @@ const promoted: Record<string, Offer> = {
     QUILLFIN_PREMIUM: plan(price('premium-year-holiday', '$119.88', '$59.88', {})),
     QUILLFIN_PREMIUM_PLUS: plus,
   },
+  thanksgiving: {
+    QUILLFIN_PREMIUM: plan(price('premium-year-thanksgiving', '$119.88', '$47.88', {})),
+    QUILLFIN_PREMIUM_PLUS: plus,
+  },
+  /** Who comes with the link of a member pays $10 less. */
+  friend: {
+    QUILLFIN_PREMIUM: plan(price('premium-year-friend', '$119.88', '$67.88', {})),
+    QUILLFIN_PREMIUM_PLUS: plan(price('premium-plus-year-friend', '$191.88', '$121.88', {})),
+  },
   /** The landing page of the budget offers a month of it for nothing. */
   budget: {
     QUILLFIN_PREMIUM: plan(

@@ -3,6 +3,7 @@ import type { Routes } from '@angular/router';
 import { RouterLink } from '@angular/router';
 import { MatButton } from '@angular/material/button';
 import { Plume } from '../../shared/display/plume';
+import { hasSession } from '../../shared/session/user-session';
 import { ErrorPageComp } from './error-page';
 
 @Component({
@@ -13,9 +14,9 @@ import { ErrorPageComp } from './error-page';
     <div class="qf-main">
       <section class="qf-card qf-state">
         <qf-plume kind="broken" />
-        <h2>There is nothing at this address</h2>
+        <h2>We're sorry, the requested page does not exist.</h2>
         <p>The link may be old, or have a letter too few.</p>
-        <a matButton="filled" routerLink="/">Go to my start page</a>
+        <a matButton="filled" routerLink="/">{{ is_member ? 'Back to Dashboard' : 'Go to the Homepage' }}</a>
       </section>
     </div>
   `,
@@ -25,6 +26,8 @@ import { ErrorPageComp } from './error-page';
     }
   `,
 })
-export class NotFoundPage extends ErrorPageComp {}
+export class NotFoundPage extends ErrorPageComp {
+  protected readonly is_member = hasSession();
+}
 
 export const RoutePageModule: Routes = [{ path: '', component: NotFoundPage }];

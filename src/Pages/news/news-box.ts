@@ -12,9 +12,11 @@ import { LogNews } from '../../shared/data/news-data';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { Popup } from '../../shared/directives/popup';
 import { Icon } from '../../shared/display/icon';
+import { GetYoutubeEmbedUrl, OutsideVideo } from '../../shared/outside/video';
 import { Toast } from '../../shared/overlay/toast';
 import { hasSession } from '../../shared/session/user-session';
 import { DateToText } from '../../shared/util/dates';
+import { plainText } from '../../shared/util/sanitize';
 import { BlockSource, BlockTag, RemoveNews, ShowPaywallsArticles } from './news-calls';
 import { type NewsAction, NewsBoxMoreOptionPopupComponent } from './news-options';
 
@@ -29,7 +31,7 @@ interface Done {
 /** One report with all that a reader can do with it. */
 @Component({
   selector: 'news-box',
-  imports: [CleanHTML, Icon],
+  imports: [CleanHTML, Icon, OutsideVideo],
   templateUrl: 'news-box.html',
   styleUrl: 'news-box.scss',
   host: { role: 'article' },
@@ -37,7 +39,7 @@ interface Done {
 export class NewsBoxComponent {
   readonly item = input.required<NewsItemRecord>();
   readonly show_image = input(true, { alias: 'show-image', transform: booleanAttribute });
-  /** A video shows its picture, with a play mark. */
+  /** A video shows its picture, with a play mark; else it plays right here, where it can. */
   readonly show_video_thumb = input(true, { alias: 'show-video-thumb', transform: booleanAttribute });
   readonly has_remove_btn = input(false, { alias: 'show-remove-btn', transform: booleanAttribute });
 
@@ -45,11 +47,17 @@ export class NewsBoxComponent {
   private readonly _toast = inject(Toast);
   private readonly _options = new Popup();
 
+  protected readonly plainText = plainText;
   protected readonly icons = { more, play, remove, share };
   protected readonly day = computed(() => DateToText(this.item().published, { shortM: true, noCurrentYear: true }));
   protected readonly image = computed(() => {
     const { image, is_video } = this.item();
     return (is_video ? this.show_video_thumb() : this.show_image()) ? image : undefined;
+  });
+
+  protected readonly yt_video_url = computed(() => {
+    const { url, is_video } = this.item();
+    return is_video && !this.show_video_thumb() ? GetYoutubeEmbedUrl(url) : '';
   });
 
   protected readonly done = linkedSignal<Done | null>(() => (this.item(), null));

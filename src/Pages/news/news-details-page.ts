@@ -5,6 +5,7 @@ import { accepted } from '../../shared/data/data-module';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
+import { isNativeApp } from '../../shared/util/platform';
 import { NewsBoxComponent } from './news-box';
 import { NewsLogin } from './news-login';
 
@@ -27,7 +28,7 @@ class NewsItemGuard extends RouteGuard<NewsItemRecord> {
     <div class="qf-main">
       <news-login />
       <div class="qf-card">
-        <news-box [item]="data()" [show-image]="false" />
+        <news-box [item]="data()" [show-image]="false" [show-video-thumb]="is_native" />
       </div>
       <a class="qf-button" target="_blank" rel="noopener" [href]="data().url">Read the Article</a>
     </div>
@@ -41,6 +42,8 @@ class NewsItemGuard extends RouteGuard<NewsItemRecord> {
     }
   `,
 })
-export class NewsDetailsPage extends RoutePage<NewsItemRecord> {}
+export class NewsDetailsPage extends RoutePage<NewsItemRecord> {
+  protected readonly is_native = isNativeApp();
+}
 
 export const RoutePageModule = pageRoutes(NewsDetailsPage, NewsItemGuard);

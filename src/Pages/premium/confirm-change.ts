@@ -26,17 +26,19 @@ export const storeSteps = `<ol>
   <li>Tap See All Plans, then follow the onscreen instructions to complete your purchase.</li>
 </ol>`;
 
-/** A plan that the phone's own store sold can only be changed there. */
-export async function ShowiOSSubscriptionDialog(host: ngModalDialog): Promise<void> {
+const managed = 'Your subscription is managed via the Apple App Store';
+
+async function showSteps(host: ngModalDialog, title: string, content: string, options: object): Promise<void> {
   const { DeleteConfirmOv } = await import('../../shared/overlay/delete-confirm-ov');
-  await host.Ask(
-    DeleteConfirmOv,
-    {
-      title: 'Your subscription is managed via the Apple App Store',
-      content: storeSteps,
-      hideDeleteBtn: true,
-      keepBtnText: 'Got it',
-    },
-    { withclose: false, hostid: 'ios-plan-id' },
-  );
+  await host.Ask(DeleteConfirmOv, { title, content, hideDeleteBtn: true, keepBtnText: 'Got it' }, options);
 }
+
+/** A plan that the phone's own store sold can only be changed there. */
+export const ShowiOSSubscriptionDialog = (host: ngModalDialog): Promise<void> =>
+  showSteps(host, managed, storeSteps, { withclose: false, hostid: 'ios-plan-id' });
+
+/** The same for who tries it on that phone. */
+export const ShowiOSSubscriptionWarning = (host: ngModalDialog): Promise<void> =>
+  showSteps(host, "You can't change a paid plan in the app. We know, it's not ideal.", `${managed}.${storeSteps}`, {
+    hostid: 'ios-pan-id',
+  });

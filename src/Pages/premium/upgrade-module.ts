@@ -18,7 +18,7 @@ import { UpgradeDisclouser } from '../../shared/premium/upgrade-disclouser';
 import { getSignOn, hasSession, isFullUser } from '../../shared/session/user-session';
 import { DateToText } from '../../shared/util/dates';
 import { isNativeIOS } from '../../shared/util/platform';
-import { confirmChange, ShowiOSSubscriptionDialog } from './confirm-change';
+import { confirmChange, ShowiOSSubscriptionDialog, ShowiOSSubscriptionWarning } from './confirm-change';
 import { CancelSubscription, DirectChangeToPlan } from './plan-changes';
 import { GetPlanPrices, type PlanPrices } from './plan-prices';
 import {
@@ -173,7 +173,8 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     if (this.submitting()) return;
     // On the iPhone, its store sells the change too.
     const in_store = this.data().active_product?.isAppleOrder;
-    if (in_store && !(choice.does === 'buy' && isNativeIOS())) return ShowiOSSubscriptionDialog(this._ConfirmDialog());
+    if (in_store && !isNativeIOS()) return ShowiOSSubscriptionDialog(this._ConfirmDialog());
+    if (in_store && choice.does !== 'buy') return ShowiOSSubscriptionWarning(this._ConfirmDialog());
     this.submitting.set(key);
     try {
       if (choice.does === 'buy') await this._Buy(key, ad);

@@ -47,6 +47,7 @@ export const menu: MenuRow[] = [
     address: '/holiday-budget',
     group: 'settings',
     icon: tree,
+    note: 'Check it out now',
     when: () => getSignOn()?.has_holiday_budget ?? false,
   },
   setting('Feedback & Support', 'feedback', feedback),

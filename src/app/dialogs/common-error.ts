@@ -1,17 +1,26 @@
-import { Component, computed } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
+import { API, HttpFailure } from '../../shared/api/api';
 import type { AppError } from '../../shared/core/events';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { OverlayContent } from '../../shared/overlay';
+import { IpBlocked } from './ip-blocked';
 
 const usual: AppError = {
   title: "Sorry, it's not you. It's us.",
   content: 'Apologies, but our engineers are working to resolve a server issue. Please try again.',
 };
 
+/** Whether the service has stopped saying that it is being worked on. */
+const isBack = (): Promise<boolean> =>
+  API.fetch({ data: { action: 'bogus-call' }, method: 'GET', needs_session: false, events: false }).then(
+    () => true,
+    (failure: unknown) => !(failure instanceof HttpFailure && failure.status === 503),
+  );
+
 /** The one dialog for every failure that a member has to see. */
 @Component({
   selector: 'common-error',
-  imports: [CleanHTML],
+  imports: [CleanHTML, IpBlocked],
   templateUrl: 'common-error.html',
   styleUrl: 'common-error.scss',
 })
@@ -24,6 +33,7 @@ export class CommonErrorComponent extends OverlayContent<AppError> {
   protected readonly customcontent = computed(() => this.data().content ?? this._usual().content);
   protected readonly btnText = computed(() => this.data().btnText ?? 'Got it');
   protected readonly iserror = computed(() => Boolean(this.data().type));
+  protected readonly inprogress = signal(false);
 
   protected async ContactUs(): Promise<void> {
     const [{ OpenEmailError }, { GetSupportID }] = await Promise.all([
@@ -34,7 +44,10 @@ export class CommonErrorComponent extends OverlayContent<AppError> {
     await OpenEmailError(this.data().type ?? '');
   }
 
-  protected beforeCloseDialog(): void {
-    this.closeDialog?.();
+  protected async beforeCloseDialog(): Promise<void> {
+    if (this.inprogress()) return;
+    this.inprogress.set(true);
+    if (!this.data().retry || (await isBack())) this.closeDialog?.();
+    this.inprogress.set(false);
   }
 }

@@ -1,13 +1,29 @@
 import { inject, Service, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { type AppError, events } from '../../shared/core/events';
+import { type AppError, events, type ServerError } from '../../shared/core/events';
 import { captureMessage } from '../../shared/core/report';
+import { isUnknownVisit } from '../../shared/http/http-module';
 
-const blocked: AppError = {
-  title: 'Oops! This IP address has been blocked due to suspicious activity.',
-  generic: false,
-  type: 'IP Blocked',
-};
+function errorFor({ status, data }: ServerError): AppError {
+  if (status === 403)
+    return {
+      title: 'Oops! This IP address has been blocked due to suspicious activity.',
+      generic: false,
+      type: 'IP Blocked',
+    };
+  if (status === 503) {
+    const { title = 'Sorry! Be Right Back.', message } = (data ?? {}) as { title?: string; message?: string };
+    const content = message ?? 'Sorry we are experiencing server issues please try again in few minutes.';
+    return { title, content, btnText: 'Retry', retry: true };
+  }
+  if (isUnknownVisit({ status, data }))
+    return {
+      title: 'Oops, we encountered an error. Please retry.',
+      generic: false,
+      type: data === 'csrf' ? 'CSRF' : 'QFID Missing',
+    };
+  return { type: 'Internal Error' };
+}
 
 /** What the error dialog is to say: it hears from the start, and the dialog is loaded when there is something. */
 @Service()
@@ -18,11 +34,12 @@ export class Failures {
   constructor() {
     const router = inject(Router);
     events.subscribe('$app:error', (error) => this.open.update((open) => [...open, error].slice(0, 2)));
-    events.subscribe('$server:error', ({ status, rayid, sentrymsg = `Status ${status}`, nooverlay }) => {
+    events.subscribe('$server:error', (failure) => {
+      const { status, rayid, sentrymsg = `Status ${status}`, nooverlay } = failure;
       captureMessage(sentrymsg, { extra: { status, rayid } });
       // A page that can't be opened says so itself.
       if (nooverlay || router.currentNavigation()) return;
-      events.emit('$app:error', { ...(status === 403 ? blocked : { type: 'Internal Error' }), rayid, hideX: true });
+      events.emit('$app:error', { ...errorFor(failure), rayid, hideX: true });
     });
   }
 }

@@ -74,7 +74,10 @@ export class LockScreen {
     try {
       if (await auth.passwordCheck(pin)) await this._Unlock(await auth.getAuth());
       else this.problem.set("That's not your PIN. Please try again.");
-      await auth.hasPasscode().catch(() => this.way.set('none'));
+      await auth.hasPasscode().catch(() => {
+        this.way.set('none');
+        this.problem.set('Invalid passcode, please login using your email and password');
+      });
     } catch (failure) {
       captureException(failure);
       this.problem.set("That didn't work. Please try again.");

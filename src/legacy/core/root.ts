@@ -1,15 +1,19 @@
-import { afterNextRender, Component, type ElementRef, inject, Injector, viewChild } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
+import { afterNextRender, Component, type ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
+import { Router, RouterOutlet } from '@angular/router';
 import { NativeTouchGesturesMainRegion } from '../../shared/directives/main-region';
 import { followTheme } from '../../shared/page/follow-theme';
+import { AppFooter } from './footer';
 
 /** What stands around the page is the app's: tabs, the loading bar, dialogs about failures. */
 @Component({
   selector: 'crd-app',
-  imports: [NativeTouchGesturesMainRegion, RouterOutlet],
+  imports: [AppFooter, NativeTouchGesturesMainRegion, RouterOutlet],
   template: `
     <main #scroller id="scroller" zing-main-region tabindex="-1">
       <router-outlet (activate)="OnNewPage()" />
+      @if (page_footer()) {
+        <app-footer />
+      }
     </main>
   `,
   styles: `
@@ -24,12 +28,15 @@ import { followTheme } from '../../shared/page/follow-theme';
 export class OlderApp {
   private readonly _scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
   private readonly _injector = inject(Injector);
+  private readonly _router = inject(Router);
+  protected readonly page_footer = signal(false);
 
   constructor() {
     followTheme();
   }
 
   protected OnNewPage(): void {
+    this.page_footer.set(!this._router.url.startsWith('/settings'));
     const toTop = (): void => {
       const { nativeElement } = this._scroller();
       nativeElement.scrollTop = 0;

@@ -42,7 +42,9 @@ export function SetUpdatesProgress(percent: number, duration = 0, text = progres
   const caption = splash.querySelector('span') ?? document.createElement('span');
   if (!bar) {
     bar = Object.assign(document.createElement('progress'), { max: 100 });
-    splash.append(caption, bar);
+    const note = document.createElement('small');
+    note.textContent = 'Please keep the app in foreground to ensure the process is successful.';
+    splash.append(caption, bar, note);
   }
   caption.textContent = text;
   bar.ariaLabel = text;

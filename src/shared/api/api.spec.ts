@@ -78,6 +78,26 @@ it('tries again what may pass, and ends the busy state once', async () => {
   expect(after).toHaveBeenCalledTimes(2);
 });
 
+it('begins a new visit when the service has forgotten this one, and enciphers anew', async () => {
+  const other = btoa('o'.repeat(32));
+  answers = [
+    () => Response.json('csrf', { status: 400 }),
+    () => Response.json({ __qfid: 'later', qfencrypt: other }),
+    () => Response.json({}),
+  ];
+  const data = { action: 'login', email: 'a@b.test', password: 'b', remember: true } as const;
+  await API.fetch({ data, encryptprops: ['email'], needs_session: false });
+  const [, again] = sent.mock.calls[2] ?? [];
+  expect(new Headers(again?.headers).get('X-QFID')).toBe('later');
+  const { email } = JSON.parse(String(again?.body)) as { email: string };
+  expect(decipher(other, email)).toBe('a@b.test');
+});
+
+it('takes an answer from maintenance for a failure', async () => {
+  answers = [() => Response.json({ error: true, hint: 'maintainance', message: 'Back at noon.' })];
+  await expect($http({})).rejects.toMatchObject({ status: 503, message: 'Back at noon.' });
+});
+
 it('aborts by name, and leaves the busy state to the newer request', async () => {
   const after = vi.fn();
   sent.mockImplementationOnce(

@@ -16,6 +16,8 @@ export interface AppError {
   type?: string | null;
   rayid?: string;
   hideX?: boolean;
+  /** The button asks whether the service is back, and closes the dialog only then. */
+  retry?: true;
   /** false: without the usual texts. */
   generic?: boolean;
 }

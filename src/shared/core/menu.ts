@@ -11,6 +11,8 @@ export interface MenuRow {
   icon: string;
   /** The filled form, for a tab while it is the current one. */
   icon_on?: string;
+  /** A second line, in lists. */
+  note?: string;
   /** Shown only while this holds. */
   when?: () => boolean;
 }

@@ -15,6 +15,7 @@ export const values = {
     reports: '',
     video: 'https://video.quillfin.example',
   },
+  youtube: { main: 'youtube.com', noCookie: 'youtube-nocookie.com', short: 'youtu.be' },
   support: 'support@quillfin.example',
   disputes: 'https://dispute.transunion.com/',
   freezes: 'https://www.transunion.com/credit-freeze',

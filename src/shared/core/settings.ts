@@ -26,6 +26,8 @@ export interface Settings {
     /** A host. */
     video: string;
   };
+  /** Hosts of YouTube. */
+  youtube: { main: string; noCookie: string; short: string };
   /** Where members write to. */
   support: string;
   /** Where the credit bureau takes disputes. */

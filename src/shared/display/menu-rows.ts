@@ -4,7 +4,7 @@ import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { MenuRow } from '../core/menu';
 import { Icon } from './icon';
 
-export type MenuLink = Pick<MenuRow, 'label' | 'address' | 'icon'>;
+export type MenuLink = Pick<MenuRow, 'label' | 'address' | 'icon' | 'note'>;
 
 /** A card of links, with a title where it has one. */
 @Component({
@@ -20,7 +20,12 @@ export type MenuLink = Pick<MenuRow, 'label' | 'address' | 'icon'>;
       @for (row of rows(); track row.address) {
         <a class="qf-row" [routerLink]="row.to">
           <qf-icon [src]="row.icon" />
-          <span class="qf-name qf-row-main">{{ row.label }}</span>
+          <span class="qf-name qf-row-main">
+            {{ row.label }}
+            @if (row.note) {
+              <span class="note qf-support qf-muted">{{ row.note }}</span>
+            }
+          </span>
           <qf-icon class="next" [src]="next" />
         </a>
       }
@@ -34,6 +39,10 @@ export type MenuLink = Pick<MenuRow, 'label' | 'address' | 'icon'>;
     qf-icon {
       margin: 0 8px;
       color: var(--qf-muted);
+    }
+    .note {
+      display: block;
+      font-weight: 400;
     }
     .next {
       width: 20px;

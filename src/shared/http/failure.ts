@@ -27,12 +27,24 @@ export class HttpFailure extends Error {
   }
 }
 
+/** What the service says while it is being worked on. */
+export interface Maintenance {
+  hint: 'maintainance';
+  title?: string;
+  message?: string;
+}
+
+export const isMaintenance = (answer: unknown): answer is Maintenance =>
+  (answer as Partial<Maintenance> | null)?.hint === 'maintainance';
+
 /** Somebody called `$httpAbort`: nobody waits for this answer any more. */
 export class HttpAborted extends Error {}
 
 function textFor(status: number): string {
-  if (status === -10) return "We can't reach the service. Check your connection and try again.";
+  if (status === -10)
+    return 'Connection could not be established. Please make sure your internet is working properly and try again.';
   if (status === 408) return 'This takes longer than it should. Please try again.';
   if (status === 401) return 'Your session has ended. Please sign in again.';
+  if (status === 503) return 'Sorry we are experiencing server issues please try again in few minutes.';
   return 'Something went wrong on our side. Please try again.';
 }

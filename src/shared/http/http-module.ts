@@ -3,7 +3,7 @@ import { events } from '../core/events';
 import { settings } from '../core/settings';
 import { LocalStorage } from '../core/stored';
 import { uniqid } from '../util/uniqid';
-import { HttpAborted, HttpFailure } from './failure';
+import { HttpAborted, HttpFailure, isMaintenance } from './failure';
 import { clearQFID, heldVisit, setVisit, type Visit } from './visit';
 
 export { clearQFID } from './visit';
@@ -48,7 +48,11 @@ let asking: Promise<Visit> | null = null;
 
 export const $http = async <T>(options: HttpOptions): Promise<T> => (await $httpWhole<T>(options)).data;
 
-/** As `$http`, with status and headers. What `prepare` gives is worked out once, however often the request is tried. */
+/** The service has forgotten this visit, and refused the request before it did anything. */
+export const isUnknownVisit = ({ status, data }: Pick<HttpFailure, 'status' | 'data'>): boolean =>
+  status === 400 && (data === 'csrf' || data === 'qfid missing');
+
+/** As `$http`, with status and headers. What `prepare` gives is worked out once for a visit, however often it is tried. */
 export async function $httpWhole<T>(
   options: HttpOptions,
   prepare?: () => Promise<Pick<HttpOptions, 'data' | 'headers'>>,
@@ -59,8 +63,13 @@ export async function $httpWhole<T>(
   current = id;
   options.before?.();
   try {
-    const prepared = await prepare?.();
-    return await attempt<T>({ ...options, ...prepared }, abort.signal, options.retry ?? 0);
+    const ask = async (): Promise<HttpAnswer<T>> =>
+      attempt<T>({ ...options, ...(await prepare?.()) }, abort.signal, options.retry ?? 0);
+    return await ask().catch((failure: unknown) => {
+      if (!(failure instanceof HttpFailure && isUnknownVisit(failure))) throw failure;
+      clearQFID();
+      return ask();
+    });
   } catch (failure) {
     if (failure instanceof HttpFailure) report(failure, options);
     throw failure;
@@ -121,6 +130,8 @@ async function sendOnce<T>(options: HttpOptions, aborted: AbortSignal): Promise<
     });
     const text = await response.text();
     const answer = options.expectedType === 'text' ? text : parse(text);
+    if (isMaintenance(answer))
+      throw new HttpFailure(503, { data: answer, headers: response.headers, message: answer.message });
     if (!response.ok) throw new HttpFailure(response.status, { data: answer, headers: response.headers });
     return { data: answer as T, status: response.status, headers: response.headers };
   } catch (error) {

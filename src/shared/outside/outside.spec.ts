@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { safeExtra, safeText } from './safe-extra';
-import { videoAddress } from './video';
+import { GetYoutubeEmbedUrl, videoAddress } from './video';
 
 it('lets no secret and no whole answer into a report', () => {
   const extra = {
@@ -26,4 +26,19 @@ it.each([
 ])('a video at %s is shown from %s', (address, shown) => {
   expect(videoAddress(address, 'https://video.test')).toBe(shown);
   expect(videoAddress(address, '')).toBeNull();
+});
+
+it.each([
+  ['https://youtu.be/abc?t=4', 'abc'],
+  ['https://www.youtube.com/watch?v=abc&list=1', 'abc'],
+  ['https://m.youtube.com/shorts/abc', 'abc'],
+  ['https://www.youtube-nocookie.com/embed/abc', 'abc'],
+  ['https://www.youtube.com/watch/?v=abc', ''],
+  ['https://www.youtube.com/embed/', ''],
+  ['https://notyoutube.com/watch?v=abc', ''],
+  ['/watch?v=abc', ''],
+])('finds the video that %s names', (address, id) => {
+  expect(GetYoutubeEmbedUrl(address)).toBe(
+    id && `https://www.youtube.com/embed/${id}?playsinline=1&rel=0&modestbranding=1`,
+  );
 });

@@ -8,6 +8,20 @@ export function videoAddress(address: string, host: string): string | null {
   return url && url.origin === URL.parse(host)?.origin ? url.href : null;
 }
 
+/** Of a video on YouTube, as its pages and links spell it; empty for any other address. */
+export function GetYoutubeEmbedUrl(address: string): string {
+  const url = URL.parse(address);
+  const host = url?.hostname.replace(/^www\./, '').replace(/^m\./, '') ?? '';
+  const [first, second = ''] = url?.pathname.split('/').filter(Boolean) ?? [];
+  const { main, noCookie, short } = settings.youtube;
+  let id = '';
+  if (host === short) id = first ?? '';
+  else if (![main, noCookie].some((domain) => `.${host}`.endsWith(`.${domain}`))) return '';
+  else if (url?.pathname === '/watch') id = url.searchParams.get('v') ?? '';
+  else if (first && ['embed', 'shorts', 'live'].includes(first)) id = second;
+  return id && `https://www.${main}/embed/${encodeURIComponent(id)}?playsinline=1&rel=0&modestbranding=1`;
+}
+
 /** A video of the service, or a picture in its place where there is none to be had. */
 @Component({
   selector: 'outside-video',
@@ -48,7 +62,8 @@ export class OutsideVideo {
   readonly title = input.required<string>();
 
   protected readonly play = `data:image/svg+xml,${encodeURIComponent(play)}`;
-  protected readonly source = computed(() => videoAddress(this.address(), settings.outside.video));
+  private readonly _embedded = computed(() => settings.outside.video && GetYoutubeEmbedUrl(this.address()));
+  protected readonly source = computed(() => this._embedded() || videoAddress(this.address(), settings.outside.video));
 
   constructor() {
     const { nativeElement: host } = inject<ElementRef<HTMLElement>>(ElementRef);
@@ -56,7 +71,8 @@ export class OutsideVideo {
       const source = this.source();
       if (!source) return;
       const frame = document.createElement('iframe');
-      Object.assign(frame, { src: source, title: this.title(), allowFullscreen: true, loading: 'lazy' });
+      const title = `${this.title()}${this._embedded() && ' | YouTube video player Video Embed'}`;
+      Object.assign(frame, { src: source, title, allowFullscreen: true, loading: 'lazy' });
       Object.assign(frame.style, { width: '100%', height: '100%', border: '0' });
       host.append(frame);
       ended(() => frame.remove());

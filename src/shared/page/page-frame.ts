@@ -43,12 +43,12 @@ export class PageFrame {
     const outcome = this.outcome();
     return 'data' in outcome ? { data: outcome.data } : null;
   });
-  /** A lost connection, or the service's own words. Of its failures there is nothing more to say. */
+  /** A lost connection, the service's own words, or that it is being worked on. Of its failures there is no more to say. */
   protected readonly reason = computed(() => {
     const outcome = this.outcome();
-    return 'failed' in outcome && outcome.failed.status !== 0 && outcome.failed.status < 500
-      ? outcome.failed.message
-      : '';
+    if (!('failed' in outcome)) return '';
+    const { status, message } = outcome.failed;
+    return status === 503 || (status !== 0 && status < 500) ? message : '';
   });
 
   /** Decided once, since a page that stays doesn't move. */

@@ -2,6 +2,12 @@ import { Component, computed, type OnInit, signal } from '@angular/core';
 import { settings } from '../core/settings';
 import { userIp } from '../http/http-module';
 
+/** Asks our support, who find the block by the address. */
+export function unblockMail(ip: string): string {
+  const subject = `My Ip is blocked by too many requests. Please unblock me. My IP is ${ip}`;
+  return `mailto:${settings.support}${ip && `?subject=${encodeURIComponent(subject)}`}`;
+}
+
 /** The service takes no more requests from where this member is. */
 @Component({
   selector: 'blocked-notice',
@@ -21,10 +27,7 @@ import { userIp } from '../http/http-module';
 })
 export class BlockedNotice implements OnInit {
   private readonly _ip = signal('');
-  protected readonly address = computed(() => {
-    const subject = `My Ip is blocked by too many requests. Please unblock me. My IP is ${this._ip()}`;
-    return `mailto:${settings.support}${this._ip() && `?subject=${encodeURIComponent(subject)}`}`;
-  });
+  protected readonly address = computed(() => unblockMail(this._ip()));
 
   /** With the address our support finds the block; without it the member can still write. */
   async ngOnInit(): Promise<void> {

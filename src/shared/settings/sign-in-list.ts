@@ -22,11 +22,14 @@ import { location_tip } from './texts';
           <li>
             <span class="qf-tile"><qf-icon [src]="entry.icon" /></span>
             <div class="texts">
-              <div class="qf-name">
-                {{ entry.type }}
-                @if (entry.current) {
-                  <span class="qf-tag good">Current</span>
-                }
+              <div class="first">
+                <span class="qf-name">
+                  {{ entry.type }}
+                  @if (entry.current) {
+                    <span class="qf-tag good">Current</span>
+                  }
+                </span>
+                <span class="qf-support qf-muted time">{{ entry.time }}</span>
               </div>
               <div class="qf-support qf-muted">{{ entry.browser }}</div>
               <div class="qf-support qf-muted">
@@ -37,7 +40,6 @@ import { location_tip } from './texts';
               </div>
               <div class="qf-support qf-muted">IP Address: {{ entry.ip }}</div>
             </div>
-            <div class="qf-support qf-muted time">{{ entry.time }}</div>
           </li>
         } @empty {
           <li class="qf-muted">No sign-ins yet</li>
@@ -49,12 +51,14 @@ import { location_tip } from './texts';
         <li>
           <span class="qf-tile"></span>
           <div class="texts">
-            <div class="qf-name">Dummy 4</div>
+            <div class="first">
+              <span class="qf-name">Dummy 4</span>
+              <span class="qf-support time">15 hrs. ago</span>
+            </div>
             <div class="qf-support">Dummy Text Long</div>
             <div class="qf-support">Dummy Street</div>
             <div class="qf-support">IP Address: 000.000.000.00</div>
           </div>
-          <div class="qf-support time">15 hrs. ago</div>
         </li>
       </ul>
     }
@@ -77,6 +81,11 @@ import { location_tip } from './texts';
       flex: 1;
       min-width: 0;
       overflow-wrap: anywhere;
+    }
+    .first {
+      display: flex;
+      justify-content: space-between;
+      gap: 12px;
     }
     .time {
       flex: none;

@@ -13,8 +13,8 @@ import { MoneyFigure } from '../../../shared/display/money-figure';
         <span>{{ name() }}</span>
         <ng-content />
       </div>
+      <div class="qf-muted">{{ plan().freeTrial ? 'Amount Due Today:' : 'Amount Due:' }}</div>
       <qf-figure [cents]="plan().amountInCents" size="xl" with_cents />
-      <div>Amount due today</div>
       @if (plan().summaryText) {
         <p>
           {{ plan().summaryText }}

@@ -34,6 +34,8 @@ export interface PremiumData {
   /** Without them the page says the same, and no price. */
   prices: UpgradePrices | null;
   stories: Stories | null;
+  /** Came with the link of a member, and hasn't taken the bonus for it. */
+  has_bonus?: boolean;
 }
 
 const orNone = (failure: unknown): null => {
@@ -54,10 +56,11 @@ export async function landingData(landing: Landing): Promise<PremiumData> {
 export class PremiumGuard extends RouteGuard<PremiumData> {
   override readonly access = 'any';
 
-  onEnter({ params }: Address): Promise<PremiumData> {
+  async onEnter({ params, query }: Address): Promise<PremiumData> {
     const landing = landingOf((params['name'] as string | undefined) ?? '') ?? redirectTo('premium');
     if (landing.offer?.planId) Cookies.set('cy_promo_plan', landing.offer.planId);
-    return landingData(landing);
+    const has_bonus = Boolean(query['friend']) && !hasSession() && !Cookies.get('cy_promo_plan');
+    return { ...(await landingData(landing)), has_bonus };
   }
 }
 
@@ -136,6 +139,12 @@ export class PremiumPage extends RoutePage<PremiumData> {
     } finally {
       this.submitting.set(false);
     }
+  }
+
+  /** The prices of the page, and of the checkout, are then lower. */
+  protected ReferalCallback(): void {
+    Cookies.set('cy_promo_plan', 'friend');
+    void this.DataRetry();
   }
 
   protected GoToProtection(): void {

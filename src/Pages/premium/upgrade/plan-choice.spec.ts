@@ -1,7 +1,15 @@
 import { expect, it } from 'vitest';
 import type { Interval } from '../../../../contract/plans.ts';
 import type { PlanKey } from '../../../shared/data/plan-names';
-import { annualLabel, choiceFor, type Chooser, ownPrice, type Price, priceLines } from './plan-choice';
+import {
+  annualLabel,
+  choiceFor,
+  type Chooser,
+  getHolidayBanner,
+  ownPrice,
+  type Price,
+  priceLines,
+} from './plan-choice';
 
 const who = (plan: PlanKey, active_interval?: Interval, more: Partial<Chooser> = {}): Chooser => ({
   plan,
@@ -92,4 +100,14 @@ it('names a saving of the year only where there is one', () => {
     'Annual',
     'Annual <span class="save-plan qf-tag good">SAVE 35%</span>',
   ]);
+});
+
+it.each([
+  ['2026-11-26T12:00:00Z', 60, 'THANKSGIVING SALE'],
+  ['2026-12-02T04:59:00Z', 60, 'THANKSGIVING SALE'],
+  ['2026-12-02T05:00:00Z', 60, 'SPECIAL SAVINGS'],
+  ['2026-11-26T12:00:00Z', 59, 'SPECIAL SAVINGS'],
+  ['2026-11-26T12:00:00Z', 49, undefined],
+])('promises on %s only what the best price keeps, with %i %% off', (now, saving, title) => {
+  expect(getHolidayBanner(Date.parse(now), saving)?.title).toBe(title);
 });

@@ -109,7 +109,18 @@ export const annualLabel = (saving = 0): string =>
   saving > 0 ? `Annual <span class="save-plan qf-tag good">SAVE ${saving}%</span>` : 'Annual';
 
 const holidays = Date.parse('2025-12-15T00:00:00-05:00');
+const eastern = 5 * 3_600_000;
+
+export interface SaleBanner {
+  title: string;
+  discount: string;
+  end?: string;
+}
 
 /** The season's offer, for who has no plan yet. It isn't shown where the prices don't keep what it says. */
-export const getHolidayBanner = (now: number, best_saving: number): { title: string; discount: string } | null =>
-  now >= holidays && best_saving >= 50 ? { title: 'SPECIAL SAVINGS', discount: 'SAVE 50%' } : null;
+export function getHolidayBanner(now: number, best_saving: number): SaleBanner | null {
+  const day = new Date(now - eastern).toISOString().slice(5, 10);
+  if (day >= '11-20' && day <= '12-01' && best_saving >= 60)
+    return { title: 'THANKSGIVING SALE', discount: '60% OFF', end: 'Ends Dec 1st at 11:59pm' };
+  return now >= holidays && best_saving >= 50 ? { title: 'SPECIAL SAVINGS', discount: 'SAVE 50%' } : null;
+}

@@ -143,7 +143,7 @@ export const documents = {
       {
         id: 'ending-a-plan',
         title: 'Ending a plan',
-        text: 'You can end it at any time. It then runs to the end of what is paid.',
+        text: 'You can end it at any time. It then runs to the end of what is paid. Within 30 days of paying for a year you can have your money back: write to our support.',
         see: { key: 'terms', id: 'ending' },
       },
     ],

@@ -1,0 +1,34 @@
+import { Component, computed, input, type OnInit, signal } from '@angular/core';
+import { userIp } from '../../shared/http/http-module';
+import { unblockMail } from '../../shared/settings/blocked-notice';
+
+/** Whom to ask, and what they find the block by. */
+@Component({
+  selector: 'ip-blocked',
+  template: `
+    <p>To unblock, please <a class="qf-link plain" [href]="mail()">email us</a> so that we can help you.</p>
+    <p class="qf-support" role="status" [attr.aria-busy]="ip() === null">
+      IP Address: {{ ip() === null ? '…' : ip() || '--' }}
+      @if (rayid()) {
+        <br />Ray ID: {{ rayid() }}
+      }
+    </p>
+  `,
+  styles: `
+    p {
+      margin: 12px 0 0;
+      color: var(--qf-muted);
+    }
+  `,
+})
+export class IpBlocked implements OnInit {
+  readonly rayid = input<string>();
+
+  /** null until it is known, empty when it can't be found. */
+  protected readonly ip = signal<string | null>(null);
+  protected readonly mail = computed(() => unblockMail(this.ip() ?? ''));
+
+  async ngOnInit(): Promise<void> {
+    this.ip.set(await userIp().catch(() => ''));
+  }
+}
