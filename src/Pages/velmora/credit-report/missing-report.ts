@@ -2,12 +2,18 @@ import { Component } from '@angular/core';
 import { settings } from '../../../shared/core/settings';
 import { LocalStorage } from '../../../shared/core/stored';
 import { FailureBlock } from '../../../shared/page/failure-block';
+import { ReportNotice } from './report-notice';
 
 /** The bureau has a report for every full member: without one, something went wrong. */
 @Component({
   selector: 'missing-report',
-  imports: [FailureBlock],
+  imports: [FailureBlock, ReportNotice],
   template: `
+    <report-notice title="Full Credit Report Unavailable">
+      Oops! TransUnion© did not return your full credit report. Please contact TransUnion© directly at
+      <a class="qf-link" href="tel:+18009168800">800-916-8800</a> and ask if they have multiple files under your name.
+      If this is a mistake, that’s often the cause.
+    </report-notice>
     <failure-block text="Whoops! There was a problem retrieving your credit data." reason="Please try again.">
       <p class="qf-support">
         If the issue persists, please email us at: <a class="qf-link plain" [href]="mail">{{ support }}</a>
