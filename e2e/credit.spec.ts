@@ -137,6 +137,8 @@ test('a report that is missing is asked for again; a light member has none', asy
   await signIn(page);
   await page.goto('/credit-analysis');
   await expect(page.getByText('There was a problem retrieving your credit data.')).toBeVisible();
+  await page.getByRole('button', { name: 'Full Credit Report Unavailable' }).click();
+  await expect(page.getByRole('link', { name: '800-916-8800' })).toBeVisible();
   await page.goto('/credit-report');
   await expect(page.getByText(/mention ID: NR-\w+/)).toBeVisible();
   await sample.reset({ variants: [] });

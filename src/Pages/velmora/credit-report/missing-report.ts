@@ -5,13 +5,19 @@ import { LocalStorage } from '../../../shared/core/stored';
 import { Plume } from '../../../shared/display/plume';
 import { FailureBlock } from '../../../shared/page/failure-block';
 import { isFullUser } from '../../../shared/session/user-session';
+import { ReportNotice } from './report-notice';
 
 /** The bureau has a report for every full member: without one, something went wrong. A light account can ask for one. */
 @Component({
   selector: 'missing-report',
-  imports: [FailureBlock, Plume, RouterLink],
+  imports: [FailureBlock, Plume, ReportNotice, RouterLink],
   template: `
     @if (is_full) {
+      <report-notice title="Full Credit Report Unavailable">
+        Oops! TransUnion© did not return your full credit report. Please contact TransUnion© directly at
+        <a class="qf-link" href="tel:+18009168800">800-916-8800</a> and ask if they have multiple files under your name.
+        If this is a mistake, that’s often the cause.
+      </report-notice>
       <failure-block text="Whoops! There was a problem retrieving your credit data." reason="Please try again.">
         <p class="qf-support">
           If the issue persists, please email us at: <a class="qf-link plain" [href]="mail">{{ support }}</a>

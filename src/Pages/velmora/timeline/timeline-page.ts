@@ -37,9 +37,9 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { getSignOn } from '../../../shared/session/user-session';
+import { ReportNotice } from '../credit-report/report-notice';
 import { AlertsFlight } from './alerts-flight';
 import { GetAlerts, listed, type ListedEvent, offersAfter, upgradeText, waits } from './timeline-data';
-import { UnusualActivity } from './unusual-activity';
 import { categoriesOf, filters, getSelectFiltersFromQuery, queryOf, toggled } from './timeline-filters';
 
 interface Timeline {
@@ -99,8 +99,8 @@ class TimelineGuard extends RouteGuard<Timeline> {
     ngModalDialog,
     PageHead,
     Plume,
+    ReportNotice,
     TimelineEvent,
-    UnusualActivity,
   ],
   templateUrl: 'timeline-page.html',
   styleUrl: 'timeline-page.scss',

@@ -25,20 +25,8 @@ const loans = '/marketplace/loans-for-me';
           the following cards
         }
         with a personal loan of {{ extra().loanAmount | moneyformat: '$' }}.
-        @if (can_correct()) {
-          If you pay {{ single_trade() ? 'this card' : 'any of the above card' }} in full every month please
-          <button class="qf-link" type="button" (click)="Dismiss('pay-in-full')">update your info</button>.
-        }
       </p>
-      @if (single_trade(); as card) {
-        <ol>
-          <li>
-            Use the proceeds of the loan to payoff at least {{ card.amountToPay | moneyformat: '$' }} of your
-            <account-link card [account]="card" /> balance.
-          </li>
-          <li>Keep the balance on this credit card below {{ ceiling(card) | moneyformat: '$' }} at all times.</li>
-        </ol>
-      } @else {
+      @if (!single_trade()) {
         <table>
           <thead>
             <tr>
@@ -55,6 +43,21 @@ const loans = '/marketplace/loans-for-me';
             }
           </tbody>
         </table>
+      }
+      @if (can_correct()) {
+        <p>
+          If you pay {{ single_trade() ? 'this card' : 'any of the above card' }} in full every month please
+          <button class="qf-link" type="button" (click)="Dismiss('pay-in-full')">update your info</button>.
+        </p>
+      }
+      @if (single_trade(); as card) {
+        <ol>
+          <li>
+            Use the proceeds of the loan to payoff at least {{ card.amountToPay | moneyformat: '$' }} of your
+            <account-link card [account]="card" /> balance.
+          </li>
+          <li>Keep the balance on this credit card below {{ ceiling(card) | moneyformat: '$' }} at all times.</li>
+        </ol>
       }
       <p>
         Find out if you qualify for a {{ extra().loanAmount | moneyformat: '$' }} personal loan (does not affect your

@@ -1,25 +1,19 @@
-import { Component, signal } from '@angular/core';
+import { Component, input, signal } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import { Icon } from '../../../shared/display/icon';
 
-/** The bureau may have mixed up the member with somebody else. */
+/** Something is odd with what the bureau sent: its name, and on a tap what to do. */
 @Component({
-  selector: 'unusual-activity',
+  selector: 'report-notice',
   imports: [Icon],
   template: `
-    <section class="qf-banner warn" aria-label="Unusual Timeline Activity">
+    <section class="qf-banner warn" [attr.aria-label]="title()">
       <button type="button" [attr.aria-expanded]="is_open()" (click)="is_open.set(!is_open())">
-        Unusual Timeline Activity
+        {{ title() }}
         <qf-icon [src]="caret" />
       </button>
       @if (is_open()) {
-        <p>
-          We noticed some unusual activity on your credit report timeline, which could be a sign of an issue with your
-          TransUnion credit report. If you recognize this activity, there's no need to take any action. But if not, we
-          recommend contacting TransUnion® directly (<a class="qf-link" href="tel:+18009168800">1-800-916-8800</a>) to
-          see what the problem is. It's possible that TransUnion has multiple credit reports under your name, for
-          example.
-        </p>
+        <p><ng-content /></p>
       }
     </section>
   `,
@@ -52,12 +46,10 @@ import { Icon } from '../../../shared/display/icon';
     p {
       margin: 0 0 12px;
     }
-    a {
-      display: inline;
-    }
   `,
 })
-export class UnusualActivity {
+export class ReportNotice {
+  readonly title = input.required<string>();
   protected readonly caret = caret;
   protected readonly is_open = signal(false);
 }
