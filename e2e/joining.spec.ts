@@ -133,6 +133,9 @@ test('who joins in one go is offered Premium, and can skip it', async ({ page })
   await declineQuickLogin(page);
   await page.getByRole('button', { name: 'Skip' }).click();
   await expect(start(page)).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/dashboard');
+  await expect(start(page)).toBeVisible();
 });
 
 test('who left in the middle goes on there, and the next time straight to the start page', async ({ page }) => {
