@@ -66,6 +66,7 @@ import { location_tip } from './texts';
       list-style: none;
     }
     li {
+      position: relative;
       display: flex;
       gap: 12px;
       padding: 14px 0;
@@ -78,8 +79,14 @@ import { location_tip } from './texts';
       min-width: 0;
       overflow-wrap: anywhere;
     }
+    /* Beside the name only: the lines below need all the room. */
+    .qf-name {
+      padding-right: 88px;
+    }
     .time {
-      flex: none;
+      position: absolute;
+      top: 14px;
+      right: 0;
     }
     tool-tip {
       margin-left: 4px;
