@@ -138,6 +138,9 @@ test('who joins in one go is offered Premium, and can skip it', async ({ page })
   await declineQuickLogin(page);
   await page.getByRole('button', { name: 'Skip' }).click();
   await expect(start(page)).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/dashboard');
+  await expect(start(page)).toBeVisible();
 });
 
 test('in the app for building credit a new member goes on to the plan that it needs', async ({ page }) => {

@@ -43,7 +43,14 @@ export const shareWith = ({ authorized }: Member, self: Member): ShareRecord | u
 /** A member who has just signed up to the end has a report from now on, and what it brings. */
 export function complete(member: Member): void {
   member.registrationStatus = 'correct';
-  Object.assign(member.signon, { full: true, enhanced: true, standing: 'Good', score: 742, has_debt: true });
+  Object.assign(member.signon, {
+    full: true,
+    enhanced: true,
+    standing: 'Good',
+    score: 742,
+    has_debt: true,
+    has_transactions: true,
+  });
   Object.assign(member, seedMember(member));
 }
 

@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TextField } from '../../shared/forms/text-field';
 import { validateAddress } from './identity';
-import { JoinPageWithSession, memberScreen } from './join-page';
+import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
 @Component({
@@ -50,4 +50,4 @@ export class AddressPage extends JoinPageWithSession<
   }
 }
 
-export const RoutePageModule = memberScreen(AddressPage);
+export const RoutePageModule = joiningScreen(AddressPage);

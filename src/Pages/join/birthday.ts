@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TextField } from '../../shared/forms/text-field';
 import { birthdayDigits } from './birthday-digits';
-import { JoinPageWithSession, memberScreen } from './join-page';
+import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
 @Component({
@@ -36,4 +36,4 @@ export class BirthdayPage extends JoinPageWithSession<'join-birthday', { birthda
   }
 }
 
-export const RoutePageModule = memberScreen(BirthdayPage);
+export const RoutePageModule = joiningScreen(BirthdayPage);

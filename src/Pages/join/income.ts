@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { TextField } from '../../shared/forms/text-field';
 import { AppData } from '../../shared/http/app-data';
-import { JoinPageWithSession, memberScreen } from './join-page';
+import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 import { parseDollars } from '../../shared/util/money';
 
@@ -50,4 +50,4 @@ export class IncomePage extends JoinPageWithSession<
   }
 }
 
-export const RoutePageModule = memberScreen(IncomePage);
+export const RoutePageModule = joiningScreen(IncomePage);

@@ -26,6 +26,7 @@ import { AppError, EndRegistration, ServerError } from '../../shared/join/join-m
 import { browserId } from '../../shared/outside/fingerprint';
 import { CurrentPage } from '../../shared/page/current-page';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { isFullUser } from '../../shared/session/user-session';
 import { Validators } from '../../shared/util/validators';
 
 /** What the screens hand to each other in the navigation. The browser keeps it: never a secret. */
@@ -364,3 +365,6 @@ export const visitorScreen = (page: Screen, needs: Needs = () => true, otherwise
   screenRoutes(page, 'any', needs, otherwise);
 export const memberScreen = (page: Screen, needs: Needs = () => true): Routes =>
   screenRoutes(page, 'member', needs, '/join');
+/** A question of the sign-up. The way back doesn't lead there once the member has joined. */
+export const joiningScreen = (page: Screen): Routes =>
+  screenRoutes(page, 'member', () => !isFullUser() || inject(Router).currentNavigation()?.trigger !== 'popstate', '/');

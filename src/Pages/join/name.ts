@@ -4,7 +4,7 @@ import check from '@phosphor-icons/core/regular/check.svg';
 import { Icon } from '../../shared/display/icon';
 import { TextField } from '../../shared/forms/text-field';
 import { isLightEnhanced } from '../../shared/session/user-session';
-import { JoinPageWithSession, memberScreen } from './join-page';
+import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
 /** What a full account brings: the first ones show at once. */
@@ -50,4 +50,4 @@ export class NamePage extends JoinPageWithSession<'join-name', { first_name: str
   }
 }
 
-export const RoutePageModule = memberScreen(NamePage);
+export const RoutePageModule = joiningScreen(NamePage);

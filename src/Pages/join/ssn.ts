@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TextField } from '../../shared/forms/text-field';
-import { JoinPageWithSession, memberScreen } from './join-page';
+import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
 @Component({
@@ -42,4 +42,4 @@ export class SSNPage extends JoinPageWithSession<'join-ssn', { ssn: string }> {
   }
 }
 
-export const RoutePageModule = memberScreen(SSNPage);
+export const RoutePageModule = joiningScreen(SSNPage);
