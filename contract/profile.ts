@@ -24,6 +24,8 @@ export interface Profile {
   vantageScore: number | null;
   /** As in the sign-on record. */
   notice: Notice | null;
+  /** A year's, where the notice is about it. */
+  income?: number;
   simulationAvailable: boolean;
   userPlan: PlanCode;
   /** The timeline has yet to be introduced to the member. */
@@ -34,4 +36,6 @@ export interface Profile {
 
 export interface ProfileCalls {
   'get-profile': { answer: Profile };
+  /** The figures that the notice asks about still hold. */
+  'confirm-income-time': { answer: object };
 }

@@ -2,9 +2,10 @@ import type { ActivePlanRecord, PlanCode } from './plans.ts';
 
 /**
  * What stands above every page until the member has seen to it: one at a time, the most urgent first. Mails to an address
- * come back; the address, or the number, isn't one that our alerts reach.
+ * come back; the address, or the number, isn't one that our alerts reach; it's a year since the member told their
+ * expenses, or income, which offers depend on.
  */
-export type Notice = 'invalid-email' | 'email' | 'phone';
+export type Notice = 'invalid-email' | 'email' | 'phone' | 'expenses' | 'income';
 
 /** Who uses the app. It is kept on the device, and names no secret but the private id. */
 export interface SignOnRecord {

@@ -84,6 +84,21 @@ test('a number that texts do not reach is replaced by one that took a code', asy
   await expect(banner(page)).toContainText("Thanks! We've updated your info.");
 });
 
+test('figures that are a year old are confirmed, or told anew', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'lastyear');
+  const figures = page.getByRole('region', { name: 'Income and expenses' });
+  await figures.getByRole('button', { name: 'Important: Confirm Expenses' }).click();
+  await expect(figures).toContainText('Please confirm your monthly expenses');
+  await figures.getByRole('link', { name: 'Edit' }).click();
+  await expect(page).toHaveURL('/quillmark/spending/expenses');
+  await page.goBack();
+  await figures.getByRole('button', { name: 'Confirm', exact: true }).click();
+  await expect(figures).toContainText('Please confirm your income of $58,200 to see better offers');
+  await figures.getByRole('button', { name: 'Confirm' }).click();
+  await expect(banner(page)).toContainText("Thanks! We've updated your info.");
+});
+
 async function failWith(page: Page, data: object): Promise<Locator> {
   await page.goto('/settings/activity');
   await expect(page.frameLocator('iframe').getByText('This device')).toBeVisible();

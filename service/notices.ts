@@ -8,5 +8,6 @@ export function noticeOf(member: Member): Notice | null {
   const emails = emailsOf(member);
   if (emails.some(({ invalidEmail }) => invalidEmail)) return 'invalid-email';
   if (emails.some(({ primary, confirmed }) => primary && !confirmed)) return 'email';
-  return member.phone.invalid ? 'phone' : null;
+  if (member.phone.invalid) return 'phone';
+  return member.outdated?.[0] ?? null;
 }

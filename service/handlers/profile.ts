@@ -4,10 +4,12 @@ import { ageOn, emailsOf } from '../members.ts';
 import { noticeOf } from '../notices.ts';
 import { isOptedOut } from '../phones.ts';
 import { on } from '../registry.ts';
+import { scoreRecord } from '../score-record.ts';
 import { simulationsLeft } from '../simulate.ts';
 
 on('get-profile', ({ member, visit }) => {
   const { signon, email, firstName, lastName, registrationStatus, phone, birthday } = member;
+  const notice = noticeOf(member);
   return {
     id: signon.id,
     firstName,
@@ -23,10 +25,16 @@ on('get-profile', ({ member, visit }) => {
     registrationStatus,
     creditStanding: signon.standing,
     vantageScore: signon.score,
-    notice: noticeOf(member),
+    notice,
+    ...(notice === 'income' && { income: scoreRecord(member).income }),
     simulationAvailable: signon.full && simulationsLeft(member) > 0,
     userPlan: signon.userPlan,
     timelineOverlayFlag: member.timelineOverlayFlag,
     timelineCreditScoreFlag: member.timelineCreditScoreFlag,
   };
+});
+
+on('confirm-income-time', ({ self }) => {
+  self.outdated = self.outdated?.slice(1);
+  return {};
 });

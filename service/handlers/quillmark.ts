@@ -23,6 +23,7 @@ on(
 function update(member: Member, told: QuillmarkUpdate): void {
   if (told.incomeInfo?.incomeSources) countChange(member, told.incomeInfo.incomeSources);
   member.quillmark = merged(member.quillmark, told);
+  member.outdated = member.outdated?.filter((figure) => !told[`${figure}Info`]);
   member.reopened = reopenedBy(told, member.reopened);
 }
 

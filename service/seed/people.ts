@@ -26,6 +26,8 @@ export interface AccountSeed {
   /** The next sign-in asks for a captcha first. */
   captchaDue?: boolean;
   signon: SignOnRecord;
+  /** Figures that they told a year ago, and are to confirm. */
+  outdated?: ('expenses' | 'income')[];
   /** By year: what they confirmed for their holiday budget. */
   holidays?: Record<string, HolidayInputs>;
   /** Who may act on this account, once they have accepted. */
@@ -72,6 +74,10 @@ export const people = (): AccountSeed[] => [
   person('10916', 'bounced', 'Bea', 'Castillo', { bounced: ['bounced@quill.test'] }),
   // Texts don't arrive there any more.
   person('10925', 'wrongphone', 'Wes', 'Ibarra', { phone: { number: '2125550145', verified: true, invalid: true } }),
+  person('10951', 'lastyear', 'Lena', 'Hart', {
+    signon: { userPlan: 'QUILLFIN_PREMIUM' },
+    outdated: ['expenses', 'income'],
+  }),
   // The bank said no to the last payment.
   person('10884', 'declined', 'Dora', 'Kim', { signon: { userPlan: 'QUILLFIN_PREMIUM_PLUS' } }),
 ];

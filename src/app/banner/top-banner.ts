@@ -1,4 +1,6 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { Profile } from '../../../contract/profile.ts';
 import { API, HttpFailure } from '../../shared/api/api';
@@ -8,11 +10,12 @@ import { Icon } from '../../shared/display/icon';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { getSignOn, setUserDetails } from '../../shared/session/user-session';
 import { plain } from '../../shared/settings/plain';
+import { formatTotal } from '../../shared/util/money';
 
 /** Stands above every page until the member has seen to what it asks, and then thanks them until they go on. */
 @Component({
   selector: 'top-banner',
-  imports: [Icon, ngModalDialog],
+  imports: [Icon, ngModalDialog, NgTemplateOutlet, RouterLink],
   templateUrl: 'top-banner.html',
   styleUrl: 'top-banner.scss',
   host: { '(document:visibilitychange)': '_Look()' },
@@ -28,6 +31,10 @@ export class TopBanner {
   });
   protected readonly address = computed(() => plain(this.email()?.value ?? ''));
 
+  /** Figures of the member; the other notices are about how to reach them. */
+  protected readonly is_figure = computed(() => this.notice() === 'expenses' || this.notice() === 'income');
+  protected readonly income = computed(() => formatTotal((this._profile()?.income ?? 0) * 100));
+
   /** On a phone there is room for a few words, and a tap shows the rest. */
   protected readonly isExpanded = signal(false);
   protected readonly inprogress = signal(false);
@@ -40,7 +47,7 @@ export class TopBanner {
   constructor() {
     void this._Load();
     // On a page, too, the member may have seen to it.
-    const pages = events.subscribe('$page:vlm:pageload', () => this.notice() && void this._Load());
+    const pages = events.subscribe('$page:vlm:pageload', () => this.notice() && void this._Load(this.is_figure()));
     inject(DestroyRef).onDestroy(() => pages.unsubscribe());
   }
 
@@ -52,6 +59,13 @@ export class TopBanner {
       if (!reply.error) this._sent_to.set(Email);
       else if (reply.message === 'email confirmed') await this._Load(true);
       else this.problem.set("We couldn't send the email. Please try again later.");
+    });
+  }
+
+  protected async Confirm(): Promise<void> {
+    await this._Try(async () => {
+      await API.fetch({ data: { action: 'confirm-income-time' }, events: false });
+      await this._Load(true);
     });
   }
 
