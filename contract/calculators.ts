@@ -33,6 +33,8 @@ export type CalculatorInput = InputFrame &
     | { kind: 'double'; pair: [CalculatorAmount, CalculatorAmount] }
     | { kind: 'date'; name: string; label: string; value: string; years: number[]; description?: string }
     | { kind: 'check'; label: string; items: { name: string; label: string; checked: boolean }[] }
+    /** The value is one of the options. */
+    | { kind: 'suggest'; name: string; label: string; value: string; placeholder?: string; options: string[] }
     | { kind: 'radio'; name: string; label: string; value: string; options: { label: string; value: string }[] }
   );
 

@@ -34,7 +34,7 @@ const known: [CalculatorName, Record<string, number>, Record<string, unknown>][]
   ],
   [
     'home-affordability',
-    { income: 60_000, debts: 0, down: 0, rate: 6, term: 30, tax: 0, insurance: 0 },
+    { income: 60_000, debts: 0, down: 0, rate: 6, term: 30, state_tax: 0, tax: 0, insurance: 0 },
     { price: '$233,500' },
   ],
 ];
@@ -104,4 +104,20 @@ test('the links lead to results, to cards that cost less, and to questions', asy
 test('a calculator that nobody knows says so', async ({ page }) => {
   await page.goto('/luck-calculator');
   await expect(page.getByRole('alert')).toBeVisible();
+});
+
+test('a state is found by a part of its name, and its taxes count', async ({ page }) => {
+  await page.goto('/home-affordability-calculator');
+  await numbers(page).getByRole('button', { name: 'More Options' }).click();
+  const before = await headline(page).textContent();
+  const state = numbers(page).getByLabel('State');
+  await state.fill('Jersy');
+  await state.blur();
+  await expect(numbers(page).getByRole('alert')).toHaveText('No matches found');
+  await expect(headline(page)).toHaveText(before ?? '');
+  await state.fill('jersey');
+  await page.getByText('New Jersey').click();
+  await expect(numbers(page).getByRole('alert')).toBeHidden();
+  await expect(state).toHaveValue('New Jersey');
+  await expect(headline(page)).not.toHaveText(before ?? '');
 });

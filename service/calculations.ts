@@ -140,13 +140,16 @@ function refinance(v: Entered<'balance' | 'rate' | 'years' | 'new_rate' | 'new_t
 }
 
 /** Lenders like housing to take at most 28% of the income, and all debts together 36%. */
-function affordability(v: Entered<'income' | 'debts' | 'down' | 'rate' | 'term' | 'tax' | 'insurance'>): Outputs {
+/** Of the two taxes only one is asked for. */
+type Affordability = Entered<'income' | 'debts' | 'down' | 'rate' | 'term' | 'state_tax' | 'tax' | 'insurance'>;
+
+function affordability(v: Affordability): Outputs {
   const monthly = v.income / 12;
   const insurance = v.insurance / 12;
   const limit = Math.min(monthly * 0.28, monthly * 0.36 - v.debts);
   if (limit <= insurance) refuse('Your debts leave no room for a home loan yet. Paying them down comes first.');
   const factor = levelPayment(1, v.rate, v.term * 12);
-  const tax = v.tax / 1_200;
+  const tax = (v.state_tax + v.tax) / 1_200;
   const with_loan = (limit - insurance + factor * v.down) / (factor + tax);
   // Who pays in cash is held back by the taxes alone.
   const price = with_loan >= v.down ? with_loan : Math.min(v.down, tax ? (limit - insurance) / tax : v.down);

@@ -12,6 +12,7 @@ import { on } from '../registry.ts';
 import { cardExperts } from '../seed/best-of.ts';
 import { calculatorGroups, calculatorPage, isCalculator } from '../seed/calculators.ts';
 import { cardSeeds } from '../seed/cards.ts';
+import { propertyTaxes } from '../seed/property-taxes.ts';
 import { memberById, sessionOf } from '../visits.ts';
 
 on('GET /d2/calculators/data.json', calculatorGroups, { session: false });
@@ -67,6 +68,12 @@ function read(input: CalculatorInput, entered: CalculatorValues): [string, numbe
       const chosen = input.options.find(({ value }) => value === entered[input.name]);
       if (!chosen) refuse(`${input.label}: choose one.`);
       return [[input.name, Number(chosen.value)]];
+    }
+    // So far only states are chosen by name, for their taxes.
+    case 'suggest': {
+      const chosen = input.options.find((name) => name === entered[input.name]);
+      if (!chosen) refuse(`${input.label}: choose one.`);
+      return [[input.name, propertyTaxes[chosen] ?? 0]];
     }
     case 'date':
       return [

@@ -1,6 +1,7 @@
 import type { IncomeSource, QuillmarkRecord, QuillmarkUpdate } from '../../contract/quillmark.ts';
 import { dayFromNow } from '../clock.ts';
 import { refuse } from '../errors.ts';
+import { upToDate } from '../notices.ts';
 import { reopenedBy, ringsOf } from '../quillmark-scores.ts';
 import { on } from '../registry.ts';
 import { incomeLimit, scoreRecord } from '../score-record.ts';
@@ -23,6 +24,8 @@ on(
 function update(member: Member, told: QuillmarkUpdate): void {
   if (told.incomeInfo?.incomeSources) countChange(member, told.incomeInfo.incomeSources);
   member.quillmark = merged(member.quillmark, told);
+  if (told.expensesInfo) upToDate(member, 'expenses');
+  if (told.incomeInfo) upToDate(member, 'income');
   member.reopened = reopenedBy(told, member.reopened);
 }
 

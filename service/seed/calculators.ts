@@ -8,6 +8,7 @@ import type {
 } from '../../contract/calculators.ts';
 import type { CalculatorName } from '../calculations.ts';
 import { monthFromNow } from '../clock.ts';
+import { propertyTaxes } from './property-taxes.ts';
 
 const updated = '2026-11-30';
 
@@ -196,10 +197,33 @@ const seeds = (): Record<CalculatorName, Seed> => ({
       slider(dollars('down', 'Down payment', 60_000, 500_000), 1_000),
       rate(6.5),
       choice('term', 'Term in years', 30, [30, 20, 15]),
-      advanced(
-        box(percent('tax', 'Property tax, of the price', 1.1, 5)),
-        'It depends on the county. Most lie between 0.5% and 2%.',
-      ),
+      {
+        kind: 'radio',
+        name: 'own_tax',
+        label: 'Property tax',
+        value: '0',
+        options: [
+          { value: '0', label: 'By state' },
+          { value: '1', label: 'I know the rate' },
+        ],
+        advanced: true,
+      },
+      {
+        kind: 'suggest',
+        name: 'state_tax',
+        label: 'State',
+        value: 'United States',
+        options: Object.keys(propertyTaxes),
+        advanced: true,
+        condition: { name: 'own_tax', is: '0' },
+      },
+      {
+        ...advanced(
+          box(percent('tax', 'Property tax, of the price', 1.1, 5)),
+          'It depends on the county. Most lie between 0.5% and 2%.',
+        ),
+        condition: { name: 'own_tax', is: '1' },
+      },
       advanced(box(dollars('insurance', 'Insurance a year', 1_800, 50_000))),
     ],
     outputs: [

@@ -28,6 +28,7 @@ import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { type Calculator, CalcGuard, savedInputs, saveInputs } from './calculator-guard';
+import { ngCalcAc } from './fields/calc-ac';
 import { ngCalcCheck, ngCalcDate, ngCalcRadio } from './fields/calc-choices';
 import type { CalculatorChange } from './fields/calc-field';
 import { ngCalcDouble, ngCalcNr, ngCalcSlider } from './fields/calc-numbers';
@@ -47,6 +48,7 @@ const pause = 300;
     CleanHTML,
     ExpertsGalleryComponent,
     Icon,
+    ngCalcAc,
     ngCalcCheck,
     ngCalcDate,
     ngCalcDouble,

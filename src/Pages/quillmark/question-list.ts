@@ -1,7 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
-import { ngAutoCompleteInput, type TypedTerm } from '../../shared/forms/autocomplete/ng-auto-complete-input';
-import { type Suggestion, valueOf } from '../../shared/forms/autocomplete/suggestion';
+import { containing, ngAutoCompleteInput, takenText } from '../../shared/forms/autocomplete/ng-auto-complete-input';
 import { DropDown } from '../../shared/forms/dropdown/dropdown';
 import { DropDownMultiple } from '../../shared/forms/dropdown/dropdown-multiple';
 import { FieldMessage } from '../../shared/forms/field-message';
@@ -44,10 +43,8 @@ export class QuestionList {
   protected readonly id = uniqid('question-');
   protected readonly looks = { dollars: 'dollarPos', number: 'plain', percent: 'percent' } as const;
 
-  protected readonly typed = (taken: Suggestion | TypedTerm): string =>
-    typeof taken === 'object' && 'term' in taken ? taken.term : valueOf(taken);
-  protected readonly containing = (names: readonly string[]) => (term: string) =>
-    names.filter((name) => name.toLowerCase().includes(term.toLowerCase()));
+  protected readonly typed = takenText;
+  protected readonly containing = containing;
   protected readonly texts = (options: readonly (readonly [string, string])[]): string[] =>
     options.map(([, text]) => text);
   protected readonly values = (options: readonly (readonly [string, string])[]): string[] =>

@@ -8,6 +8,16 @@ export interface TypedTerm {
   source: Event;
 }
 
+/** What was chosen or typed, as a text. */
+export const takenText = (taken: Suggestion | TypedTerm): string =>
+  typeof taken === 'object' && 'term' in taken ? taken.term : valueOf(taken);
+
+/** Suggests those of the names that have the term in them. */
+export const containing =
+  (names: readonly string[]): SuggestionSource =>
+  (term) =>
+    names.filter((name) => name.toLowerCase().includes(term.toLowerCase()));
+
 /** An input with suggestions. Leaving it counts as choosing what was typed. */
 @Component({
   selector: 'ng-autocomplete-input',

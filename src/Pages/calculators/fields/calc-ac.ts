@@ -1,0 +1,52 @@
+import { Component, computed, signal } from '@angular/core';
+import {
+  containing,
+  ngAutoCompleteInput,
+  takenText,
+  type TypedTerm,
+} from '../../../shared/forms/autocomplete/ng-auto-complete-input';
+import type { Suggestion } from '../../../shared/forms/autocomplete/suggestion';
+import { FieldMessage } from '../../../shared/forms/field-message';
+import { uniqid } from '../../../shared/util/uniqid';
+import { ngCalcField } from './calc-field';
+
+/** One of many names, found by typing a part of it. */
+@Component({
+  selector: 'calc-ac',
+  imports: [FieldMessage, ngAutoCompleteInput],
+  template: `
+    <label class="qf-label" [for]="id">{{ definition().label }}</label>
+    <ng-autocomplete-input
+      minchars="1"
+      [input-id]="id"
+      [placeholder]="definition().placeholder ?? ''"
+      [source]="AcSource()"
+      [value]="value()"
+      [invalid]="problem() !== ''"
+      (onInput)="problem.set('')"
+      (onSelect)="OnSelect($event)"
+    />
+    @if (problem(); as text) {
+      <field-message role="alert" [text]="text" />
+    }
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+    }
+  `,
+})
+export class ngCalcAc extends ngCalcField<'suggest'> {
+  protected readonly id = uniqid('name-');
+  protected readonly problem = signal('');
+  protected readonly value = computed(() => String(this.fields()[this.definition().name] ?? ''));
+  protected readonly AcSource = computed(() => containing(this.definition().options));
+
+  protected OnSelect(taken: Suggestion | TypedTerm): void {
+    const term = takenText(taken).trim().toLowerCase();
+    const found = this.definition().options.find((name) => name.toLowerCase() === term);
+    this.problem.set(found ? '' : 'No matches found');
+    if (found && found !== this.value()) this.InputSet(this.definition().name, found, true);
+  }
+}
