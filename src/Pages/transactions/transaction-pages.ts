@@ -82,8 +82,8 @@ export class TransactionPages {
     this.more_failed.set(false);
     this.isTransactionReplacing.set(background);
     const data = { ...search, limit: first_rows, offset: this._offset };
-    // Who asks again knows of a change: rows that were asked for before it are old.
-    const begun = !background && first?.data === JSON.stringify(data) ? first : null;
+    // Only for a page that opens: who asks again may know of a change.
+    const begun = turn === 1 && first?.data === JSON.stringify(data) ? first : null;
     first = null;
     void this.FetchTransactionSummary(background);
     if (begun?.there) return this._Show(begun.there);
