@@ -23,9 +23,12 @@ import { name_length } from '../editing/edit-changes';
 import { LabelField } from '../editing/label-field';
 import { removeHashtagFromNote, withLabel } from '../notes/hashtags';
 import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
+import { offerReceipts, openReceipt } from '../receipts/open-receipt';
+import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
 import { FrequencyFields } from '../recurring/frequency-fields';
 import {
   applyRule,
+  dayOfMonth,
   emptyInput,
   type Errors,
   errorsOf,
@@ -34,6 +37,7 @@ import {
   type Replaced,
   ruleValues,
   setCategory,
+  setDate,
   setType,
   startAccount,
 } from './input';
@@ -65,6 +69,7 @@ onForget(() => (unsent = null));
     ngModalDialog,
     NoteHashtagEditorComponent,
     NumberInput,
+    ReceiptUploaderComponent,
     SyncOffer,
     Toggle,
   ],
@@ -129,6 +134,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   });
 
   protected readonly loading = signal(false);
+  protected readonly uploading = signal(false);
   /** What went wrong: the form stays as it is. */
   protected readonly failed = linkedSignal(() => (this.input(), ''));
   private readonly _tried = signal(false);
@@ -165,8 +171,12 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     this._typed.set({ ...this.input(), ...changes });
   }
 
+  protected SetDateInput(date: string): void {
+    this._typed.set(setDate(this.input(), date));
+  }
+
   protected SetRecurring(on: boolean): void {
-    const subscriptionDay = String(Number(this.input().date.slice(8)));
+    const subscriptionDay = dayOfMonth(this.input().date);
     this.SetInput({ recurring: on ? { subscriptionFrequency: 'MONTHLY', subscriptionDay } : null });
   }
 
@@ -200,6 +210,14 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     this.SetInput({ labels: withLabel(this.input().labels, typed, known) });
   }
 
+  protected OfferUpload(): void {
+    void offerReceipts(this._modal());
+  }
+
+  protected OpenReceiptOverlay(receipt: { url: string; name: string }): void {
+    void openReceipt(this._modal(), receipt);
+  }
+
   protected SetRuleToggle(on: boolean): void {
     const rule = this.rule();
     const before = this.replaced();
@@ -215,7 +233,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   protected async Save(): Promise<void> {
     this._tried.set(true);
-    if (this.loading() || Object.keys(this.errors()).length) return;
+    if (this.loading() || this.uploading() || Object.keys(this.errors()).length) return;
     const transfer = this._service.GetTransferCategory()?.userSubcategoryId ?? 0;
     const other = this._service.GetAccountName(this.input().accountIdTo);
     const data = payloadOf(this.input(), { transfer, lender: this.isDebtCategory(), other });
