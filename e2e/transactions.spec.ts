@@ -200,7 +200,7 @@ test('writes a transaction down once, however often it is sent, and deletes it',
   // The browser itself sends it again on each connection that it has kept.
   await sample.faults([{ name: 'POST budgeting/transactions', drop: 'after', times: 99 }]);
   await form.getByRole('button', { name: 'Save' }).click();
-  await expect(form.getByRole('alert')).toBeVisible({ timeout: 15_000 });
+  await expect(form.getByText(/takes longer/)).toBeVisible({ timeout: 15_000 });
   await sample.faults([]);
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Transaction Added')).toBeVisible();

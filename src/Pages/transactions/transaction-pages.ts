@@ -82,7 +82,8 @@ export class TransactionPages {
     this.more_failed.set(false);
     this.isTransactionReplacing.set(background);
     const data = { ...search, limit: first_rows, offset: this._offset };
-    const begun = first?.data === JSON.stringify(data) ? first : null;
+    // Rows that were asked for before a change don't have it.
+    const begun = !background && first?.data === JSON.stringify(data) ? first : null;
     first = null;
     void this.FetchTransactionSummary(background);
     if (begun?.there) return this._Show(begun.there);
