@@ -1,5 +1,16 @@
-import { type CdkDragDrop, CdkDropListGroup, DragDropModule } from '@angular/cdk/drag-drop';
-import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { type CdkDragDrop, CdkDropList, CdkDropListGroup, DragDropModule } from '@angular/cdk/drag-drop';
+import {
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChildren,
+} from '@angular/core';
 import type { Priority, TransactionRecord } from '../../../../contract/transactions.ts';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { comesIn } from '../../../shared/transactions/row/row-texts';
@@ -37,7 +48,7 @@ const priorities = [
               (onEdit)="onTransactionEdit($event)"
             />
           } @empty {
-            <p class="qf-support qf-muted">Drag here what belongs here.</p>
+            <p class="qf-support qf-muted">Nothing yet. Drag a transaction here.</p>
           }
         </div>
       </section>
@@ -53,6 +64,7 @@ export class PriorityLists {
   readonly settled = output();
 
   private readonly _changes = inject(BudgetChanges);
+  private readonly _lists = viewChildren(CdkDropList);
   /** With what was dragged, before the service knows. */
   private readonly _shown = linkedSignal(() => this.transactions());
   private _last?: Promise<boolean>;
@@ -65,6 +77,18 @@ export class PriorityLists {
       transactions: this._shown().filter(({ priority = 'MUST_HAVE' }) => priority === list.priority),
     })),
   );
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // The other list may lie beyond the edge. As a dialog the drawer scrolls by itself, else its sheet does.
+    const scrollers = () => ['budget-drawer', '.qf-sheet'].flatMap((one) => host.closest<HTMLElement>(one) ?? []);
+    effect((onCleanup) => {
+      const lists = this._lists().map(({ _dropListRef }) => _dropListRef);
+      const follow = () => lists.forEach((list) => list.withScrollableParents(scrollers()));
+      const started = lists.map(({ beforeStarted }) => beforeStarted.subscribe(follow));
+      onCleanup(() => started.forEach((one) => one.unsubscribe()));
+    });
+  }
 
   protected onTransactionEdit(event: TransactionRowEvent): void {
     this.edited.set(event.is_edit ? event.id : '');
