@@ -44,6 +44,17 @@ test('lists what comes back, and leads to the payments', async ({ signedIn: page
   await expect(inactive).toBeVisible();
 });
 
+test('what has ended is inactive from its last day on', async ({ signedIn: page }) => {
+  await page.goto('/transactions/rules');
+  await page.getByRole('button', { name: 'edit the rule for Plume Music' }).click();
+  await page.getByLabel('End Date').fill('2026-12-01');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await page.goto('/transactions/recurring');
+  const inactive = page.getByRole('region', { name: 'Inactive' }).locator('recurring-row');
+  await expect(inactive.filter({ hasText: 'Plume Music' })).toContainText('Inactive since Dec 1, 2026');
+});
+
 test('labels are added, renamed and deleted, also where they are used', async ({ signedIn: page }) => {
   await page.goto('/transactions/labels');
   await page.getByRole('button', { name: 'Add a label' }).click();
