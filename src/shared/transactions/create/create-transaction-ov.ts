@@ -1,7 +1,7 @@
 import { Component, computed, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
-import { type CategoryPair, isDebtType } from '../../budget/queries';
+import type { CategoryPair } from '../../budget/queries';
 import { TransactionsService } from '../../budget/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { onForget } from '../../core/forget';
@@ -9,7 +9,6 @@ import { accepted } from '../../data/data-module';
 import { planKey } from '../../data/plan-names';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
-import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
 import { NumberInput } from '../../forms/number/number-input';
 import { Toggle } from '../../forms/toggles/toggle';
@@ -19,6 +18,7 @@ import { Toast } from '../../overlay/toast';
 import { getSignOn } from '../../session/user-session';
 import { today } from '../../util/dates';
 import { isMobile767 } from '../../util/platform';
+import { AccountField } from '../editing/account-field';
 import { name_length } from '../editing/edit-changes';
 import { LabelField } from '../editing/label-field';
 import { removeHashtagFromNote, withLabel } from '../notes/hashtags';
@@ -60,8 +60,8 @@ onForget(() => (unsent = null));
 @Component({
   selector: 'create-transaction-ov',
   imports: [
+    AccountField,
     AutoComplete,
-    DropDown,
     DropDownCategory,
     FieldMessage,
     FrequencyFields,
@@ -93,12 +93,11 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   private readonly _toast = inject(Toast);
 
   private readonly _typed = signal(unsent);
-  private readonly _accounts = computed(() => this._service.GetAccounts());
   protected readonly input = computed((): Input => {
     const typed = this._typed();
     if (typed) return typed;
     const { date = today(), accountId } = this.data();
-    const ids = this._accounts().map(({ id }) => id);
+    const ids = this._service.GetAccounts().map(({ id }) => id);
     return { ...emptyInput(date), accountId: startAccount(ids, accountId, this._service.GetLastUpdatedAccountId()) };
   });
 
@@ -106,13 +105,6 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected readonly isDebtCategory = computed(() => {
     const { transactionType, category, userSubcategoryId } = this.input();
     return transactionType === 'expense' && this._service.IsDebtCategory(category, userSubcategoryId);
-  });
-  protected readonly accounts = computed(() => this._Choices(() => true));
-  /** A payment goes to a debt, a transfer to any other account. */
-  protected readonly targets = computed(() => {
-    const lender = this.isDebtCategory();
-    const { accountId } = this.input();
-    return this._Choices(({ id, qfLoanType }) => id !== accountId && (!lender || isDebtType(qfLoanType)));
   });
 
   /** What the member has laid down for this merchant, if it says something here. */
@@ -263,13 +255,5 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     } finally {
       this.loading.set(false);
     }
-  }
-
-  private _Choices(wanted: (account: { id: string; qfLoanType: string }) => boolean): {
-    ids: string[];
-    names: string[];
-  } {
-    const found = this._accounts().filter(wanted);
-    return { ids: found.map(({ id }) => id), names: found.map(({ name }) => name) };
   }
 }
