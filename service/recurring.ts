@@ -16,7 +16,7 @@ const intervals: Record<string, string> = {
 export function recurring(holder: Holder, rule: RuleRecord): RuleRecord {
   const { subscriptionNextPaymentDate: next, endDate } = rule;
   const ended = endDate && endDate < dayFromNow(0) ? endDate : undefined;
-  const since = rule.subscriptionInactiveDate ?? ended;
+  const since = ended ?? rule.subscriptionInactiveDate;
   const isInactive = !!ended || (rule.subscriptionInactive === true && !rule.subscriptionForceActive);
   // What is paid to a card or loan is the bill that the account's page shows.
   const bill = rule.accountIdTo ? billOf(holder, rule.accountIdTo) : null;
