@@ -192,6 +192,9 @@ export interface Recurrence {
   subscriptionWeekDay?: string;
   /** "5,20"; a month that is too short ends before its "31". */
   subscriptionSemiMonthDays?: string;
+  /** "YYYY-MM-DD", or empty: none is due before the one, or after the other. */
+  startDate?: string;
+  endDate?: string;
 }
 
 export interface NewTransaction {
@@ -208,6 +211,7 @@ export interface NewTransaction {
   priority?: Priority;
   labels: string[];
   note: string;
+  attachments?: Receipt[];
   /** It comes back: its merchant gets a rule that says when. */
   recurring?: Recurrence;
 }

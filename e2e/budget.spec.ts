@@ -105,7 +105,7 @@ test('a line opens with its transactions, and one that moves away leaves it', as
   await page.getByRole('button', { name: 'Restaurants', exact: true }).click();
   const drawer = page.getByRole('dialog', { name: 'Restaurants' });
   await expect(drawer).toContainText('$216 spent so far');
-  await expect(drawer.getByRole('region', { name: 'Transactions' })).toContainText('Trattoria Lucia');
+  await expect(drawer.getByRole('region', { name: 'Nice to have' })).toContainText('Trattoria Lucia');
   await setBudget(page, 'Restaurants', '250');
   await expect(drawer).toContainText('Remaining in December 2026$34');
 
@@ -118,6 +118,30 @@ test('a line opens with its transactions, and one that moves away leaves it', as
   await expect(drawer.getByText('Trattoria Lucia')).toHaveCount(0);
   await drawer.getByRole('button', { name: 'Close' }).click();
   await expect(row(page, 'Restaurants')).toContainText('$103remaining');
+});
+
+test('a transaction that is dragged to the other list changes its priority', async ({ budget: page, sample }) => {
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  const [must, nice] = [region(page, 'Must have'), region(page, 'Nice to have')];
+  const drag = async () => {
+    const from = nice.getByRole('button', { name: /Farmers Market/ });
+    await from.hover();
+    await page.mouse.down();
+    await must.getByRole('heading').hover();
+    await must.getByRole('button').first().hover();
+    await page.mouse.up();
+  };
+  await sample.faults([{ name: 'POST budgeting/transactions/:id', status: 500, times: 9 }]);
+  await drag();
+  await expect(page.getByText("This couldn't be saved. Please try again.")).toBeVisible();
+  await expect(nice).toContainText('Farmers Market');
+  await sample.faults([]);
+  await drag();
+  await expect(must).toContainText('Farmers Market');
+  await expect(must.getByRole('img', { name: 'Must have' })).toHaveCount(5);
+  await page.reload();
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await expect(must).toContainText('Farmers Market');
 });
 
 test('a category is added, renamed and hidden', async ({ budget: page }) => {
@@ -330,6 +354,12 @@ test('a category can be for income, or for both', async ({ budget: page }) => {
   await setBudget(page, 'Flea markets', '+200');
   await expect(page.getByText('You have $2,074 remaining to budget')).toBeVisible();
   await expect(row(page, 'Flea markets')).toContainText('+$200 budgeted');
+
+  await page.goto('/dashboard');
+  await page.getByRole('button', { name: 'Options for Spending over time' }).click();
+  await page.getByRole('menuitem', { name: 'Spending category' }).click();
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'Flea markets' })).toBeVisible();
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'Rent from the flat' })).toHaveCount(0);
 });
 
 test('what needs review is chosen, and one of its reasons always holds', async ({ budget: page, sample }) => {

@@ -132,7 +132,7 @@ test('a security in two accounts is one holding, which leads to either', async (
   await page.getByRole('button', { name: 'edit', exact: true }).click();
   await expect(dialog(page).getByRole('button', { name: /shares/ })).toHaveText([/Brokerage.*84\.5/, /401.*60/]);
   await dialog(page).getByRole('button', { name: 'Old 401(k)' }).click();
-  await expect(dialog(page)).toContainText('$4,269.00');
+  await expect(dialog(page)).toContainText('$71.15 per share');
   await expect(dialog(page).locator('investment-item')).toHaveCount(2);
   await expect(page.locator('h1')).toHaveText('Old 401(k)');
   await dialog(page).getByRole('button', { name: 'Close' }).click();

@@ -1,5 +1,22 @@
 import { expect } from '@playwright/test';
+import type { Recurrence } from '../contract/transactions.ts';
+import { nextDue } from '../service/schedule.ts';
 import { signIn, test } from './sample.ts';
+
+const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' } as const;
+const two_weeks = { subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '1' } as const;
+for (const [schedule, last, expected] of [
+  [{ ...monthly, startDate: '2026-10-01' }, '2026-12-05', '2027-01-05'],
+  [{ ...monthly, startDate: '2027-02-05' }, '2026-12-05', '2027-02-05'],
+  [{ ...monthly, startDate: '2027-02-06' }, '2026-12-05', '2027-03-05'],
+  [{ ...monthly, endDate: '2027-01-05' }, '2026-12-05', '2027-01-05'],
+  [{ ...monthly, endDate: '2027-01-04' }, '2026-12-05', null],
+  [{ ...two_weeks, startDate: '2027-01-06' }, '2026-12-07', '2027-01-11'],
+  [{ subscriptionFrequency: 'QUARTERLY', subscriptionDay: '15', startDate: '2027-01-20' }, '2026-12-15', '2027-04-15'],
+] satisfies [Recurrence, string, string | null][])
+  test(`on Dec 21, after ${last}, ${JSON.stringify(schedule)} is due ${expected}`, () => {
+    expect(nextDue(schedule, last, '2026-12-21')).toBe(expected);
+  });
 
 test('lists what comes back, and leads to the payments', async ({ signedIn: page, sample }) => {
   await page.goto('/transactions/recurring');
@@ -25,6 +42,17 @@ test('lists what comes back, and leads to the payments', async ({ signedIn: page
   await sample.faults([]);
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(inactive).toBeVisible();
+});
+
+test('what has ended is inactive from its last day on', async ({ signedIn: page }) => {
+  await page.goto('/transactions/rules');
+  await page.getByRole('button', { name: 'edit the rule for Plume Music' }).click();
+  await page.getByLabel('End Date').fill('2026-12-01');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await page.goto('/transactions/recurring');
+  const inactive = page.getByRole('region', { name: 'Inactive' }).locator('recurring-row');
+  await expect(inactive.filter({ hasText: 'Plume Music' })).toContainText('Inactive since Dec 1, 2026');
 });
 
 test('labels are added, renamed and deleted, also where they are used', async ({ signedIn: page }) => {

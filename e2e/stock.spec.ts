@@ -56,8 +56,9 @@ test('a holding that is added by hand counts everywhere, and follows what is bou
   await page.getByRole('option', { name: '(PLVR) Pelverton Software' }).click();
   await expect(dialog(page).getByLabel('Symbol')).toHaveValue('PLVR');
   await dialog(page).getByLabel('Number of shares').fill('10');
-  await dialog(page).getByLabel('Cost of all shares').fill('2000');
-  await expect(dialog(page)).toContainText('$200.00 per share');
+  await dialog(page).getByRole('button', { name: 'Enter cost per share' }).click();
+  await dialog(page).getByLabel('Cost per share').fill('200');
+  await expect(dialog(page)).toContainText('$2,000.00 total cost');
   await dialog(page).getByLabel('Date of purchase').fill('2026-01-15');
   await save(page);
   await expect(page.getByText('Holding Added')).toBeVisible();
@@ -76,7 +77,7 @@ test('a holding that is added by hand counts everywhere, and follows what is bou
   await save(page);
   await expect(page.getByText('Activity Added')).toBeVisible();
   await expect(dialog(page)).toContainText('6 shares');
-  await expect(dialog(page)).toContainText('$1,200.00');
+  await expect(dialog(page).getByLabel('Cost of all shares')).toHaveValue('$1,200');
   await dialog(page).getByRole('button', { name: 'Close' }).click();
   await expect(card(page, 'Current balance')).toContainText('$9,669');
 });

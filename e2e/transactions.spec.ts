@@ -163,12 +163,18 @@ test('a payment that is written down can come back, and who pays for nothing hea
   await form.getByRole('combobox', { name: 'Category' }).click();
   await page.getByRole('button', { name: 'Fitness', exact: true }).click();
   await form.getByRole('switch', { name: 'Recurring' }).click();
+  await form.getByLabel('Date', { exact: true }).fill('2026-12-05');
+  await form.getByLabel('Start Date').fill('2027-02-10');
+  await form.getByLabel('End Date').fill('2027-01-10');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByText('The end date is before the start date.')).toHaveCount(2);
+  await form.getByRole('button', { name: 'Clear End Date' }).click();
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(rows(page).filter({ hasText: 'Corner Gym' })).toHaveCount(1);
   await page.goto('/transactions/recurring');
   const bills = page.getByRole('region', { name: 'Bills' });
   await bills.getByRole('button', { name: 'show more' }).click();
-  await expect(bills).toContainText('Corner Gym');
+  await expect(bills.locator('recurring-row').filter({ hasText: 'Corner Gym' })).toContainText('Mar 5, 2027');
 });
 
 test('writes a transaction down once, however often it is sent, and deletes it', async ({ signedIn: page, sample }) => {
@@ -182,6 +188,9 @@ test('writes a transaction down once, however often it is sent, and deletes it',
   await form.getByLabel('Merchant Name').fill('Corner Shop');
   await form.getByRole('combobox', { name: 'Category' }).click();
   await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } });
+  await form.locator('input[type=file]').setInputFiles({ name: 'bill.png', mimeType: 'image/png', buffer });
+  await expect(form.getByRole('button', { name: 'Open bill.png' })).toBeVisible();
   // What was typed outlives the session.
   await sample.session({ expiresIn: 0 });
   await form.getByRole('button', { name: 'Save' }).click();
@@ -191,7 +200,7 @@ test('writes a transaction down once, however often it is sent, and deletes it',
   // The browser itself sends it again on each connection that it has kept.
   await sample.faults([{ name: 'POST budgeting/transactions', drop: 'after', times: 99 }]);
   await form.getByRole('button', { name: 'Save' }).click();
-  await expect(form.getByRole('alert')).toBeVisible({ timeout: 15_000 });
+  await expect(form.getByText(/takes longer/)).toBeVisible({ timeout: 15_000 });
   await sample.faults([]);
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Transaction Added')).toBeVisible();
@@ -199,6 +208,7 @@ test('writes a transaction down once, however often it is sent, and deletes it',
   const made = rows(page).filter({ hasText: 'Corner Shop' });
   await expect(made).toHaveCount(1);
   await expect(made).toContainText('$1,234.50');
+  await expect(made.getByRole('img', { name: 'Has a receipt' })).toBeVisible();
   await made.getByRole('button').click();
   await page.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();

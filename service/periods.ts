@@ -5,6 +5,9 @@ import type { Period } from './derive.ts';
 const dayMs = 86_400_000;
 const iso = (time: number): string => new Date(time).toISOString().slice(0, 10);
 
+export const isDay = (text: string | null): text is string =>
+  /^\d{4}-\d\d-\d\d$/.test(text ?? '') && !Number.isNaN(Date.parse(text ?? ''));
+
 /** So many days or months after a day; a month that is too short ends it. */
 export const shiftDays = (day: string, days: number): string => iso(Date.parse(day) + days * dayMs);
 export const shiftMonths = (day: string, months: number): string => monthsBefore(-months, day);

@@ -13,6 +13,7 @@ import type { InvestmentTransaction } from '../contract/transactions.ts';
 import { now } from './clock.ts';
 import { accountId, accountsOf, centsOf, nameOf, showMoney } from './derive.ts';
 import { refuse } from './errors.ts';
+import { isDay } from './periods.ts';
 import type { Holder, Position } from './seed/money-records.ts';
 import { transaction } from './seed/money-transaction.ts';
 import { previousPrice, securityOf } from './stocks.ts';
@@ -185,13 +186,12 @@ const begun = (place: Place, { securityName = place.symbol, securityType = 'othe
 
 const isAmount = (value: number | null | undefined): value is number =>
   typeof value === 'number' && value > 0 && value <= most;
-const isDay = (text: string): boolean => /^\d{4}-\d\d-\d\d/.test(text) && !Number.isNaN(Date.parse(text));
 
 /** What every activity must have, by its kind. */
 function check(one: ActivityFields): void {
   const kind = activityKind(one.investmentTransactionType);
   const trades = isTrade(kind);
-  if (!isDay(one.transactionDatetime)) refuse('Choose a date.');
+  if (!isDay(one.transactionDatetime.slice(0, 10))) refuse('Choose a date.');
   if ((trades || kind === 'Split' || kind === 'Dividend') && !one.ticker) refuse('Choose a stock or fund.');
   if (trades && !(isAmount(one.unitQuantity) && isAmount(one.unitPrice))) refuse('Please enter shares and price.');
   if (kind === 'Split' && !(isAmount(one.sharesBefore) && isAmount(one.sharesAfter))) refuse('Please enter shares.');

@@ -1,6 +1,6 @@
 import { createHmac, randomBytes, randomUUID } from 'node:crypto';
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import type { CfCookies, Receipt, TransactionRecord } from '../contract/transactions.ts';
+import type { CfCookies, Receipt } from '../contract/transactions.ts';
 import { readCookies } from './cookies.ts';
 import { refuse } from './errors.ts';
 import type { Money } from './seed/money-records.ts';
@@ -39,12 +39,10 @@ export function keepReceipt(money: Money, name: string, content: string): Receip
 }
 
 /** Only what lies there already, or was uploaded by this member. */
-export function checkReceipts({ receipts = {} }: Money, found: TransactionRecord, wanted: Receipt[]): void {
+export function checkReceipts({ receipts = {} }: Money, wanted?: Receipt[] | null, before?: Receipt[] | null): void {
+  if (!wanted?.length) return;
   if (wanted.length > most_receipts) refuse(`A transaction holds ${most_receipts} receipts.`);
-  const known = new Set([
-    ...(found.attachments ?? []).map(({ url }) => url),
-    ...Object.keys(receipts).map((file) => room + file),
-  ]);
+  const known = new Set([...(before ?? []).map(({ url }) => url), ...Object.keys(receipts).map((file) => room + file)]);
   if (wanted.some(({ url }) => !known.has(url))) refuse('This receipt no longer exists.');
 }
 

@@ -14,8 +14,10 @@ const intervals: Record<string, string> = {
 
 /** With what is known of it today. */
 export function recurring(holder: Holder, rule: RuleRecord): RuleRecord {
-  const { subscriptionInactiveDate: since, subscriptionNextPaymentDate: next } = rule;
-  const isInactive = rule.subscriptionInactive === true && !rule.subscriptionForceActive;
+  const { subscriptionNextPaymentDate: next, endDate } = rule;
+  const ended = endDate && endDate < dayFromNow(0) ? endDate : undefined;
+  const since = ended ?? rule.subscriptionInactiveDate;
+  const isInactive = !!ended || (rule.subscriptionInactive === true && !rule.subscriptionForceActive);
   // What is paid to a card or loan is the bill that the account's page shows.
   const bill = rule.accountIdTo ? billOf(holder, rule.accountIdTo) : null;
   return {

@@ -11,7 +11,7 @@ import type { TransactionRecord } from '../contract/transactions.ts';
 import { dayFromNow } from './clock.ts';
 import { counts, dayOf, inPeriod, isEarned, type Period, spent } from './derive.ts';
 import { refuse } from './errors.ts';
-import { shiftDays, shiftMonths, steps } from './periods.ts';
+import { isDay, shiftDays, shiftMonths, steps } from './periods.ts';
 import type { Holder } from './seed/money-records.ts';
 
 interface Group {
@@ -22,9 +22,6 @@ interface Group {
 }
 
 type Naming = (one: TransactionRecord) => [id: string, name: string][];
-
-const isDay = (text: string | null): text is string =>
-  /^\d{4}-\d\d-\d\d$/.test(text ?? '') && !Number.isNaN(Date.parse(text ?? ''));
 
 /** Both ends included, up to today, and not before anything was known. */
 export function reportPeriod({ money }: Holder, { period, startDate, endDate }: ReportRequest): Period {

@@ -3,7 +3,7 @@ import type { Recurrence, TransactionRecord } from '../contract/transactions.ts'
 import { dayFromNow } from './clock.ts';
 import { accountId, accountsOf, dayOf, nameOf } from './derive.ts';
 import { refuse } from './errors.ts';
-import { nextDue } from './schedule.ts';
+import { checkDates, nextDue } from './schedule.ts';
 import { roles } from './seed/money-categories.ts';
 import type { Holder, Money } from './seed/money-records.ts';
 import { categoryFields, change, keepLabels } from './transactions.ts';
@@ -148,6 +148,7 @@ function checked(holder: Holder, data: RuleChange, own?: RuleRecord): Partial<Ru
     refuse('Enter a name of at most 100 characters.');
   if (money.rules.some((one) => one !== own && lower(one.qfDisplayMerchantName) === lower(merchant)))
     refuse('You already have a rule for this merchant.');
+  checkDates(data);
   const { userSubcategoryId: category } = data;
   const names = category > -1 && category !== own?.userSubcategoryId ? categoryFields(money, category) : null;
   // Only payments of debts get a lender, only transfers another account. One that we know otherwise, as of a mortgage, stays.
@@ -188,7 +189,7 @@ export function addRule(holder: Holder, { requestId, ...data }: RuleChange & { r
 /** What the member says of a payment holds for its merchant. A rule that is there keeps the rest of what it says. */
 export function comeBack(holder: Holder, { qfDisplayMerchantName: name }: TransactionRecord, when: Recurrence): void {
   const rule = holder.money.rules.find((one) => lower(one.qfDisplayMerchantName) === lower(name));
-  const schedule = { subscription: true, ...when };
+  const schedule = { subscription: true, startDate: '', endDate: '', ...when };
   if (rule) changeRule(holder, rule, { ...rule, ...schedule });
   else
     addRule(holder, {
@@ -208,6 +209,8 @@ const scheduled = (rule: RuleRecord): unknown[] => [
   rule.subscriptionDay,
   rule.subscriptionWeekDay,
   rule.subscriptionSemiMonthDays,
+  rule.startDate,
+  rule.endDate,
 ];
 
 export function changeRule(holder: Holder, rule: RuleRecord, data: RuleChange): RuleRecord {
@@ -232,6 +235,7 @@ export function payRule(holder: Holder, rule: RuleRecord): void {
 
 export function activateRule(holder: Holder, rule: RuleRecord): void {
   rule.subscriptionForceActive = true;
+  if (rule.endDate && rule.endDate < dayFromNow(0)) rule.endDate = '';
   rule.subscriptionNextPaymentDate ??= nextDue(rule, undefined);
   announce(holder, rule);
 }

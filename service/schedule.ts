@@ -1,11 +1,7 @@
-import type { RuleRecord } from '../contract/rules.ts';
+import type { Recurrence } from '../contract/transactions.ts';
 import { dayFromNow } from './clock.ts';
-import { shiftDays, shiftMonths } from './periods.ts';
-
-type Schedule = Pick<
-  RuleRecord,
-  'subscriptionFrequency' | 'subscriptionDay' | 'subscriptionWeekDay' | 'subscriptionSemiMonthDays'
->;
+import { refuse } from './errors.ts';
+import { isDay, shiftDays, shiftMonths } from './periods.ts';
 
 /** A day of the month that `day` is in; a month that is too short ends before it. */
 function inMonth(day: string, date: number): string {
@@ -14,23 +10,36 @@ function inMonth(day: string, date: number): string {
   return `${day.slice(0, 7)}-${String(Math.min(date, last)).padStart(2, '0')}`;
 }
 
-const months: Partial<Record<NonNullable<Schedule['subscriptionFrequency']>, number>> = { QUARTERLY: 3, YEARLY: 12 };
+const months: Partial<Record<NonNullable<Recurrence['subscriptionFrequency']>, number>> = { QUARTERLY: 3, YEARLY: 12 };
 
-/** The first day after `today` on which it is due again; null while that can't be said. `last` is when it came last. */
-export function nextDue(schedule: Schedule, last: string | undefined, today = dayFromNow(0)): string | null {
-  const {
-    subscriptionFrequency: frequency,
-    subscriptionDay,
-    subscriptionWeekDay,
-    subscriptionSemiMonthDays,
-  } = schedule;
+export function checkDates({ startDate, endDate }: Recurrence): void {
+  if ([startDate, endDate].some((day) => day && !isDay(day))) refuse('Choose a date.');
+  if (startDate && endDate && endDate < startDate) refuse('The end date is before the start date.');
+}
+
+/** The first day after `today` on which it is due again; null while that can't be said, and once it has ended. `last` is when it came last. */
+export function nextDue(schedule: Recurrence, last: string | undefined, today = dayFromNow(0)): string | null {
+  const { startDate, endDate } = schedule;
+  // Until something has come since, the first day is what it is counted from.
+  const first = startDate && startDate > (last ?? '') ? startDate : undefined;
+  const due = dueAfter(first && first > today ? shiftDays(first, -1) : today, schedule, last, first);
+  return due && endDate && due > endDate ? null : due;
+}
+
+function dueAfter(
+  today: string,
+  { subscriptionFrequency: frequency, subscriptionDay, subscriptionWeekDay, subscriptionSemiMonthDays }: Recurrence,
+  last?: string,
+  first?: string,
+): string | null {
   if (!frequency) return null;
 
   if (frequency === 'WEEKLY' || frequency === 'EVERY_TWO_WEEKS') {
-    if (!subscriptionWeekDay && !last) return null;
-    const weekday = subscriptionWeekDay ? Number(subscriptionWeekDay) : new Date(last ?? today).getUTCDay();
-    const from = last ?? today;
-    // The day that the last one stands for, which may have come a little early or late.
+    const known = first ?? last;
+    if (!subscriptionWeekDay && !known) return null;
+    const weekday = subscriptionWeekDay ? Number(subscriptionWeekDay) : new Date(known ?? today).getUTCDay();
+    // Never before the first day; the last one may have come a little early or late.
+    const from = first ? shiftDays(first, 3) : (last ?? today);
     let day = shiftDays(from, ((weekday - new Date(from).getUTCDay() + 10) % 7) - 3);
     while (day <= today) day = shiftDays(day, frequency === 'WEEKLY' ? 7 : 14);
     return day;
@@ -39,10 +48,11 @@ export function nextDue(schedule: Schedule, last: string | undefined, today = da
   const dates =
     frequency === 'TWICE_A_MONTH'
       ? (subscriptionSemiMonthDays ?? '').split(',').filter(Boolean).map(Number)
-      : [Number(subscriptionDay ?? last?.slice(8))].filter(Boolean);
+      : [Number(subscriptionDay ?? (first ?? last)?.slice(8))].filter(Boolean);
   if (!dates.length) return null;
   const step = months[frequency] ?? 1;
-  let month = `${(step > 1 && last ? shiftMonths(`${last.slice(0, 7)}-01`, step) : today).slice(0, 7)}-01`;
+  const from = first ?? (step > 1 && last ? shiftMonths(`${last.slice(0, 7)}-01`, step) : today);
+  let month = `${from.slice(0, 7)}-01`;
   for (;;) {
     const found = dates.map((date) => inMonth(month, date)).find((day) => day > today);
     if (found) return found;

@@ -3,6 +3,7 @@ import type { CategoryRecord } from '../contract/categories.ts';
 import type { NewTransaction, TransactionChanges, TransactionRecord } from '../contract/transactions.ts';
 import { accountId, accountsOf } from './derive.ts';
 import { refuse } from './errors.ts';
+import { isDay } from './periods.ts';
 import { roles } from './seed/money-categories.ts';
 import type { Holder, Money } from './seed/money-records.ts';
 import { transaction } from './seed/money-transaction.ts';
@@ -91,7 +92,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
   if (name !== undefined && (!name.trim() || name.length > 100)) refuse('Enter a name of at most 100 characters.');
   if (amount !== undefined && !own) refuse("The amount is the bank's.");
   if (amount !== undefined && !(amount > 0 && amount <= 999_999_999)) refuse('Enter an amount.');
-  if (attachments) checkReceipts(money, found, attachments);
+  checkReceipts(money, attachments, found.attachments);
   // Whoever only names other fields sends the category along as it is.
   const moved = category !== undefined && category !== found.userSubcategoryId && categoryFields(money, category);
   if (moved && found.paired) refuse('Both sides of a transfer keep their category. Unpair them first.');
@@ -118,8 +119,6 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
   });
 }
 
-const isDay = (text: string): boolean => /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(Date.parse(text));
-
 export function add(holder: Holder, data: NewTransaction): TransactionRecord {
   const { money } = holder;
   const { transactionDatetime, amount, income, userDisplayMerchantName: name, userSubcategoryId, ...given } = data;
@@ -130,6 +129,7 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
   if (!known(given.accountId) || (given.accountIdTo && !known(given.accountIdTo)))
     refuse('This account no longer exists.');
   if (given.accountId === given.accountIdTo) refuse('Choose two different accounts.');
+  checkReceipts(money, given.attachments);
 
   const made = transaction(name.trim(), {
     id: `by-hand-${randomUUID()}`,
@@ -143,6 +143,7 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
     qfDisplaySubcategoryId: userSubcategoryId,
     labels: given.labels,
     note: given.note,
+    attachments: given.attachments ?? null,
     userCreated: true,
   });
   // Whoever writes a transfer down names both its sides.

@@ -4,6 +4,7 @@ import { refuse } from '../errors.ts';
 import { keepReceipt, receiptAccess } from '../receipts.ts';
 import { on } from '../registry.ts';
 import { comeBack } from '../rules.ts';
+import { checkDates } from '../schedule.ts';
 import { merchants, search } from '../search.ts';
 import { changeMany } from '../transaction-bulk.ts';
 import { detailsOf, split, splitOf, unmerge, unpair, unsplit } from '../transaction-groups.ts';
@@ -43,6 +44,7 @@ on('GET budgeting/transactions/review/settings', ({ member }) => member.money.re
 on(
   'POST budgeting/transactions',
   ({ member, data: { recurring, ...data } }) => {
+    if (recurring) checkDates(recurring);
     const made = add(member, data);
     if (recurring) comeBack(member, made, recurring);
     return { transactions: [made] };

@@ -11,7 +11,7 @@ import { OverlayContent } from '../overlay/overlay-content';
 import { Toast } from '../overlay/toast';
 import { today } from '../util/dates';
 import { formatMoney } from '../util/money';
-import { errorsOf, type HoldingInput, setInput, typeOptions, typeOptionsKey } from './create-holding';
+import { costOf, errorsOf, type HoldingInput, setInput, typeOptions, typeOptionsKey } from './create-holding';
 import { InvestmentAccount } from './investment-account';
 import { type ChosenSecurity, SymbolField } from './symbol-field';
 
@@ -40,16 +40,18 @@ export class CreateHoldingOv extends OverlayContent<object, boolean> {
     numberOfShares: null,
     totalCost: null,
     shareCost: null,
+    cost_by: 'totalCost',
     stockPrice: null,
     marketValue: null,
     accountId: '',
     dateOfPurchase: '',
   });
   protected readonly cost_hint = computed(() => {
-    const { totalCost, numberOfShares } = this.input();
-    return totalCost && numberOfShares
-      ? `${formatMoney(Math.round((totalCost / numberOfShares) * 100))} per share`
-      : '';
+    const { cost_by, numberOfShares } = this.input();
+    const cost = costOf(this.input());
+    if (!cost || !numberOfShares) return '';
+    const money = (dollars: number): string => formatMoney(Math.round(dollars * 100));
+    return cost_by === 'totalCost' ? `${money(cost / numberOfShares)} per share` : `${money(cost)} total cost`;
   });
 
   protected readonly loading = signal(false);
@@ -65,6 +67,15 @@ export class CreateHoldingOv extends OverlayContent<object, boolean> {
 
   protected SetInput(changes: Partial<HoldingInput>): void {
     this.input.update((before) => setInput(before, changes));
+  }
+
+  protected SetCost(cost: number | null): void {
+    this.SetInput({ [this.input().cost_by]: cost });
+  }
+
+  protected SwitchCost(): void {
+    const cost_by = this.input().cost_by === 'totalCost' ? 'shareCost' : 'totalCost';
+    this.SetInput({ totalCost: costOf(this.input()), cost_by });
   }
 
   protected SetSymbol({ ticker, name }: ChosenSecurity): void {
@@ -106,7 +117,7 @@ export class CreateHoldingOv extends OverlayContent<object, boolean> {
       securityName: input.securityName,
       securityType: input.type,
       units: input.numberOfShares ?? 0,
-      costBasis: input.totalCost,
+      costBasis: costOf(input),
       dateOfPurchase: input.dateOfPurchase || null,
       price: input.stockPrice,
     };

@@ -1,5 +1,5 @@
 import { expect, it, test } from 'vitest';
-import { errorsOf, type HoldingInput, setInput } from './create-holding';
+import { costOf, errorsOf, type HoldingInput, setInput } from './create-holding';
 
 const input: HoldingInput = {
   type: 'stock',
@@ -8,6 +8,7 @@ const input: HoldingInput = {
   numberOfShares: null,
   totalCost: null,
   shareCost: null,
+  cost_by: 'totalCost',
   stockPrice: null,
   marketValue: null,
   accountId: 'a1',
@@ -23,6 +24,17 @@ test.each([
 ])('%j with %s shares: total and share cost are %j', (changes, numberOfShares, costs) => {
   const next = setInput({ ...input, numberOfShares }, changes);
   expect([next.totalCost, next.shareCost]).toEqual(costs);
+});
+
+test.each([
+  ['totalCost', 100],
+  ['shareCost', 250],
+] as const)('what was typed as %s is $%d in all once there are 5 shares', (cost_by, expected) => {
+  const typed = setInput(
+    { ...input, cost_by, numberOfShares: 2 },
+    cost_by === 'totalCost' ? { totalCost: 100 } : { shareCost: 50 },
+  );
+  expect(costOf(setInput(typed, { numberOfShares: 5 }))).toBe(expected);
 });
 
 it('needs a security and its shares, or an amount of cash', () => {

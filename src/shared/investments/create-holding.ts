@@ -8,6 +8,8 @@ export interface HoldingInput {
   numberOfShares: number | null;
   totalCost: number | null;
   shareCost: number | null;
+  /** Which of the two the member types. */
+  cost_by: 'totalCost' | 'shareCost';
   stockPrice: number | null;
   /** Of cash: how much there is. */
   marketValue: number | null;
@@ -28,6 +30,13 @@ export function setInput(input: HoldingInput, changes: Partial<HoldingInput>): H
   if ('totalCost' in changes) next.shareCost = next.totalCost === null ? null : roundTo(next.totalCost / count, 2);
   if ('shareCost' in changes) next.totalCost = next.shareCost === null ? null : roundTo(next.shareCost * count, 2);
   return next;
+}
+
+/** What all shares have cost. A cost per share also counts for shares that were added since it was typed. */
+export function costOf({ cost_by, totalCost, shareCost, numberOfShares }: HoldingInput): number | null {
+  if (cost_by === 'totalCost' || totalCost === null || shareCost === null) return totalCost;
+  const count = numberOfShares || 1;
+  return shareCost === roundTo(totalCost / count, 2) ? totalCost : roundTo(shareCost * count, 2);
 }
 
 export type HoldingErrors = Partial<Record<keyof HoldingInput, string>>;

@@ -11,7 +11,9 @@ import { Icon } from '../display/icon';
 import { NumberField } from '../forms/number/number-field';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { OverlayContent } from '../overlay/overlay-content';
+import { DateToText } from '../util/dates';
 import { formatMoney } from '../util/money';
+import { formatNumber } from '../util/numbers';
 import { CreateInvestmentOv } from './create-investment-ov';
 import { aggregateHoldings, isCash } from './holdings';
 import { InvestmentItemComp, type InvestmentRowEvent } from './investment-item';
@@ -43,6 +45,7 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
   protected readonly plus = plus;
   protected readonly money = formatMoney;
   protected readonly shares = shares;
+  protected readonly count = formatNumber;
   protected readonly cents = cents;
   private readonly _service = inject(TransactionsService);
   private readonly _modal = viewChild.required<ngModalDialog>('modal');
@@ -71,7 +74,12 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
     const { historyUnits, units, transactions } = this.holding();
     if (this.is_cash()) return '';
     if (this.row()?.costBasis === null) return 'cost-basis';
-    return transactions.length && historyUnits !== units ? 'transction-incomplete' : '';
+    if (!transactions.length || historyUnits === units) return '';
+    return this._service.IsAccountSynced(this.holding().accountId) ? 'synced-account' : 'transction-incomplete';
+  });
+  protected readonly oldest_transaction_date = computed(() => {
+    const days = this.holding().transactions.map(({ transactionDatetime }) => transactionDatetime);
+    return DateToText(days.sort()[0], { shortM: true });
   });
 
   private readonly _before = computed((): Amounts => {
@@ -79,6 +87,12 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
     return { costBasis, marketValue };
   });
   protected readonly input = linkedSignal<Amounts>(() => this._before());
+  /** What no market says is only as new as what the member said. */
+  protected readonly value_date = computed(() => {
+    const { marketValue, marketValueDate } = this.holding();
+    const is_new = this.input().marketValue !== marketValue;
+    return is_new ? '' : `, as of ${DateToText(marketValueDate, { shortM: true })}`;
+  });
   protected readonly api_fail_err = signal('');
   protected readonly saving = signal(false);
   protected readonly deleting = signal(false);
@@ -90,6 +104,10 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
   constructor() {
     super();
     void this._service.LoadAccounts();
+  }
+
+  protected PerShare(dollars: number): string {
+    return `${formatMoney(cents(dollars) / this.holding().units)} per share`;
   }
 
   protected SetInput(value: number | null, key: keyof Amounts): void {

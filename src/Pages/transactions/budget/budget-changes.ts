@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { BudgetSettings } from '../../../../contract/budget.ts';
+import type { Priority } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
 import { Toast } from '../../../shared/overlay/toast';
@@ -17,6 +18,7 @@ export class BudgetChanges {
   private readonly _current = inject(CurrentPage);
   private _orders = Promise.resolve(true);
   private _preferences = Promise.resolve(true);
+  private _priorities = Promise.resolve(true);
 
   /** Of all rows, or with `parent` of the parts of that one. */
   SaveOrder(order: number[], is_bucket: boolean, parent?: number): void {
@@ -47,6 +49,18 @@ export class BudgetChanges {
     const save: Change = () =>
       API.fetchV3({ method: 'POST', action: 'budget/set-budgeting-setting', data, events: false });
     return (this._preferences = this._preferences.then(() => this._Try(save)));
+  }
+
+  SavePriority(id: string, priority: Priority): Promise<boolean> {
+    const save: Change = () =>
+      API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/transactions/:id',
+        params: { id },
+        data: { priority },
+        events: false,
+      });
+    return (this._priorities = this._priorities.then(() => this._Try(save)));
   }
 
   AssignCategoryInBucket(bucketId: number, userCategoryId: number): Promise<boolean> {

@@ -17,6 +17,7 @@ import { dollars, figureOf, findLine, isPart, monthText, nameOf, progressOf, tar
 import { GoalFacts } from './goal-facts';
 import { LineActions } from './line-actions';
 import { LineHistory } from './line-history';
+import { PriorityLists } from './priority-lists';
 
 export interface BudgetDrawerData {
   /** The page's: it changes while the drawer is open. */
@@ -36,6 +37,7 @@ export interface BudgetDrawerData {
     LineActions,
     LineHistory,
     MoneyFigure,
+    PriorityLists,
     QuillBar,
     TransactionItemComp,
   ],
@@ -86,6 +88,11 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
   protected readonly transactions = computed(() =>
     this.found() ? this._loaded() : this.month().transfer_transactions,
   );
+  /** Only of what is spent some is needed, and some only wanted. */
+  protected readonly has_priorities = computed(() => {
+    const row = this.found()?.row;
+    return !!row && !row.isIncomeCategory && !row.isGoal && !row.isDebtCategory;
+  });
   protected readonly goal = computed(() => this._service.FindGoal(this.target().goalId ?? ''));
   protected readonly isDone = isDone;
   protected readonly merchants = computed(() => [

@@ -7,6 +7,7 @@ import { CategoryMark } from '../../../shared/categories/category-mark';
 import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { MoneyFormat } from '../../../shared/pipes/money-format';
+import { DateToText } from '../../../shared/util/dates';
 
 /** A payment that comes back. It leads to those that were made. */
 @Component({
@@ -23,6 +24,8 @@ export class RecurringRow {
   private readonly _service = inject(TransactionsService);
   protected readonly category = computed(() => this._service.GetCategoryById(this.rule().userSubcategoryId));
   protected readonly income = computed(() => this.rule().subscriptionType === 'INCOME');
+  /** None is due any more before it ends. */
+  protected readonly ends = computed(() => DateToText(this.rule().endDate, { shortM: true }));
   protected readonly detail = computed(() => {
     const { recurringData, subscriptionEffectiveAccountId } = this.rule();
     return [recurringData?.interval, this._service.GetAccountName(subscriptionEffectiveAccountId)]

@@ -72,6 +72,8 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
       subscriptionDay: rule?.subscriptionDay,
       subscriptionWeekDay: rule?.subscriptionWeekDay,
       subscriptionSemiMonthDays: rule?.subscriptionSemiMonthDays,
+      startDate: rule?.startDate,
+      endDate: rule?.endDate,
       subscriptionCreateTransactions: rule?.subscriptionCreateTransactions,
       subscriptionSendReminder: rule?.subscriptionSendReminder,
       subscriptionAlertDaysPrior: rule?.subscriptionAlertDaysPrior,

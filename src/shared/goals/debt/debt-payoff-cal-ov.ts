@@ -15,7 +15,7 @@ import { debtName } from '../debt-account-drop-down';
 import { focusWrong } from '../focus-wrong';
 import { type Debt, DebtStatusService } from './debt-cache-service';
 import { rateFacts, rateInput, rateProblems } from '../../credit/rate-rules';
-import { buildAccountExcludeList, isCard, progressOf, reasons } from './debt-rules';
+import { buildAccountExcludeList, isCard, progressOf, reasons, storedReason } from './debt-rules';
 import { DebtRateFields } from '../../credit/rate-fields';
 
 export type DebtPayoffCalData = Debt & { payoff?: DebtPayoff };
@@ -48,12 +48,13 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
   protected readonly negotiateAmount = computed(() =>
     numberToCurrency(this.data().payoff?.negotiateAmount || this.data().standing.balance / 2),
   );
+  private readonly _reason = computed(() => storedReason(this.trade().Key, this._said().reasonWhySkipped));
   protected readonly accountExcludeList = computed(() =>
-    buildAccountExcludeList(this.trade().Key, this.data().standing.balance, this._said().reasonWhySkipped),
+    buildAccountExcludeList(this.trade().Key, this.data().standing.balance, this._reason()),
   );
 
   protected readonly included = linkedSignal(() => this.data().standing.role !== 'excluded');
-  protected readonly reason = linkedSignal(() => this._said().reasonWhySkipped ?? '');
+  protected readonly reason = linkedSignal(() => this._reason());
   protected readonly skip_note = linkedSignal(() => this._said().skipForDebtPayoffNote ?? '');
   protected readonly rate = linkedSignal(() => rateInput(this._said()));
   protected readonly monthly = linkedSignal(() => this._said().monthlyPayment ?? null);

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { DebtPayoff, DebtRole } from '../../../../contract/debt-payoff.ts';
 import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
 import { endPeriod, rateFacts, rateInput, SwitchInterest } from '../../credit/rate-rules';
-import { buildAccountExcludeList, planRow, pointsOf, rateText, reasons, timeOptions } from './debt-rules';
+import { buildAccountExcludeList, planRow, pointsOf, rateText, reasons, storedReason, timeOptions } from './debt-rules';
 
 const id = { tradeLineLogicalId: 't1' };
 const record = (more: Partial<TradelineRecord>): TradelineRecord =>
@@ -36,6 +36,14 @@ test.each([
   ['install', 500, 'OTHER', [reasons[1], reasons[2], 'Other']],
 ])('%s with $%d, stored reason %s', (group, balance, stored, offered) => {
   expect(buildAccountExcludeList(group, balance, stored)).toEqual(offered);
+});
+
+test.each([
+  ['credit-card', 'Pay in FULL', in_full],
+  ['student', 'pay in full', reasons[1]],
+  ['student', 'Sold it', 'Sold it'],
+])('of a %s, "%s" is "%s" today', (group, stored, shown) => {
+  expect(storedReason(group, stored)).toBe(shown);
 });
 
 test.each<[DebtRole, number, Partial<TradelineRecord>, object]>([

@@ -140,7 +140,11 @@ export const reasons = [
   'Other',
 ];
 
-/** The reasons that fit an account. One from earlier days, with other words, stands first. */
+/** The reason that is stored, in today's words. */
+export const storedReason = (group: string, reason = ''): string =>
+  reason.toLowerCase() === 'pay in full' ? (buildAccountExcludeList(group, 0)[0] ?? '') : reason;
+
+/** The reasons that fit an account. One of the member's own stands first. */
 export function buildAccountExcludeList(group: string, balance: number, reason?: string): string[] {
   const fitting = reasons.filter((_, i) => !(i === 3 && balance > 100) && !(i === 0 && !isCard(group)));
   const known = !reason || fitting.some((one) => one.toLowerCase() === reason.toLowerCase());

@@ -13,7 +13,7 @@ import { NumberInput } from '../../forms/number/number-input';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { formatMoney } from '../../util/money';
-import { OtherAccount } from '../editing/other-account';
+import { AccountField } from '../editing/account-field';
 import { isTransferFrom } from '../row/row-texts';
 import { amountRemaining, type Part, partOf, payloadOf, problemOf, setAmount } from './split-parts';
 
@@ -28,7 +28,7 @@ type Category = Pick<Part, 'userSubcategoryName' | 'userSubcategoryId'>;
 /** One transaction in several parts, each with a category of its own. It ends with what has taken its place. */
 @Component({
   selector: 'split-transaction-ov',
-  imports: [DropDownCategory, FieldMessage, Icon, ngModalDialog, NumberInput, OtherAccount],
+  imports: [DropDownCategory, FieldMessage, Icon, ngModalDialog, NumberInput, AccountField],
   templateUrl: 'split-transaction-ov.html',
   styleUrl: 'split-transaction-ov.scss',
 })

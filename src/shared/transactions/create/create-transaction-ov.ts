@@ -1,7 +1,7 @@
 import { Component, computed, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
-import { type CategoryPair, isDebtType } from '../../budget/queries';
+import type { CategoryPair } from '../../budget/queries';
 import { TransactionsService } from '../../budget/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { onForget } from '../../core/forget';
@@ -9,7 +9,6 @@ import { accepted } from '../../data/data-module';
 import { planKey } from '../../data/plan-names';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
-import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
 import { NumberInput } from '../../forms/number/number-input';
 import { Toggle } from '../../forms/toggles/toggle';
@@ -19,13 +18,17 @@ import { Toast } from '../../overlay/toast';
 import { getSignOn } from '../../session/user-session';
 import { today } from '../../util/dates';
 import { isMobile767 } from '../../util/platform';
+import { AccountField } from '../editing/account-field';
 import { name_length } from '../editing/edit-changes';
 import { LabelField } from '../editing/label-field';
 import { removeHashtagFromNote, withLabel } from '../notes/hashtags';
 import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
+import { offerReceipts, openReceipt } from '../receipts/open-receipt';
+import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
 import { FrequencyFields } from '../recurring/frequency-fields';
 import {
   applyRule,
+  dayOfMonth,
   emptyInput,
   type Errors,
   errorsOf,
@@ -34,6 +37,7 @@ import {
   type Replaced,
   ruleValues,
   setCategory,
+  setDate,
   setType,
   startAccount,
 } from './input';
@@ -56,8 +60,8 @@ onForget(() => (unsent = null));
 @Component({
   selector: 'create-transaction-ov',
   imports: [
+    AccountField,
     AutoComplete,
-    DropDown,
     DropDownCategory,
     FieldMessage,
     FrequencyFields,
@@ -65,6 +69,7 @@ onForget(() => (unsent = null));
     ngModalDialog,
     NoteHashtagEditorComponent,
     NumberInput,
+    ReceiptUploaderComponent,
     SyncOffer,
     Toggle,
   ],
@@ -88,12 +93,11 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   private readonly _toast = inject(Toast);
 
   private readonly _typed = signal(unsent);
-  private readonly _accounts = computed(() => this._service.GetAccounts());
   protected readonly input = computed((): Input => {
     const typed = this._typed();
     if (typed) return typed;
     const { date = today(), accountId } = this.data();
-    const ids = this._accounts().map(({ id }) => id);
+    const ids = this._service.GetAccounts().map(({ id }) => id);
     return { ...emptyInput(date), accountId: startAccount(ids, accountId, this._service.GetLastUpdatedAccountId()) };
   });
 
@@ -101,13 +105,6 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected readonly isDebtCategory = computed(() => {
     const { transactionType, category, userSubcategoryId } = this.input();
     return transactionType === 'expense' && this._service.IsDebtCategory(category, userSubcategoryId);
-  });
-  protected readonly accounts = computed(() => this._Choices(() => true));
-  /** A payment goes to a debt, a transfer to any other account. */
-  protected readonly targets = computed(() => {
-    const lender = this.isDebtCategory();
-    const { accountId } = this.input();
-    return this._Choices(({ id, qfLoanType }) => id !== accountId && (!lender || isDebtType(qfLoanType)));
   });
 
   /** What the member has laid down for this merchant, if it says something here. */
@@ -129,6 +126,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   });
 
   protected readonly loading = signal(false);
+  protected readonly uploading = signal(false);
   /** What went wrong: the form stays as it is. */
   protected readonly failed = linkedSignal(() => (this.input(), ''));
   private readonly _tried = signal(false);
@@ -165,8 +163,12 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     this._typed.set({ ...this.input(), ...changes });
   }
 
+  protected SetDateInput(date: string): void {
+    this._typed.set(setDate(this.input(), date));
+  }
+
   protected SetRecurring(on: boolean): void {
-    const subscriptionDay = String(Number(this.input().date.slice(8)));
+    const subscriptionDay = dayOfMonth(this.input().date);
     this.SetInput({ recurring: on ? { subscriptionFrequency: 'MONTHLY', subscriptionDay } : null });
   }
 
@@ -200,6 +202,14 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     this.SetInput({ labels: withLabel(this.input().labels, typed, known) });
   }
 
+  protected OfferUpload(): void {
+    void offerReceipts(this._modal());
+  }
+
+  protected OpenReceiptOverlay(receipt: { url: string; name: string }): void {
+    void openReceipt(this._modal(), receipt);
+  }
+
   protected SetRuleToggle(on: boolean): void {
     const rule = this.rule();
     const before = this.replaced();
@@ -215,7 +225,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   protected async Save(): Promise<void> {
     this._tried.set(true);
-    if (this.loading() || Object.keys(this.errors()).length) return;
+    if (this.loading() || this.uploading() || Object.keys(this.errors()).length) return;
     const transfer = this._service.GetTransferCategory()?.userSubcategoryId ?? 0;
     const other = this._service.GetAccountName(this.input().accountIdTo);
     const data = payloadOf(this.input(), { transfer, lender: this.isDebtCategory(), other });
@@ -245,13 +255,5 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     } finally {
       this.loading.set(false);
     }
-  }
-
-  private _Choices(wanted: (account: { id: string; qfLoanType: string }) => boolean): {
-    ids: string[];
-    names: string[];
-  } {
-    const found = this._accounts().filter(wanted);
-    return { ids: found.map(({ id }) => id), names: found.map(({ name }) => name) };
   }
 }

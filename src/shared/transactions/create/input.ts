@@ -1,4 +1,4 @@
-import type { NewTransaction, Priority, Recurrence } from '../../../../contract/transactions.ts';
+import type { NewTransaction, Priority, Receipt, Recurrence } from '../../../../contract/transactions.ts';
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import type { CategoryItems, CategoryPair } from '../../budget/queries';
 import { name_length } from '../editing/edit-changes';
@@ -19,6 +19,7 @@ export interface Input {
   importance: Priority;
   labels: string[];
   notes: string;
+  attachments: Receipt[];
   /** When it comes back, if it does. */
   recurring: Recurrence | null;
 }
@@ -35,8 +36,19 @@ export const emptyInput = (date: string): Input => ({
   importance: 'NICE_TO_HAVE',
   labels: [],
   notes: '',
+  attachments: [],
   recurring: null,
 });
+
+/** What comes back on the day of the month that was chosen for it does so on the new one. */
+export function setDate(input: Input, date: string): Input {
+  const { recurring } = input;
+  const follows = date && recurring?.subscriptionDay === dayOfMonth(input.date);
+  return { ...input, date, recurring: follows ? { ...recurring, subscriptionDay: dayOfMonth(date) } : recurring };
+}
+
+/** "5" of "2026-12-05". */
+export const dayOfMonth = (date: string): string => String(Number(date.slice(8)));
 
 /** Income begins with the category of that name, if there is one. */
 export function setType(input: Input, transactionType: TransactionType, items: CategoryItems): Input {
@@ -110,6 +122,7 @@ export function payloadOf(
     ...(input.transactionType === 'expense' && { priority: input.importance }),
     labels: input.labels,
     note: input.notes,
+    ...(input.attachments.length && { attachments: input.attachments }),
     ...(input.recurring && !moves && { recurring: input.recurring }),
   };
 }

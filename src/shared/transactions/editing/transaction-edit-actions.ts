@@ -10,6 +10,7 @@ import { ngModalDialog } from '../../overlay/modal-dialog';
 import type { DialogOptions } from '../../overlay/open-dialog';
 import type { OverlayContent } from '../../overlay/overlay-content';
 import { getSignOn } from '../../session/user-session';
+import { offerReceipts, openReceipt } from '../receipts/open-receipt';
 import { concernsBothSides, ruleOf } from './edit-changes';
 import { TransactionEditBase } from './transaction-edit-base';
 
@@ -140,19 +141,13 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     });
   }
 
-  /** Who lacks the plan that has receipts is offered it. */
-  protected async ShowReceipt(): Promise<void> {
-    if (!this.is_basic_user()) return this.showReceipt.set(true);
-    const { openUpsell } = await import('../../premium/open-upsell');
-    await openUpsell(this._modal(), 'Uploading receipts');
+  protected ShowReceipt(): void {
+    if (this.is_basic_user()) void offerReceipts(this._modal());
+    else this.showReceipt.set(true);
   }
 
   protected OpenReceiptOverlay(receipt: { url: string; name: string }): void {
-    void this._Ask(() => import('../receipts/receipt-viewer-ov').then((file) => file.ReceiptViewerOv), receipt, {
-      closeByDocument: true,
-      withclose: false,
-      label: receipt.name,
-    });
+    void openReceipt(this._modal(), receipt);
   }
 
   protected override async _BeforeSave(changes: TransactionChanges): Promise<boolean> {

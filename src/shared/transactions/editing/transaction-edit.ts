@@ -30,7 +30,7 @@ import { comesIn, dayText } from '../row/row-texts';
 import { name_length } from './edit-changes';
 import { GoalField } from './goal-field';
 import { LabelField } from './label-field';
-import { OtherAccount } from './other-account';
+import { AccountField } from './account-field';
 import { TransactionEditActions } from './transaction-edit-actions';
 
 /** An opened row: all that the member can say about a transaction, and do with it. */
@@ -45,7 +45,7 @@ import { TransactionEditActions } from './transaction-edit-actions';
     ngModalDialog,
     NoteHashtagEditorComponent,
     NumberInput,
-    OtherAccount,
+    AccountField,
     ReceiptUploaderComponent,
     Toggle,
   ],

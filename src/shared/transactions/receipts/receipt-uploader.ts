@@ -20,10 +20,14 @@ import { accepted_kinds, contentOf, isPdf, pdfAddress, upload } from './receipt-
 export class ReceiptUploaderComponent {
   readonly attachments = input<readonly Receipt[]>([]);
   readonly maxCount = input(3);
+  readonly addLabel = input('Add a receipt');
   readonly removeLabel = input('Remove');
+  /** Receipts come with a paid plan. */
+  readonly basic = input(false);
   /** All that there are now. */
   readonly attachmentsChange = output<Receipt[]>();
   readonly openReceiptOverlay = output<{ url: string; name: string }>();
+  readonly upsell = output();
   /** True while one is on its way. */
   readonly uploadingChange = output<boolean>();
 
@@ -52,6 +56,11 @@ export class ReceiptUploaderComponent {
       for (const { url, thumbnailUrl } of this.attachments())
         for (const one of new Set([url, thumbnailUrl ?? url])) void this._MakeViewable(one);
     });
+  }
+
+  protected UploadFile(): void {
+    if (this.basic()) this.upsell.emit();
+    else this._file().nativeElement.click();
   }
 
   protected async OnReceiptSelected(): Promise<void> {

@@ -1,12 +1,15 @@
 import { Component, computed, input, output } from '@angular/core';
+import cancel from '@phosphor-icons/core/regular/x-circle.svg';
 import type { Frequency, Recurrence } from '../../../../contract/transactions.ts';
+import { Icon } from '../../display/icon';
 import { DropDown } from '../../forms/dropdown/dropdown';
+import { FieldMessage } from '../../forms/field-message';
 import { type DueDays, dueDays, frequencies } from './schedule-choices';
 
-/** How often something comes back, and on which days. */
+/** How often something comes back, on which days, and from when until when. */
 @Component({
   selector: 'frequency-fields',
-  imports: [DropDown],
+  imports: [DropDown, FieldMessage, Icon],
   template: `
     <div>
       <span class="qf-label" id="rule-frequency">Recurring frequency</span>
@@ -33,6 +36,33 @@ import { type DueDays, dueDays, frequencies } from './schedule-choices';
           (valueChange)="SetDue(days.field, $event)"
         />
       </div>
+      @for (one of dates; track one.key) {
+        <div>
+          <label class="qf-label" [for]="'rule-' + one.key">{{ one.text }}</label>
+          <div class="qf-field" [class.bad]="one.key === 'endDate' && ends_early()">
+            <input
+              #day
+              type="date"
+              [id]="'rule-' + one.key"
+              [value]="schedule()[one.key] ?? ''"
+              (change)="SetDate(one.key, day.value)"
+            />
+            @if (schedule()[one.key]) {
+              <button
+                class="qf-icon-btn"
+                type="button"
+                [attr.aria-label]="'Clear ' + one.text"
+                (click)="SetDate(one.key, '')"
+              >
+                <qf-icon [src]="cancel" />
+              </button>
+            }
+          </div>
+        </div>
+      }
+      @if (ends_early()) {
+        <field-message role="alert" text="The end date is before the start date." />
+      }
     }
   `,
   styles: `
@@ -49,10 +79,23 @@ export class FrequencyFields {
   readonly changed = output<Recurrence>();
 
   protected readonly frequencies = frequencies;
+  protected readonly dates = [
+    { key: 'startDate', text: 'Start Date' },
+    { key: 'endDate', text: 'End Date' },
+  ] as const;
+  protected readonly cancel = cancel;
+  protected readonly ends_early = computed(() => {
+    const { startDate, endDate } = this.schedule();
+    return !!startDate && !!endDate && endDate < startDate;
+  });
   protected readonly due = computed(() => dueDays(this.schedule().subscriptionFrequency));
 
   protected SetDue(field: DueDays['field'], days: string): void {
     this.changed.emit({ [field]: days });
+  }
+
+  protected SetDate(key: 'startDate' | 'endDate', day: string): void {
+    this.changed.emit({ [key]: day });
   }
 
   protected SetFrequency(value: string): void {

@@ -64,8 +64,8 @@ export class WidgetOptionCategory extends OptionDialog {
   protected readonly categories = computed(() =>
     this._money
       .GetCategoryData()
-      .map(({ userCategoryId: id, userCategoryName: name }) => ({ id, name }))
-      .filter(({ id, name }) => !this._money.IsIncomeCategory(name, id) && !this._money.IsTransferCategory(name, id)),
+      .filter((one) => !one.income && !this._money.IsTransferCategory(one.userCategoryName, one.userCategoryId))
+      .map(({ userCategoryId: id, userCategoryName: name }) => ({ id, name })),
   );
 
   constructor() {

@@ -1,19 +1,19 @@
-import { Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output, viewChild } from '@angular/core';
 import { openLinking } from '../../accounts/open-linking';
 import { isDebtType } from '../../budget/queries';
 import { TransactionsService } from '../../budget/transactions-service';
 import { DropDown } from '../../forms/dropdown/dropdown';
+import { FieldMessage } from '../../forms/field-message';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { uniqid } from '../../util/uniqid';
 
-/** The account on the other side: of a payment the debt, of a transfer any other. A missing one can be added. */
+/** An account of a transaction, as a rule that on the other side: of a payment the debt, of a transfer any other. A missing one can be added. */
 @Component({
-  selector: 'other-account',
-  imports: [DropDown, ngModalDialog],
+  selector: 'account-field',
+  imports: [DropDown, FieldMessage, ngModalDialog],
   template: `
     <div class="qf-label" [id]="id">{{ name() }}</div>
     <ng-dropdown
-      clearable
       usemap
       hasExternalLinkOption
       externalLinkOptionText="Add an account"
@@ -22,30 +22,41 @@ import { uniqid } from '../../util/uniqid';
       [items]="names()"
       [itemsMap]="ids()"
       [value]="value()"
+      [clearable]="!required()"
       [disabled]="disabled()"
+      [invalid]="!!problem()"
       (valueChange)="valueChange.emit($event)"
       (onExternalLinkTap)="OnCreateLender()"
     />
+    @if (problem(); as text) {
+      <field-message [text]="text" />
+    }
     <modal-dialog />
   `,
 })
-export class OtherAccount {
-  /** The account that holds the transaction. */
-  readonly own = input.required<string>();
+export class AccountField {
+  /** The account that holds the transaction: it is no choice for the other side. */
+  readonly own = input('');
   readonly value = input<string>();
   /** Only debts can be chosen. */
   readonly lender = input(false);
   /** The money came from there. */
   readonly from = input(false);
+  /** In place of what it is called otherwise. */
+  readonly label = input('');
+  readonly required = input(false, { transform: booleanAttribute });
+  readonly problem = input<string | undefined>('');
   readonly disabled = input(false);
   /** Empty when it was taken away. */
   readonly valueChange = output<string>();
 
-  protected readonly id = uniqid('other-account-');
+  protected readonly id = uniqid('account-field-');
   private readonly _service = inject(TransactionsService);
   private readonly _modal = viewChild.required(ngModalDialog);
 
-  protected readonly name = computed(() => (this.lender() ? 'Lender' : this.from() ? 'Transfer From' : 'Transfer To'));
+  protected readonly name = computed(
+    () => this.label() || (this.lender() ? 'Lender' : this.from() ? 'Transfer From' : 'Transfer To'),
+  );
   private readonly _accounts = computed(() =>
     this._service
       .GetAccounts()

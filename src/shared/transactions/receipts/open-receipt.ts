@@ -1,0 +1,19 @@
+import { events } from '../../core/events';
+import type { ngModalDialog } from '../../overlay/modal-dialog';
+
+/** A picture of a receipt, over whatever it belongs to. */
+export async function openReceipt(host: ngModalDialog, receipt: { url: string; name: string }): Promise<void> {
+  const overlay = await import('./receipt-viewer-ov').catch(() => null);
+  if (!overlay) return events.emit('$api:customFail');
+  await host.Ask(overlay.ReceiptViewerOv, receipt, {
+    closeByDocument: true,
+    withclose: false,
+    label: receipt.name,
+  });
+}
+
+/** For who lacks the plan that has receipts. */
+export async function offerReceipts(host: ngModalDialog): Promise<void> {
+  const { openUpsell } = await import('../../premium/open-upsell');
+  await openUpsell(host, 'Uploading receipts');
+}
