@@ -50,7 +50,7 @@ class JoinGuard extends SignInGuard {
   selector: 'login-panel',
   imports: [FormField, FormRoot, NgComponentOutlet, Recaptcha, RouterLink, InkFrame, TextField],
   templateUrl: 'app-login.html',
-  styleUrl: 'app-login.scss',
+  styleUrls: ['../join/login/forms.scss', 'app-login.scss'],
 })
 export class LoginPanel extends LoginBase implements OnInit {
   readonly start = input.required<SignInStart>();

@@ -5,8 +5,7 @@ import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { CodeField } from '../../shared/forms/code/code-field';
 import { ResendButton } from '../../shared/forms/code/resend-button';
-import { FieldMessage } from '../../shared/forms/field-message';
-import { Radio } from '../../shared/forms/toggles/radio';
+import { RadioGroup } from '../../shared/forms/toggles/radio-group';
 import { AppData } from '../../shared/http/app-data';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { maskPhone } from '../../shared/util/phone-number';
@@ -31,7 +30,7 @@ type Action = 'join-authques';
 /** The credit bureau makes sure who is there before it hands out a report. */
 @Component({
   selector: 'authques-page',
-  imports: [CodeField, FieldMessage, FormField, JoinScreen, Radio, ResendButton],
+  imports: [CodeField, FormField, JoinScreen, RadioGroup, ResendButton],
   templateUrl: 'authques.html',
   styleUrl: 'authques.scss',
 })
@@ -46,9 +45,10 @@ export class AuthquesPage extends JoinPageWithSession<Action, { answer: string }
   protected readonly is_passcode = computed(() => this.question()?.questionText === ques_passcode_text);
   protected readonly is_method = computed(() => this.question()?.questionText === ques_method_api_text);
   /** Letters take too long: of the ways to get a passcode only the first two are offered. */
-  protected readonly answers = computed(
-    () => this.question()?.answers.slice(0, this.is_method() ? 2 : undefined) ?? [],
-  );
+  protected readonly answers = computed(() => {
+    const { answers = [] } = this.question() ?? {};
+    return answers.slice(0, this.is_method() ? 2 : undefined).map(({ id, answer }) => [id, answer] as const);
+  });
   protected readonly user_phone = AppData.group('join:/phone')?.phone;
   protected readonly maskPhone = maskPhone;
 

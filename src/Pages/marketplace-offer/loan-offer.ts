@@ -23,7 +23,7 @@ export interface Application {
   selector: 'loan-offer',
   imports: [AdPixelViewDirective, CleanHTML, ngRating, ProductLogo, TouchGestures],
   templateUrl: 'loan-offer.html',
-  styleUrl: 'loan-offer.scss',
+  styleUrls: ['../../shared/listing/product-head.scss', 'loan-offer.scss'],
 })
 export class LoanOfferItem {
   readonly offer = input.required<LoanOffer>();

@@ -30,9 +30,6 @@ import { Avatar } from '../../shared/display/avatar';
       height: 40px;
       font-size: 0.875rem;
     }
-    .qf-row-main > span {
-      display: block;
-    }
   `,
 })
 export class ProfileRows {

@@ -5,8 +5,7 @@ import type { Profile } from '../../../contract/profile.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { ProfileFetch } from '../../shared/data/profile-data';
-import { FieldMessage } from '../../shared/forms/field-message';
-import { Radio } from '../../shared/forms/toggles/radio';
+import { RadioGroup } from '../../shared/forms/toggles/radio-group';
 import { Toast } from '../../shared/overlay/toast';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -35,27 +34,22 @@ class DataGuard extends RouteGuard<PayoutData> {
 /** Where earnings from referrals go: the PayPal account of one of the member's addresses. */
 @Component({
   selector: 'settings-paypal-acc-page',
-  imports: [FieldMessage, MatButton, Radio, RouterLink, SettingsHead],
+  imports: [MatButton, RadioGroup, RouterLink, SettingsHead],
   template: `
     <settings-head title="Payout Account" />
     <form class="qf-main" novalidate (submit)="$event.preventDefault(); Save()">
       <p>Choose the email address of your PayPal account. Your earnings from referrals go there.</p>
-      <fieldset class="qf-card">
-        <legend class="cdk-visually-hidden">PayPal address</legend>
-        @for (email of emails(); track email.id) {
-          <ng-radio
-            name="paypal"
-            [value]="+email.id"
-            [label]="email.value"
-            [selected]="chosen()"
-            (selectedChange)="chosen.set($event)"
-          />
-        }
-        @if (missing() && !chosen()) {
-          <field-message text="Please choose an address." />
-        }
+      <section class="qf-card">
+        <radio-group
+          headed
+          stacked
+          question="PayPal address"
+          [answers]="emails()"
+          [problem]="missing() && !chosen() ? 'Please choose an address.' : ''"
+          [(selected)]="chosen"
+        />
         <a class="qf-link" routerLink="/settings/login" [queryParams]="{ change: 'email' }">Add another address</a>
-      </fieldset>
+      </section>
       <button matButton="filled" type="submit" [class.loadactive]="saving()" [attr.aria-busy]="saving()">Save</button>
     </form>
   `,
@@ -63,9 +57,7 @@ class DataGuard extends RouteGuard<PayoutData> {
     p {
       margin: 0 4px;
     }
-    fieldset {
-      margin: 0;
-      border: 0;
+    section {
       overflow-wrap: anywhere;
     }
     a {
@@ -74,7 +66,11 @@ class DataGuard extends RouteGuard<PayoutData> {
   `,
 })
 export class SettingsPayPalAccPage extends VelmoraPage<PayoutData> {
-  protected readonly emails = computed(() => this.data().profile.emails.filter(({ confirmed }) => confirmed));
+  protected readonly emails = computed(() =>
+    this.data()
+      .profile.emails.filter(({ confirmed }) => confirmed)
+      .map(({ id, value }) => [+id, value] as const),
+  );
   protected readonly chosen = linkedSignal(() => this.data().paypal.paypalAccountEmailId);
   protected readonly missing = signal(false);
   protected readonly saving = signal(false);

@@ -8,7 +8,7 @@ import { LocalStorage } from '../core/stored';
 import { accepted } from '../data/data-module';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
-import { Radio } from '../forms/toggles/radio';
+import { RadioGroup, yesOrNo } from '../forms/toggles/radio-group';
 import { OverlayContent } from '../overlay/overlay-content';
 import { today } from '../util/dates';
 import { CategoryLook, type Look } from './category-look';
@@ -31,7 +31,7 @@ const longest = 40;
 /** The name of a category, and how one of the member's own looks. */
 @Component({
   selector: 'category-edit-ov',
-  imports: [CategoryLook, CategoryType, DropDown, FieldMessage, Radio],
+  imports: [CategoryLook, CategoryType, DropDown, FieldMessage, RadioGroup],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
       <h2>{{ title() }}</h2>
@@ -58,23 +58,7 @@ const longest = 40;
         }
       </div>
       @if (data().name !== undefined) {
-        <div class="top"><span id="is-subcategory" class="qf-label">Is this a subcategory?</span></div>
-        <div class="answers" role="radiogroup" aria-labelledby="is-subcategory">
-          <ng-radio
-            name="is-subcategory"
-            label="Yes"
-            [value]="true"
-            [selected]="isSubcategory()"
-            (selectedChange)="isSubcategory.set($event)"
-          />
-          <ng-radio
-            name="is-subcategory"
-            label="No"
-            [value]="false"
-            [selected]="isSubcategory()"
-            (selectedChange)="isSubcategory.set($event)"
-          />
-        </div>
+        <radio-group question="Is this a subcategory?" [answers]="yesOrNo" [(selected)]="isSubcategory" />
         @if (isSubcategory()) {
           <div class="top"><span id="category-parent" class="qf-label">Main category</span></div>
           <ng-dropdown
@@ -107,14 +91,14 @@ const longest = 40;
       justify-content: space-between;
       margin: 18px 0 6px;
     }
-    .answers {
-      display: flex;
-      gap: 24px;
+    radio-group {
+      margin-top: 18px;
     }
   `,
 })
 export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEditResult> {
   protected readonly longest = longest;
+  protected readonly yesOrNo = yesOrNo;
   protected readonly title = computed(() => {
     const { category, parent } = this.data();
     if (category) return category.userCategoryName;

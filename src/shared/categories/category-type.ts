@@ -1,6 +1,6 @@
 import { Component, computed, model, viewChild } from '@angular/core';
 import type { CategoryRecord } from '../../../contract/categories.ts';
-import { Radio } from '../forms/toggles/radio';
+import { RadioGroup } from '../forms/toggles/radio-group';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../overlay/modal-dialog';
 
@@ -11,16 +11,9 @@ const options = ['Mostly Expenses', 'Mostly Income', 'Both Expenses & Income'] a
 /** Whether a category is for what is spent, for what is earned, or for both. */
 @Component({
   selector: 'category-type',
-  imports: [ngModalDialog, Radio],
+  imports: [ngModalDialog, RadioGroup],
   template: `
-    <span id="category-type" class="qf-label">Type</span>
-    <div role="radiogroup" aria-labelledby="category-type">
-      @for (option of options; track option) {
-        <ng-radio name="category-type" [value]="option" [selected]="chosen()" (selectedChange)="Choose(option)">
-          {{ option }}
-        </ng-radio>
-      }
-    </div>
+    <radio-group stacked question="Type" [answers]="answers" [selected]="chosen()" (selectedChange)="Choose($event)" />
     <modal-dialog />
   `,
   styles: `
@@ -33,7 +26,7 @@ const options = ['Mostly Expenses', 'Mostly Income', 'Both Expenses & Income'] a
 export class CategoryType {
   readonly kind = model.required<CategoryKind>();
 
-  protected readonly options = options;
+  protected readonly answers = options.map((option) => [option, option] as const);
   protected readonly chosen = computed(() => options[this.kind().mixed ? 2 : this.kind().income ? 1 : 0]);
 
   private readonly _dialog = viewChild.required(ngModalDialog);

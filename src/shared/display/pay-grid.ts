@@ -20,7 +20,7 @@ export function cellWords({ class: status, value }: PayCell): string {
     <table>
       <thead>
         <tr>
-          <th><span class="spoken">Year</span></th>
+          <th><span class="cdk-visually-hidden">Year</span></th>
           @for (month of months; track month) {
             <th class="qf-muted" scope="col" [attr.aria-label]="month">{{ month[0] }}</th>
           }
@@ -40,7 +40,7 @@ export function cellWords({ class: status, value }: PayCell): string {
                       {{ cell.class === 'grey' ? '–' : cell.value }}
                     }
                   </span>
-                  <span class="spoken">{{ months[$index] }}. {{ cellWords(cell) }}</span>
+                  <span class="cdk-visually-hidden">{{ months[$index] }}. {{ cellWords(cell) }}</span>
                 }
               </td>
             }

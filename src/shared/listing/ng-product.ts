@@ -45,7 +45,7 @@ import { RateTiers } from './rate-tiers';
     TouchGestures,
   ],
   templateUrl: 'ng-product.html',
-  styleUrl: 'ng-product.scss',
+  styleUrls: ['product-head.scss', 'ng-product.scss'],
 })
 export class ngProduct {
   readonly product = input.required<AnyProduct>();

@@ -22,34 +22,7 @@ export interface ListEntry {
       </button>
     }
   `,
-  styles: `
-    :host {
-      display: grid;
-      width: 240px;
-      max-height: min(60vh, 22rem);
-      overflow-y: auto;
-    }
-    button {
-      display: flex;
-      align-items: center;
-      justify-content: space-between;
-      min-height: var(--qf-touch);
-      padding: 8px 16px;
-      border: 0;
-      background: none;
-      color: inherit;
-      font: inherit;
-      text-align: left;
-    }
-    [aria-current] {
-      color: var(--qf-primary);
-      font-weight: 640;
-    }
-    qf-icon {
-      width: 18px;
-      height: 18px;
-    }
-  `,
+  styleUrl: 'popup-list.scss',
 })
 export class PopupList {
   readonly entries = input.required<readonly ListEntry[]>();

@@ -30,7 +30,7 @@ const builder_plan = '/settings/buy?plantype=premium&signup=1&from=credit-builde
   selector: 'sign-up-form',
   imports: [ErrorList, FormRoot, MatButton, Recaptcha, TextField],
   templateUrl: 'sign-up-form.html',
-  styleUrl: 'sign-up-form.scss',
+  styleUrls: ['forms.scss', 'sign-up-form.scss'],
 })
 export class SignUpForm {
   readonly query = input.required<SignInQuery>();

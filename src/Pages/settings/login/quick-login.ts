@@ -60,9 +60,6 @@ const locked_out = 'BIOMETRIC_LOCKED_OUT';
       margin: 0 8px;
       color: var(--qf-muted);
     }
-    .qf-row-main > * {
-      display: block;
-    }
     .qf-row .qf-name {
       white-space: normal;
     }

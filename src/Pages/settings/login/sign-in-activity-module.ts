@@ -63,7 +63,6 @@ import { type Security, SecurityGuard } from '../../../shared/settings/security-
       margin: 0;
     }
     .qf-row-main > span {
-      display: block;
       white-space: normal;
     }
   `,

@@ -8,7 +8,7 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
 import { accepted } from '../../../shared/data/data-module';
 import { planKey } from '../../../shared/data/plan-names';
-import { Radio } from '../../../shared/forms/toggles/radio';
+import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
@@ -37,15 +37,15 @@ class BudgetingSettingsPageResolver extends RouteGuard<BudgetingSettings> {
 /** Which new transactions the member wants to look at, and what the budget shows. Each choice holds at once. */
 @Component({
   selector: 'budgeting-settings-page',
-  imports: [ngModalDialog, PageHead, Radio, Toggle],
+  imports: [ngModalDialog, PageHead, RadioGroup, Toggle],
   templateUrl: 'budgeting-settings-page.html',
   styleUrl: 'budgeting-settings-page.scss',
 })
 export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
   protected readonly modes = [
-    { value: 'none', label: 'None' },
-    { value: 'some', label: 'Only some' },
-    { value: 'all', label: 'All' },
+    ['none', 'None'],
+    ['some', 'Only some'],
+    ['all', 'All'],
   ] as const;
 
   protected readonly transaction_review_settings = linkedSignal(() => choicesOf(this.data().review));

@@ -3,6 +3,7 @@ import type { Priority } from '../../../../contract/transactions.ts';
 import type { CategoryPair } from '../../../shared/budget/queries';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { DropDownCategory } from '../../../shared/categories/picker/dropdown-category';
+import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { LabelField } from '../../../shared/transactions/editing/label-field';
 
@@ -75,22 +76,11 @@ export class LabelsSelectPopup extends OverlayContent<unknown, string[]> {
 
 @Component({
   selector: 'priority-select-popup',
+  imports: [RadioGroup],
   template: `
     <div class="qf-dialog">
-      <h2 id="bulk-priority">Set Priority:</h2>
-      <div role="radiogroup" aria-labelledby="bulk-priority">
-        @for (one of priorities; track one.key) {
-          <label class="qf-check">
-            <input
-              type="radio"
-              name="bulk-priority"
-              [checked]="priority() === one.key"
-              (change)="priority.set(one.key)"
-            />
-            {{ one.text }}
-          </label>
-        }
-      </div>
+      <h2>Set Priority:</h2>
+      <radio-group headed stacked question="Priority" [answers]="priorities" [(selected)]="priority" />
       <div class="qf-dialog-actions">
         <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
         @if (priority(); as chosen) {
@@ -100,18 +90,15 @@ export class LabelsSelectPopup extends OverlayContent<unknown, string[]> {
     </div>
   `,
   styles: `
-    [role='radiogroup'] {
+    radio-group {
       margin-top: 12px;
-    }
-    .qf-check {
-      display: flex;
     }
   `,
 })
 export class PrioritySelectPopup extends OverlayContent<unknown, Priority> {
   protected readonly priorities = [
-    { key: 'MUST_HAVE', text: 'Must-have' },
-    { key: 'NICE_TO_HAVE', text: 'Nice-to-have' },
+    ['MUST_HAVE', 'Must-have'],
+    ['NICE_TO_HAVE', 'Nice-to-have'],
   ] as const;
   protected readonly priority = signal<Priority | null>(null);
 }

@@ -1,8 +1,7 @@
 import { Component, computed, linkedSignal, signal } from '@angular/core';
 import { HttpFailure } from '../../../shared/api/api';
-import { FieldMessage } from '../../../shared/forms/field-message';
 import { NumberField } from '../../../shared/forms/number/number-field';
-import { Radio } from '../../../shared/forms/toggles/radio';
+import { type Answers, RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { saveUserData } from './user-data';
 
@@ -16,21 +15,21 @@ interface BalanceEdit {
   userManualBalance: boolean;
 }
 
-type Tracking = 1 | 2 | null;
+/** 1 follows the holdings, 2 is kept by hand. */
+const ways: Answers<1 | 2> = [
+  [1, 'Track Account balance based on Holdings'],
+  [2, 'Manually input Account Balance'],
+];
 
 /** What lies in an account that no bank keeps up to date. True once it is saved. */
 @Component({
   selector: 'balance-edit-ov',
-  imports: [FieldMessage, NumberField, Radio],
+  imports: [NumberField, RadioGroup],
   templateUrl: 'balance-edit-ov.html',
   styles: `
     form {
       display: grid;
       gap: 16px;
-    }
-    .ways {
-      display: grid;
-      gap: 4px;
     }
     p {
       margin: 0;
@@ -42,8 +41,8 @@ type Tracking = 1 | 2 | null;
 })
 export class BalanceEditOv extends OverlayContent<BalanceEdit, boolean> {
   protected readonly balance = linkedSignal<number | null>(() => this.data().balance);
-  /** 1 follows the holdings, 2 is kept by hand. */
-  protected readonly tracking = linkedSignal<Tracking>(() => {
+  protected readonly ways = ways;
+  protected readonly tracking = linkedSignal<1 | 2 | null>(() => {
     const { userManualBalance, has_holdings } = this.data();
     return userManualBalance ? 2 : has_holdings ? 1 : null;
   });

@@ -4,7 +4,7 @@ import type { AutopayAmountType, PaymentPage, ScheduledPayment } from '../../../
 import { API, HttpFailure } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
-import { Radio } from '../../../shared/forms/toggles/radio';
+import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -25,7 +25,7 @@ export class CreditBuilderAutopaySettingsGuard extends PaymentGuard {}
 /** When autopay draws, and how much. Nothing changes before it is saved. */
 @Component({
   selector: 'credit-builder-autopay-settings-page',
-  imports: [CheckingAccounts, DropDown, MatButton, ngModalDialog, PageHead, Radio, ScheduledPayments, Toggle],
+  imports: [CheckingAccounts, DropDown, MatButton, ngModalDialog, PageHead, RadioGroup, ScheduledPayments, Toggle],
   templateUrl: 'credit-builder-autopay-settings.html',
   styleUrls: ['forms.scss', 'tabs.scss', 'credit-builder-payment.scss'],
 })

@@ -1,10 +1,9 @@
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
 import { HttpFailure } from '../../../shared/api/api';
 import { SaveTradelineInput } from '../../../shared/data/report-data';
-import { FieldMessage } from '../../../shared/forms/field-message';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
-import { Radio } from '../../../shared/forms/toggles/radio';
+import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { debtName } from '../../../shared/goals/debt-account-drop-down';
 import { type Debt, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
 import { rateInput } from '../../../shared/credit/rate-rules';
@@ -18,7 +17,7 @@ import { type Answers, factsOf, noAnswers, problemsOf, questionsFor } from './qu
 /** Asks for what the payoff plan lacks, one question at a time. It gives true once the plan is worked out anew. */
 @Component({
   selector: 'debt-questions',
-  imports: [Checkbox, DebtRateFields, FieldMessage, NumberField, Radio],
+  imports: [Checkbox, DebtRateFields, NumberField, RadioGroup],
   templateUrl: 'debt-questions.html',
   styleUrl: 'debt-questions.scss',
 })

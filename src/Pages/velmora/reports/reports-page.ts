@@ -54,9 +54,6 @@ class ReportsGuard extends RouteGuard<ReportType[]> {
       color: inherit;
       text-decoration: none;
     }
-    .qf-row-main span {
-      display: block;
-    }
     a > qf-icon {
       width: 18px;
       height: 18px;

@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import { uniqid } from '../../util/uniqid';
 import { FieldMessage } from '../field-message';
 import { Radio } from './radio';
@@ -15,8 +15,8 @@ export const yesOrNo: Answers<boolean> = [
   selector: 'radio-group',
   imports: [FieldMessage, Radio],
   template: `
-    <fieldset>
-      <legend class="qf-label">{{ question() }}</legend>
+    <fieldset [class.stacked]="stacked()">
+      <legend class="qf-label" [class.cdk-visually-hidden]="headed()">{{ question() }}</legend>
       @for (answer of answers(); track answer[0]) {
         <ng-radio
           [name]="name"
@@ -44,6 +44,9 @@ export const yesOrNo: Answers<boolean> = [
       padding: 0;
       border: 0;
     }
+    .stacked {
+      display: block;
+    }
     legend {
       padding: 0;
     }
@@ -57,6 +60,10 @@ export class RadioGroup<T> {
   readonly answers = input.required<Answers<T>>();
   readonly selected = input<T | '' | null>();
   readonly problem = input<string>();
+  /** The answers stand below each other. */
+  readonly stacked = input(false, { transform: booleanAttribute });
+  /** A heading above asks already: the question is only read out. */
+  readonly headed = input(false, { transform: booleanAttribute });
   readonly selectedChange = output<T>();
 
   protected readonly name = uniqid('answer-');

@@ -19,6 +19,7 @@ import { navigateTo } from '../../core/navigate';
 import { Icon } from '../../display/icon';
 import { FieldMessage } from '../../forms/field-message';
 import { NumberInput } from '../../forms/number/number-input';
+import { RadioGroup } from '../../forms/toggles/radio-group';
 import { Toggle } from '../../forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
@@ -47,6 +48,7 @@ import { TransactionEditActions } from './transaction-edit-actions';
     NumberInput,
     AccountField,
     ReceiptUploaderComponent,
+    RadioGroup,
     Toggle,
   ],
   templateUrl: 'transaction-edit.html',
@@ -60,8 +62,8 @@ export class TransactionEdit extends TransactionEditActions {
   protected readonly icons = { note, receipt, share, split, trash };
   protected readonly name_length = name_length;
   protected readonly priorities = [
-    { key: 'MUST_HAVE', text: 'Must have' },
-    { key: 'NICE_TO_HAVE', text: 'Nice to have' },
+    ['MUST_HAVE', 'Must have'],
+    ['NICE_TO_HAVE', 'Nice to have'],
   ] as const;
 
   protected readonly categoryItems = computed(() => this._service.GetCategories());

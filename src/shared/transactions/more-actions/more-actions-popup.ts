@@ -26,32 +26,8 @@ import { entriesOf, type MoreAction, type MoreActionsData, type MoreEntry } from
       </button>
     }
   `,
-  styles: `
-    :host {
-      display: grid;
-      width: 260px;
-    }
-    button {
-      display: flex;
-      align-items: center;
-      justify-content: space-between;
-      min-height: var(--qf-touch);
-      padding: 8px 16px;
-      border: 0;
-      background: none;
-      color: inherit;
-      font: inherit;
-      text-align: left;
-
-      &:focus-visible {
-        outline-offset: -3px;
-      }
-    }
-    qf-icon {
-      width: 16px;
-      height: 16px;
-    }
-  `,
+  styleUrl: '../../overlay/popup-list.scss',
+  styles: ':host { width: 260px; }',
 })
 export class MoreActionsPopup extends OverlayContent<MoreActionsData, MoreAction> {
   protected readonly cross = cross;

@@ -4,6 +4,7 @@ import { API } from '../../../../shared/api/api';
 import { Plume } from '../../../../shared/display/plume';
 import { NumberField } from '../../../../shared/forms/number/number-field';
 import { Radio } from '../../../../shared/forms/toggles/radio';
+import { type Answers, RadioGroup } from '../../../../shared/forms/toggles/radio-group';
 import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../../shared/page/current-page';
 import { BudgetChanges } from '../budget-changes';
@@ -13,7 +14,7 @@ import { questionsOf, stepFrom } from './questions';
 /** Some questions for who begins a budget, whose amounts are drafted already. */
 @Component({
   selector: 'budget-setup',
-  imports: [ngModalDialog, NumberField, Plume, Radio],
+  imports: [ngModalDialog, NumberField, Plume, Radio, RadioGroup],
   templateUrl: 'budget-setup.html',
   styleUrl: 'budget-setup.scss',
   host: { class: 'qf-card', role: 'region', 'aria-label': 'Your new budget' },
@@ -40,6 +41,10 @@ export class BudgetSetup {
   );
   protected readonly quest_loading = signal(false);
 
+  protected readonly category_answers: Answers<boolean> = [
+    [false, 'Quillfin Default'],
+    [true, 'Customize my categories'],
+  ];
   protected readonly customize = signal(false);
   protected readonly showing_customize_text = signal(false);
   protected readonly mode = linkedSignal<BudgetingMode>(() => this.month().currentBudgetingMode);

@@ -64,9 +64,6 @@ const letters = (name: string): string =>
     </span>
   `,
   styles: `
-    .qf-row-main > * {
-      display: block;
-    }
     .qf-row-end {
       display: grid;
       justify-items: end;

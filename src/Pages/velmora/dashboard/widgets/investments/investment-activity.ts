@@ -53,7 +53,6 @@ const few = 4;
       left: 0;
       right: 0;
     }
-    .qf-row-main > *,
     .qf-row-end > * {
       display: block;
     }

@@ -16,7 +16,6 @@ import { WidgetBase } from '../widget-base';
         <div class="row">
           <span class="qf-row-main">
             <span class="qf-name">{{ one.userDisplayMerchantName }}</span>
-            <br />
             <span class="qf-support qf-muted">{{ day(one) }} · {{ one.userCategoryName }}</span>
           </span>
           <span class="qf-money" [class.qf-good]="one.income">{{ amount(one) }}</span>
