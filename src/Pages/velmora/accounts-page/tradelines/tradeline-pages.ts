@@ -6,15 +6,19 @@ import { TuReportFetch } from '../../../../shared/data/report-data';
 import { hasSession } from '../../../../shared/session/user-session';
 import { findAccount } from '../tradeline-page';
 
-/** Accounts that show the same have one page, loaded when one is opened. */
+/** Each kind of account has a page, loaded when one is opened. */
 const pages = {
   // First, since it is what matches without a report, which the others would each ask for.
-  credit: () => import('./tradeline-credit-page'),
+  unknown: () => import('./tradeline-unknown-page'),
   bank: () => import('./tradeline-bank-page'),
   cash: () => import('./tradeline-cash-page'),
   inv: () => import('./tradeline-inv-page'),
+  cc: () => import('./tradeline-cc-page'),
+  loc: () => import('./tradeline-loc-page'),
   home: () => import('./tradeline-home-page'),
-  loan: () => import('./tradeline-loan-page'),
+  auto: () => import('./tradeline-auto-page'),
+  student: () => import('./tradeline-student-page'),
+  install: () => import('./tradeline-install-page'),
   collection: () => import('./tradeline-collection-page'),
   estate: () => import('./tradeline-estate-page'),
   vehicle: () => import('./tradeline-vehicle-page'),
@@ -27,28 +31,28 @@ const types: Record<TradelineRecord['Key'], PageType> = {
   bank: 'bank',
   cash: 'cash',
   inv: 'inv',
-  'credit-card': 'credit',
-  revolv: 'credit',
-  loc: 'credit',
-  heloc: 'credit',
+  'credit-card': 'cc',
+  revolv: 'loc',
+  loc: 'loc',
+  heloc: 'loc',
   home: 'home',
-  auto: 'loan',
-  student: 'loan',
-  install: 'loan',
+  auto: 'auto',
+  student: 'student',
+  install: 'install',
   collections: 'collection',
-  unknown: 'credit',
+  unknown: 'unknown',
 };
 
 const assetTypes: Record<AssetKind, PageType> = { property: 'estate', vehicle: 'vehicle', other: 'other' };
 
-/** The page of cards and unknown accounts also says that there is none, or no answer. */
+/** The page for accounts of unknown type also says that there is none, or no answer. */
 async function pageType(id: string): Promise<PageType> {
-  if (!hasSession()) return 'credit';
+  if (!hasSession()) return 'unknown';
   const report = await TuReportFetch().catch(() => null);
   const account = report && findAccount(report, id);
-  if (account || !report) return account ? types[account.Key] : 'credit';
+  if (account || !report) return account ? types[account.Key] : 'unknown';
   const asset = (await GetAssets().catch(() => [])).find((one) => one.id === id);
-  return asset ? assetTypes[asset.kind] : 'credit';
+  return asset ? assetTypes[asset.kind] : 'unknown';
 }
 
 const isOfType =

@@ -1,23 +1,20 @@
 import { Component } from '@angular/core';
 import { pageRoutes } from '../../../../shared/page/route-guard';
-import { TrdRecentTransaction } from '../trd-recent-transaction';
 import { TradelineLayout } from '../tradeline-layout';
 import { TradelinePage, TradelinePageGuard } from '../tradeline-page';
 import { TrdUpcomingPayment } from '../trd-upcoming-payment';
 
-/** Cards, lines of credit and accounts of unknown type. Also where the address of no account leads. */
 @Component({
-  selector: 'tradeline-credit-page',
-  imports: [TradelineLayout, TrdRecentTransaction, TrdUpcomingPayment],
+  selector: 'tradeline-install-page',
+  imports: [TradelineLayout, TrdUpcomingPayment],
   template: `
     <tradeline-layout [data]="data()">
       @if (data().recurringData; as bill) {
         <upcoming-payment [account_id]="tradeline().budgetingId ?? ''" [recurring-data]="bill" />
       }
-      <recent-transaction [transactions]="data().transactions" [account_id]="tradeline().budgetingId" />
     </tradeline-layout>
   `,
 })
-export class TradelineCredit extends TradelinePage {}
+export class TradelineInstall extends TradelinePage {}
 
-export const RoutePageModule = pageRoutes(TradelineCredit, TradelinePageGuard);
+export const RoutePageModule = pageRoutes(TradelineInstall, TradelinePageGuard);

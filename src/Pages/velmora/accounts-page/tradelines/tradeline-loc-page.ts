@@ -1,21 +1,22 @@
 import { Component } from '@angular/core';
 import { pageRoutes } from '../../../../shared/page/route-guard';
+import { TrdRecentTransaction } from '../trd-recent-transaction';
 import { TradelineLayout } from '../tradeline-layout';
 import { TradelinePage, TradelinePageGuard } from '../tradeline-page';
 import { TrdUpcomingPayment } from '../trd-upcoming-payment';
 
-/** Car loans, student loans and others that are paid back by the month. */
 @Component({
-  selector: 'tradeline-loan-page',
-  imports: [TradelineLayout, TrdUpcomingPayment],
+  selector: 'tradeline-loc-page',
+  imports: [TradelineLayout, TrdRecentTransaction, TrdUpcomingPayment],
   template: `
     <tradeline-layout [data]="data()">
       @if (data().recurringData; as bill) {
         <upcoming-payment [account_id]="tradeline().budgetingId ?? ''" [recurring-data]="bill" />
       }
+      <recent-transaction [transactions]="data().transactions" [account_id]="tradeline().budgetingId" />
     </tradeline-layout>
   `,
 })
-export class TradelineLoan extends TradelinePage {}
+export class TradelineLineOfCredit extends TradelinePage {}
 
-export const RoutePageModule = pageRoutes(TradelineLoan, TradelinePageGuard);
+export const RoutePageModule = pageRoutes(TradelineLineOfCredit, TradelinePageGuard);

@@ -1,0 +1,23 @@
+import { Component } from '@angular/core';
+import { pageRoutes } from '../../../../shared/page/route-guard';
+import { TrdRecentTransaction } from '../trd-recent-transaction';
+import { TradelineLayout } from '../tradeline-layout';
+import { TradelinePage, TradelinePageGuard } from '../tradeline-page';
+import { TrdUpcomingPayment } from '../trd-upcoming-payment';
+
+/** Also where the address of no account leads. */
+@Component({
+  selector: 'tradeline-unknown-page',
+  imports: [TradelineLayout, TrdRecentTransaction, TrdUpcomingPayment],
+  template: `
+    <tradeline-layout [data]="data()">
+      @if (data().recurringData; as bill) {
+        <upcoming-payment [account_id]="tradeline().budgetingId ?? ''" [recurring-data]="bill" />
+      }
+      <recent-transaction [transactions]="data().transactions" [account_id]="tradeline().budgetingId" />
+    </tradeline-layout>
+  `,
+})
+export class TradelineUnknown extends TradelinePage {}
+
+export const RoutePageModule = pageRoutes(TradelineUnknown, TradelinePageGuard);
