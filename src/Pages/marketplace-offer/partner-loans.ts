@@ -13,7 +13,9 @@ import { LoanGroups } from './loan-groups';
       <h2>Picked for you</h2>
       <p class="qf-muted">
         We selected the following offers based on your likelihood of getting approved. Alternatively,
-        <a zing-url href="/personal-loans?utm_action=view-all&amp;utm_page=offers">view all offers</a>
+        <a class="qf-link plain" zing-url href="/personal-loans?utm_action=view-all&amp;utm_page=offers"
+          >view all offers</a
+        >
         available on Quillfin{{ can_ask() ? ' or ' : '.' }}
         @if (can_ask()) {
           <button class="qf-link plain" type="button" (click)="prequalify.emit()">see your prequalified offers</button>.
