@@ -13,9 +13,7 @@ import { LoanGroups } from './loan-groups';
       <h2>Picked for you</h2>
       <p class="qf-muted">
         We selected the following offers based on your likelihood of getting approved. Alternatively,
-        <a class="qf-link plain" zing-url href="/personal-loans?utm_action=view-all&amp;utm_page=offers"
-          >view all offers</a
-        >
+        <a zing-url href="/personal-loans?utm_action=view-all&amp;utm_page=offers">view all offers</a>
         available on Quillfin{{ can_ask() ? ' or ' : '.' }}
         @if (can_ask()) {
           <button class="qf-link plain" type="button" (click)="prequalify.emit()">see your prequalified offers</button>.
@@ -40,6 +38,9 @@ import { LoanGroups } from './loan-groups';
     }
     p {
       margin: 4px 0 0;
+    }
+    button {
+      text-decoration: underline;
     }
   `,
 })
