@@ -71,6 +71,12 @@ test('who doesn’t want to sign in to their bank isn’t offered that lender an
   const card = offer(page, 'Cedar Simple');
   await card.getByRole('button', { name: 'Apply Now' }).click();
   const dialog = page.getByRole('dialog');
+  const [issuer] = await Promise.all([page.waitForEvent('popup'), dialog.getByRole('link', { name: 'Yes' }).click()]);
+  await issuer.close();
+  await expect(card.getByRole('link', { name: 'Apply Now' })).toBeVisible();
+
+  await page.reload();
+  await card.getByRole('button', { name: 'Apply Now' }).click();
   await sample.faults([{ name: 'dismiss-card-offer', answer: { error: true, message: 'Not today.' } }]);
   await dialog.getByRole('button', { name: 'No' }).click();
   await expect(dialog).toContainText('Not today.');

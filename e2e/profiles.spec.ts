@@ -54,14 +54,17 @@ test('a member comments on a review, changes the comment and takes it back', asy
   await expect(review.getByText('Which branch is that?')).toBeHidden();
 });
 
-test('more reviews come below the first ones, in the chosen order', async ({ signedIn: page }) => {
+test('more reviews come below the first ones, in the chosen order', async ({ signedIn: page, sample }) => {
   await page.goto('/profile/5301i');
   const reviews = section(page, 'Reviews');
   await expect(reviews.getByRole('article')).toHaveCount(5);
   await reviews.getByRole('button', { name: 'Show More' }).click();
   await expect(reviews.getByRole('article')).toHaveCount(8);
   await expect(reviews.getByRole('button', { name: 'Show More' })).toBeHidden();
+  await sample.faults([{ name: 'Reviews.GetForPage', status: 500 }]);
   await reviews.getByRole('button', { name: 'Lowest' }).click();
+  await reviews.getByRole('button', { name: 'Retry' }).click();
+  await expect(reviews.getByRole('article')).toHaveCount(5);
   await expect(reviews.getByRole('article').first().getByRole('img')).toHaveAccessibleName('Rated 3 out of 5');
 });
 

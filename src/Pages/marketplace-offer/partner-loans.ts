@@ -39,6 +39,9 @@ import { LoanGroups } from './loan-groups';
     p {
       margin: 4px 0 0;
     }
+    button {
+      text-decoration: underline;
+    }
   `,
 })
 export class PartnerLoans {

@@ -61,13 +61,12 @@ export class CredentialsNeeded extends OverlayContent<Applying, boolean> {
   protected readonly declined = signal(false);
   protected readonly saving = signal(false);
   protected readonly failure = signal('');
+  private readonly _destroyed = inject(DestroyRef);
 
   constructor() {
     super();
     // Not before: the card that asked may go with the others.
-    inject(DestroyRef).onDestroy(() => {
-      if (this.declined()) events.emit('$cardBankCred', false, this.data().issuer);
-    });
+    this._destroyed.onDestroy(() => this.declined() && this._TellDeclined());
   }
 
   /** The link opens by itself. */
@@ -79,10 +78,12 @@ export class CredentialsNeeded extends OverlayContent<Applying, boolean> {
   protected async Decline(): Promise<void> {
     if (this.saving()) return;
     this.saving.set(true);
+    this.failure.set('');
     try {
       const { cardId } = this.data();
       accepted(await API.fetch({ data: { action: 'dismiss-card-offer', cardId, lender: true }, silent: true }));
       this.declined.set(true);
+      if (this._destroyed.destroyed) this._TellDeclined();
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.failure.set(failure.message);
@@ -93,5 +94,9 @@ export class CredentialsNeeded extends OverlayContent<Applying, boolean> {
 
   protected DeniedClose(): void {
     this.closeDialog?.(false);
+  }
+
+  private _TellDeclined(): void {
+    events.emit('$cardBankCred', false, this.data().issuer);
   }
 }

@@ -21,7 +21,8 @@ export class ListingMore {
   /** The products in words: "savings accounts". */
   readonly pageName = input.required<string>();
 
-  protected readonly more = signal<ProductListMore | null>(null);
+  /** With the place that it was asked for. */
+  protected readonly more = signal<(ProductListMore & { loc?: string }) | null>(null);
 
   constructor() {
     effect(() => {
@@ -33,7 +34,7 @@ export class ListingMore {
   private async _Load(request: ProductListRequest): Promise<void> {
     try {
       const more = await ProductMoreFetch(request);
-      if (request === this.request()) this.more.set(more);
+      if (request === this.request()) this.more.set({ ...more, loc: request.loc });
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
     }

@@ -61,6 +61,8 @@ export class ReviewsComp {
   protected readonly pages = linkedSignal(() => this.data().pages);
   protected readonly reviews_loading = signal(false);
   protected readonly reviews_failed = signal(false);
+  /** The page that was asked for last. */
+  private _wanted = 1;
   protected readonly loadingModal = signal(false);
 
   protected readonly reply = signal<Reply | null>(null);
@@ -109,6 +111,7 @@ export class ReviewsComp {
     if (this.reviews_loading()) return;
     this.reviews_loading.set(true);
     this.reviews_failed.set(false);
+    this._wanted = page;
     const sort = this.sort();
     try {
       const more = await FetchReviews(this.pid(), page, sort);
@@ -128,7 +131,7 @@ export class ReviewsComp {
   }
 
   protected RetryLoadData(): Promise<void> {
-    return this._FetchReviews(this.reviewsStack().length ? this.page() + 1 : 1);
+    return this._FetchReviews(this._wanted);
   }
 
   /** Below a review, to somebody's comment, or in place of the member's own. */
