@@ -72,7 +72,8 @@ import { assetOf, linkAsset, valueNow } from './loan-asset';
       margin-top: 12px;
     }
   `,
-  host: { class: 'qf-card', role: 'region', 'aria-labelledby': 'home-value' },
+  // Whoever may not say which home it is sees nothing here until there is one.
+  host: { class: 'qf-card', role: 'region', 'aria-labelledby': 'home-value', '[hidden]': '!may_edit && !home()' },
 })
 export class TrdHomeValue {
   readonly tradeline = input.required<TradelineRecord>();
