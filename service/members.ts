@@ -1,6 +1,9 @@
 import type { EmailRecord, ShareRecord } from '../contract/settings.ts';
 import { type Member, seedMember, state } from './state.ts';
 
+/** On the free plan. */
+export const isBasic = ({ signon }: Member): boolean => signon.userPlan === 'QUILLFIN_BASIC';
+
 function emailId(address: string): string {
   if (!state.addresses.includes(address)) state.addresses.push(address);
   return String(11 + state.addresses.indexOf(address));

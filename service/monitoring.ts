@@ -2,12 +2,13 @@ import type { IdentityStack } from '../contract/identity.ts';
 import type { AlertAccount } from '../contract/monitoring.ts';
 import type { TimelineEventRecord } from '../contract/report.ts';
 import { accountId, accountsOf, nameOf } from './derive.ts';
+import { isBasic } from './members.ts';
 import type { Member } from './state.ts';
 import { unreadEvents } from './timeline-events.ts';
 
 /** The accounts whose transactions are watched: those that are synced, on a paid plan. */
 export const monitoredAccounts = (member: Member): AlertAccount[] =>
-  member.signon.userPlan === 'QUILLFIN_BASIC'
+  isBasic(member)
     ? []
     : accountsOf(member)
         .filter(({ tradeLineUserData }) => tradeLineUserData.financialAccountUserData?.synced)

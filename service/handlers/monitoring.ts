@@ -3,7 +3,7 @@ import type { MonitorData, MonitoredEntry, MonitoredFields, MonitorType } from '
 import { now } from '../clock.ts';
 import { isCode, sendCode } from '../codes.ts';
 import { HttpError, refuse } from '../errors.ts';
-import { shareWith } from '../members.ts';
+import { isBasic, shareWith } from '../members.ts';
 import { monitoredAccounts } from '../monitoring.ts';
 import { on } from '../registry.ts';
 import { foundEvent, monitored, type MonitoredItem } from '../seed/identity.ts';
@@ -23,14 +23,13 @@ const fields: Partial<Record<keyof MonitoredFields, MonitorType>> = {
   ssns: 'ssn',
 };
 
-const is_basic = ({ signon }: Member): boolean => signon.userPlan === 'QUILLFIN_BASIC';
-const openTypes = (member: Member): MonitorType[] => (is_basic(member) ? [] : Object.values(fields));
+const openTypes = (member: Member): MonitorType[] => (isBasic(member) ? [] : Object.values(fields));
 
 /** A search takes a moment: until then nothing is known of what is new. */
 const search_time = 1_200;
 
 function searchedAt(member: Member): number | null {
-  if (is_basic(member)) return member.searchedAt;
+  if (isBasic(member)) return member.searchedAt;
   const hour = 3_600_000;
   const last = Math.floor(Date.now() / hour) * hour;
   const done = member.monitored.map(({ addedAt }) => addedAt + search_time);
@@ -56,7 +55,7 @@ function monitorData(member: Member, { fieldKey }: Visit): MonitorData {
       };
     }),
     alertsProcessedTimestamp: searched,
-    eligibleForFreeSearch: is_basic(member) && !member.searchedAt,
+    eligibleForFreeSearch: isBasic(member) && !member.searchedAt,
     openTypes: openTypes(member),
   };
 }
@@ -112,7 +111,7 @@ on('user_monitoring_data', ({ member, self, visit, data }) => {
   if (data.update && member !== self && !shareWith(member, self)?.edit) throw new HttpError(401);
   if (!data.update) return monitorData(member, visit);
   if (data.runOneTimeCheck) {
-    if (!is_basic(member) || member.searchedAt) refuse('You have used your free search.');
+    if (!isBasic(member) || member.searchedAt) refuse('You have used your free search.');
     member.searchedAt = Date.now();
   }
   for (const [field, type] of Object.entries(fields)) {
@@ -145,7 +144,7 @@ on('get-alert-rules', ({ member }) => {
 on(
   'save-alert-rules',
   ({ member, data: { alertType, rules } }) => {
-    if (is_basic(member)) refuse('Transaction alerts are part of Quillfin Premium.');
+    if (isBasic(member)) refuse('Transaction alerts are part of Quillfin Premium.');
     if (!Object.hasOwn(member.alertRules, alertType)) refuse('There is no such alert.');
     const all = [rules.ccRule, rules.chkgRule, rules.svgRule, rules.invstgRule, ...(rules.accountRules ?? [])];
     if (all.some((rule) => rule && (rule.comparisonValue ?? 0) < 0)) refuse('Please enter an amount of zero or more.');

@@ -15,8 +15,8 @@ interface Common {
   optional?: boolean;
 }
 
+/** The options of a "switch" are all in sight. */
 export type Question = Common &
-  /** All of them in sight. */
   (
     | { kind: 'switch'; options: readonly (Option | readonly [value: boolean, text: string])[] }
     | { kind: 'choice'; options: readonly Option[]; disabled?: boolean }

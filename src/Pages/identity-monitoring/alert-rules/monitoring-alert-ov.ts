@@ -82,6 +82,14 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
   protected readonly accountsPaneValue = linkedSignal<string>(() =>
     this.data().rules.accountRules?.length ? 'account-level' : 'type-of-account',
   );
+  /** Thresholds of single accounts can be changed in advance, the others can't. */
+  protected readonly is_fixed = computed(
+    () =>
+      !this.alertOn() &&
+      (this.has_thresholds()
+        ? this.accountsPaneValue() === 'type-of-account'
+        : this.type() === 'CREDIT_UTILIZATION_ALERT'),
+  );
   protected readonly account_rules = linkedSignal(() => accountRulesFrom(this.data().rules, this.data().accounts));
   protected readonly newMerchantAlertStatus = linkedSignal(() => merchantStatus(this.data().rules));
   protected readonly snooze_day = linkedSignal(() => this.data().rules.ccRule?.dateSnoozeUntil?.slice(0, 10) ?? '');

@@ -20,7 +20,11 @@ export const valueNow = (
 /** It pays for one at a time. */
 export async function linkAsset(loan: TradelineRecord, asset_id: string, before?: AssetRecord): Promise<void> {
   const id = idOf(loan);
-  await LinkAssetWithLoan(asset_id, [id]);
-  if (before && before.id !== asset_id) await LinkAssetWithLoan(before.id, [], [id]);
-  assetsChanged();
+  try {
+    await LinkAssetWithLoan(asset_id, [id]);
+    if (before && before.id !== asset_id) await LinkAssetWithLoan(before.id, [], [id]);
+  } finally {
+    // The first may have been saved without the second.
+    assetsChanged();
+  }
 }

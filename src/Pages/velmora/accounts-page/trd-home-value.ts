@@ -42,7 +42,9 @@ import { assetOf, linkAsset, valueNow } from './loan-asset';
         </p>
       }
     }
-    @if (may_edit) {
+    @if (!loaded()) {
+      <span class="qf-skeleton"></span>
+    } @else if (may_edit) {
       @if (properties().length) {
         <ng-dropdown
           third
@@ -71,8 +73,12 @@ import { assetOf, linkAsset, valueNow } from './loan-asset';
       display: block;
       margin-top: 12px;
     }
+    .qf-skeleton {
+      height: var(--qf-touch);
+    }
   `,
-  host: { class: 'qf-card', role: 'region', 'aria-labelledby': 'home-value' },
+  // Whoever may not say which home it is sees nothing here until there is one.
+  host: { class: 'qf-card', role: 'region', 'aria-labelledby': 'home-value', '[hidden]': '!may_edit && !home()' },
 })
 export class TrdHomeValue {
   readonly tradeline = input.required<TradelineRecord>();
@@ -80,6 +86,7 @@ export class TrdHomeValue {
   protected readonly may_edit = isFullUser() && !getSignOn()?.authUser;
   protected readonly total = formatTotal;
   protected readonly properties = signal<AssetRecord[]>([]);
+  protected readonly loaded = signal(false);
   protected readonly names = computed(() => this.properties().map(({ name }) => name));
   protected readonly ids = computed(() => this.properties().map(({ id }) => id));
   protected readonly home = computed(() => assetOf(this.tradeline(), this.properties()));
@@ -119,6 +126,7 @@ export class TrdHomeValue {
   private async _Load(): Promise<void> {
     const assets = await GetAssets().catch((): AssetRecord[] => []);
     this.properties.set(assets.filter(({ kind }) => kind === 'property'));
+    this.loaded.set(true);
   }
 
   private async _AskValuation(home?: AssetRecord): Promise<void> {

@@ -39,10 +39,9 @@ import { ReportNotice } from './report-notice';
 export class MissingReport {
   protected readonly is_full = isFullUser();
   protected readonly support = settings.support;
-  protected readonly id = _Id(LocalStorage.get('pub_id'));
+  /** By which support finds the member. */
+  protected readonly id = LocalStorage.get('pub_id') && `NR-${LocalStorage.get('pub_id')}`;
   protected readonly mail = `mailto:${settings.support}?subject=${encodeURIComponent('Credit Report Error')}&body=${encodeURIComponent(
-    `Please help me with an error I encountered while using Quillfin${this.id && ` ID: ${this.id}`}`,
+    `Please help me with an error I encountered while using Quillfin${this.id ? ` ID: ${this.id}` : ''}`,
   )}`;
 }
-
-const _Id = (pub_id?: string): string => (pub_id ? `NR-${pub_id}` : '');

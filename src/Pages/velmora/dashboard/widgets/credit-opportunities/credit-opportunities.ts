@@ -107,8 +107,13 @@ const hub = 'marketplace/cards-for-me';
     }
     .footer {
       display: flex;
+      flex-wrap: wrap;
       justify-content: space-between;
-      gap: 16px;
+      gap: 0 16px;
+      white-space: nowrap;
+    }
+    .footer button {
+      font-size: 0.875rem;
     }
     .more {
       display: grid;
