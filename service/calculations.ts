@@ -139,10 +139,10 @@ function refinance(v: Entered<'balance' | 'rate' | 'years' | 'new_rate' | 'new_t
   };
 }
 
-/** Lenders like housing to take at most 28% of the income, and all debts together 36%. */
 /** Of the two taxes only one is asked for. */
 type Affordability = Entered<'income' | 'debts' | 'down' | 'rate' | 'term' | 'state_tax' | 'tax' | 'insurance'>;
 
+/** Lenders like housing to take at most 28% of the income, and all debts together 36%. */
 function affordability(v: Affordability): Outputs {
   const monthly = v.income / 12;
   const insurance = v.insurance / 12;

@@ -5,8 +5,11 @@ import type { Period } from './derive.ts';
 const dayMs = 86_400_000;
 const iso = (time: number): string => new Date(time).toISOString().slice(0, 10);
 
-export const isDay = (text: string | null): text is string =>
-  /^\d{4}-\d\d-\d\d$/.test(text ?? '') && !Number.isNaN(Date.parse(text ?? ''));
+/** One that the calendar has: `Date.parse` takes "2026-02-31" for a day in March. */
+export function isDay(text: string | null): text is string {
+  const time = /^\d{4}-\d\d-\d\d$/.test(text ?? '') ? Date.parse(text ?? '') : NaN;
+  return !Number.isNaN(time) && iso(time) === text;
+}
 
 /** So many days or months after a day; a month that is too short ends it. */
 export const shiftDays = (day: string, days: number): string => iso(Date.parse(day) + days * dayMs);
