@@ -155,13 +155,14 @@ function affordability(v: Affordability): Outputs {
   const price = with_loan >= v.down ? with_loan : Math.min(v.down, tax ? (limit - insurance) / tax : v.down);
   const rounded = Math.floor(price / 100) * 100;
   const loan = Math.max(0, rounded - v.down);
-  const parts = [loan * factor, rounded * tax, insurance].map((dollars) => Math.round(dollars * 100));
+  // In whole dollars, as they are shown: their sum is the total above them.
+  const parts = [loan * factor, rounded * tax, insurance].map((dollars) => Math.round(dollars));
   return {
     price: whole(rounded * 100),
-    monthly: `${whole(parts.reduce((sum, cents) => sum + cents, 0))} a month, with taxes and insurance`,
-    loan: (parts[0] ?? 0) / 100,
-    tax: (parts[1] ?? 0) / 100,
-    insurance: (parts[2] ?? 0) / 100,
+    monthly: `${whole(parts.reduce((sum, dollars) => sum + dollars, 0) * 100)} a month, with taxes and insurance`,
+    loan: parts[0] ?? 0,
+    tax: parts[1] ?? 0,
+    insurance: parts[2] ?? 0,
     amount: whole(loan * 100),
     tip_headline: 'How we count',
     tip_text:

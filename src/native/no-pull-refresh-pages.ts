@@ -1,4 +1,5 @@
 import { pathOf } from '../shared/core/navigate';
+
 /** Forms and payments, whose text or state a reload would lose. One that ends with "/" stands for all that begin with it. */
 export const NoPullRefreshPages = [
   '/blank',

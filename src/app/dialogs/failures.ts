@@ -2,6 +2,7 @@ import { inject, Service, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { type AppError, events, type ServerError } from '../../shared/core/events';
 import { captureMessage } from '../../shared/core/report';
+import type { Maintenance } from '../../shared/http/failure';
 import { isUnknownVisit } from '../../shared/http/http-module';
 
 function errorFor({ status, data }: ServerError): AppError {
@@ -12,7 +13,7 @@ function errorFor({ status, data }: ServerError): AppError {
       type: 'IP Blocked',
     };
   if (status === 503) {
-    const { title = 'Sorry! Be Right Back.', message } = (data ?? {}) as { title?: string; message?: string };
+    const { title = 'Sorry! Be Right Back.', message } = (data ?? {}) as Partial<Maintenance>;
     const content = message ?? 'Sorry we are experiencing server issues please try again in few minutes.';
     return { title, content, btnText: 'Retry', retry: true };
   }
@@ -37,8 +38,8 @@ export class Failures {
     events.subscribe('$server:error', (failure) => {
       const { status, rayid, sentrymsg = `Status ${status}`, nooverlay } = failure;
       captureMessage(sentrymsg, { extra: { status, rayid } });
-      // A page that can't be opened says so itself.
-      if (nooverlay || router.currentNavigation()) return;
+      // A page that can't be opened says so itself. What fails while a dialog is open would say the same once more.
+      if (nooverlay || router.currentNavigation() || this.open().length) return;
       events.emit('$app:error', { ...errorFor(failure), rayid, hideX: true });
     });
   }

@@ -9,7 +9,9 @@ import {
   getJwtStorageTtlMs,
   getSignOn,
   getUserHomepage,
+  markSession,
   setUserDetails,
+  unreached,
   updateUserDashboard,
 } from './user-session';
 
@@ -40,6 +42,13 @@ it.each([
 ])('sends full: %s, first: %s, light: %s to %s', (full, first, light, address) =>
   expect(getUserHomepage(full, first, light)).toBe(`https://quill.test${address}`),
 );
+
+it('blames no connection for the end of a session that began since', () => {
+  unreached.set(true);
+  markSession(true);
+  markSession(false);
+  expect(unreached()).toBe(false);
+});
 
 it('renames a dashboard, or adds it when it is unknown, and tells it', () => {
   const told = vi.fn();

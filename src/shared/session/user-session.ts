@@ -50,8 +50,12 @@ export function hasSession(): boolean {
   return apiSession() !== null || LocalStorage.get('has-sess') === true;
 }
 
+/** At the start nobody could tell whether the session goes on, and nobody has signed in since. */
+export const unreached = signal(false);
+
 /** Tells the rest of the app that a session has begun or ended. */
 export function markSession(on: boolean): void {
+  unreached.set(false);
   if (!on) apiSession(null);
   LocalStorage.set('has-sess', on || null);
   if (on) LocalStorage.withSession(() => LocalStorage.set('in_tab', true));
@@ -79,9 +83,6 @@ export const is6600Group = (): boolean => isIn(settings.groups.lockless);
 
 export const stayLoggedIn = (): boolean => LocalStorage.get('stay_signed_in') === true;
 export const setStayLoggedIn = (stays: boolean): void => LocalStorage.set('stay_signed_in', stays);
-
-/** At the start nobody could tell whether the session goes on. */
-export const unreached = signal(false);
 
 /** An ended session is no sign-out: who it was, and their choice to stay, remain. */
 export function ExpireSession(): void {

@@ -58,7 +58,7 @@ export function ownPrice(price: Price, paid: Amount, monthly: Price): Price {
 }
 
 /** What the price saves. `own`: the member has this plan at this price. */
-export function savingText(price: Price, own: boolean): string {
+function savingText(price: Price, own: boolean): string {
   const { introOffer, introSave, introOfferDiscounted, save, monthlySave } = price;
   const percent = (introOffer ? introSave : save) ?? 0;
   if (percent <= 0) return '';
@@ -111,7 +111,7 @@ export const annualLabel = (saving = 0): string =>
 const holidays = Date.parse('2025-12-15T00:00:00-05:00');
 const eastern = 5 * 3_600_000;
 
-export interface SaleBanner {
+interface SaleBanner {
   title: string;
   discount: string;
   end?: string;

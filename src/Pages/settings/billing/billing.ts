@@ -127,8 +127,11 @@ export class SettingsBillingPage extends VelmoraPage<BillingData> {
     if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to cancel your subscription?', then)))
       return;
     this.loading.set('cancel');
-    if (await CancelSubscription(plan.orderId)) navigateTo('/settings/billing?cancelled=true', { method: 'replace' });
-    this.loading.set(null);
+    try {
+      if (await CancelSubscription(plan.orderId)) navigateTo('/settings/billing?cancelled=true', { method: 'replace' });
+    } finally {
+      this.loading.set(null);
+    }
   }
 
   /** Whatever the answer says: the page then shows the subscription as it is. */
