@@ -360,6 +360,19 @@ test('a category can be for income, or for both', async ({ budget: page }) => {
   await page.getByRole('menuitem', { name: 'Spending category' }).click();
   await expect(page.getByRole('dialog').getByRole('button', { name: 'Flea markets' })).toBeVisible();
   await expect(page.getByRole('dialog').getByRole('button', { name: 'Rent from the flat' })).toHaveCount(0);
+
+  await page.goto('/transactions/categories');
+  await page.getByRole('button', { name: 'Edit Flea markets' }).click();
+  await page.getByRole('radio', { name: 'Mostly Expenses' }).check({ force: true });
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Edit Rent from the flat' }).click();
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(page.getByRole('dialog')).toContainText('It has no transactions.');
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Edit Flea markets' })).toBeVisible();
+  await page.goto('/budget');
+  await expect(region(page, 'Income').locator('budget-row')).toHaveCount(1);
+  await expect(page.getByText('You have $1,574 remaining to budget')).toBeVisible();
 });
 
 test('what needs review is chosen, and one of its reasons always holds', async ({ budget: page, sample }) => {

@@ -113,8 +113,8 @@ export function spreadAmounts(holder: Holder): void {
   const { income, lines } = budgetMonth(holder, month, 'BY_CATEGORY');
   for (const { category, parts, budgeted } of [...income, ...lines]) {
     const id = category.userCategoryId;
-    // Who has set amounts for parts keeps them.
-    if (id === roles.debt || parts.some((one) => one.category !== id && one.budgeted)) continue;
+    // Who has set amounts for parts keeps them. Income that is expected on balance isn't shared out.
+    if (id === roles.debt || budgeted < 0 || parts.some((one) => one.category !== id && one.budgeted)) continue;
     let left = budgeted;
     for (const one of parts.filter((part) => part.category !== id)) {
       const cents = Math.min(left, usual.get(one.category) ?? 0);

@@ -114,7 +114,7 @@ export class LineActions {
     const id = part ? part.userSubcategoryId : this.row().userCategoryId;
     return this._service.GetCategoryById(id);
   });
-  protected readonly hasDeleteCategory = computed(() => this._category() !== null);
+  protected readonly hasDeleteCategory = computed(() => this._category()?.isDeleted === false);
   /** The same transactions, where they can be searched. */
   protected readonly list_address = computed(() => {
     const category = this._category();
