@@ -85,6 +85,10 @@ export function draftAmounts(holder: Holder): void {
   const month = thisMonth();
   const drafts = averages(holder);
   clearAmounts(holder);
+  // A goal that has just begun has the amount that it was given.
+  const past = new Set(drafts.map(keyOf));
+  const { money } = holder;
+  money.budget = money.budget.filter((one) => one.month < month || one.category !== goalsRow || past.has(keyOf(one)));
   // Somebody without a past begins with a budget of nothing, and fills it in.
   put(holder, { month, category: roles.income, cents: 0 });
   for (const one of drafts) put(holder, one);
