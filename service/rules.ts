@@ -193,6 +193,7 @@ export function comeBack(holder: Holder, made: TransactionRecord, when: Recurren
   const schedule = { subscription: true, startDate: '', endDate: '', ...when };
   if (rule) {
     changeRule(holder, rule, { ...rule, ...schedule }, made);
+    if (rule.subscriptionInactive) rule.subscriptionForceActive = true;
     Object.assign(made, { subscription: true, subscriptionFrequency: rule.subscriptionFrequency ?? null });
   } else
     addRule(holder, {
