@@ -180,7 +180,6 @@ export interface BulkChanges {
   delete?: true;
 }
 
-/** One that the member writes down. */
 export type Frequency = 'WEEKLY' | 'EVERY_TWO_WEEKS' | 'TWICE_A_MONTH' | 'MONTHLY' | 'QUARTERLY' | 'YEARLY';
 
 /** When a payment comes back. */
@@ -197,6 +196,7 @@ export interface Recurrence {
   endDate?: string;
 }
 
+/** One that the member writes down. */
 export interface NewTransaction {
   requestId: string;
   /** "YYYY-MM-DDT23:59:59": of a day only the day is known. */

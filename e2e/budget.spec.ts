@@ -1,6 +1,6 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Locator, type Page } from '@playwright/test';
-import { draftAmounts, setAmount, spreadAmounts } from '../service/budget-amounts.ts';
+import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../service/budget-amounts.ts';
 import { budgetMonth } from '../service/budget-month.ts';
 import { setClock } from '../service/clock.ts';
 import { type Member, reset, state } from '../service/state.ts';
@@ -360,6 +360,19 @@ test('a category can be for income, or for both', async ({ budget: page }) => {
   await page.getByRole('menuitem', { name: 'Spending category' }).click();
   await expect(page.getByRole('dialog').getByRole('button', { name: 'Flea markets' })).toBeVisible();
   await expect(page.getByRole('dialog').getByRole('button', { name: 'Rent from the flat' })).toHaveCount(0);
+
+  await page.goto('/transactions/categories');
+  await page.getByRole('button', { name: 'Edit Flea markets' }).click();
+  await page.getByRole('radio', { name: 'Mostly Expenses' }).check({ force: true });
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Edit Rent from the flat' }).click();
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(page.getByRole('dialog')).toContainText('It has no transactions.');
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Edit Flea markets' })).toBeVisible();
+  await page.goto('/budget');
+  await expect(region(page, 'Income').locator('budget-row')).toHaveCount(1);
+  await expect(page.getByText('You have $1,574 remaining to budget')).toBeVisible();
 });
 
 test('what needs review is chosen, and one of its reasons always holds', async ({ budget: page, sample }) => {
@@ -497,6 +510,17 @@ base.describe('amounts', () => {
     const average = before.reduce((sum, one) => sum + one.actual, 0) / 3;
     expect(Math.abs(budgeted - average)).toBeLessThan(lines.length * 100);
     expect(budgetMonth(member(), '2026-11')).toEqual(before[2]);
+  });
+
+  base('a goal that has just begun keeps its monthly amount in a draft, and loses it in a reset', () => {
+    const { goals } = member().money;
+    const monthly = { goalType: 'INDEFINITE_GOAL', goalAmount: 80, startDate: '2026-12-20' } as const;
+    goals.push({ ...(goals.find(({ accountId }) => accountId) as (typeof goals)[0]), ...monthly, id: 99 });
+    const planned = () => budgetMonth(member(), '2026-12').goals.parts.at(-1)?.budgeted;
+    draftAmounts(member());
+    expect(planned()).toBe(8_000);
+    clearAmounts(member());
+    expect(planned()).toBe(0);
   });
 
   base('who goes on by subcategory has the same sums', () => {

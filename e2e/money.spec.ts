@@ -14,8 +14,10 @@ import {
   totals,
 } from '../service/derive.ts';
 import { forLinking, match, unsync } from '../service/linking.ts';
+import { comeBack } from '../service/rules.ts';
 import { search } from '../service/search.ts';
 import { type Member, reset, state } from '../service/state.ts';
+import { add } from '../service/transactions.ts';
 
 // These ask the service's own functions: no page is needed to see that the figures agree.
 const member = (): Member => state.members[0] as Member;
@@ -82,4 +84,24 @@ test('matching accounts changes all or nothing, and no debt counts twice', () =>
   expect(netWorth(member()).debts).toBe(debts);
   unsync(member(), id);
   expect(netWorth(member()).debts).toBe(debts);
+});
+
+test('a payment that comes back stays as it was written down, whatever its merchant’s rule says', () => {
+  const { rules, categories, transactions } = member().money;
+  const rule = rules.find(({ userDisplayMerchantName: name }) => name === 'Lantern Streaming');
+  const groceries = categories.find(({ userCategoryName: name }) => name === 'Groceries')?.userCategoryId ?? 0;
+  const made = add(member(), {
+    requestId: '',
+    transactionDatetime: '2026-12-20T23:59:59',
+    amount: 9,
+    income: false,
+    userDisplayMerchantName: 'Lantern Streaming',
+    userSubcategoryId: groceries,
+    accountId: transactions[0]?.accountId ?? '',
+    labels: [],
+    note: '',
+  });
+  comeBack(member(), made, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  expect(made).toMatchObject({ userSubcategoryId: groceries, subscription: true });
+  expect(rule?.subscriptionNextPaymentDate).toBe('2027-01-20');
 });

@@ -85,6 +85,10 @@ export function draftAmounts(holder: Holder): void {
   const month = thisMonth();
   const drafts = averages(holder);
   clearAmounts(holder);
+  // A goal that has just begun has the amount that it was given.
+  const past = new Set(drafts.map(keyOf));
+  const { money } = holder;
+  money.budget = money.budget.filter((one) => one.month < month || one.category !== goalsRow || past.has(keyOf(one)));
   // Somebody without a past begins with a budget of nothing, and fills it in.
   put(holder, { month, category: roles.income, cents: 0 });
   for (const one of drafts) put(holder, one);
@@ -113,8 +117,8 @@ export function spreadAmounts(holder: Holder): void {
   const { income, lines } = budgetMonth(holder, month, 'BY_CATEGORY');
   for (const { category, parts, budgeted } of [...income, ...lines]) {
     const id = category.userCategoryId;
-    // Who has set amounts for parts keeps them.
-    if (id === roles.debt || parts.some((one) => one.category !== id && one.budgeted)) continue;
+    // Who has set amounts for parts keeps them. Income that is expected on balance isn't shared out.
+    if (id === roles.debt || budgeted < 0 || parts.some((one) => one.category !== id && one.budgeted)) continue;
     let left = budgeted;
     for (const one of parts.filter((part) => part.category !== id)) {
       const cents = Math.min(left, usual.get(one.category) ?? 0);

@@ -1,7 +1,6 @@
-import type { BudgetingMode } from '../contract/budget.ts';
+import type { BudgetingMode, BudgetTarget } from '../contract/budget.ts';
 import type { CategoryRecord } from '../contract/categories.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
-import type { BudgetTarget } from '../contract/budget.ts';
 import { bucketOf, categoriesIn, isBucket, movedTo } from './budget-buckets.ts';
 import { dayFromNow } from './clock.ts';
 import { accountId, accountsOf, centsOf, counts, inPeriod, type Period, spent } from './derive.ts';

@@ -187,11 +187,15 @@ export function addRule(holder: Holder, { requestId, ...data }: RuleChange & { r
 }
 
 /** What the member says of a payment holds for its merchant. A rule that is there keeps the rest of what it says. */
-export function comeBack(holder: Holder, { qfDisplayMerchantName: name }: TransactionRecord, when: Recurrence): void {
+export function comeBack(holder: Holder, made: TransactionRecord, when: Recurrence): void {
+  const { qfDisplayMerchantName: name } = made;
   const rule = holder.money.rules.find((one) => lower(one.qfDisplayMerchantName) === lower(name));
   const schedule = { subscription: true, startDate: '', endDate: '', ...when };
-  if (rule) changeRule(holder, rule, { ...rule, ...schedule });
-  else
+  if (rule) {
+    changeRule(holder, rule, { ...rule, ...schedule }, made);
+    if (rule.subscriptionInactive) rule.subscriptionForceActive = true;
+    Object.assign(made, { subscription: true, subscriptionFrequency: rule.subscriptionFrequency ?? null });
+  } else
     addRule(holder, {
       requestId: '',
       qfDisplayMerchantName: name,
@@ -213,10 +217,17 @@ const scheduled = (rule: RuleRecord): unknown[] => [
   rule.endDate,
 ];
 
-export function changeRule(holder: Holder, rule: RuleRecord, data: RuleChange): RuleRecord {
+/** `written`: the member has just said all of this one. */
+export function changeRule(
+  holder: Holder,
+  rule: RuleRecord,
+  data: RuleChange,
+  written?: TransactionRecord,
+): RuleRecord {
   const changes = checked(holder, data, rule);
   // As the member saw them, with the rule as it was.
   const ids = selected(holder, rule.qfDisplayMerchantName, { ...rule, ...data });
+  if (written) ids.delete(written.id);
   const before = scheduled(rule);
   revert(holder, rule.id);
   Object.assign(rule, changes);

@@ -116,7 +116,8 @@ export function monthData(holder: Holder, month: string, wanted?: BudgetingMode)
   const { income, earned, lines, goals, cards, ...sums } = budgetMonth(holder, month, mode);
   const { plan, budget, transactions } = holder.money;
   const order = byPlace(mode === 'BY_BUCKET' ? plan.bucketOrder : plan.order);
-  const listed = [...lines, goals].filter(
+  const sorted = [...lines, goals].sort((a, b) => order(a.category.userCategoryId, b.category.userCategoryId));
+  const listed = [...income, ...sorted].filter(
     ({ category, budgeted, actual }) => !category.isDeleted || budgeted || actual,
   );
   return {
@@ -127,13 +128,11 @@ export function monthData(holder: Holder, month: string, wanted?: BudgetingMode)
     currentBudgetingMode: current,
     originalBudgetingMode: modeIn(holder, month),
     is_budget_user: budget.length > 0,
-    categories: [...income, ...listed.sort((a, b) => order(a.category.userCategoryId, b.category.userCategoryId))].map(
-      (one) => {
-        const row = categoryRow(one, mode, order, month >= today);
-        if (row.isDebtCategory) row.group.push(...cards.map((card) => groupRow(roles.debt, card, 'card')));
-        return row;
-      },
-    ),
+    categories: listed.map((one) => {
+      const row = categoryRow(one, mode, order, month >= today);
+      if (row.isDebtCategory) row.group.push(...cards.map((card) => groupRow(roles.debt, card, 'card')));
+      return row;
+    }),
     budget_summary: {
       budgeted: dollars(sums.budgeted),
       actual: dollars(sums.actual),

@@ -46,7 +46,12 @@ on(
   ({ member, data: { recurring, ...data } }) => {
     if (recurring) checkDates(recurring);
     const made = add(member, data);
-    if (recurring) comeBack(member, made, recurring);
+    try {
+      if (recurring) comeBack(member, made, recurring);
+    } catch (refusal) {
+      remove(member, made.id);
+      throw refusal;
+    }
     return { transactions: [made] };
   },
   { edits: true },

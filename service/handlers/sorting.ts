@@ -97,6 +97,10 @@ on(
     const { main, category, all } = placeOf(member, Number(params.id));
     if (category !== main || !main.userMade) refuse("This category can't be changed.");
     for (const one of all) Object.assign(one, { icon, iconColor, income, mixed });
+    // Only of what is both can income be expected on balance.
+    if (!mixed)
+      for (const one of member.money.budget)
+        if (one.cents < 0 && all.some(({ userCategoryId }) => userCategoryId === one.category)) one.cents = 0;
     return {};
   },
   { edits: true },

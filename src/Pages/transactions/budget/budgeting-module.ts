@@ -59,7 +59,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   private readonly _is_new = computed(() => {
     const { active_month_type, budgetingMode } = this.month();
     const can_begin = active_month_type !== 'previous' && budgetingMode !== 'BY_SIMPLE';
-    return can_begin && this.spending().every(({ amount }) => !amount);
+    return can_begin && this.spending().every(({ isGoal, amount }) => isGoal || !amount);
   });
   protected readonly isShowingAllCatgories = signal(false);
   protected readonly rows = computed(() => {

@@ -12,22 +12,24 @@ import { DateToText } from '../../../shared/util/dates';
   selector: 'goal-facts',
   imports: [ngModalDialog, RouterLink],
   template: `
-    <dl class="qf-card qf-facts">
-      @if (goalDateText()) {
-        <div>
-          <dt>Goal Date</dt>
-          <dd>{{ goalDateText() }}</dd>
-        </div>
-      }
-      @if (goalAccountName()) {
-        <div>
-          <dt>Goal Account</dt>
-          <dd>
-            <a class="qf-link plain" [routerLink]="'/accounts/' + goal().accountId">{{ goalAccountName() }}</a>
-          </dd>
-        </div>
-      }
-    </dl>
+    @if (goalDateText() || goalAccountName()) {
+      <dl class="qf-card qf-facts">
+        @if (goalDateText()) {
+          <div>
+            <dt>Goal Date</dt>
+            <dd>{{ goalDateText() }}</dd>
+          </div>
+        }
+        @if (goalAccountName()) {
+          <div>
+            <dt>Goal Account</dt>
+            <dd>
+              <a class="qf-link plain" [routerLink]="'/accounts/' + goal().accountId">{{ goalAccountName() }}</a>
+            </dd>
+          </div>
+        }
+      </dl>
+    }
     @if (!done()) {
       <div class="links">
         <button class="qf-link" type="button" aria-haspopup="dialog" (click)="EditGoal()">edit goal</button>

@@ -114,7 +114,10 @@ export class LineActions {
     const id = part ? part.userSubcategoryId : this.row().userCategoryId;
     return this._service.GetCategoryById(id);
   });
-  protected readonly hasDeleteCategory = computed(() => this._category() !== null);
+  protected readonly hasDeleteCategory = computed(() => {
+    const category = this._category();
+    return category?.isDeleted === false && !this._service.IsUncatCategory(null, category.userCategoryId);
+  });
   /** The same transactions, where they can be searched. */
   protected readonly list_address = computed(() => {
     const category = this._category();

@@ -49,8 +49,9 @@ export class LineHistory {
     if (isGoal) return 'savings';
     return isDebtCategory ? 'payments' : 'spending';
   });
+  /** Until the figure of the line changes. */
   protected readonly history = linkedSignal<string, ChartPoint[] | null>({
-    source: this.month,
+    source: () => `${this.month()} ${this.row().actual}`,
     computation: () => null,
   });
   protected readonly average = computed(() => {

@@ -45,15 +45,16 @@ export interface ReportTable {
   chart_action_list: { slug: string; title: string; points: ChartPoint[] }[];
 }
 
-type Kind = 'income' | 'expenses' | 'net';
+type Kind = 'income' | 'expenses' | 'goals' | 'net';
 
 /** Spending is the usual case and has no colour; only what came back has a sign. */
+const plain = { negativeWithMinusSign: true, makePositiveGreen: false, positiveWithPlusSign: false };
 const styles = {
   income: { negativeWithMinusSign: true, makeNegativeRed: true },
-  expenses: { negativeWithMinusSign: true, makePositiveGreen: false, positiveWithPlusSign: false },
+  expenses: plain,
+  goals: plain,
   net: { negativeWithMinusSign: true, makeNegativeRed: true },
 };
-const plain = styles.expenses;
 
 const less = (a: number, b: number): number => (Math.round(a * 100) - Math.round(b * 100)) / 100;
 
@@ -138,7 +139,7 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
       sumRow(slug === 'average-expenses' ? 'All Expenses' : 'Total Expenses', totals.expenses, 'expenses'),
     ],
     netIncomeRows: data.goals
-      ? [...rows([data.goals], 'expenses'), sumRow('Net Income', without(net, data.goals), 'net')]
+      ? [...rows([data.goals], 'goals'), sumRow('Net Income', without(net, data.goals), 'net')]
       : slug === 'income-expenses'
         ? [sumRow('Income After Expenses', net, 'net')]
         : [],

@@ -43,12 +43,15 @@ test.each([
   [{ userDisplayMerchantName: 'x'.repeat(101) }, false, ['userDisplayMerchantName']],
   [{ userDisplayMerchantName: '' }, true, ['accountIdTo']],
   [{ transactionType: 'transfer', userSubcategoryId: null, accountIdTo: '1' }, false, ['accountIdTo']],
+  // Chosen while it was a transfer.
+  [{ accountIdTo: '1' }, false, []],
 ] as const)('%j with a lender %s lacks %j', (changes, lender, missing) => {
   expect(Object.keys(errorsOf(input(changes), lender))).toEqual(missing);
 });
 
 test('a transfer has the category of transfers, and the name of the other account', () => {
-  const moved = input({ transactionType: 'transfer', userDisplayMerchantName: '', accountIdTo: '2' });
+  const recurring = { subscriptionFrequency: 'MONTHLY' } as const;
+  const moved = input({ transactionType: 'transfer', accountIdTo: '2', recurring });
   expect(payloadOf(moved, { transfer: 9, lender: false, other: 'Savings' })).toEqual({
     transactionDatetime: '2026-12-05T23:59:59',
     amount: 12.5,

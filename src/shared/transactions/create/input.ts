@@ -89,19 +89,20 @@ export const startAccount = (ids: readonly string[], given?: string, last?: stri
 
 export type Errors = Partial<Record<keyof Input, string>>;
 
-/** `lender`: the category asks which debt is paid. */
+/** `lender`: the category asks which debt is paid. What was typed in fields that are gone doesn't count. */
 export function errorsOf(input: Input, lender: boolean): Errors {
   const moves = input.transactionType === 'transfer';
+  const paired = moves || lender;
   const { userDisplayMerchantName: name, accountId, accountIdTo } = input;
   return {
     ...(!input.date && { date: 'Choose a date' }),
     ...(!input.amount && { amount: 'Enter an amount' }),
     ...(!accountId && { accountId: 'Choose an account' }),
     ...(!moves && !input.userSubcategoryId && { userSubcategoryId: 'Choose a category' }),
-    ...(!moves && !lender && !name.trim() && { userDisplayMerchantName: 'Enter a name' }),
-    ...(name.length > name_length && { userDisplayMerchantName: `Use at most ${name_length} characters` }),
-    ...((moves || lender) && !accountIdTo && { accountIdTo: moves ? 'Choose where it went' : 'Choose a lender' }),
-    ...(accountIdTo && accountIdTo === accountId && { accountIdTo: 'Choose another account' }),
+    ...(!paired && !name.trim() && { userDisplayMerchantName: 'Enter a name' }),
+    ...(!paired && name.length > name_length && { userDisplayMerchantName: `Use at most ${name_length} characters` }),
+    ...(paired && !accountIdTo && { accountIdTo: moves ? 'Choose where it went' : 'Choose a lender' }),
+    ...(paired && accountIdTo && accountIdTo === accountId && { accountIdTo: 'Choose another account' }),
   };
 }
 
@@ -111,18 +112,19 @@ export function payloadOf(
   { transfer, lender, other }: { transfer: number; lender: boolean; other: string },
 ): Omit<NewTransaction, 'requestId'> {
   const moves = input.transactionType === 'transfer';
+  const paired = moves || lender;
   return {
     transactionDatetime: `${input.date}T23:59:59`,
     amount: input.amount ?? 0,
     income: input.transactionType === 'income',
-    userDisplayMerchantName: input.userDisplayMerchantName.trim() || other,
+    userDisplayMerchantName: paired ? other : input.userDisplayMerchantName.trim(),
     userSubcategoryId: moves ? transfer : (input.userSubcategoryId ?? 0),
     accountId: input.accountId,
-    ...((moves || lender) && { accountIdTo: input.accountIdTo }),
+    ...(paired && { accountIdTo: input.accountIdTo }),
     ...(input.transactionType === 'expense' && { priority: input.importance }),
     labels: input.labels,
     note: input.notes,
     ...(input.attachments.length && { attachments: input.attachments }),
-    ...(input.recurring && !moves && { recurring: input.recurring }),
+    ...(input.recurring && !paired && { recurring: input.recurring }),
   };
 }

@@ -7,7 +7,10 @@ import { FieldMessage } from '../../forms/field-message';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { uniqid } from '../../util/uniqid';
 
-/** An account of a transaction, as a rule that on the other side: of a payment the debt, of a transfer any other. A missing one can be added. */
+/**
+ * An account of a transaction. Without a label it is the one on the other side: of a payment the debt, of a transfer any
+ * other. A missing one can be added.
+ */
 @Component({
   selector: 'account-field',
   imports: [DropDown, FieldMessage, ngModalDialog],

@@ -25,6 +25,7 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
   private readonly _modal = viewChild.required(ngModalDialog);
 
   protected readonly fetchingCategories = signal(true);
+  protected readonly loaded = signal(false);
   protected readonly saving_changes = signal(false);
   protected readonly api_fail_err = signal('');
   protected readonly screen = signal<1 | 2>(1);
@@ -71,13 +72,15 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
     this.api_fail_err.set('');
     this.fetchingCategories.set(true);
     try {
-      const [answer] = await Promise.all([
+      const [answer, known] = await Promise.all([
         API.fetchV3({ method: 'GET', action: 'budgeting/categories/transaction-counts', events: false }),
         this._service.LoadCategories(),
       ]);
+      if (!known) throw new HttpFailure(0);
       this._counts.set(accepted(answer).counts);
       const all = this.categoriesList().flatMap(({ main, parts }) => [main, ...parts]);
       this.categorySelected.set(all.filter(({ isHidden }) => !isHidden).map(({ userCategoryId }) => userCategoryId));
+      this.loaded.set(true);
     } catch (failure) {
       this._Fail(failure);
     }
