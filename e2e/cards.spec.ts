@@ -25,6 +25,15 @@ test('a member finds a card, reads what it costs and applies', async ({ signedIn
   expect(clicks.map(({ data }) => data)).toMatchObject([{ adview_section: 'Travel Cards', adview_group: '4' }]);
 });
 
+test('the way back from a card leads to where the offers were left', async ({ signedIn: page }) => {
+  await page.goto('/marketplace/cards-for-me');
+  const card = offer(page, 'Fieldstone Travel Card');
+  await card.getByRole('link', { name: 'Fieldstone Travel Card' }).first().click();
+  await expect(page.getByRole('heading', { name: 'Key Terms' })).toBeVisible();
+  await page.goBack();
+  await expect(card).toBeInViewport();
+});
+
 test('what can’t be loaded can be tried again', async ({ signedIn: page, sample }) => {
   const fault = { name: 'get_cards_needs', status: 500 } as const;
   await sample.faults([fault, fault]);

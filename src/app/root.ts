@@ -23,6 +23,7 @@ import { Failures } from './dialogs/failures';
 import { lazily } from './lazily';
 import { listenForLockSetup, loadLockScreen } from './lock-place';
 import { Navigation } from './navigation';
+import { scrollBack } from './scroll-back';
 import { topRoutes } from './tabs/top-routes';
 
 /** As the lists of tabs and bars spell it. */
@@ -91,6 +92,7 @@ export class AppNativeComponent {
   private readonly _places = new Map<number, number>();
   private _entry = 0;
   private _place = 0;
+  private _visit = new AbortController();
 
   constructor() {
     listenForLockSetup(this._injector);
@@ -102,6 +104,8 @@ export class AppNativeComponent {
     this._router.events.subscribe((event) => {
       if (event instanceof NavigationStart) {
         this.lost.set(false);
+        this._visit.abort();
+        this._visit = new AbortController();
         this._places.set(this._entry, this._scroller().nativeElement.scrollTop);
         this._place = this._places.get(event.restoredState?.navigationId ?? -1) ?? 0;
       }
@@ -118,7 +122,7 @@ export class AppNativeComponent {
     const settle = () => {
       const scroller = this._scroller().nativeElement;
       scroller.focus({ preventScroll: true });
-      scroller.scrollTop = this._place;
+      scrollBack(scroller, this._place, this._visit.signal);
     };
     afterNextRender(settle, { injector: this._injector });
   }

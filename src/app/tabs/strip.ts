@@ -1,7 +1,8 @@
 import { Observable } from 'rxjs';
 import { dragsOn } from '../../shared/directives/drag';
 
-const margin = 12;
+/** So much of the next tab shows that there is more. */
+const margin = 48;
 
 interface Edges {
   left: number;

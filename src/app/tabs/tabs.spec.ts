@@ -40,8 +40,8 @@ it.each([
 });
 
 it.each([
-  { tab: { left: 500, width: 100 }, from: 0, to: 312 },
-  { tab: { left: 100, width: 100 }, from: 200, to: 88 },
+  { tab: { left: 500, width: 100 }, from: 0, to: 348 },
+  { tab: { left: 100, width: 100 }, from: 200, to: 52 },
   { tab: { left: 5, width: 100 }, from: 60, to: 0 },
   { tab: { left: 100, width: 100 }, from: 20, to: 20 },
 ])('a strip of 300 at $from moves to $to for the tab at $tab.left', ({ tab, from, to }) =>

@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { CleanHTML } from '../directives/clean-html';
 import { OverlayContent } from './overlay-content';
 
@@ -27,22 +27,14 @@ export interface Confirmation {
         <p [cleanHTML]="content"></p>
       }
       <div class="qf-dialog-actions">
-        @if (!data().hideDeleteBtn) {
+        @for (button of buttons(); track $index) {
           <button
             type="button"
-            [class]="data().deleteBtnClass ?? 'red'"
-            [style.order]="data().deleteBtnOrder ?? 2"
-            [cleanHTML]="data().deleteBtnText ?? 'Delete'"
-            (click)="closeDialog?.(true)"
+            [class]="button.look"
+            [cleanHTML]="button.text"
+            (click)="closeDialog?.(button.answer)"
           ></button>
         }
-        <button
-          type="button"
-          [class]="data().keepBtnClass ?? 'blue'"
-          [style.order]="data().deleteBtnOrder === 1 ? 2 : 1"
-          [cleanHTML]="data().keepBtnText ?? 'Cancel'"
-          (click)="closeDialog?.(false)"
-        ></button>
       </div>
     </div>
   `,
@@ -53,4 +45,12 @@ export interface Confirmation {
     }
   `,
 })
-export class DeleteConfirmOv extends OverlayContent<Confirmation, boolean> {}
+export class DeleteConfirmOv extends OverlayContent<Confirmation, boolean> {
+  protected readonly buttons = computed(() => {
+    const { deleteBtnText, deleteBtnClass, deleteBtnOrder, hideDeleteBtn, keepBtnText, keepBtnClass } = this.data();
+    const keep = { answer: false, text: keepBtnText ?? 'Cancel', look: keepBtnClass ?? 'blue' };
+    const confirm = { answer: true, text: deleteBtnText ?? 'Delete', look: deleteBtnClass ?? 'red' };
+    if (hideDeleteBtn) return [keep];
+    return deleteBtnOrder === 1 ? [confirm, keep] : [keep, confirm];
+  });
+}

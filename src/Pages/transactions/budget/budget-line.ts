@@ -18,7 +18,9 @@ import { figureOf, nameOf, progressOf, targetOf } from './budget-rules';
     @if (has_budget()) {
       <span class="qf-support qf-muted label">{{ figure().label }}</span>
       <span class="qf-bar" aria-hidden="true">
-        <i [style.width.%]="progress().progressInGreen * 100"></i>
+        @if (progress().progressInGreen) {
+          <i [style.width.%]="progress().progressInGreen * 100"></i>
+        }
         @if (progress().progressInRed) {
           <i class="red" [style.width.%]="progress().progressInRed * 100"></i>
         }
