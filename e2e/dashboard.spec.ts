@@ -35,6 +35,15 @@ for (const colorScheme of ['light', 'dark'] as const)
     expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
   });
 
+test('who scrolls at once stays there when the cards become movable', async ({ signedIn: page }) => {
+  await page.reload();
+  await expect(card(page, 'Recent transactions')).toBeAttached();
+  const scroller = page.locator('#scroller');
+  await scroller.evaluate((element) => element.scrollTo(0, 900));
+  await expect(page.locator('.dsh-grid-load')).toHaveCount(0);
+  expect(await scroller.evaluate((element) => element.scrollTop)).toBeGreaterThan(800);
+});
+
 test('a total is that of what its card lists', async ({ signedIn: page }) => {
   await page.goto('/spending');
   const nice = card(page, 'Must have, nice to have').getByRole('listitem').filter({ hasText: 'Nice to have' });
