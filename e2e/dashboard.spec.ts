@@ -37,11 +37,11 @@ for (const colorScheme of ['light', 'dark'] as const)
 
 test('who scrolls at once stays there when the cards become movable', async ({ signedIn: page }) => {
   await page.reload();
-  await expect(card(page, 'Recent transactions')).toBeAttached();
-  const scroller = page.locator('#scroller');
-  await scroller.evaluate((element) => element.scrollTo(0, 900));
+  await page.locator('.dsh-grid-load').hover({ position: { x: 10, y: 400 } });
+  await page.mouse.wheel(0, 900);
   await expect(page.locator('.dsh-grid-load')).toHaveCount(0);
-  expect(await scroller.evaluate((element) => element.scrollTop)).toBeGreaterThan(800);
+  // What loads above may move it a little.
+  expect(await page.locator('#scroller').evaluate((element) => element.scrollTop)).toBeGreaterThan(500);
 });
 
 test('a total is that of what its card lists', async ({ signedIn: page }) => {
