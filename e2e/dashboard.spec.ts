@@ -35,6 +35,15 @@ for (const colorScheme of ['light', 'dark'] as const)
     expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
   });
 
+test('who scrolls at once stays there when the cards become movable', async ({ signedIn: page }) => {
+  await page.reload();
+  await page.locator('.dsh-grid-load').hover({ position: { x: 10, y: 400 } });
+  await page.mouse.wheel(0, 900);
+  await expect(page.locator('.dsh-grid-load')).toHaveCount(0);
+  // What loads above may move it a little.
+  expect(await page.locator('#scroller').evaluate((element) => element.scrollTop)).toBeGreaterThan(500);
+});
+
 test('a total is that of what its card lists', async ({ signedIn: page }) => {
   await page.goto('/spending');
   const nice = card(page, 'Must have, nice to have').getByRole('listitem').filter({ hasText: 'Nice to have' });

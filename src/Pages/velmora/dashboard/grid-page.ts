@@ -85,6 +85,8 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     const element = this.grid_view()?.element().nativeElement;
     const scroller = AppContainer();
     if (!element?.isConnected || !scroller) return;
+    // Cards that are being laid out take up no room, and a page that is short for a moment jumps to its top.
+    element.style.minHeight = `${element.offsetHeight}px`;
     this._grid?.Destroy();
     // Before the cards are measured: the gaps are the layout's from now on.
     element.classList.remove('dsh-grid-load');
@@ -93,6 +95,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
       draggable: this._CanArrange(),
       onMoved: (moved) => void this._Order(moved),
     });
+    element.style.minHeight = '';
   }
 
   private _Places(): Place[] {
