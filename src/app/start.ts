@@ -10,11 +10,13 @@ import { StartApp } from '../native/app-index';
 import { listenToBackButton } from '../native/back';
 import { settings } from '../shared/core/settings';
 import { takeReports } from '../shared/outside/duriv';
+import { Toast } from '../shared/overlay/toast';
 import { stayLoggedIn, wasInTab } from '../shared/session/user-session';
 import { Boot } from './boot';
 import { hookLinks } from '../shared/page/link-hook';
 import './common';
 import './modules';
+import { tellMissingCode } from './missing-code';
 import { Navigation } from './navigation';
 import { PageReuse } from './page-reuse';
 import { AppNativeComponent } from './root';
@@ -47,6 +49,11 @@ async function openApp(): Promise<void> {
   await Boot();
   await bootstrapApplication(AppNativeComponent, {
     providers: [
+      // Before the framework's own, which only log.
+      provideEnvironmentInitializer(() => {
+        const toast = inject(Toast);
+        tellMissingCode((text) => void toast.Show(text).catch(() => undefined));
+      }),
       provideBrowserGlobalErrorListeners(),
       // The first guard may send the visitor elsewhere, and the root only comes with the first page.
       provideEnvironmentInitializer(() => {

@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest';
+import { tellMissingCode } from './missing-code';
+
+test('only code that could not be loaded is told', () => {
+  const told: string[] = [];
+  tellMissingCode((text) => told.push(text));
+  const reasons = [
+    new TypeError('Failed to fetch dynamically imported module: https://app.quillfin.example/chunk-A1.js'),
+    new TypeError('Importing a module script failed.'),
+    new TypeError('Failed to fetch'),
+    new Error('refused'),
+  ];
+  const swallowed = reasons.map((reason) => {
+    const event = Object.assign(new Event('unhandledrejection', { cancelable: true }), { reason });
+    dispatchEvent(event);
+    return event.defaultPrevented;
+  });
+  expect(swallowed).toEqual([true, true, false, false]);
+  expect(told).toHaveLength(2);
+});
