@@ -1,0 +1,25 @@
+import type { AppError, ServerError } from '../../shared/core/events';
+import type { Maintenance } from '../../shared/http/failure';
+import { isUnknownVisit } from '../../shared/http/http-module';
+
+/** What is said of an answer that failed. */
+export function errorFor({ status, data }: ServerError): AppError {
+  if (status === 403)
+    return {
+      title: 'Oops! This IP address has been blocked due to suspicious activity.',
+      generic: false,
+      type: 'IP Blocked',
+    };
+  if (status === 503) {
+    const { title = 'Sorry! Be Right Back.', message } = (data ?? {}) as Partial<Maintenance>;
+    const content = message ?? 'Sorry we are experiencing server issues please try again in few minutes.';
+    return { title, content, btnText: 'Retry', retry: true };
+  }
+  if (isUnknownVisit({ status, data }))
+    return {
+      title: 'Oops, we encountered an error. Please retry.',
+      generic: false,
+      type: data === 'csrf' ? 'CSRF' : 'QFID Missing',
+    };
+  return { type: 'Internal Error' };
+}
