@@ -334,6 +334,7 @@ test('the sign-in leads to a captcha, to the code of an unproved address, to a n
 test('a new account never begins in the session of the old one', async ({ signedIn: page, sample }) => {
   await page.goto('/applogin');
   await page.getByRole('button', { name: 'Sign Up' }).click();
+  await heading(page, 'Join Quillfin').waitFor(); // until then the address would go to the other form
   await page.getByLabel('Email').fill('second@quill.test');
   await sample.faults([{ name: 'logout_me_out', times: 4, status: 500 }]); // each is tried twice
   const names = async () => (await sample.calls()).map(({ name }) => name);
