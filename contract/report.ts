@@ -161,6 +161,8 @@ export interface TradelineUserData extends AccountAnswers, CardTerms {
 /** The linked account, or the one kept by hand. */
 export interface FinancialAccountUserData {
   budgetingId: string;
+  /** As the bank calls it: the loan that it is matched to keeps the bureau's name. */
+  accountName: string;
   qfAccountType: string;
   qfLoanType: string;
   budgetingBalance: number;

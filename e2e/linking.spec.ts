@@ -67,6 +67,13 @@ test.describe('with a paid plan', () => {
     await expect(page.getByText('Sync complete')).toBeHidden();
     await page.getByText('Show all').first().click();
     await expect(page.getByText('Lakeside Checking')).toBeVisible();
+
+    // Without the match it has its bank's name again.
+    await page.goto('/accounts/matching');
+    await page.getByRole('combobox', { name: 'Summit Personal Loan' }).click();
+    await page.getByRole('option', { name: 'Not matched' }).click();
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByText('Personal Loan 4471')).toBeVisible();
   });
 
   test('one bank fails, is repaired, and a refused match changes nothing', async ({ page, sample }) => {

@@ -72,12 +72,13 @@ export function forLinking(holder: Holder, only?: string): AccountForLinking[] {
     ? accountsOf(holder).filter(({ budgetingId }) => budgetingId === only)
     : debts.filter((one) => !isLoan(one) && one.tradeLineUserData.financialAccountUserData?.synced);
   return wanted.map((account) => {
+    const link = account.tradeLineUserData.financialAccountUserData;
     const likely = loans.filter((loan) => loan.Key === account.Key && (only || !loan.budgetingId));
     return {
       id: account.budgetingId ?? '',
-      name: account.accountName,
+      name: link?.accountName ?? account.accountName,
       logo: account.displayIcon ?? null,
-      qfLoanType: account.tradeLineUserData.financialAccountUserData?.qfLoanType ?? account.qfLoanType,
+      qfLoanType: link?.qfLoanType ?? account.qfLoanType,
       tradelines: likely,
       moreTradelines: loans.filter((loan) => !likely.includes(loan)),
     };
@@ -115,9 +116,9 @@ function release(holder: Holder, loan: TradelineRecord): void {
   if (!link) return;
   delete loan.budgetingId;
   delete loan.tradeLineUserData.financialAccountUserData;
-  const { budgetingId, budgetingBalance, qfLoanType: type, qfAccountType: subtype, synced } = link;
+  const { budgetingId, accountName, budgetingBalance, qfLoanType: type, qfAccountType: subtype, synced } = link;
   const settings = { type, subtype, synced };
-  const record = otherAccount(budgetingId, groupOf(type), loan.accountName, centsOf(budgetingBalance), settings);
+  const record = otherAccount(budgetingId, groupOf(type), accountName, centsOf(budgetingBalance), settings);
   record.tradeLineUserData.financialAccountUserData = link;
   list(holder, record);
 }

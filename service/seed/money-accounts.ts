@@ -44,13 +44,21 @@ export function otherAccount(
     tradeLineUserData: {
       tradeLineLogicalId: '',
       accountName: name,
-      financialAccountUserData: financial(id, type, subtype, cents, synced),
+      financialAccountUserData: financial(id, name, type, subtype, cents, synced),
     },
   };
 }
 
-const financial = (budgetingId: string, qfLoanType: string, qfAccountType: string, cents: number, synced: boolean) => ({
+const financial = (
+  budgetingId: string,
+  accountName: string,
+  qfLoanType: string,
+  qfAccountType: string,
+  cents: number,
+  synced: boolean,
+) => ({
   budgetingId,
+  accountName,
   qfLoanType,
   qfAccountType,
   budgetingBalance: cents / 100,
@@ -69,6 +77,7 @@ export function linkLoans(report: BureauReport): Record<string, string> {
     const cents = Math.round(loan.currentBalance * 100);
     loan.tradeLineUserData.financialAccountUserData = financial(
       loan.budgetingId,
+      loan.accountName,
       loan.qfLoanType,
       loan.qfAccountType,
       cents,

@@ -24,6 +24,10 @@ const sideOf = ({ tradeLineLogicalId, accountName, displayIcon, tradeLineUserDat
   logo: displayIcon ?? null,
 });
 
+/** An account as its bank calls it, whatever loan of the report it is matched to. */
+const bankName = ({ accountName, tradeLineUserData }: TradelineRecord): string =>
+  tradeLineUserData.financialAccountUserData?.accountName ?? accountName;
+
 /** Says of each linked account which loan of the report it is, so that no debt counts twice. */
 @Component({
   selector: 'tradeline-linking',
@@ -252,7 +256,7 @@ export class TradelineLinking implements OnInit {
       ...sideOf(record),
       balance: record.balance ?? '',
       hidden,
-      ...(record.budgetingId && { linkedaccid: record.budgetingId, linkedacc: record.accountName }),
+      ...(record.budgetingId && { linkedaccid: record.budgetingId, linkedacc: bankName(record) }),
     });
     this.userAccounts.set([...tradelines.map(known(false)), ...moreTradelines.map(known(true))]);
     this.revealed.set(!tradelines.length);
@@ -272,7 +276,9 @@ export class TradelineLinking implements OnInit {
     const shown = trade ?? linked;
     return {
       trade: trade ? sideOf(trade) : null,
-      linked: shown ? { ...sideOf(shown), id } : { id, name: this.linkedAcc()?.name ?? 'This account', logo: null },
+      linked: shown
+        ? { ...sideOf(shown), id, ...(trade && { name: bankName(trade) }) }
+        : { id, name: this.linkedAcc()?.name ?? 'This account', logo: null },
     };
   }
 
