@@ -61,6 +61,17 @@ test('prices that fail can be asked for again; every step is accessible', async 
   await expect(page.getByRole('button', { name: 'Upgrade Now' })).toBeVisible();
 });
 
+test('who wants to lock their report can read how a freeze differs', async ({ page }) => {
+  await open(page, 'android');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('button', { name: 'Credit lock' }).click();
+  await page.getByRole('link', { name: 'credit lock and credit freeze.' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(
+    'Credit lock and credit freeze: what is the difference?',
+  );
+  await expect(page.getByRole('dialog')).toBeHidden();
+});
+
 test("the iPhone's store sells the plan, which is active once the service knows it", async ({ page, sample }) => {
   await open(page, 'ios');
   await page.getByRole('button', { name: 'Upgrade Now' }).click();

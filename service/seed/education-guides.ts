@@ -194,6 +194,29 @@ export const guides: SeedArticle[] = [
     ],
   },
   {
+    slug: 'credit-lock-or-credit-freeze',
+    kind: 'guides',
+    title: 'Credit lock and credit freeze: what is the difference?',
+    sub_title: 'Both close your report to new lenders. One is a service, the other is your right.',
+    author: 'Edith Marlowe',
+    checker: 'Odette Varga',
+    day: '2026-12-07',
+    parts: [
+      [
+        'A credit lock',
+        '<p>A lock is a service of a single bureau. You turn it on and off in a tap, and lenders can’t see your report there until you do. With Quillfin Premium you lock your TransUnion report; those of the other two bureaus stay open.</p>',
+      ],
+      [
+        'A credit freeze',
+        '<p>A freeze is free by law, at each of the three bureaus. You ask them one by one. Asked online or by phone, a bureau has to freeze your report within a day, and to lift that within an hour.</p>',
+      ],
+      [
+        'Which one',
+        '<p>Lock your report if you often apply for something and want it open at once. If you have been a victim of identity theft, freeze all three: only that closes every door. <a href="/edu/freeze-or-fraud-alert">A fraud alert</a> is a third way.</p>',
+      ],
+    ],
+  },
+  {
     slug: 'how-long-on-credit-report',
     kind: 'guides',
     title: 'How long does it stay on my credit report?',

@@ -9,7 +9,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { addressKind } from '../../core/address-kind';
 import { navigateTo } from '../../core/navigate';
 import { GetActivePlan, GetUpgradePrices } from '../../data/account-data';
 import { featureGroups, featureList } from '../../data/plan-features';
@@ -86,8 +85,6 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
 
   /** Locking the report is taken for freezing it everywhere. */
   protected readonly about_lock = computed(() => /credit lock/i.test(this.data().feature_name ?? ''));
-  protected readonly lock_article = '/education/credit-lock-and-credit-freeze';
-  protected readonly has_article = addressKind(this.lock_article) === 'page';
 
   private readonly _heading = viewChild<ElementRef<HTMLElement>>('heading');
 
