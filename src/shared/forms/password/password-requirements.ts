@@ -89,8 +89,4 @@ export class PasswordRequirements {
       });
     });
   }
-
-  private async _Judge(password: string): Promise<PasswordStrength | null> {
-    return password ? passwordStrength(password).catch(() => null) : null;
-  }
 }
