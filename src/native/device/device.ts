@@ -144,8 +144,8 @@ export interface Device {
   };
   bars: {
     color(hex: string): Promise<void>;
-    /** Of what lies behind the texts. */
-    style(background: 'light' | 'dark'): Promise<void>;
+    /** Of what lies behind the texts; "auto" is the system's own. */
+    style(background: 'light' | 'dark' | 'auto'): Promise<void>;
     overlay(on: boolean): Promise<void>;
   };
   /** The system's own picture, which is there before any of ours. */

@@ -5,9 +5,11 @@ import { StatusBar, Style } from '@capacitor/status-bar';
 import type { Device } from '../device';
 import { off } from './off';
 
+const styles = { light: Style.Light, dark: Style.Dark, auto: Style.Default };
+
 export const bars: Device['bars'] = {
   color: (color) => StatusBar.setBackgroundColor({ color }),
-  style: (background) => StatusBar.setStyle({ style: background === 'dark' ? Style.Dark : Style.Light }),
+  style: (background) => StatusBar.setStyle({ style: styles[background] }),
   overlay: (overlay) => StatusBar.setOverlaysWebView({ overlay }),
 };
 
