@@ -47,6 +47,24 @@ test('a tapped notification leads to its page, from the background, from a close
   await expect.poll(async () => (await registered()).length).toBe(2);
 });
 
+test("the phone's search finds pages of the app, and opens them in a running app and a closed one", async ({
+  signedIn: page,
+}) => {
+  await expect.poll(() => page.evaluate("localStorage['phone-search'] ?? ''")).toContain('Credit Monitoring');
+  const find = async (term: string, result: string, closed = false) => {
+    await phone(page, 'leave');
+    if (closed) await press(page, 'Close the app');
+    await page.getByRole('searchbox', { name: 'Search' }).fill(term);
+    await press(page, result);
+  };
+  await find('my nothing', 'Quillfin');
+  await expect(page).toHaveURL('/dashboard');
+  await find('credit alerts', 'Credit Monitoring');
+  await expect(page).toHaveURL('/timeline');
+  await find('savings boise', 'Savings Accounts in Boise,Idaho', true);
+  await expect(page).toHaveURL('/savings-accounts/boise-idaho');
+});
+
 test('a signed bundle is installed and runs, a forged one is not, and one that fails to start is taken back', async ({
   page,
   sample,

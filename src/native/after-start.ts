@@ -1,6 +1,7 @@
 import { whenQuiet } from '../shared/util/when-quiet';
 import { InitAppEvents } from './app-events';
 import { Init } from './app-notifications';
+import { IndexSpotlight } from './modules/spotlight';
 import { InitAppPages } from './pages';
 
 /** What the first page doesn't need. */
@@ -8,5 +9,8 @@ export async function AfterStart(updates: [delay: number, force: boolean]): Prom
   await InitAppEvents();
   InitAppPages();
   await Init();
-  whenQuiet(async () => (await import('./app-updater')).UpdatesCheckFull(...updates));
+  whenQuiet(async () => {
+    await (await import('./app-updater')).UpdatesCheckFull(...updates);
+    await IndexSpotlight();
+  });
 }

@@ -8,6 +8,7 @@ import { Device } from './device';
 import { expectedPause } from './expected-pause';
 import { BackInForeground } from './foreground';
 import { beginAbsence, lockCheck, LockOn } from './lock/lock-check';
+import { SaveSpotlightPayload, TakeSpotlightPayload } from './modules/spotlight';
 import { PauseEmitter, ResumeEmitter } from './notification-emitter';
 import { remembered } from './one-state';
 import { AppEvents, LocalStorage, stayLoggedIn } from './page-bridge';
@@ -83,6 +84,7 @@ async function comeBack(): Promise<void> {
   if (covered) setTimeout(HideSplashScreen, ended ? 1_000 : 0);
   covered = false;
   openLink(TakeLinksPayload());
+  openLink(TakeSpotlightPayload());
   ResumeEmitter();
   await BackInForeground();
 }
@@ -91,6 +93,14 @@ function openLink(address: string | null): void {
   const path = inAppPath(address);
   if (path) navigateTo(path);
 }
+
+/** What the system opens the app with waits until the member may see it. */
+const opener =
+  (save: (address: string) => void) =>
+  (address: string): void => {
+    if (appState.in_background() || appState.locked()) save(address);
+    else openLink(address);
+  };
 
 function lockChanged(locked: boolean): void {
   covered = false;
@@ -116,9 +126,8 @@ export async function InitAppEvents(): Promise<void> {
     Device.app.on('pause', leave),
     Device.app.on('resume', () => void comeBack()),
     Device.app.on('back', pressBack),
-    Device.app.onOpen((address) => {
-      if (appState.in_background() || appState.locked()) SaveLinksPayload(address);
-      else openLink(address);
-    }),
+    Device.app.onOpen(opener(SaveLinksPayload)),
+    // Not every phone has such a search.
+    Device.search.onOpen(opener(SaveSpotlightPayload)).catch(() => undefined),
   ]);
 }

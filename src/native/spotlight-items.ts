@@ -1,4 +1,5 @@
 import { addressKind } from '../shared/core/address-kind';
+import type { SearchItem } from './device';
 import coreItems from './spotlight-items.json';
 
 export { coreItems };
@@ -7,5 +8,7 @@ export { coreItems };
 export const itemAddress = (uri: string): string => `/${uri.replace(/^\/?(home\/)?/, '')}`;
 
 /** What the phone's search is to know: only rows whose page is there. */
-export const searchableItems = () =>
-  [...coreItems.itemspages, ...coreItems.items].filter(({ uri }) => addressKind(itemAddress(uri)) === 'page');
+export const searchableItems = (): SearchItem[] =>
+  [...coreItems.itemspages, ...coreItems.items]
+    .map((item) => ({ ...item, uri: itemAddress(item.uri) }))
+    .filter(({ uri }) => addressKind(uri) === 'page');

@@ -39,6 +39,16 @@ export interface HttpResponse {
   headers: Record<string, string>;
 }
 
+/** What the system's search shows of the app, and finds it by. */
+export interface SearchItem {
+  title: string;
+  description: string;
+  /** Address of a picture, or empty. */
+  image: string;
+  keywords: string[];
+  uri: string;
+}
+
 /** A page of somebody else, open inside the app. */
 export interface BrowserView {
   on(event: string, handle: (event: unknown) => void): Promise<Off>;
@@ -141,6 +151,13 @@ export interface Device {
   };
   clipboard: {
     write(text: string): Promise<void>;
+  };
+  /** The system's own search, over all that is on the phone. */
+  search: {
+    /** In place of what it was told before. */
+    index(items: SearchItem[]): Promise<void>;
+    /** Results that are opened, by their `uri`; also the one that started the app. */
+    onOpen(handle: (uri: string) => void): Promise<Off>;
   };
   bars: {
     color(hex: string): Promise<void>;

@@ -1,26 +1,45 @@
 import type { Notification } from '../device';
 import { ask, element } from './panel';
+import { searchPhone } from './searchable';
 import { phone, setPhone, startAddress } from './state';
 
-/** The phone while the app is in the background. It ends with a tap on the app, or on a notification, which it gives. */
-export async function homeScreen(): Promise<Notification | null> {
-  let tapped: Notification | null = null;
+/** With what the member comes back, if not with the app's own sign. */
+interface Start {
+  tapped: Notification | null;
+  found: string | null;
+}
+
+/** The phone while the app is in the background. It ends with a tap on the app, on a notification or a search result. */
+export async function homeScreen(): Promise<Start> {
+  let start: Start = { tapped: null, found: null };
   let closed = false;
 
   const arrived = element('menu');
   const leave = (): void => arrived.closest('dialog')?.close();
-  const row = (one: Notification, i: number): HTMLElement => {
+  const row = (text: string, taken: () => Partial<Start>): HTMLElement => {
     const onclick = (): void => {
-      tapped = one;
-      setPhone({ arrived: phone().arrived.toSpliced(i, 1) });
+      start = { ...start, ...taken() };
       leave();
     };
-    return element('button', { type: 'button', onclick }, [one.title, one.body].filter(Boolean).join(': '));
+    return element('button', { type: 'button', onclick }, text);
   };
-  const show = (): void => arrived.replaceChildren(...phone().arrived.map(row));
+  const show = (): void =>
+    arrived.replaceChildren(
+      ...phone().arrived.map((one, i) =>
+        row([one.title, one.body].filter(Boolean).join(': '), () => {
+          setPhone({ arrived: phone().arrived.toSpliced(i, 1) });
+          return { tapped: one };
+        }),
+      ),
+    );
   show();
   document.addEventListener('phone:arrived', show);
   document.addEventListener('phone:return', leave);
+
+  const results = element('menu');
+  const field = element('input', { type: 'search', placeholder: 'Search', ariaLabel: 'Search' });
+  field.oninput = () =>
+    results.replaceChildren(...searchPhone(field.value).map(({ title, uri }) => row(title, () => ({ found: uri }))));
 
   const close = element('button', { type: 'button' }, 'Close the app');
   close.onclick = () => {
@@ -29,13 +48,14 @@ export async function homeScreen(): Promise<Notification | null> {
   };
   const { badge } = phone();
   const text = badge ? `${badge} unread` : undefined;
-  await ask({ form: 'screen', title: 'Home screen', text, body: [arrived, close], actions: ['Quillfin'] });
+  const body = [field, results, arrived, close];
+  await ask({ form: 'screen', title: 'Home screen', text, body, actions: ['Quillfin'] });
   document.removeEventListener('phone:arrived', show);
   document.removeEventListener('phone:return', leave);
-  if (!closed) return tapped;
+  if (!closed) return start;
 
   // A closed app starts from the beginning, and hears then what was tapped.
-  setPhone({ tapped });
+  setPhone(start);
   location.assign(startAddress());
   return new Promise(() => undefined);
 }

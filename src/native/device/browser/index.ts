@@ -16,4 +16,5 @@ export const browser: DeviceForm = {
   ...groups(() => import('./quiet'), 'bars', 'keyboard', 'reader', 'analytics', 'referrer'),
   ...groups(() => import('./partners'), 'purchases', 'finicity', 'persona'),
   ...groups(() => import('./updates'), 'updates'),
+  ...groups(() => import('./search'), 'search'),
 };

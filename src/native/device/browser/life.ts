@@ -11,6 +11,8 @@ const moves = { pause: new Listeners(), resume: new Listeners(), back: new Liste
 const opened = new Listeners<string>();
 export const received = new Listeners<Notification>();
 export const tapped = new Listeners<Notification>();
+/** Results of the phone's search, by their address. */
+export const found = new Listeners<string>();
 
 let away = false;
 
@@ -34,9 +36,10 @@ async function leave(): Promise<void> {
   if (away) return;
   move(true);
   const { homeScreen } = await import('./home-screen');
-  const tap = await homeScreen();
+  const start = await homeScreen();
   move(false);
-  if (tap) tapped.tell(tap);
+  if (start.tapped) tapped.tell(start.tapped);
+  if (start.found) found.tell(start.found);
 }
 
 function notify(notification: Notification): void {

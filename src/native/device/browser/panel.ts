@@ -11,6 +11,8 @@ const look = `
   .phone p { margin: 0 0 10px; white-space: pre-wrap; overflow-wrap: anywhere; }
   .phone label { display: flex; align-items: center; justify-content: space-between; gap: 12px; min-height: 48px; }
   .phone input { width: 22px; height: 22px; }
+  .phone input[type=search] { box-sizing: border-box; width: 100%; height: 44px; padding: 0 16px; border: 0; border-radius: 22px;
+    background: #ffffff26; color: inherit; font: inherit; }
   .phone menu { display: flex; flex-wrap: wrap; justify-content: end; gap: 4px; margin: 8px 0 0; padding: 0; }
   .phone button { min-height: 44px; padding: 8px 14px; border: 0; border-radius: 22px; background: none; color: inherit;
     font: 600 15px/1.3 system-ui, sans-serif; }

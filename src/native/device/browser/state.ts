@@ -10,6 +10,8 @@ interface PhoneState {
   arrived: Notification[];
   /** The one that started the app. */
   tapped: Notification | null;
+  /** Or the search result that did. */
+  found: string | null;
   badge: number;
   /** By which the push service knows this phone. */
   token: string;
@@ -33,6 +35,7 @@ const fresh = (): PhoneState => ({
   notifications: 'prompt',
   arrived: [],
   tapped: null,
+  found: null,
   badge: 0,
   token: crypto.randomUUID(),
   bundle: { current: null, previous: null, next: null, ready: true, failed: [] },

@@ -11,4 +11,5 @@ export const plugins: DeviceForm = {
   ...groups(() => import('./screen'), 'bars', 'splash', 'keyboard', 'reader'),
   ...groups(() => import('./partners'), 'analytics', 'referrer', 'purchases', 'finicity', 'persona'),
   ...groups(() => import('./updates'), 'updates'),
+  ...groups(() => import('./search'), 'search'),
 };

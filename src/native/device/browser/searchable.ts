@@ -1,0 +1,18 @@
+import type { SearchItem } from '../device';
+
+const key = 'phone-search';
+
+/** What this phone's search was told. */
+export const setSearchable = (items: SearchItem[]): void => localStorage.setItem(key, JSON.stringify(items));
+
+const matches = ({ title, keywords }: SearchItem, words: string[]): boolean => {
+  const text = [title, ...keywords].join(' ').toLowerCase();
+  return words.every((word) => text.includes(word));
+};
+
+/** The first few that have every word in them. */
+export function searchPhone(term: string): SearchItem[] {
+  const words = term.toLowerCase().split(/\s+/).filter(Boolean);
+  const items = JSON.parse(localStorage.getItem(key) ?? '[]') as SearchItem[];
+  return words.length ? items.filter((item) => matches(item, words)).slice(0, 5) : [];
+}
