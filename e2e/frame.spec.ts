@@ -48,7 +48,15 @@ test('a session that has to end warns two minutes before, then shows the homepag
   await page.clock.fastForward(8.5 * minute);
   await expect(dialog(page)).toContainText('your session will expire in 2 minutes');
   await expect(page.getByRole('button', { name: 'Extend Session' })).toBeHidden();
+  // Meanwhile nobody reads what was open.
+  const homepage = Promise.withResolvers<undefined>();
+  await page.route('**/*.js', async (route) => {
+    await homepage.promise;
+    await route.continue();
+  });
   await page.clock.fastForward(2 * minute);
+  await expect(page.locator('#app-splash')).toBeVisible();
+  homepage.resolve(undefined);
   await expect(page).toHaveURL('/homepage');
   await expect(dialog(page)).toBeHidden();
   await expect(bar(page)).toBeHidden();

@@ -94,6 +94,12 @@ function openLink(address: string | null): void {
   if (path) navigateTo(path);
 }
 
+/** The session is over, and the homepage on its way: what the member had open shows no longer. */
+function coverPage(): void {
+  const away = appState.in_background() || appState.locked();
+  if (!away && !inAppPath(location.href)?.startsWith('/homepage')) ShowSplashScreen();
+}
+
 /** What the system opens the app with waits until the member may see it. */
 const opener =
   (save: (address: string) => void) =>
@@ -117,6 +123,7 @@ export async function InitAppEvents(): Promise<void> {
   AppEvents.subscribe('$native:lock:logout', () => lockChanged(false));
   AppEvents.subscribe('$native:lock:on', () => (lockCheck.blocked = true));
   AppEvents.subscribe('$native:lock:off', () => (lockCheck.blocked = false));
+  AppEvents.subscribe('$api:expired-session', coverPage);
   AppEvents.subscribe('$page:vlm:pageload', (page) => {
     // A page that was still loading has taken the cover away.
     if (covered) ShowSplashScreen();
