@@ -95,6 +95,15 @@ let in_session = false;
 const store = (): Storage => (in_session ? sessionStorage : localStorage);
 const nameOf = (key: string, kind: string): string => `${group}_${key}.${kind}`;
 
+/** Another version of the app may have written it in its own way. What can't be read counts as missing. */
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
 /** Values under "<group>_<key>.<kind>", where the older application and the phone's shell find them too. */
 export const LocalStorage = {
   group: (name: string): void => void (group = name),
@@ -117,7 +126,7 @@ export const LocalStorage = {
     if (expires && Number(expires) <= Date.now()) LocalStorage.remove(key);
     for (const kind of kinds) {
       const text = store().getItem(nameOf(key, kind));
-      if (text !== null) return (kind === 'string' ? text : JSON.parse(text)) as Values[K];
+      if (text !== null) return (kind === 'string' ? text : parsed(text)) as Values[K];
     }
     return undefined;
   },
