@@ -50,6 +50,9 @@ import { TradelineLinking } from './tradeline-linking';
     }
   `,
   styles: `
+    :host {
+      display: block;
+    }
     .place {
       height: min(70dvh, 620px);
       margin: 28px -20px -20px;
