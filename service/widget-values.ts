@@ -22,13 +22,13 @@ import {
   balance,
   dayOf,
   expenses,
-  income,
+  inPeriod,
   isDebt,
   nameOf,
   netWorth,
   type Period,
-  spending,
   spent,
+  sums,
   totals,
 } from './derive.ts';
 import { insuranceFor } from './insurance.ts';
@@ -79,18 +79,24 @@ class Scope {
     this._labels = dashboard?.customizationOptions?.labels ?? [];
   }
 
+  readonly sees = (one: TransactionRecord): boolean =>
+    (!this._accounts.length || this._accounts.includes(one.accountId)) &&
+    (!this._labels.length || one.labels.some((label) => this._labels.includes(label)));
+
   spent(period: Period): TransactionRecord[] {
     const categories = this.sett.parentCategoryIds ?? [];
     return expenses(this.member, period).filter(
-      (one) =>
-        (!this._accounts.length || this._accounts.includes(one.accountId)) &&
-        (!this._labels.length || one.labels.some((label) => this._labels.includes(label))) &&
-        (!categories.length || categories.includes(one.userCategoryId)),
+      (one) => this.sees(one) && (!categories.length || categories.includes(one.userCategoryId)),
     );
+  }
+
+  earned(period: Period): number {
+    return sums(this.member, inPeriod(this.member, period).filter(this.sees)).income;
   }
 }
 
-const total = (list: TransactionRecord[]): number => dollars(list.reduce((sum, one) => sum + spent(one), 0));
+const centsIn = (list: TransactionRecord[]): number => list.reduce((sum, one) => sum + spent(one), 0);
+const total = (list: TransactionRecord[]): number => dollars(centsIn(list));
 
 const all = (sums: Map<string, number>): number => dollars([...sums.values()].reduce((sum, cents) => sum + cents, 0));
 
@@ -213,12 +219,8 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     alerts: savingsAlerts(member),
     creditReportCards: member.report.accounts.tradelines.opened['credit-card'] ?? [],
   }),
-  '#RECENT_TRANSACTIONS': ({ member, sett }) => ({
-    transactions: member.money.transactions
-      .filter(
-        (one) => !one.isSplit && (!sett.accountId || sett.accountId === 'all' || one.accountId === sett.accountId),
-      )
-      .slice(0, 10),
+  '#RECENT_TRANSACTIONS': ({ member, sees }) => ({
+    transactions: member.money.transactions.filter((one) => !one.isSplit && sees(one)).slice(0, 10),
   }),
   '#ACCOUNT_BALANCES': ({ member, sett }) =>
     balances(member, (record) => !sett.accountIds?.length || sett.accountIds.includes(accountId(record))),
@@ -284,21 +286,18 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     return { summary, budgetUrl };
   },
   '#SPENDING_TIME': (scope) =>
-    series(
-      scope,
-      (period) => scope.spent(period).reduce((sum, one) => sum + spent(one), 0),
-      scope.sett.graphDisplayOption !== 'DAILY',
-    ),
+    series(scope, (period) => centsIn(scope.spent(period)), scope.sett.graphDisplayOption !== 'DAILY'),
   '#INCOME_OVER_TIME': (scope) =>
-    series(scope, (period) => income(scope.member, period), scope.sett.graphDisplayOption !== 'DAILY'),
+    series(scope, (period) => scope.earned(period), scope.sett.graphDisplayOption !== 'DAILY'),
   '#NET_WORTH_OVER_TIME': (scope) => series(scope, ({ to }) => netWorth(scope.member, to).total, false),
-  '#INCOME_AFTER_EXPENSES': ({ member, first }): IncomeAfterValues => {
+  '#INCOME_AFTER_EXPENSES': (scope): IncomeAfterValues => {
     const today = dayFromNow(0);
     const labels = steps({ from: shiftMonths(today, -5), to: today }, true);
-    const earned = labels.map((day) => dollars(income(member, { from: day, to: lastOf(day, today) })));
-    const used = labels.map((day) => dollars(spending(member, { from: day, to: lastOf(day, today) })));
+    const months = labels.map((from) => ({ from, to: lastOf(from, today) }));
+    const earned = months.map((month) => dollars(scope.earned(month)));
+    const used = months.map((month) => total(scope.spent(month)));
     const values = earned.map((sum, i) => Math.round((sum - (used[i] ?? 0)) * 100) / 100);
-    const availableSince = first > (labels[0] ?? '') ? first : null;
+    const availableSince = scope.first > (labels[0] ?? '') ? scope.first : null;
     return { labels, values, income: earned, expenses: used, previous: null, availableSince };
   },
   '#SPENDING_LATEST': (scope) => ({

@@ -2,7 +2,7 @@ import { widgetKinds } from '../../contract/dashboard.ts';
 import type { DashboardRecord, WidgetInsight, WidgetKind, WidgetType } from '../../contract/dashboard.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
-import { layout } from '../seed/dashboards.ts';
+import { firstWidgets, layout } from '../seed/dashboards.ts';
 import type { Member } from '../state.ts';
 import { valuesOf } from '../widget-values.ts';
 
@@ -126,7 +126,7 @@ on(
   'POST widgets/dashboardsettings/reset',
   ({ member, data: { dashboardName } }) => {
     const record = findDashboard(member, dashboardName) ?? refuse('This dashboard no longer exists.');
-    record.widgets = (findDashboard(member, 'default_MAIN')?.widgets ?? []).map(({ type }) => layout(type));
+    record.widgets = firstWidgets(dashboardName);
     record.customizationOptions = null;
     return shown(member, record);
   },
