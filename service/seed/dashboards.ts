@@ -6,6 +6,7 @@ import {
   type WidgetSettings,
   type WidgetType,
 } from '../../contract/dashboard.ts';
+import type { SignOnRecord } from '../../contract/session.ts';
 import type { AccountSeed } from './people.ts';
 
 export interface DashboardSeed {
@@ -30,7 +31,7 @@ const dashboard = (dashboardName: string, widgets: WidgetInsight[], live = false
 const normal = { width: 'NORMAL' } as const;
 
 /** The cards that a dashboard begins with, and comes back to: one of the member's own like our main layout. */
-export function firstWidgets(dashboardName: string): WidgetInsight[] {
+export function firstWidgets(dashboardName: string, { userPlan }: SignOnRecord): WidgetInsight[] {
   if (dashboardName === 'default_INVESTMENTS')
     return [
       layout('#INVESTMENT_HOLDINGS'),
@@ -59,12 +60,14 @@ export function firstWidgets(dashboardName: string): WidgetInsight[] {
     layout('#CREDIT_OPPORTUNITIES'),
     layout('#QUILLFIN_NEWS'),
     layout('#QUILL_MARK'),
+    // Transactions are watched on paid plans.
+    ...(userPlan === 'QUILLFIN_BASIC' ? [] : [layout('#TRANSACTION_ALERTS')]),
   ];
 }
 
 export function seedDashboards({ signon }: AccountSeed): DashboardSeed {
   const defaults = ['default_MAIN', 'default_INVESTMENTS', 'spendinginsights'].map((name) =>
-    dashboard(name, firstWidgets(name)),
+    dashboard(name, firstWidgets(name, signon)),
   );
   if (!signon.userDashboards.includes('user_Main')) return { dashboards: defaults };
   const own = [
