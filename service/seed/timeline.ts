@@ -3,7 +3,6 @@ import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
 import { centsOf, dayOf, expenses, showMoney } from '../derive.ts';
 import type { Holder } from './money-records.ts';
 import type { AccountSeed } from './people.ts';
-import type { ReportSeed } from './report.ts';
 
 export interface TimelineSeed {
   events: TimelineEventRecord[];
@@ -132,7 +131,7 @@ function event(number: number, day: string, told: Told): TimelineEventRecord {
 }
 
 /** The watch over transactions knows where the member has been for the first time. */
-export function tellOfMerchant(member: Holder & Pick<ReportSeed, 'events'> & Pick<AccountSeed, 'signon'>): void {
+export function tellOfMerchant(member: Holder & Pick<TimelineSeed, 'events'> & Pick<AccountSeed, 'signon'>): void {
   const { events, signon } = member;
   const paid = Object.groupBy(
     expenses(member, { from: '', to: dayFromNow(0) }),
