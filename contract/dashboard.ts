@@ -31,13 +31,13 @@ export interface WidgetKind {
 export const widgetKinds = {
   '#CREDIT_SCORE': { name: 'Credit score', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
   '#QUILL_MARK': { name: 'Quillmark', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
-  '#CREDIT_ALERTS': { name: 'Credit alerts', group: 'Alerts', width: 'NORMAL', free: 'NORMAL', once: true },
-  '#SAVINGS_ALERTS': { name: 'Savings alerts', group: 'Alerts', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#CREDIT_ALERTS': { name: 'Credit alerts', group: 'Alerts', width: 'NORMAL', free: 'LARGE', once: true },
+  '#SAVINGS_ALERTS': { name: 'Savings alerts', group: 'Alerts', width: 'NORMAL', free: 'LARGE', once: true },
   '#CREDIT_OPPORTUNITIES': {
     name: 'Credit opportunities',
     group: 'Credit',
     width: 'NORMAL',
-    free: 'NORMAL',
+    free: 'LARGE',
     once: true,
   },
   '#ACCOUNT_BALANCES': {
@@ -56,7 +56,8 @@ export const widgetKinds = {
     width: 'LARGE',
     options: ['time'],
   },
-  '#IDENTITY_ALERTS': { name: 'Identity alerts', group: 'Alerts', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#IDENTITY_ALERTS': { name: 'Identity alerts', group: 'Alerts', width: 'NORMAL', free: 'LARGE', once: true },
+  '#TRANSACTION_ALERTS': { name: 'Transaction alerts', group: 'Alerts', width: 'NORMAL', free: 'LARGE', once: true },
   '#IDENTITY_PROTECTION': {
     name: 'Identity protection',
     group: 'Identity & Other',
@@ -72,8 +73,8 @@ export const widgetKinds = {
     once: true,
   },
   '#QUILLFIN_NEWS': { name: 'New features', group: 'Identity & Other', width: 'LARGE', free: 'LARGE', once: true },
-  '#NEWSFEED_USER_NEWS': { name: 'News', group: 'Identity & Other', width: 'LARGE', free: 'LARGE', once: true },
-  '#TROPHY_CASE': { name: 'Achievements', group: 'Identity & Other', width: 'NORMAL', free: 'NORMAL', once: true },
+  '#NEWSFEED_USER_NEWS': { name: 'News', group: 'Identity & Other', width: 'LARGE', free: 'NORMAL', once: true },
+  '#TROPHY_CASE': { name: 'Achievements', group: 'Identity & Other', width: 'NORMAL', free: 'LARGE', once: true },
   '#LEFT_TO_SPEND': { name: 'Left to spend', group: 'Spending & Income', width: 'NORMAL' },
   '#MONTH_BUDGET': { name: 'Budget', group: 'Spending & Income', width: 'NORMAL', once: true },
   '#SPENDING_TIME': {
@@ -231,6 +232,16 @@ export interface CreditAlertValues {
   creditReportCards: TradelineRecord[];
 }
 
+/** What the watch over the member's data, or over their transactions, has found. */
+export interface WatchValues {
+  /** The newest that the member hasn't seen to, the ids of all that wait for a word, and how many there are. */
+  alerts: TimelineEventRecord[];
+  waiting: string[];
+  total: number;
+  /** Nothing is watched: the plan lacks it, or no account is synced. */
+  off?: boolean;
+}
+
 export interface BalanceRow {
   uuid: string;
   accountId: string;
@@ -260,6 +271,7 @@ export interface TotalThen {
 export interface ShareValues {
   total: number;
   previousTotal: number | null;
+  /** All of them, the largest first. */
   rows: { id: string; name: string; amount: number; previous: number | null }[];
 }
 
@@ -271,6 +283,8 @@ export interface SeriesValues {
   previous: number[] | null;
   /** Nothing is known from before this day. */
   availableSince: string | null;
+  /** The names of the categories that it is limited to. */
+  categories?: string;
 }
 
 export interface IncomeAfterValues extends SeriesValues {
@@ -282,6 +296,8 @@ export interface IncomeAfterValues extends SeriesValues {
 export interface PerformanceValues {
   labels: string[];
   accounts: { id: string; name: string; values: number[] }[];
+  /** What the same money would have gained in the S&P 500, for who compares. */
+  benchmark: number[] | null;
   total: number;
   /** Of what was invested. */
   percent: number;
@@ -312,8 +328,8 @@ export interface WidgetValues {
   '#INVESTMENT_TRANSACTIONS': { transactions: InvestmentTransaction[] };
   '#CURRENT_DEBT': TotalThen & { loans: { title: string; amount: number }[] };
   '#CURRENT_NET_WORTH': TotalThen & { assets: number; debts: number };
-  /** The newest that the member hasn't seen to, the ids of all that wait for a word, and how many there are. */
-  '#IDENTITY_ALERTS': { alerts: TimelineEventRecord[]; waiting: string[]; total: number };
+  '#IDENTITY_ALERTS': WatchValues;
+  '#TRANSACTION_ALERTS': WatchValues;
   '#IDENTITY_PROTECTION': object;
   '#IDENTITY_PROTECTION_SUMMARY': object;
   '#QUILLFIN_NEWS': object;
@@ -328,7 +344,7 @@ export interface WidgetValues {
   '#INCOME_OVER_TIME': SeriesValues;
   '#NET_WORTH_OVER_TIME': SeriesValues;
   '#INCOME_AFTER_EXPENSES': IncomeAfterValues;
-  '#SPENDING_LATEST': { total: number; previousTotal: number | null };
+  '#SPENDING_LATEST': { total: number; previousTotal: number | null; categories: string };
   '#SPENDING_BREAKDOWN': ShareValues;
   '#SPENDING_PRIORITY': ShareValues;
   '#SPENDING_LABEL': ShareValues;

@@ -6,6 +6,10 @@ const card = (page: Page, name: string) => page.getByRole('region', { name, exac
 /** The cards from top to bottom, as a screen reader hears them. */
 const order = (page: Page) =>
   page.getByRole('region').evaluateAll((cards) => cards.map((one) => one.getAttribute('aria-label')));
+const menu = async (page: Page, entry: string) => {
+  await page.getByRole('button', { name: 'More', exact: true }).click();
+  await page.getByRole('button', { name: entry, exact: true }).click();
+};
 const choose = async (page: Page, name: string, option: string) => {
   await page.getByRole('button', { name: `Options for ${name}` }).click();
   await page.getByRole('menuitem', { name: option }).click();
@@ -170,11 +174,7 @@ test("the first card that is added makes our layout the member's own", async ({ 
 });
 
 test("a dashboard of one's own is made, renamed and deleted", async ({ signedIn: page }) => {
-  const menu = async (entry: string) => {
-    await page.getByRole('button', { name: 'More', exact: true }).click();
-    await page.getByRole('button', { name: entry }).click();
-  };
-  await menu('New Dashboard');
+  await menu(page, 'New Dashboard');
   const name = page.getByRole('textbox', { name: 'Name' });
   await name.fill('main');
   await page.getByRole('button', { name: 'Next' }).click();
@@ -188,12 +188,12 @@ test("a dashboard of one's own is made, renamed and deleted", async ({ signedIn:
   await expect(page).toHaveURL('/dashboard/user_Trips_2027');
   await expect(card(page, 'Net worth')).toContainText('$86,420');
 
-  await menu('Dashboard Settings');
+  await menu(page, 'Dashboard Settings');
   await page.getByRole('button', { name: 'Delete Dashboard' }).click();
   await expect(page.getByText("delete your 'Trips 2027' dashboard? You cannot undo this action.")).toBeVisible();
   await page.getByRole('button', { name: 'Delete Dashboard' }).click();
   await expect(page).toHaveURL('/dashboard');
-  await menu('Dashboard Settings');
+  await menu(page, 'Dashboard Settings');
   await page.getByRole('button', { name: 'Delete Dashboard' }).click();
   await expect(page.getByRole('alert')).toContainText('You cannot delete your main dashboard');
 });
@@ -212,4 +212,71 @@ test('one card that fails leaves the others alone', async ({ page, sample }) => 
     if (await retry.count()) await retry.first().click({ timeout: 500 });
     await expect(failed).toHaveCount(0, { timeout: 500 });
   }).toPass();
+});
+
+test('a transaction is added from the menu and changed in its card, and the other cards follow', async ({
+  page,
+  sample,
+}) => {
+  await sample.clock({ now: '2026-12-21T15:00:00Z' });
+  await sample.reset({});
+  await page.goto('/');
+  await signIn(page);
+  const spending = card(page, 'Spending over time');
+  await expect(spending).toContainText('$1,842');
+  await menu(page, 'Add Transaction');
+  const form = page.getByRole('dialog', { name: 'Add Transaction' });
+  await form.getByLabel('Amount').fill('58');
+  await form.getByLabel('Merchant Name').fill('Corner Shop');
+  await form.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(spending).toContainText('$1,900');
+
+  const recent = card(page, 'Recent transactions');
+  await recent.getByRole('button', { name: 'Corner Shop' }).click();
+  const panel = recent.getByRole('group', { name: 'Corner Shop' });
+  await panel.getByLabel('Amount').fill('158');
+  await panel.getByRole('button', { name: 'Save' }).click();
+  await expect(spending).toContainText('$2,000');
+  await expect(recent).toContainText('$158.00');
+});
+
+test('a card of one account counts only that, and a dashboard comes back to its own cards', async ({
+  signedIn: page,
+}) => {
+  await page.goto('/spending');
+  await page.getByRole('button', { name: 'Add a widget' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Income over time' }).click();
+  const income = card(page, 'Income over time');
+  await expect(income.locator('qf-figure')).toBeVisible();
+  await choose(page, 'Income over time', 'Accounts');
+  await page.getByRole('radio', { name: 'Cash', exact: true }).check();
+  await expect(income.locator('qf-figure')).toHaveText('$0');
+
+  await menu(page, 'Dashboard Settings');
+  await page.getByRole('button', { name: 'Reset widgets to default settings' }).click();
+  await page.getByRole('button', { name: 'Reset Dashboard' }).click();
+  await expect(income).toBeHidden();
+  await expect(card(page, 'Spending by merchant')).toBeVisible();
+  await expect(card(page, 'Credit score')).toBeHidden();
+});
+
+test('investments are compared with the market', async ({ signedIn: page }) => {
+  await page.goto('/dashboard/investing');
+  await choose(page, 'Investment performance', 'Time period');
+  await page.getByRole('checkbox', { name: 'Compare to S&P 500' }).check();
+  await page.getByRole('button', { name: 'Save' }).click();
+  const market = card(page, 'Investment performance').getByRole('listitem').filter({ hasText: 'S&P 500' });
+  await expect(market).toContainText('$');
+});
+
+test('unusual transactions are told on paid plans', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'monthly');
+  const alerts = card(page, 'Transaction alerts');
+  await expect(alerts).toContainText('at Alder & Wool for the first time');
+  await alerts.getByRole('button', { name: 'Confirm 1 alert below' }).click();
+  await expect(alerts).toContainText('1 alert confirmed.');
+  await expect(alerts).toContainText('Nothing unusual', { timeout: 10_000 });
 });

@@ -16,7 +16,7 @@ import { type QuillmarkSeed, seedQuillmark } from './seed/quillmark.ts';
 import { type RatingSeed, seedRatings } from './seed/ratings.ts';
 import { type ReportSeed, seedReport } from './seed/report.ts';
 import { type SettingsSeed, seedSettings } from './seed/settings.ts';
-import { timelineVariants } from './seed/timeline.ts';
+import { tellOfMerchant, timelineVariants } from './seed/timeline.ts';
 
 /** All that the service knows of one member. Each area adds its own part. */
 // One line each.
@@ -119,20 +119,24 @@ export interface State {
   community: Community;
 }
 
-export const seedMember = (person: AccountSeed): Member => ({
-  ...person,
-  ...seedMoney(person, seedDebts(person, seedReport(person))),
-  ...seedIdentity(person),
-  ...seedLoans(),
-  ...seedQuillmark(person),
-  ...seedDashboards(person),
-  ...seedCreditBuilder(person),
-  ...seedCalculators(),
-  ...seedNews(),
-  ...seedProgramme(),
-  ...seedRatings(),
-  ...seedSettings(person),
-});
+export function seedMember(person: AccountSeed): Member {
+  const member = {
+    ...person,
+    ...seedMoney(person, seedDebts(person, seedReport(person))),
+    ...seedIdentity(person),
+    ...seedLoans(),
+    ...seedQuillmark(person),
+    ...seedDashboards(person),
+    ...seedCreditBuilder(person),
+    ...seedCalculators(),
+    ...seedNews(),
+    ...seedProgramme(),
+    ...seedRatings(),
+    ...seedSettings(person),
+  };
+  if (person.newMerchant) tellOfMerchant(member);
+  return member;
+}
 
 const seed = (): Omit<State, 'visits'> => ({
   members: people().map(seedMember),

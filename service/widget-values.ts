@@ -9,7 +9,7 @@ import type {
   WidgetType,
   WidgetValues,
 } from '../contract/dashboard.ts';
-import type { TradelineRecord } from '../contract/report.ts';
+import type { TimelineEventRecord, TradelineRecord } from '../contract/report.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { achievements } from './achievements.ts';
 import { budgetMonth } from './budget-month.ts';
@@ -22,17 +22,17 @@ import {
   balance,
   dayOf,
   expenses,
-  income,
+  inPeriod,
   isDebt,
   nameOf,
   netWorth,
   type Period,
-  spending,
   spent,
+  sums,
   totals,
 } from './derive.ts';
 import { insuranceFor } from './insurance.ts';
-import { identityStacks } from './monitoring.ts';
+import { identityStacks, monitoredAccounts } from './monitoring.ts';
 import { performance } from './performance.ts';
 import { newsFor } from './news.ts';
 import { periodBefore, periodOf, shiftMonths, steps } from './periods.ts';
@@ -79,26 +79,40 @@ class Scope {
     this._labels = dashboard?.customizationOptions?.labels ?? [];
   }
 
+  readonly sees = (one: TransactionRecord): boolean =>
+    (!this._accounts.length || this._accounts.includes(one.accountId)) &&
+    (!this._labels.length || one.labels.some((label) => this._labels.includes(label)));
+
   spent(period: Period): TransactionRecord[] {
     const categories = this.sett.parentCategoryIds ?? [];
     return expenses(this.member, period).filter(
-      (one) =>
-        (!this._accounts.length || this._accounts.includes(one.accountId)) &&
-        (!this._labels.length || one.labels.some((label) => this._labels.includes(label))) &&
-        (!categories.length || categories.includes(one.userCategoryId)),
+      (one) => this.sees(one) && (!categories.length || categories.includes(one.userCategoryId)),
     );
+  }
+
+  /** The names of the categories that the card is limited to. */
+  get categories(): string {
+    const chosen = this.member.money.categories.filter((one) =>
+      this.sett.parentCategoryIds?.includes(one.userCategoryId),
+    );
+    return chosen.map(({ userCategoryName }) => userCategoryName).join(', ');
+  }
+
+  earned(period: Period): number {
+    return sums(this.member, inPeriod(this.member, period).filter(this.sees)).income;
   }
 }
 
-const total = (list: TransactionRecord[]): number => dollars(list.reduce((sum, one) => sum + spent(one), 0));
+const centsIn = (list: TransactionRecord[]): number => list.reduce((sum, one) => sum + spent(one), 0);
+const total = (list: TransactionRecord[]): number => dollars(centsIn(list));
 
 const all = (sums: Map<string, number>): number => dollars([...sums.values()].reduce((sum, cents) => sum + cents, 0));
 
 /** The total is that of what is listed: who asks for labels doesn't see what has none. */
-function share(scope: Scope, keys: (one: TransactionRecord) => string[], most = 5): ShareValues {
+function share(scope: Scope, keys: (one: TransactionRecord) => string[]): ShareValues {
   const now = totals(scope.spent(scope.now), keys);
   const earlier = scope.before && totals(scope.spent(scope.before), keys);
-  const rows = [...now].filter(([, cents]) => cents > 0).slice(0, most);
+  const rows = [...now].filter(([, cents]) => cents > 0);
   return {
     total: all(now),
     previousTotal: earlier && all(earlier),
@@ -188,6 +202,12 @@ const balances = (member: Member, wanted: (record: TradelineRecord) => boolean):
     .map((record) => balanceRow(member, record)),
 });
 
+const isSpending = ({ category }: TimelineEventRecord): boolean => category === 'spending';
+
+/** Those that the member hasn't given a verdict on. */
+const waitingOf = (events: TimelineEventRecord[]): string[] =>
+  events.flatMap(({ accurate, eventId }) => (accurate ? [] : [eventId]));
+
 const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#CREDIT_SCORE': ({ member }) => ({
     score: member.signon.score,
@@ -201,10 +221,10 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     return { overall: quillMark.overallScore, parts: ringsOf(quillMark) };
   },
   '#CREDIT_ALERTS': ({ member }) => {
-    const unread = unreadEvents(member);
+    const unread = unreadEvents(member).filter((event) => !isSpending(event));
     return {
       alerts: unread.slice(0, 3),
-      waiting: unread.flatMap(({ accurate, eventId }) => (accurate ? [] : [eventId])),
+      waiting: waitingOf(unread),
       creditImprovementAlerts: improvementAlerts(member).slice(0, 5),
       creditReportCards: member.report.accounts.tradelines.opened['credit-card'] ?? [],
     };
@@ -213,18 +233,14 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     alerts: savingsAlerts(member),
     creditReportCards: member.report.accounts.tradelines.opened['credit-card'] ?? [],
   }),
-  '#RECENT_TRANSACTIONS': ({ member, sett }) => ({
-    transactions: member.money.transactions
-      .filter(
-        (one) => !one.isSplit && (!sett.accountId || sett.accountId === 'all' || one.accountId === sett.accountId),
-      )
-      .slice(0, 10),
+  '#RECENT_TRANSACTIONS': ({ member, sees }) => ({
+    transactions: member.money.transactions.filter((one) => !one.isSplit && sees(one)).slice(0, 10),
   }),
   '#ACCOUNT_BALANCES': ({ member, sett }) =>
     balances(member, (record) => !sett.accountIds?.length || sett.accountIds.includes(accountId(record))),
   '#INVESTMENT_ACCOUNT_BALANCES': ({ member }) => balances(member, ({ Key }) => Key === 'inv'),
   '#INVESTMENT_HOLDINGS': ({ member }) => ({ holdings: holdingsOf(member) }),
-  '#INVESTMENT_PERFORMANCE': ({ member, sett, now }) => performance(member, now, sett.accountId),
+  '#INVESTMENT_PERFORMANCE': ({ member, sett, now }) => performance(member, now, sett),
   '#INVESTMENT_TRANSACTIONS': ({ member }) => ({ transactions: member.money.activities.slice(0, 10) }),
   '#CURRENT_DEBT': ({ member }) => ({
     ...then(dollars(netWorth(member).debts), (day) => dollars(netWorth(member, day).debts)),
@@ -245,11 +261,12 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#IDENTITY_ALERTS': ({ member }) => {
     const unread = identityStacks(member).flatMap(({ events }) => events);
     const newest = unread.toSorted((a, b) => b.insertionTs - a.insertionTs);
-    return {
-      alerts: newest.slice(0, 2),
-      waiting: newest.flatMap(({ accurate, eventId }) => (accurate ? [] : [eventId])),
-      total: newest.length,
-    };
+    return { alerts: newest.slice(0, 2), waiting: waitingOf(newest), total: newest.length };
+  },
+  '#TRANSACTION_ALERTS': ({ member }) => {
+    const unread = unreadEvents(member).filter(isSpending);
+    const off = !monitoredAccounts(member).length;
+    return { alerts: unread.slice(0, 3), waiting: waitingOf(unread), total: unread.length, off };
   },
   '#IDENTITY_PROTECTION': () => ({}),
   '#IDENTITY_PROTECTION_SUMMARY': () => ({}),
@@ -283,27 +300,27 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     };
     return { summary, budgetUrl };
   },
-  '#SPENDING_TIME': (scope) =>
-    series(
-      scope,
-      (period) => scope.spent(period).reduce((sum, one) => sum + spent(one), 0),
-      scope.sett.graphDisplayOption !== 'DAILY',
-    ),
+  '#SPENDING_TIME': (scope) => ({
+    ...series(scope, (period) => centsIn(scope.spent(period)), scope.sett.graphDisplayOption !== 'DAILY'),
+    categories: scope.categories,
+  }),
   '#INCOME_OVER_TIME': (scope) =>
-    series(scope, (period) => income(scope.member, period), scope.sett.graphDisplayOption !== 'DAILY'),
+    series(scope, (period) => scope.earned(period), scope.sett.graphDisplayOption !== 'DAILY'),
   '#NET_WORTH_OVER_TIME': (scope) => series(scope, ({ to }) => netWorth(scope.member, to).total, false),
-  '#INCOME_AFTER_EXPENSES': ({ member, first }): IncomeAfterValues => {
+  '#INCOME_AFTER_EXPENSES': (scope): IncomeAfterValues => {
     const today = dayFromNow(0);
     const labels = steps({ from: shiftMonths(today, -5), to: today }, true);
-    const earned = labels.map((day) => dollars(income(member, { from: day, to: lastOf(day, today) })));
-    const used = labels.map((day) => dollars(spending(member, { from: day, to: lastOf(day, today) })));
+    const months = labels.map((from) => ({ from, to: lastOf(from, today) }));
+    const earned = months.map((month) => dollars(scope.earned(month)));
+    const used = months.map((month) => total(scope.spent(month)));
     const values = earned.map((sum, i) => Math.round((sum - (used[i] ?? 0)) * 100) / 100);
-    const availableSince = first > (labels[0] ?? '') ? first : null;
+    const availableSince = scope.first > (labels[0] ?? '') ? scope.first : null;
     return { labels, values, income: earned, expenses: used, previous: null, availableSince };
   },
   '#SPENDING_LATEST': (scope) => ({
     total: total(scope.spent(scope.now)),
     previousTotal: scope.before && total(scope.spent(scope.before)),
+    categories: scope.categories,
   }),
   '#SPENDING_BREAKDOWN': (scope) => share(scope, (one) => [one.userCategoryName]),
   '#SPENDING_PRIORITY': (scope) =>
@@ -313,9 +330,8 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     const visits = new Map<string, number>();
     for (const { userDisplayMerchantName: name } of scope.spent(scope.now))
       visits.set(name, (visits.get(name) ?? 0) + 1);
-    const often = share(scope, (one) => [one.userDisplayMerchantName], Infinity);
-    const rows = often.rows.sort((a, b) => (visits.get(b.name) ?? 0) - (visits.get(a.name) ?? 0));
-    return { ...often, rows: rows.slice(0, 5) };
+    const often = share(scope, (one) => [one.userDisplayMerchantName]);
+    return { ...often, rows: often.rows.sort((a, b) => (visits.get(b.name) ?? 0) - (visits.get(a.name) ?? 0)) };
   },
   '#SPENDING_MERCHANT': (scope) => share(scope, (one) => [one.userDisplayMerchantName]),
   '#LARGEST_NICE_TO_HAVE_EXPENSES': (scope) =>

@@ -1,8 +1,10 @@
 import { widgetKinds } from '../../contract/dashboard.ts';
 import type { DashboardRecord, WidgetInsight, WidgetKind, WidgetType } from '../../contract/dashboard.ts';
+import { accountsOf } from '../derive.ts';
 import { refuse } from '../errors.ts';
+import { isSynced } from '../portfolio.ts';
 import { on } from '../registry.ts';
-import { layout } from '../seed/dashboards.ts';
+import { firstWidgets, layout } from '../seed/dashboards.ts';
 import type { Member } from '../state.ts';
 import { valuesOf } from '../widget-values.ts';
 
@@ -10,8 +12,13 @@ const main = 'user_Main';
 const kindOf = (type: WidgetType): WidgetKind => widgetKinds[type];
 
 /** What the menu of each card offers. */
-const available = (type: WidgetType): Record<string, string> =>
-  Object.fromEntries(['name', 'size', ...(kindOf(type).options ?? []), 'hide'].map((option) => [option, '']));
+function available(member: Member, type: WidgetType): Record<string, string> {
+  // Without a linked account there is no performance to choose from.
+  const bare =
+    type === '#INVESTMENT_PERFORMANCE' && !accountsOf(member).some((one) => one.Key === 'inv' && isSynced(one));
+  const options = bare ? ['size', 'hide'] : ['name', 'size', ...(kindOf(type).options ?? []), 'hide'];
+  return Object.fromEntries(options.map((option) => [option, '']));
+}
 
 const findDashboard = (member: Member, name: string): DashboardRecord | undefined =>
   member.dashboards.find(({ dashboardName }) => dashboardName === name);
@@ -24,7 +31,7 @@ function widgetOf(member: Member, dashboardName: string, id: string): WidgetInsi
 /** With the score in it, so that the first card waits for nothing else. */
 const shown = (member: Member, record: DashboardRecord): DashboardRecord => ({
   ...record,
-  globalOptions: Object.fromEntries(record.widgets.map(({ id, type }) => [id, { available: available(type) }])),
+  globalOptions: Object.fromEntries(record.widgets.map(({ id, type }) => [id, { available: available(member, type) }])),
   widgets: record.widgets.map((widget) =>
     widget.type === '#CREDIT_SCORE' ? { ...widget, data: valuesOf(member, widget.type, widget.sett, record) } : widget,
   ),
@@ -79,7 +86,7 @@ on(
     const record = findDashboard(member, dashboardName) ?? refuse('This dashboard no longer exists.');
     const widget = layout(type);
     record.widgets.push(widget);
-    return { widget, available: available(type) };
+    return { widget, available: available(member, type) };
   },
   { edits: true },
 );
@@ -126,7 +133,7 @@ on(
   'POST widgets/dashboardsettings/reset',
   ({ member, data: { dashboardName } }) => {
     const record = findDashboard(member, dashboardName) ?? refuse('This dashboard no longer exists.');
-    record.widgets = (findDashboard(member, 'default_MAIN')?.widgets ?? []).map(({ type }) => layout(type));
+    record.widgets = firstWidgets(dashboardName, member.signon);
     record.customizationOptions = null;
     return shown(member, record);
   },

@@ -6,6 +6,7 @@ import {
   type WidgetSettings,
   type WidgetType,
 } from '../../contract/dashboard.ts';
+import type { SignOnRecord } from '../../contract/session.ts';
 import type { AccountSeed } from './people.ts';
 
 export interface DashboardSeed {
@@ -29,27 +30,18 @@ const dashboard = (dashboardName: string, widgets: WidgetInsight[], live = false
 
 const normal = { width: 'NORMAL' } as const;
 
-export function seedDashboards({ signon }: AccountSeed): DashboardSeed {
-  const defaults = [
-    dashboard('default_MAIN', [
-      layout('#CREDIT_SCORE'),
-      layout('#ACCOUNT_BALANCES'),
-      layout('#CURRENT_NET_WORTH'),
-      layout('#CURRENT_DEBT'),
-      layout('#CREDIT_ALERTS'),
-      layout('#IDENTITY_PROTECTION'),
-      layout('#CREDIT_OPPORTUNITIES'),
-      layout('#QUILLFIN_NEWS'),
-      layout('#QUILL_MARK'),
-    ]),
-    dashboard('default_INVESTMENTS', [
+/** The cards that a dashboard begins with, and comes back to: one of the member's own like our main layout. */
+export function firstWidgets(dashboardName: string, { userPlan }: SignOnRecord): WidgetInsight[] {
+  if (dashboardName === 'default_INVESTMENTS')
+    return [
       layout('#INVESTMENT_HOLDINGS'),
       layout('#INVESTMENT_PERFORMANCE', { timeFrameOption: 'LAST_3_MONTHS' }),
       layout('#INVESTMENT_ACCOUNT_BALANCES'),
       layout('#INVESTMENT_TRANSACTIONS'),
       layout('#CURRENT_NET_WORTH'),
-    ]),
-    dashboard('spendinginsights', [
+    ];
+  if (dashboardName === 'spendinginsights')
+    return [
       layout('#SPENDING_LATEST'),
       layout('#SPENDING_TIME'),
       layout('#SPENDING_BREAKDOWN'),
@@ -57,8 +49,26 @@ export function seedDashboards({ signon }: AccountSeed): DashboardSeed {
       layout('#SPENDING_PRIORITY'),
       layout('#LARGEST_NICE_TO_HAVE_EXPENSES'),
       layout('#SPENDING_LABEL'),
-    ]),
+    ];
+  return [
+    layout('#CREDIT_SCORE'),
+    layout('#ACCOUNT_BALANCES'),
+    layout('#CURRENT_NET_WORTH'),
+    layout('#CURRENT_DEBT'),
+    layout('#CREDIT_ALERTS'),
+    layout('#IDENTITY_PROTECTION'),
+    layout('#CREDIT_OPPORTUNITIES'),
+    layout('#QUILLFIN_NEWS'),
+    layout('#QUILL_MARK'),
+    // Transactions are watched on paid plans.
+    ...(userPlan === 'QUILLFIN_BASIC' ? [] : [layout('#TRANSACTION_ALERTS')]),
   ];
+}
+
+export function seedDashboards({ signon }: AccountSeed): DashboardSeed {
+  const defaults = ['default_MAIN', 'default_INVESTMENTS', 'spendinginsights'].map((name) =>
+    dashboard(name, firstWidgets(name, signon)),
+  );
   if (!signon.userDashboards.includes('user_Main')) return { dashboards: defaults };
   const own = [
     dashboard(

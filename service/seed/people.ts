@@ -27,6 +27,8 @@ export interface AccountSeed {
   outdated?: OffersNotice[];
   /** Dollars. */
   monthlyRent?: number | null;
+  /** The watch over their transactions has something to say. */
+  newMerchant?: true;
   /** The next sign-in asks for a captcha first. */
   captchaDue?: boolean;
   signon: SignOnRecord;
@@ -65,7 +67,10 @@ export const people = (): AccountSeed[] => [
   person('10833', 'newmail', 'Ned', 'Silva', { registrationStatus: 'emailverify', ssn: '' }),
   person('10857', 'sanctions', 'Sam', 'Novak', { registrationStatus: 'ofac' }),
   // Pays by the month, and could pay by the year.
-  person('10871', 'monthly', 'Mona', 'Keller', { signon: { userPlan: 'QUILLFIN_PREMIUM', groupId: '2' } }),
+  person('10871', 'monthly', 'Mona', 'Keller', {
+    newMerchant: true,
+    signon: { userPlan: 'QUILLFIN_PREMIUM', groupId: '2' },
+  }),
   // Bought Premium in the iPhone's store.
   person('10897', 'appstore', 'Abe', 'Lund', { signon: { userPlan: 'QUILLFIN_PREMIUM' } }),
   person('10903', 'unconfirmed', 'Una', 'Marlow', { unconfirmed: true }),

@@ -43,6 +43,19 @@ export const securities: Security[] = rows.map(([symbol, name, type, price, grow
   yield: yields,
 }));
 
+/** The market that everybody compares with. Nobody can buy it as such. */
+export const index: Security = {
+  symbol: 'SP500',
+  name: 'S&P 500',
+  type: 'mutualFund',
+  price: 684_000,
+  growth: 0.08,
+  swing: 0.06,
+  since: '1957-03-04',
+  worth: 0,
+  yield: 0,
+};
+
 /** What papers write about a security, the newest first, with the days since. */
 export const reports: [daysAgo: number, source: string, headline: (name: string) => string][] = [
   [0, 'The Harbor Ledger', (name) => `${name} ends the week ahead of the market`],

@@ -1,6 +1,8 @@
 import type { TimelineEventRecord, TradelineRecord } from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
-import { showMoney } from '../derive.ts';
+import { centsOf, dayOf, expenses, showMoney } from '../derive.ts';
+import type { Holder } from './money-records.ts';
+import type { AccountSeed } from './people.ts';
 
 export interface TimelineSeed {
   events: TimelineEventRecord[];
@@ -126,6 +128,31 @@ function event(number: number, day: string, told: Told): TimelineEventRecord {
     mainButton2Action: 'not accurate',
     ...told,
   };
+}
+
+/** The watch over transactions knows where the member has been for the first time. */
+export function tellOfMerchant(member: Holder & Pick<TimelineSeed, 'events'> & Pick<AccountSeed, 'signon'>): void {
+  const { events, signon } = member;
+  const paid = Object.groupBy(
+    expenses(member, { from: '', to: dayFromNow(0) }),
+    ({ userDisplayMerchantName }) => userDisplayMerchantName,
+  );
+  const once = Object.values(paid).flatMap((visits = []) => (visits.length === 1 ? visits : []));
+  const [first] = once.sort((a, b) => dayOf(b).localeCompare(dayOf(a)));
+  if (!first) return;
+  const { userDisplayMerchantName: merchant, userCategoryName, amount } = first;
+  events.push(
+    event(9, dayOf(first), {
+      category: 'spending',
+      eventType: 'NEW_MERCHANT',
+      title: 'New merchant',
+      description: `You spent ${showMoney(centsOf(amount))} at ${merchant} for the first time.`,
+      details: [{ name: 'Category', value: userCategoryName }],
+      nextSteps: "Don't you know of it? Then call your bank at once.",
+    }),
+  );
+  events.sort((a, b) => b.insertionTs - a.insertionTs);
+  signon.alertsUnread += 1;
 }
 
 /** What is asked about an alert that wasn't right. */

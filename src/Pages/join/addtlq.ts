@@ -1,5 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
 import { RadioGroup, yesOrNo } from '../../shared/forms/toggles/radio-group';
 import { JoinPageWithSession, memberScreen } from './join-page';
 import { JoinScreen } from './join-screen';
@@ -7,13 +8,14 @@ import { JoinScreen } from './join-screen';
 /** Somebody with too little credit history for a report. */
 @Component({
   selector: 'addtlq-page',
-  imports: [JoinScreen, MatButton, RadioGroup],
+  imports: [JoinScreen, MatButton, RadioGroup, RouterLink],
   template: `
     @if (answered()) {
       <join-screen [page]="this" [heading]="heading" button="" [with_back]="false">
         <p>
           It appears that you do not have enough credit history to generate a credit report from TransUnion. To begin or
-          expedite credit-building efforts, we recommend applying for a secured credit card.
+          expedite credit-building efforts, we recommend
+          <a class="qf-link plain" routerLink="/credit-cards/secured">applying for a secured credit card.</a>
         </p>
         <button matButton="filled" type="button" (click)="Continue()">Continue</button>
       </join-screen>

@@ -27,6 +27,7 @@ const daysText = (days: number): string => `${days} ${days === 1 ? 'day' : 'days
 const escaped = (text: string): string => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
 const bureauPhone = '<a href="tel:+18009168800">(800) 916-8800</a>';
+const secured = '<a href="/credit-cards/secured">applying for a secured credit card</a>';
 const identity = 'Identity Verification Failure';
 const gap = '<br><br>';
 const support = (): string => `<a href="mailto:${settings.support}">${settings.support}</a>`;
@@ -48,7 +49,7 @@ const register = { label: 'Continue', run: 'Register' } as const;
 
 const notices: Record<string, (facts: NoticeFacts) => Notice> = {
   no_vantage_score: () => ({
-    text: 'It appears that you do not have enough credit history to get a credit report and score. To begin or expedite credit-building efforts, we recommend applying for a secured credit card.',
+    text: `It appears that you do not have enough credit history to get a credit report and score. To begin or expedite credit-building efforts, we recommend ${secured}.`,
   }),
   ofac: (facts) => ({ text: sanctions(facts) }),
   request_running: () => ({
@@ -61,7 +62,7 @@ const notices: Record<string, (facts: NoticeFacts) => Notice> = {
     text: 'Unfortunately, TransUnion seems to be having some internal issue and is returning an unknown error. This should usually go away in a few hours. Please come back and try again later.',
   }),
   incorrect: () => ({
-    text: `TransUnion is unable to verify your information. If you believe this is a mistake, please call them at ${bureauPhone}. If you are new to credit, you may want to consider applying for a secured credit card to begin building your credit history.`,
+    text: `TransUnion is unable to verify your information. If you believe this is a mistake, please call them at ${bureauPhone}. If you are new to credit, you may want to consider ${secured} to begin building your credit history.`,
   }),
   requested_score_suppressed: () => ({
     text: `Unfortunately, your <a href="/edu/suppressed-credit-report/23483">credit file has been suppressed</a>. Please contact TransUnion at ${bureauPhone} to resolve the issue.${gap}However, we'll keep checking and let you know as soon as your credit score is available.`,

@@ -105,6 +105,11 @@ export class DashboardVelmora extends DashboardVelmoraBase {
     navigateTo(name === 'user_Main' ? '/dashboard' : addressOf`/dashboard/${name}`);
   }
 
+  protected AddTransaction(): void {
+    this._menu().nativeElement.hidePopover();
+    void this.OpenTransactionAdd();
+  }
+
   protected async OpenDashboardSettings(new_dashboard = false): Promise<void> {
     this._menu().nativeElement.hidePopover();
     const { DashboardSettingsOv } = await import('./widgets/dashboard-settings/dashboard-settings-ov');

@@ -106,6 +106,8 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     if (event.type === 'navigate') this._Open(event.to);
     if (event.type === 'delete') this._SetCards(this.widgets().filter(({ id }) => id !== event.id));
     if (event.type === 'move') void this._MoveBy(event.id, event.by);
+    if (event.type === 'add-transaction') void this.OpenTransactionAdd();
+    if (event.type === 'transactions-changed') void this._TransactionsChanged();
     if (event.type === 'content' || event.type === 'content-scroll' || event.type === 'dataset') this._grid?.Shift();
   }
 
@@ -119,6 +121,17 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     this._SetCards([...this.widgets(), { id: widget.id, insight: widget, large: widget.sett.width === 'LARGE' }]);
   }
 
+  protected async OpenTransactionAdd(): Promise<void> {
+    const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
+    const created = await this.overlay().Ask(CreateTransactionOv, {}, { withclose: false });
+    if (created?.length) await this._TransactionsChanged();
+  }
+
+  private async _TransactionsChanged(): Promise<void> {
+    AccountsChanged();
+    await this.RefreshCards();
+  }
+
   /** Shows at once what has changed about the member's accounts. */
   protected async RefreshCards(): Promise<void> {
     await this.DataRetry();
@@ -129,9 +142,8 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     const issue = !!this.syncAccData()?.syncIssue;
     if (status === 'fix-sync-issue') navigateTo('/accounts');
     if (status === 'refresh') {
-      AccountsChanged();
       this.syncAccData.set(null);
-      await this.RefreshCards();
+      await this._TransactionsChanged();
     }
     if (status === 'finished-without-transactions') {
       await wait(5_000);

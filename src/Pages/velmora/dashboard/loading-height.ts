@@ -2,7 +2,7 @@ import type { WidgetType } from '../../../../contract/dashboard.ts';
 
 const heights: Partial<Record<WidgetType, number>> = {
   '#CREDIT_SCORE': 378,
-  '#CREDIT_OPPORTUNITIES': 560,
+  '#CREDIT_OPPORTUNITIES': 604,
   '#ACCOUNT_BALANCES': 424,
   '#QUILL_MARK': 330,
   '#RECENT_TRANSACTIONS': 420,

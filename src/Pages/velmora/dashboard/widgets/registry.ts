@@ -26,6 +26,7 @@ export const registry = {
   '#CURRENT_DEBT': async () => (await money()).CurrentDebt,
   '#CURRENT_NET_WORTH': async () => (await money()).CurrentNetWorth,
   '#IDENTITY_ALERTS': async () => (await import('./identity-alerts/identity-alerts')).IdentityAlerts,
+  '#TRANSACTION_ALERTS': async () => (await import('./identity-alerts/identity-alerts')).TransactionAlerts,
   '#IDENTITY_PROTECTION': async () => (await identity()).IdentityProtectionWidget,
   '#IDENTITY_PROTECTION_SUMMARY': async () => (await identity()).IdentityProtectionWidget,
   '#QUILLFIN_NEWS': async () => (await import('./new-features/quillfin-new-features')).QuillfinNewFeatures,

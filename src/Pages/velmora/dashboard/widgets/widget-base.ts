@@ -22,6 +22,8 @@ export type WidgetEvent =
   | { type: 'navigate'; to: string }
   | { type: 'delete' | 'content-scroll' | 'dataset'; id: string }
   | { type: 'content' }
+  /** The member wants to write one down, or has changed one: that is in the figures of other cards too. */
+  | { type: 'add-transaction' | 'transactions-changed' }
   /** Up or down in the order, for who doesn't drag. */
   | { type: 'move'; id: string; by: -1 | 1 };
 

@@ -30,8 +30,11 @@ export class AccountBalances extends WidgetBase<'#ACCOUNT_BALANCES' | '#INVESTME
   /** The free plan doesn't link accounts. */
   protected readonly is_offer = computed(() => planKey(getSignOn()) === 'basic');
 
-  protected LinkAccount(row: BalanceRow, needsFixing = false): void {
-    void this._linking.Open(row, needsFixing);
+  /** Which card asks for accounts to be linked, for what is counted. */
+  protected readonly section: string = 'sync-account';
+
+  protected LinkAccount(row: BalanceRow, needsFixing = false, view_id?: string): void {
+    void this._linking.Open(row, needsFixing, view_id);
   }
 
   protected SyncAccount(view_id: string): void {
@@ -52,4 +55,6 @@ export class AccountBalances extends WidgetBase<'#ACCOUNT_BALANCES' | '#INVESTME
   templateUrl: 'account-balances.html',
   styleUrl: 'account-balances.scss',
 })
-export class InvestmentAccountBalances extends AccountBalances {}
+export class InvestmentAccountBalances extends AccountBalances {
+  protected override readonly section = 'investment-accounts';
+}

@@ -2,6 +2,7 @@ import { Component, computed, input, linkedSignal, output } from '@angular/core'
 import { RouterLink } from '@angular/router';
 import type { BalanceRow } from '../../../../../../contract/dashboard.ts';
 import { Delta } from '../../../../../shared/display/delta';
+import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
 import { formatMoney } from '../../../../../shared/util/money';
 import { cents } from '../parts/cents';
 
@@ -16,7 +17,7 @@ const letters = (name: string): string =>
 
 @Component({
   selector: 'account-row',
-  imports: [Delta, RouterLink],
+  imports: [AdPixelViewDirective, Delta, RouterLink],
   template: `
     <span class="qf-tile" aria-hidden="true">
       @if (logo(); as src) {
@@ -50,7 +51,19 @@ const letters = (name: string): string =>
           }
           @default {
             @if (eligible()) {
-              <button class="qf-link" type="button" (click)="sync.emit()">Sync Account</button>
+              {{ row().dateReportedShort }} ·
+              <button
+                class="qf-link"
+                type="button"
+                ad-pixel
+                #offer="adPixel"
+                ad-type="upgrade"
+                adview-section="account-widget-sync-account"
+                [ad-disabled]="!is_offer()"
+                (click)="sync.emit(offer.viewId)"
+              >
+                Sync Account
+              </button>
             }
           }
         }
@@ -99,7 +112,10 @@ export class AccountRow {
   readonly eligible = input(false);
   /** Of the account's page. */
   readonly address = input<string | null>(null);
-  readonly sync = output();
+  /** The plan lacks it, so the way leads over an offer. */
+  readonly is_offer = input(false);
+  /** With the id under which the offer was seen. */
+  readonly sync = output<string>();
   readonly fix = output();
 
   protected readonly letters = computed(() => letters(this.row().accountName));

@@ -15,14 +15,10 @@ const most_improvements = 2;
   selector: 'credit-alerts',
   imports: [FitnessEventMarkAnimation, ImprovementAlert, TimelineEvent, WidgetCard],
   templateUrl: 'credit-alerts.html',
-  styleUrl: 'credit-alerts.scss',
+  styleUrl: '../parts/alerts-widget.scss',
 })
 export class CreditAlerts extends AlertsWidget<'#CREDIT_ALERTS'> {
   protected readonly final_message = 'Hooray! You’re all caught up.';
-  /** Those on the card that "confirm" is about. */
-  protected readonly visible = computed(() =>
-    this.alerts().flatMap(({ eventId }) => (this.waiting().includes(eventId) ? [eventId] : [])),
-  );
   protected readonly creditImprovementAlerts = computed(
     () => this.values()?.creditImprovementAlerts.slice(0, most_improvements) ?? [],
   );
@@ -30,11 +26,6 @@ export class CreditAlerts extends AlertsWidget<'#CREDIT_ALERTS'> {
 
   protected override _SetData({ data }: { data: CreditAlertValues }): void {
     super._SetData({ data: { ...data, creditImprovementAlerts: data.creditImprovementAlerts.filter(isUsable) } });
-  }
-
-  /** Those on the card, or all that wait. */
-  protected ConfirmAllEvents(only_visible = true): Promise<void> {
-    return this._Confirm(only_visible ? this.visible() : this.waiting());
   }
 
   protected ViewMore = (): void => this._Open('timeline');

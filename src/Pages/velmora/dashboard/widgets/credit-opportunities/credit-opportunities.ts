@@ -12,6 +12,7 @@ import { Toast } from '../../../../../shared/overlay/toast';
 import { sendPixel } from '../../../../../shared/pixels/pixel';
 import { uniqid } from '../../../../../shared/util/uniqid';
 import { ClearDashboards } from '../dashboards-data';
+import { AdDisclosure } from '../parts/ad-disclosure';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 import { CCOffer } from './cc-offer';
@@ -22,7 +23,7 @@ const hub = 'marketplace/cards-for-me';
 /** What the member is likely to get, one at a time: cards, then loans and insurance. */
 @Component({
   selector: 'credit-opportunities-widget',
-  imports: [CCOffer, InsuranceSlide, NGCarousel, ToolTipComponent, WidgetCard],
+  imports: [AdDisclosure, CCOffer, InsuranceSlide, NGCarousel, ToolTipComponent, WidgetCard],
   template: `
     <widget-card [widget]="$any(this)">
       @if (total()) {
@@ -92,6 +93,7 @@ const hub = 'marketplace/cards-for-me';
             </button>
           }
         </div>
+        <ad-disclosure />
       } @else {
         <p class="qf-muted">No offers right now. We look again whenever your credit report changes.</p>
       }

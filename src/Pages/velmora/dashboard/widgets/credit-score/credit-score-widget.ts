@@ -8,6 +8,7 @@ import { Delta } from '../../../../../shared/display/delta';
 import { Icon } from '../../../../../shared/display/icon';
 import { ScoreRing } from '../../../../../shared/display/score-ring';
 import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
+import { is6600Group } from '../../../../../shared/session/user-session';
 import { formatDay } from '../../../../../shared/util/dates';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
@@ -45,6 +46,8 @@ export class CreditScoreWidget extends WidgetBase<'#CREDIT_SCORE'> {
   protected readonly has_changes = addressKind(`/${changes}`) === 'page';
   protected readonly can_improve = addressKind(`/${improve}`) === 'page';
   protected readonly has_cards = addressKind(`/${cards}`) === 'page';
+
+  protected readonly eligible_report_lock_toggle = !is6600Group();
 
   protected ToggleReportLock = (): Promise<void> => this._lock().lockUnlockToggle();
   protected GoToChanges = (): void => this._Open(changes);

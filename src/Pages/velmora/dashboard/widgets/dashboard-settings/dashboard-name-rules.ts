@@ -1,7 +1,19 @@
 import { shownDashboardName, storedDashboardName } from '../../../../../shared/util/dashboard-name';
 
 const allowed = /^[\sa-zA-Z\d!-/:=?@[\]|®–—’℠™]+$/u;
-const reserved = ['main', 'default', 'spending', 'investing', 'investments'];
+const reserved = [
+  'main',
+  'default',
+  'spending',
+  'timeline',
+  'investments',
+  'investing',
+  'goals',
+  'accounts',
+  'quillmark',
+  'budget',
+  'transactions',
+];
 
 /** What is wrong with a dashboard's name, or nothing. `taken`: the stored names of the others. */
 export function dashboardNameProblem(name: string, taken: readonly string[], old_name = ''): string {

@@ -1,23 +1,55 @@
-import { Component, computed, viewChild } from '@angular/core';
+import { Component, computed, Directive, viewChild } from '@angular/core';
 import { TimelineEvent } from '../../../../../shared/alerts/timeline-event';
 import { ManageCreditLock } from '../../../../../shared/credit-lock/manage-credit-lock';
 import { FitnessEventMarkAnimation } from '../../../../../shared/improvement/qfstride-mark';
 import { AlertsWidget } from '../parts/alerts-widget';
 import { WidgetCard } from '../parts/widget-card';
 
+/** What a watch has found. Texts of alerts may link to the lock. */
+@Directive({ host: { '(click)': '_lock().OnClickDataLink($event)' } })
+abstract class WatchWidget extends AlertsWidget<'#IDENTITY_ALERTS' | '#TRANSACTION_ALERTS'> {
+  protected readonly _lock = viewChild.required(ManageCreditLock);
+  protected readonly has_more_alerts = computed(() => (this.values()?.total ?? 0) > this.alerts().length);
+  protected readonly off = computed(() => this.values()?.off ?? false);
+
+  /** What the card says without alerts. */
+  protected abstract readonly nothing: string;
+  protected abstract ViewMore(): void;
+  /** To where the watch begins. */
+  protected TurnOn(): void {
+    this._Open('identity-protection?jump_to=transactions');
+  }
+}
+
 /** What is new about the member's identity. */
 @Component({
   selector: 'identity-alerts',
   imports: [FitnessEventMarkAnimation, ManageCreditLock, TimelineEvent, WidgetCard],
   templateUrl: 'identity-alerts.html',
-  styleUrl: 'identity-alerts.scss',
-  // Texts of alerts may link to the lock.
-  host: { '(click)': '_lock().OnClickDataLink($event)' },
+  styleUrl: '../parts/alerts-widget.scss',
 })
-export class IdentityAlerts extends AlertsWidget<'#IDENTITY_ALERTS'> {
-  protected readonly _lock = viewChild.required(ManageCreditLock);
-  protected readonly has_more_alerts = computed(() => (this.values()?.total ?? 0) > this.alerts().length);
+export class IdentityAlerts extends WatchWidget {
+  protected readonly nothing = 'No new alerts. We keep watching.';
+  protected override readonly bulks = computed(() =>
+    this.waiting().length > 1 ? [{ text: 'Confirm all', ids: this.waiting() }] : [],
+  );
 
-  protected ConfirmAllEvents = (): Promise<void> => this._Confirm(this.waiting());
-  protected ViewMore = (): void => this._Open('identity-protection/alerts');
+  protected ViewMore(): void {
+    this._Open('identity-protection/alerts');
+  }
+}
+
+/** What is unusual among the member's transactions. */
+@Component({
+  selector: 'transactions-alerts',
+  imports: [FitnessEventMarkAnimation, ManageCreditLock, TimelineEvent, WidgetCard],
+  templateUrl: 'identity-alerts.html',
+  styleUrl: '../parts/alerts-widget.scss',
+})
+export class TransactionAlerts extends WatchWidget {
+  protected readonly nothing = 'Nothing unusual. We look through every new transaction.';
+
+  protected ViewMore(): void {
+    this._Open('timeline?alerts=spending');
+  }
 }

@@ -89,9 +89,10 @@ export class PerformanceOverTime extends WidgetBase<'#INVESTMENT_PERFORMANCE'> {
 
   /** Without any activity there is nothing to draw. */
   protected readonly lines = computed(() => {
-    const { labels = [], accounts = [] } = this.values() ?? {};
+    const { labels = [], accounts = [], benchmark = null } = this.values() ?? {};
     if (labels.length < 2) return [];
-    return accounts.map(({ name, values }) => ({
+    const market = benchmark && accounts.length ? [{ name: 'S&P 500', values: benchmark }] : [];
+    return [...accounts, ...market].map(({ name, values }) => ({
       name,
       points: labels.map((date, i) => ({ date, value: values[i] ?? 0 })),
     }));

@@ -1,4 +1,4 @@
-import { Component, computed } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import { Chart } from '../../../../../shared/display/chart/chart';
 import { Delta } from '../../../../../shared/display/delta';
 import { MoneyFigure } from '../../../../../shared/display/money-figure';
@@ -8,6 +8,7 @@ import { periodName } from '../options/periods';
 import { cents } from '../parts/cents';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
+import { titleOf } from './spending-over-time';
 
 /** What was left of each of the last six months. */
 @Component({
@@ -19,7 +20,18 @@ import { WidgetBase } from '../widget-base';
       @if (points().length) {
         <qf-figure [cents]="latest()" />
         <p class="qf-support qf-muted">left in {{ month() }} {{ over_spent() }}</p>
-        <qf-chart name="Income after expenses" type="bar" [points]="points()" [format]="money" [reference]="goal()" />
+        <qf-chart
+          name="Income after expenses"
+          type="bar"
+          [points]="points()"
+          [format]="money"
+          [reference]="hide_goal() ? null : goal()"
+        />
+        @if (goal()) {
+          <button class="qf-link" type="button" (click)="toggleGoal()">
+            {{ hide_goal() ? 'Show goal' : 'Hide goal' }}
+          </button>
+        }
       } @else {
         <p class="qf-muted">No income in this period.</p>
       }
@@ -43,17 +55,22 @@ export class IncomeAfterExpenses extends WidgetBase<'#INCOME_AFTER_EXPENSES'> {
     const value = this.widgetService.GetWidgetGoal();
     return value ? { name: 'Goal', value } : null;
   });
+  protected readonly hide_goal = signal(false);
   protected readonly over_spent = computed(() => {
     const missing = (this.goal()?.value ?? 0) - this.latest() / 100;
-    return this.goal() && missing > 0 ? `(missed by ${formatTotal(cents(Math.ceil(missing)))})` : '';
+    return this.goal() && missing > 0 ? `(missed by ${formatTotal(cents(Math.max(1, Math.round(missing))))})` : '';
   });
+
+  protected toggleGoal(): void {
+    this.hide_goal.update((hidden) => !hidden);
+  }
 }
 
 @Component({
   selector: 'spending-latest',
   imports: [Delta, MoneyFigure, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="$any(this)" [title]="title()">
       <span subtitle class="qf-support qf-muted">{{ timeframe() }}</span>
       <qf-figure [cents]="total()" />
       @if (change() !== null) {
@@ -78,6 +95,7 @@ export class IncomeAfterExpenses extends WidgetBase<'#INCOME_AFTER_EXPENSES'> {
   `,
 })
 export class SpendingLatest extends WidgetBase<'#SPENDING_LATEST'> {
+  protected readonly title = computed(() => titleOf(this.name(), this.values()?.categories));
   protected readonly timeframe = computed(() => periodName(this.widgetService.GetTimePeriod()[0]));
   protected readonly total = computed(() => cents(this.values()?.total ?? 0));
   protected readonly change = computed(() => {
@@ -88,6 +106,7 @@ export class SpendingLatest extends WidgetBase<'#SPENDING_LATEST'> {
   protected readonly percent = computed(() => Math.min(100, (this.total() / this.goal()) * 100));
   protected readonly left = computed(() => {
     const left = this.goal() - this.total();
+    if (left > -100 && left <= 0) return `Right on your goal of ${formatTotal(this.goal())}`;
     return left < 0
       ? `${formatTotal(-left)} over your goal`
       : `${formatTotal(left)} left of ${formatTotal(this.goal())}`;

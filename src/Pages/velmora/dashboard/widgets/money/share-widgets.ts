@@ -1,4 +1,4 @@
-import { Component, computed } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import type { ShareValues } from '../../../../../../contract/dashboard.ts';
 import { Delta } from '../../../../../shared/display/delta';
 import { MoneyFigure } from '../../../../../shared/display/money-figure';
@@ -16,6 +16,8 @@ type ShareType =
   | '#FREQUENT_MERCHANT'
   | '#SPENDING_MERCHANT'
   | '#LARGEST_NICE_TO_HAVE_EXPENSES';
+
+const few = 5;
 
 /** What the spending of a period went to, the largest first. */
 @Component({
@@ -37,13 +39,23 @@ export class SpendingBreakdown extends WidgetBase<ShareType> {
   protected readonly rows = computed(() => {
     const rows = this._values()?.rows ?? [];
     const largest = Math.max(...rows.map(({ amount }) => amount));
-    return rows.map(({ id, name, amount }) => ({
+    return rows.map(({ id, name, amount, previous }) => ({
       id,
       name,
       amount: formatTotal(cents(amount)),
       percent: (amount / largest) * 100,
+      change: previous === null ? 0 : cents(amount) - cents(previous),
     }));
   });
+
+  protected readonly few = few;
+  protected readonly show_all = signal(false);
+  protected readonly shown = computed(() => this.rows().slice(0, this.show_all() ? undefined : few));
+
+  protected ToggleAll(): void {
+    this.show_all.update((all) => !all);
+    this.event.emit({ type: 'content' });
+  }
 }
 
 @Component({

@@ -11,6 +11,9 @@ import { cents } from '../parts/cents';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
+/** A card that is limited to some categories says so. */
+export const titleOf = (name: string, categories = ''): string => (categories ? `${name} - ${categories}` : name);
+
 type SeriesType = '#SPENDING_TIME' | '#INCOME_OVER_TIME' | '#NET_WORTH_OVER_TIME';
 
 const monthEnd = (day: string): string => {
@@ -38,6 +41,7 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
     return this.values() ?? nothing;
   });
 
+  protected readonly title = computed(() => titleOf(this.name(), this._series().categories));
   protected readonly timeframe = computed(() => {
     const [period] = this.widgetService.GetTimePeriod();
     const today = this._series().labels.at(-1);

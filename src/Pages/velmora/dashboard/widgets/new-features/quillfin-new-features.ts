@@ -60,7 +60,9 @@ export class QuillfinNewFeatures extends WidgetBase<'#QUILLFIN_NEWS'> {
     try {
       const offer = await premiumOffer();
       const basic = this.global_basic_user();
-      this.cards.set(featureCards({ basic, line: offer?.line ?? null, trial: offer?.trial ?? false }));
+      const cards = featureCards({ basic, line: offer?.line ?? null, trial: offer?.trial ?? false });
+      // Each has its turn to be the first.
+      this.cards.set(cards.sort(() => Math.random() - 0.5));
       this._SetData({ data: {} });
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;

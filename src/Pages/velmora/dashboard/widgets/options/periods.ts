@@ -1,4 +1,4 @@
-import type { ComparisonKey, PeriodKey } from '../../../../../../contract/dashboard.ts';
+import type { PeriodKey } from '../../../../../../contract/dashboard.ts';
 
 /** The periods that a card offers. */
 export const currentTimeOptions: { value: PeriodKey; name: string }[] = [
@@ -10,11 +10,6 @@ export const currentTimeOptions: { value: PeriodKey; name: string }[] = [
   { value: 'LAST_12_MONTHS', name: '12 months' },
   { value: 'THIS_YEAR', name: 'This year' },
   { value: 'ALL_TIME', name: 'All time' },
-];
-
-export const previousTimeOptions: { value: ComparisonKey; name: string }[] = [
-  { value: 'PREVIOUS_PERIOD', name: 'Previous period' },
-  { value: 'SAME_PERIOD_LAST_YEAR', name: 'Same period last year' },
 ];
 
 export const periodName = (key: PeriodKey): string =>

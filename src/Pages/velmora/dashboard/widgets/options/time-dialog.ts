@@ -1,4 +1,4 @@
-import { Component, linkedSignal } from '@angular/core';
+import { Component, computed, linkedSignal } from '@angular/core';
 import { ChoiceChips } from './choice-chips';
 import { OptionDialog } from './option-dialog';
 import { OptionFrame } from './option-frame';
@@ -18,7 +18,7 @@ import { currentTimeOptions } from './periods';
       <choice-chips label="Time period" [choices]="periods" [(value)]="period" />
       <label class="qf-check">
         <input type="checkbox" [checked]="compare()" (change)="compare.set($any($event.target).checked)" />
-        Compare to previous period
+        {{ with_market() ? 'Compare to S&P 500' : 'Compare to previous period' }}
       </label>
     </option-frame>
   `,
@@ -26,12 +26,22 @@ import { currentTimeOptions } from './periods';
 export class WidgetOptionsTime extends OptionDialog {
   protected readonly periods = currentTimeOptions;
   protected readonly period = linkedSignal(() => this.data().widgetService.GetTimePeriod()[0]);
-  protected readonly compare = linkedSignal(() => this.data().widgetService.GetTimePeriod()[1] !== null);
+  /** What investments have gained is compared with the market. */
+  protected readonly with_market = computed(() => this.data().widgetService.widgetType === '#INVESTMENT_PERFORMANCE');
+  protected readonly compare = linkedSignal(() => {
+    const { widgetService } = this.data();
+    return this.with_market()
+      ? (widgetService.widgetSettings().includeBenchmark ?? false)
+      : widgetService.GetTimePeriod()[1] !== null;
+  });
 
   protected async Save(): Promise<void> {
+    const compare = this.compare();
     await this._Store({
       timeFrameOption: this.period(),
-      previousTimeFrameOption: this.compare() ? 'PREVIOUS_PERIOD' : null,
+      ...(this.with_market()
+        ? { includeBenchmark: compare }
+        : { previousTimeFrameOption: compare ? 'PREVIOUS_PERIOD' : null }),
     });
   }
 }

@@ -1,8 +1,9 @@
-import { Component, computed, type ElementRef, input, viewChild } from '@angular/core';
+import { Component, computed, type ElementRef, inject, Injector, input, signal, viewChild } from '@angular/core';
 import dots from '@phosphor-icons/core/regular/dots-three.svg';
 import { Icon } from '../../../../../shared/display/icon';
 import type { WidgetBase } from '../widget-base';
 import { OptionDialogs } from './option-dialogs';
+import { periodName } from './periods';
 
 const labels: Record<string, string> = {
   name: 'Rename',
@@ -32,11 +33,19 @@ export class WidgetOptions {
   private readonly _list = viewChild.required<ElementRef<HTMLElement>>('list');
   private readonly _dialogs = viewChild.required(OptionDialogs);
 
+  /** The one account that the card is limited to: its name comes when the menu is first opened. */
+  private readonly _account = signal('');
+  private readonly _injector = inject(Injector);
+
   protected readonly optionsList = computed(() => {
     const { widgetService } = this.widget();
+    const invested = widgetService.widgetType === '#INVESTMENT_PERFORMANCE';
+    const all = invested ? 'All Investment Accounts' : 'All Accounts';
     const values: Record<string, string> = {
       name: widgetService.widgetName(),
       size: widgetService.widgetSettings().width === 'LARGE' ? 'Large' : 'Normal',
+      time: periodName(widgetService.GetTimePeriod()[0]),
+      accounts: widgetService.GetWidgetAccountRadio() === 'all' ? all : this._account(),
     };
     return Object.keys(this.data()).map((id) => ({ id, label: labels[id] ?? id, value: values[id] ?? '' }));
   });
@@ -46,9 +55,19 @@ export class WidgetOptions {
     const button = event.currentTarget as HTMLElement;
     const list = this._list().nativeElement;
     list.togglePopover();
+    void this._NameAccount();
     const at = button.getBoundingClientRect();
     const top = Math.min(at.bottom, innerHeight - list.offsetHeight - 12);
     Object.assign(list.style, { top: `${Math.max(12, top)}px`, right: `${Math.max(12, innerWidth - at.right)}px` });
+  }
+
+  private async _NameAccount(): Promise<void> {
+    const id = this.widget().widgetService.GetWidgetAccountRadio();
+    if (id === 'all') return;
+    const { TransactionsService } = await import('../../../../../shared/budget/transactions-service');
+    const service = this._injector.get(TransactionsService);
+    await service.LoadAccounts();
+    this._account.set(service.GetAccountName(id));
   }
 
   protected Choose(id: string): void {

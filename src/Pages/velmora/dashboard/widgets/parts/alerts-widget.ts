@@ -8,14 +8,31 @@ import { WidgetBase } from '../widget-base';
 
 const silent = { silent: true, events: false };
 
+type AlertsType = '#CREDIT_ALERTS' | '#IDENTITY_ALERTS' | '#TRANSACTION_ALERTS';
+
 /** A card with news of the credit report, which are confirmed one by one or together. */
 @Directive()
-export abstract class AlertsWidget<T extends '#CREDIT_ALERTS' | '#IDENTITY_ALERTS'> extends WidgetBase<T> {
+export abstract class AlertsWidget<T extends AlertsType> extends WidgetBase<T> {
   private readonly _toast = inject(Toast);
 
   protected readonly alerts = computed(() => this.values()?.alerts ?? []);
   /** Who said that one is wrong hasn't changed their mind: "confirm all" isn't about it. */
   protected readonly waiting = computed(() => this.values()?.waiting ?? []);
+
+  /** Those on the card that "confirm" is about. */
+  protected readonly visible = computed(() =>
+    this.alerts().flatMap(({ eventId }) => (this.waiting().includes(eventId) ? [eventId] : [])),
+  );
+  /** What can be confirmed at once. */
+  protected readonly bulks = computed(() => {
+    const [visible, waiting] = [this.visible(), this.waiting()];
+    const all = { text: `Confirm all ${waiting.length} alerts`, ids: waiting };
+    const below = {
+      text: `Confirm ${visible.length} ${visible.length === 1 ? 'alert' : 'alerts'} below`,
+      ids: visible,
+    };
+    return [...(visible.length ? [below] : []), ...(visible.length && waiting.length > 3 ? [all] : [])];
+  });
 
   protected readonly confirming_all_alerts = signal(false);
   /** Just confirmed together: they can come back. */
@@ -25,7 +42,7 @@ export abstract class AlertsWidget<T extends '#CREDIT_ALERTS' | '#IDENTITY_ALERT
     return `${count} ${count === 1 ? 'alert' : 'alerts'} confirmed.`;
   });
 
-  protected async _Confirm(ids: string[]): Promise<void> {
+  protected async ConfirmAllEvents(ids: string[]): Promise<void> {
     await this._Changing(async () => {
       const { unread } = accepted(await API.fetch({ data: { action: 'timeline_confirm_all', ids }, ...silent }));
       events.emit('$app:alerts', unread);

@@ -1,49 +1,81 @@
-import { Component } from '@angular/core';
-import type { TransactionRecord } from '../../../../../../contract/transactions.ts';
-import { formatDay } from '../../../../../shared/util/dates';
-import { formatMoney } from '../../../../../shared/util/money';
-import { cents } from '../parts/cents';
+import { Component, computed, inject, signal } from '@angular/core';
+import plus from '@phosphor-icons/core/regular/plus.svg';
+import { TransactionsService } from '../../../../../shared/budget/transactions-service';
+import { Icon } from '../../../../../shared/display/icon';
+import { TransactionItemComp, type TransactionRowEvent } from '../../../../../shared/transactions/row/transaction-item';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
-/** The member's newest transactions, as their page has them. */
+const few = 5;
+
+/** The member's newest transactions: they can be changed here, and another one written down. */
 @Component({
   selector: 'recent-transactions',
-  imports: [WidgetCard],
+  imports: [Icon, TransactionItemComp, WidgetCard],
   template: `
     <widget-card [widget]="$any(this)">
-      @for (one of values()?.transactions; track one.id) {
-        <div class="row">
-          <span class="qf-row-main">
-            <span class="qf-name">{{ one.userDisplayMerchantName }}</span>
-            <span class="qf-support qf-muted">{{ day(one) }} · {{ one.userCategoryName }}</span>
-          </span>
-          <span class="qf-money" [class.qf-good]="one.income">{{ amount(one) }}</span>
+      <button
+        head
+        class="qf-icon-btn"
+        type="button"
+        aria-label="Add transaction"
+        (click)="event.emit({ type: 'add-transaction' })"
+      >
+        <qf-icon [src]="plus" />
+      </button>
+      <div class="rows">
+        @for (one of shown(); track one.id) {
+          <transaction-item show_inner_date [item]="one" (onEdit)="OnEdit($event)" />
+        }
+      </div>
+      @if (transactions().length) {
+        <div class="links">
+          @if (transactions().length > few) {
+            <button class="qf-link" type="button" [attr.aria-expanded]="all()" (click)="OnContentToggle()">
+              {{ all() ? 'Show less' : 'Show more' }}
+            </button>
+          }
+          <button class="qf-link" type="button" (click)="_Open('transactions')">Show all</button>
         </div>
-      } @empty {
+      } @else {
         <p class="qf-muted">No transactions yet.</p>
-      }
-      @if (values()?.transactions?.length) {
-        <button class="qf-link" type="button" (click)="_Open('transactions')">Show all</button>
       }
     </widget-card>
   `,
   styles: `
-    .row {
-      display: flex;
-      align-items: center;
-      gap: 12px;
-      min-height: 60px;
-      border-bottom: 1px solid var(--qf-line);
+    /* The rows bring the padding of the card with them. */
+    .rows {
+      margin: 0 -20px;
     }
-    .qf-link {
+    .links {
+      display: flex;
+      justify-content: space-between;
       margin-top: 12px;
     }
   `,
 })
 export class RecentTransactions extends WidgetBase<'#RECENT_TRANSACTIONS'> {
-  protected readonly day = ({ transactionDatetime }: TransactionRecord): string =>
-    formatDay(transactionDatetime, new Date().toISOString());
-  protected readonly amount = ({ amount, income }: TransactionRecord): string =>
-    `${income ? '+' : ''}${formatMoney(cents(amount))}`;
+  protected readonly plus = plus;
+  protected readonly few = few;
+  protected readonly all = signal(false);
+  protected readonly transactions = computed(() => this.values()?.transactions ?? []);
+  protected readonly shown = computed(() => this.transactions().slice(0, this.all() ? undefined : few));
+
+  constructor() {
+    super();
+    // The rows take names and icons from there.
+    const service = inject(TransactionsService);
+    void service.LoadAccounts();
+    void service.LoadCategories();
+  }
+
+  protected OnContentToggle(): void {
+    this.all.update((all) => !all);
+    this.event.emit({ type: 'content' });
+  }
+
+  protected OnEdit({ is_update }: TransactionRowEvent): void {
+    // The panel in a row needs another height.
+    this.event.emit({ type: is_update ? 'transactions-changed' : 'content' });
+  }
 }

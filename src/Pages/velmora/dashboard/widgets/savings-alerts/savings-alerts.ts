@@ -1,6 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
 import { isUsable } from '../../../../../shared/improvement/fitness-data';
 import { ImprovementAlert } from '../../../../../shared/improvement/improvement-alert';
+import { AdDisclosure } from '../parts/ad-disclosure';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
@@ -10,7 +11,7 @@ const few = 2;
 /** What could cost the member less: a card, or a loan. */
 @Component({
   selector: 'savings-alerts',
-  imports: [ImprovementAlert, WidgetCard],
+  imports: [AdDisclosure, ImprovementAlert, WidgetCard],
   template: `
     <widget-card [widget]="$any(this)">
       @for (alert of shown(); track alert.uuid) {
@@ -29,13 +30,9 @@ const few = 2;
         </button>
       }
       @if (alerts().length) {
-        <details>
-          <summary class="qf-support">Savings &amp; Ad Disclosure</summary>
-          <p class="qf-caption">
-            What you save is our estimate, from your profile and the terms of the offers. Companies may pay us when you
-            apply for what they offer, which may decide what you see here.
-          </p>
-        </details>
+        <ad-disclosure title="Savings & Ad Disclosure">
+          What you save is our estimate, from your profile and the terms of the offers.
+        </ad-disclosure>
       }
     </widget-card>
   `,
@@ -49,7 +46,6 @@ const few = 2;
       margin: 0;
     }
   `,
-  styleUrl: '../../../../../shared/display/fold.scss',
 })
 export class SavingsAlert extends WidgetBase<'#SAVINGS_ALERTS'> {
   protected readonly few = few;

@@ -22,10 +22,14 @@ const order: WidgetGroup[] = [
 const spending: WidgetGroup[] = ['Spending & Income', 'Accounts & Debt'];
 const kinds = Object.entries(widgetKinds) as [WidgetType, WidgetKind][];
 
-/** What a dashboard offers to add: without the kinds that it has and that have nothing to set. */
+/**
+ * What a dashboard offers to add: without the kinds that it has and that have nothing to set. Who has transactions has
+ * the alerts about them on the main layout.
+ */
 export function catalogue(
   dashboard: string,
   placed: readonly Pick<WidgetInsight, 'type'>[],
+  has_transactions: boolean,
 ): { heading: WidgetGroup; entries: CatalogueEntry[] }[] {
   const has = new Set(placed.map(({ type }) => type));
   const headings = dashboard === 'spendinginsights' ? spending : order;
@@ -36,6 +40,7 @@ export function catalogue(
         .filter(([type, kind]) => kind.group === heading && !(kind.once && has.has(type)))
         // One element, two keys: the second is for dashboards that have it.
         .filter(([type]) => type !== '#IDENTITY_PROTECTION_SUMMARY')
+        .filter(([type]) => type !== '#TRANSACTION_ALERTS' || !has_transactions)
         .map(([type, { name }]) => ({ type, name })),
     }))
     .filter(({ entries }) => entries.length);

@@ -5,6 +5,7 @@ import type { WidgetInsight, WidgetType } from '../../../../../../contract/dashb
 import { API, HttpFailure } from '../../../../../shared/api/api';
 import { accepted } from '../../../../../shared/data/data-module';
 import { Icon } from '../../../../../shared/display/icon';
+import { getSignOn } from '../../../../../shared/session/user-session';
 import { ClearDashboards } from '../dashboards-data';
 import { type CatalogueEntry, catalogue } from './catalogue';
 
@@ -56,7 +57,9 @@ export class WidgetAdd {
   protected readonly plus = plus;
   protected readonly adding = signal<WidgetType | null>(null);
   protected readonly selected = signal<WidgetType[]>([]);
-  protected readonly groups = computed(() => catalogue(this.data().dashboard(), this.data().widgets));
+  protected readonly groups = computed(() =>
+    catalogue(this.data().dashboard(), this.data().widgets, getSignOn()?.has_transactions ?? false),
+  );
 
   protected async AddWidget({ type }: CatalogueEntry): Promise<void> {
     if (this.data().select_only) return this._Select(type);

@@ -1,0 +1,18 @@
+import { Component, input } from '@angular/core';
+
+/** Who pays for the offers on a card. What else there is to say of them goes inside. */
+@Component({
+  selector: 'ad-disclosure',
+  template: `
+    <details>
+      <summary class="qf-support">{{ title() }}</summary>
+      <p class="qf-caption">
+        <ng-content /> Companies may pay us when you apply for what they offer, which may decide what you see here.
+      </p>
+    </details>
+  `,
+  styleUrl: '../../../../../shared/display/fold.scss',
+})
+export class AdDisclosure {
+  readonly title = input('Ad Disclosure');
+}
