@@ -127,6 +127,11 @@ test('without accounts there is an offer; without an answer, a way to ask again'
   await expect(page.getByText('There was an error in trying to retrieve your accounts')).toBeVisible();
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(card(page, 'Bank Accounts')).toBeVisible();
+
+  // The bureau leaves out what is empty.
+  await sample.faults([{ name: 'get-report', answer: { accounts: {} } }]);
+  await page.goto('/accounts');
+  await expect(card(page, 'Cash in Hand')).toBeVisible();
 });
 
 test('an account of the report is matched with one synced account, never two with the same', async ({
