@@ -20,14 +20,6 @@ export interface AccountAnswers {
   payInFull?: boolean;
   /** Dollars. */
   monthlyPayment?: number | null;
-  annualFee?: number | null;
-  /** "Cash Back" in percent, all others in points for a dollar. */
-  rewardsType?: string;
-  earnRateBase?: number | null;
-  earnRateMax?: number | null;
-  higherRewards?: boolean;
-  /** Of a card: it is secured. */
-  vaLoan?: boolean;
   federalStudentLoan?: boolean;
   repaymentPlan?: string;
   rateType?: string;

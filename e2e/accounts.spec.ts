@@ -19,7 +19,7 @@ test('every account stands in its group and leads to its own page', async ({ sig
     await page.getByRole('link', { name, exact: true }).click();
     await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
     await expect(card(page, 'Current balance')).toBeVisible();
-    await page.getByRole('button', { name: 'Back' }).click();
+    await page.getByRole('button', { name: 'Back', exact: true }).click();
   }
 });
 
@@ -28,7 +28,7 @@ test('the dashboard leads to accounts too, and a card shows what is used of its 
 }) => {
   await page.getByRole('link', { name: 'Everyday Checking' }).click();
   await expect(card(page, 'Current balance')).toContainText('$4,286.14');
-  await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
   await expect(card(page, 'Account balances')).toBeVisible();
 
   await open(page, 'Harbor Rewards Card');
@@ -127,6 +127,11 @@ test('without accounts there is an offer; without an answer, a way to ask again'
   await expect(page.getByText('There was an error in trying to retrieve your accounts')).toBeVisible();
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(card(page, 'Bank Accounts')).toBeVisible();
+
+  // The bureau leaves out what is empty.
+  await sample.faults([{ name: 'get-report', answer: { accounts: {} } }]);
+  await page.goto('/accounts');
+  await expect(card(page, 'Cash in Hand')).toBeVisible();
 });
 
 test('an account of the report is matched with one synced account, never two with the same', async ({
@@ -221,4 +226,58 @@ test('an account stops following its bank, and keeps what is there', async ({ si
   await expect(page.getByRole('button', { name: 'Sync Account' })).toBeVisible();
   await page.reload();
   await expect(page.getByRole('button', { name: 'Sync Account' })).toBeVisible();
+
+  // From now on its transactions come by hand, or from the bank once more.
+  const add = page.getByRole('button', { name: 'Add a transaction' });
+  await add.click();
+  await dialog(page).getByRole('button', { name: 'Add transactions manually' }).click();
+  await expect(dialog(page).getByLabel('Amount')).toBeVisible();
+  await dialog(page).getByRole('button', { name: 'Cancel' }).click();
+  await add.click();
+  await dialog(page)
+    .getByRole('button', { name: /by syncing your account/ })
+    .click();
+  await expect(page.frameLocator('iframe[title="Link your accounts"]').getByRole('button').first()).toBeVisible();
+});
+
+test('an investment account that is kept by hand takes new holdings, and can be deleted', async ({
+  signedIn: page,
+}) => {
+  await open(page, 'Old 401(k)');
+  await page.getByRole('button', { name: 'Add Holding' }).click();
+  await dialog(page).getByRole('combobox', { name: 'Type of holding' }).click();
+  await page.getByRole('option', { name: 'Cash' }).click();
+  await expect(dialog(page).getByRole('combobox', { name: 'Account' })).toHaveText('Old 401(k)');
+  await dialog(page).getByLabel('Amount').fill('250');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('heading', { name: 'Cash' }).locator('..')).toContainText('$250.00');
+  await expect(card(page, 'Current balance')).toContainText('$8,470.00');
+
+  await page.getByRole('button', { name: 'Delete Account' }).click();
+  await dialog(page).getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Accounts' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Old 401(k)' })).toBeHidden();
+});
+
+test('a card says what would cost less, and what the member tells of its rewards is kept', async ({
+  signedIn: page,
+}) => {
+  await open(page, 'Harbor Rewards Card');
+  await expect(card(page, 'Save on This Card')).toContainText('In place of your Harbor Rewards Card');
+  const savings = card(page, 'Savings Details');
+  const choose = async (name: string, option: string) => {
+    await savings.getByRole('combobox', { name }).click();
+    await page.getByRole('option', { name: option, exact: true }).click();
+  };
+  await savings.getByRole('button', { name: 'Answer the questions' }).click();
+  await choose('Does it give more on some purchases?', 'Yes');
+  await savings.getByRole('combobox').filter({ hasText: 'Add a category' }).click();
+  await page.getByRole('option', { name: 'Travel' }).click();
+  await expect(savings.getByLabel('Travel')).toHaveValue('2');
+  await savings.getByLabel('Travel').fill('3');
+  await savings.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Your answers are saved.')).toBeVisible();
+  await page.reload();
+  await savings.getByRole('button', { name: 'Answer the questions' }).click();
+  await expect(savings.getByLabel('Travel')).toHaveValue('3');
 });

@@ -241,6 +241,9 @@ test('the first visit introduces the timeline, and goes on to the alert that the
 
 test('an alert that is wrong stays until that is settled', async ({ signedIn: page }) => {
   await page.goto('/timeline?alerts=accounts');
+  const late = page.locator('timeline-event', { has: page.getByRole('heading', { name: 'Late payment reported' }) });
+  await late.getByRole('button', { name: 'Learn More' }).click();
+  await expect(late).toContainText('We have linked this account with the Quillfin page for Summit Bank');
   const card = page.locator('timeline-event', { has: page.getByRole('heading', { name: 'New inquiry' }) });
   await expect(card.getByRole('button', { name: 'Not Accurate' })).toBeHidden();
   await card.getByRole('button', { name: 'Learn More' }).click();

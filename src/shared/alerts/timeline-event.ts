@@ -4,6 +4,7 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   ElementRef,
   inject,
   Injector,
@@ -24,12 +25,12 @@ import star from '@phosphor-icons/core/regular/star.svg';
 import spending from '@phosphor-icons/core/regular/wallet.svg';
 import account from '@phosphor-icons/core/regular/bank.svg';
 import type { Answer } from '../../../contract/calls.ts';
-import type { TimelineEventRecord, TimelineVerdict } from '../../../contract/report.ts';
+import type { TimelineEventRecord, TimelineVerdict, TradelineRecord } from '../../../contract/report.ts';
 import { API, HttpFailure } from '../api/api';
 import { events } from '../core/events';
 import { settings } from '../core/settings';
 import { accepted } from '../data/data-module';
-import { ClearTimelineEvents } from '../data/report-data';
+import { ClearTimelineEvents, findAccount, TuReportFetch } from '../data/report-data';
 import { CleanHTML } from '../directives/clean-html';
 import { ImageError, ngImg } from '../directives/images';
 import { IntersectObserver } from '../directives/intersect-observer';
@@ -38,6 +39,7 @@ import { TouchGestures } from '../directives/touch-gestures';
 import { Icon } from '../display/icon';
 import { ngErrorToast } from '../overlay/error-toast';
 import { sendPixel } from '../pixels/pixel';
+import { TrdLinkNotice } from '../reviews/link-notice';
 import { getSignOn } from '../session/user-session';
 import { DateToText } from '../util/dates';
 import { uniqid } from '../util/uniqid';
@@ -61,7 +63,7 @@ type Verdict = 'confirm' | 'fixed';
 /** One thing that happened to the member's report, and what they say to it. */
 @Component({
   selector: 'timeline-event',
-  imports: [CleanHTML, Icon, ImageError, ngErrorToast, ngImg, TouchGestures],
+  imports: [CleanHTML, Icon, ImageError, ngErrorToast, ngImg, TouchGestures, TrdLinkNotice],
   templateUrl: 'timeline-event.html',
   styleUrl: 'timeline-event.scss',
   host: { class: 'qf-card' },
@@ -101,6 +103,9 @@ export class TimelineEvent {
     return accurateTs && accurate !== 'auto' ? `${verdict} on ${this.day(accurateTs)}` : '';
   });
 
+  /** What the report has of the account that it is about. */
+  protected readonly account = signal<TradelineRecord | null>(null);
+
   /** The action whose request is on its way. */
   protected readonly inprogress = signal('');
   protected readonly apifail = signal(false);
@@ -126,12 +131,22 @@ export class TimelineEvent {
     destroyed.onDestroy(() => clearTimeout(this._undo_timer));
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const watcher = new IntersectObserver(inject(ScrollerService), 0.3);
+    effect(() => {
+      const id = this.expand_details() && this.data().tradelineId;
+      if (id) void this._FindAccount(id);
+    });
     afterNextRender(() => {
       if (this.title_focus()) this._title()?.nativeElement.focus();
       const seen = this._EventViewSet();
       watcher.Observe(host).pipe(takeUntilDestroyed(destroyed)).subscribe(seen);
       if (this.data().celebratory && this.is_read()) celebrateOnce(host, destroyed);
     });
+  }
+
+  /** The details are there without it. */
+  private async _FindAccount(id: string): Promise<void> {
+    const report = await TuReportFetch().catch(() => null);
+    this.account.set((report && findAccount(report, id)) ?? null);
   }
 
   /** One view has one id, however often the card comes into view. */

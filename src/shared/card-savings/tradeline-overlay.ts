@@ -9,6 +9,7 @@ import { NumberField } from '../forms/number/number-field';
 import { OverlayContent } from '../overlay/overlay-content';
 import { formatMoney } from '../util/money';
 import { toNumber } from '../util/numbers';
+import { RewardsCategories } from './rewards-categories';
 import { rateOf, TradelineCCSavingsDetails } from './savings-inputs';
 import { TermNumber, TermQuestion } from './term-fields';
 import { brandOptions, issuerOptions, ranges, rewardsOptions, spendingFields } from './terms';
@@ -23,7 +24,7 @@ export interface TradeLineOverlayData {
 /** The terms of a member's own card, which a comparison with others rests on. It gives true once they are saved. */
 @Component({
   selector: 'tradeline-overlay',
-  imports: [DebtRateFields, DropDown, ngAutoCompleteInput, NumberField, TermNumber, TermQuestion],
+  imports: [DebtRateFields, DropDown, ngAutoCompleteInput, NumberField, RewardsCategories, TermNumber, TermQuestion],
   templateUrl: 'tradeline-overlay.html',
   styleUrl: 'tradeline-overlay.scss',
 })
@@ -57,12 +58,6 @@ export class TradeLineOverlay extends OverlayContent<TradeLineOverlayData, boole
     () => this.data().regularInterestRateText ?? 'Regular interest rate',
   );
   protected readonly earns = computed(() => this.fields().rewardsType !== 'None');
-  protected readonly note = computed(() => {
-    const rate = this.fields().earnRateBase ?? 0;
-    const unit = `${this.terms().rewards_prefix()}${rate === 1 ? '' : 's'}`;
-    const kind = this.terms().is_cash_back() ? ' cash back' : '';
-    return `Please select the categories earning you more than ${rate} ${unit}${kind} per dollar:`;
-  });
 
   protected readonly ranges = ranges;
   protected readonly rewardsOptions = rewardsOptions;

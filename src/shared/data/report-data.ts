@@ -1,11 +1,19 @@
 import type { IdentityStack } from '../../../contract/identity.ts';
-import type { BureauReport, TimelineEvents, TradelineUserData } from '../../../contract/report.ts';
+import type { BureauReport, TimelineEvents, TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
 import { API } from '../api/api';
 import { onForget } from '../core/forget';
 import { accepted, DataModule } from './data-module';
 
 export const TuReportFetch = (): Promise<BureauReport> =>
-  DataModule.ResponseAsk('credit-report', () => API.fetch({ data: { action: 'get-report' }, retry: 1, silent: true }));
+  DataModule.ResponseAsk('credit-report', async () => {
+    const answer = await API.fetch({ data: { action: 'get-report' }, retry: 1, silent: true });
+    return answer.error ? answer : { ...answer, accounts: allGroups(answer.accounts) };
+  });
+
+/** The bureau leaves out what is empty. */
+function allGroups({ tradelines, other }: Partial<BureauReport['accounts']> = {}): BureauReport['accounts'] {
+  return { tradelines: { opened: {}, closed: {}, ...tradelines }, other: { ...other } };
+}
 
 export const TuReportClear = (): void => DataModule.Remove('response:/credit-report');
 
@@ -15,6 +23,15 @@ export async function SaveTradelineInput(inputs: TradelineUserData[]): Promise<v
   for (const name of ['credit-report', 'debt-tool-eligibility', 'debt-tool:/calculator', 'debt-tool:/graph'])
     DataModule.Remove(`response:/${name}`);
 }
+
+/** By any of its ids. Closed loans are found, too. */
+export const findAccount = (
+  { accounts: { tradelines, other } }: BureauReport,
+  id: string,
+): TradelineRecord | undefined =>
+  [tradelines.opened, tradelines.closed, other]
+    .flatMap((groups) => Object.values(groups).flat())
+    .find(({ tradeLineLogicalId, budgetingId }) => id === tradeLineLogicalId || id === budgetingId);
 
 export interface ReportAccount {
   tradeLineLogicalId: string;

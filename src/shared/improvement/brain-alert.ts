@@ -28,6 +28,7 @@ export const alertViews = {
   tasks: { source: 'tasks-credit-improvement', opens: true },
   savings: { source: 'widget-savings-alerts', opens: false },
   offers: { source: 'cards-for-me', opens: false },
+  account: { source: 'account-credit-card-savings', opens: false },
 } as const;
 export type AlertView = keyof typeof alertViews;
 

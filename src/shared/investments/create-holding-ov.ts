@@ -25,7 +25,7 @@ const current_price_tip =
   templateUrl: 'create-holding-ov.html',
   styleUrl: 'form.scss',
 })
-export class CreateHoldingOv extends OverlayContent<object, boolean> {
+export class CreateHoldingOv extends OverlayContent<{ accountId?: string }, boolean> {
   protected readonly typeOptions = typeOptions;
   protected readonly typeOptionsKey = typeOptionsKey;
   protected readonly current_price_tip = current_price_tip;
@@ -33,7 +33,7 @@ export class CreateHoldingOv extends OverlayContent<object, boolean> {
   private readonly _service = inject(TransactionsService);
   private readonly _toast = inject(Toast);
 
-  protected readonly input = signal<HoldingInput>({
+  protected readonly input = linkedSignal<HoldingInput>(() => ({
     type: 'stock',
     symbol: '',
     securityName: '',
@@ -43,9 +43,9 @@ export class CreateHoldingOv extends OverlayContent<object, boolean> {
     cost_by: 'totalCost',
     stockPrice: null,
     marketValue: null,
-    accountId: '',
+    accountId: this.data().accountId ?? '',
     dateOfPurchase: '',
-  });
+  }));
   protected readonly cost_hint = computed(() => {
     const { cost_by, numberOfShares } = this.input();
     const cost = costOf(this.input());

@@ -65,5 +65,11 @@ export async function addHolding(
   const way = await host.Ask(overlays.AddholdingOverlay, { is_user_basic });
   if (way === 'premium') toUpgrade(returnTo, view_id);
   if (way === 'finicity') return openLinking(host, { qfLoanType: 'Investments' }, { returnTo });
-  return way === 'manual' && (await host.Ask(overlays.CreateHoldingOv, {}, { withclose: false })) === true;
+  return way === 'manual' && createHolding(host);
+}
+
+/** By hand; with an account, into that one. */
+export async function createHolding(host: ngModalDialog, accountId?: string): Promise<boolean> {
+  const overlays = await load();
+  return !!overlays && (await host.Ask(overlays.CreateHoldingOv, { accountId }, { withclose: false })) === true;
 }

@@ -8,6 +8,7 @@ import { FieldMessage } from '../forms/field-message';
 import { HttpFailure } from '../http/failure';
 import { $http } from '../http/http-module';
 import { plainText } from '../util/sanitize';
+import { uniqid } from '../util/uniqid';
 import { linkedPage } from './linked-page';
 
 type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccurate' | 'thanks';
@@ -47,7 +48,7 @@ export class TrdLinkNotice {
   readonly tradeline = input.required<TradelineRecord>();
 
   /** Several can stand on a page. */
-  protected readonly id = computed(() => `wrong-link-${this.tradeline().tradeLineLogicalId}`);
+  protected readonly id = uniqid('wrong-link-');
   protected readonly disputes = settings.disputes;
   protected readonly linked = computed(() => {
     const page = linkedPage(this.tradeline());

@@ -1,20 +1,21 @@
 import type { AccountAnswers } from '../../../../contract/account-pages.ts';
+import type { CardTerms } from '../../../../contract/card-savings.ts';
 import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
+import { brandOptions, categories, issuerOptions, rewardsOptions } from '../../../shared/card-savings/terms';
 
-type Field = Exclude<keyof AccountAnswers, 'assetLogicalId'>;
+export type Field = Exclude<keyof AccountAnswers | keyof CardTerms, 'assetLogicalId'>;
 
 export type SavingsQuestion =
   | { kind: 'switch'; field: Field; label: string; on?: string; off?: string; tip?: string }
   | { kind: 'choice'; field: Field; label: string; options: readonly string[]; placeholder?: string }
   | { kind: 'dollars' | 'text' | 'points'; field: Field; label: string }
-  | { kind: 'interest' | 'car'; label: string };
+  | { kind: 'interest' | 'categories' | 'car'; label: string };
 
 const accountOptions = ['Credit Card', 'Loan', 'Line of Credit', 'Bill', 'Child Support / Alimony', 'Other'] as const;
 const billOptions = ['Phone', 'Internet or TV', 'Electricity, gas or water', 'Medical', 'Rent', 'Other'];
 const rePaymentPlanOptions = ['Standard', 'Graduated', 'Extended', 'Income-driven', "I don't know"];
 const rateTypeOptions = ['Fixed', 'Variable'];
 const degreeTypeOptions = ['High School', "Associate's", "Bachelor's", "Master's", 'Doctorate', 'Other'];
-const rewardsOptions = ['None', 'Cash Back', 'Points', 'Miles'];
 
 const interest: SavingsQuestion = { kind: 'interest', label: 'Interest Rate' };
 const rate_type: SavingsQuestion = {
@@ -40,6 +41,7 @@ const usage = ({ cardInUse, payInFull }: TradelineUserData, has_bill: boolean): 
 
 const card = (fields: TradelineUserData, has_bill: boolean): Asked => {
   const rewarded = !!fields.rewardsType && fields.rewardsType !== 'None';
+  const more = rewarded && !!fields.higherRewards;
   return [
     ...usage(fields, has_bill),
     { kind: 'dollars', field: 'annualFee', label: 'Annual Fee' },
@@ -47,7 +49,12 @@ const card = (fields: TradelineUserData, has_bill: boolean): Asked => {
     { kind: 'choice', field: 'rewardsType', label: 'Rewards Type', options: rewardsOptions },
     rewarded && { kind: 'points', field: 'earnRateBase', label: 'Rewards on all purchases' },
     rewarded && { kind: 'switch', field: 'higherRewards', label: 'Does it give more on some purchases?' },
-    rewarded && !!fields.higherRewards && { kind: 'points', field: 'earnRateMax', label: 'Highest rewards' },
+    more && { kind: 'switch', field: 'rotatingCategories', label: 'Do those purchase categories change quarterly?' },
+    more && { kind: 'categories', label: 'Rewards Category' },
+    more && { kind: 'points', field: 'earnRateMax', label: 'Highest rewards' },
+    { kind: 'choice', field: 'cardIssuer', label: 'Card Issuer', options: issuerOptions },
+    { kind: 'switch', field: 'hotelAffinity', label: 'Is it a co-branded airline or hotel card?' },
+    !!fields.hotelAffinity && { kind: 'choice', field: 'affinityCompany', label: 'Brand', options: brandOptions },
     { kind: 'switch', field: 'vaLoan', label: 'Is it a secured card?' },
   ];
 };
@@ -113,14 +120,15 @@ export const savingsQuestions = (
   has_bill = false,
 ): SavingsQuestion[] => (of[group]?.(fields, has_bill) ?? []).filter((one) => one !== false);
 
-const isTold = (question: SavingsQuestion, fields: TradelineUserData): boolean => {
-  if (!('field' in question))
-    return question.kind === 'car'
-      ? !!fields.assetLogicalId
-      : typeof fields.interestRate === 'number' || !!fields.promotionalRate;
-  const answer = fields[question.field];
-  return answer !== undefined && answer !== null && answer !== '';
-};
+function isTold(question: SavingsQuestion, fields: TradelineUserData): boolean {
+  if ('field' in question) {
+    const answer = fields[question.field];
+    return answer !== undefined && answer !== null && answer !== '';
+  }
+  if (question.kind === 'car') return !!fields.assetLogicalId;
+  if (question.kind === 'categories') return categories.some(({ value }) => typeof fields[value] === 'number');
+  return typeof fields.interestRate === 'number' || !!fields.promotionalRate;
+}
 
 /** Of what is asked, how much is answered: whole percent. */
 export function savingPercent(questions: readonly SavingsQuestion[], fields: TradelineUserData): number {

@@ -109,10 +109,11 @@ export class TradelineLayout {
   protected readonly can_sync = computed(
     () => this.may_edit && !this.is_closed() && this.state() !== 'manual' && canSync(this.tradeline()),
   );
-  /** The first cash account stays; what only the bureau knows isn't ours to delete. */
+  /** The first cash account stays; what only the bureau knows isn't ours to delete. A linked bank account is unlinked first. */
   protected readonly can_delete = computed(() => {
     const { budgetingId, Key } = this.tradeline();
-    return !!budgetingId && !['bank', 'inv'].includes(Key) && !budgetingId.includes('QF-DEFAULT-CASH-IN-HAND');
+    const is_linked = Key === 'bank' && this.state() !== 'none';
+    return !!budgetingId && !is_linked && !budgetingId.includes('QF-DEFAULT-CASH-IN-HAND');
   });
 
   protected readonly fetching_acc = signal(false);

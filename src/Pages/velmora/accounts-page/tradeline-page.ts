@@ -1,11 +1,11 @@
 import { computed, Directive } from '@angular/core';
 import type { BalanceHistory, BillRecord } from '../../../../contract/account-pages.ts';
-import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
+import type { TradelineRecord } from '../../../../contract/report.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { type SimulatorData, simulatorData } from '../../../shared/credit/simulator/scenarios';
 import { accepted } from '../../../shared/data/data-module';
-import { TuReportFetch } from '../../../shared/data/report-data';
+import { findAccount, TuReportFetch } from '../../../shared/data/report-data';
 import { type Address, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { isBasic, offeredPlan } from './offered-plan';
@@ -42,12 +42,6 @@ const with_transactions: TradelineRecord['Key'][] = [
 ];
 
 const without_bill: TradelineRecord['Key'][] = ['bank', 'cash', 'inv', 'collections'];
-
-/** By whichever of its ids the opening page knows it. Closed loans have a page, too. */
-export const findAccount = ({ accounts: { tradelines, other } }: BureauReport, id: string) =>
-  [tradelines.opened, tradelines.closed, other]
-    .flatMap((groups) => Object.values(groups).flat())
-    .find(({ tradeLineLogicalId, budgetingId }) => id === tradeLineLogicalId || id === budgetingId);
 
 /** Gathers what every account page shows. Those with more extend it. */
 export class TradelinePageGuard extends RouteGuard<TradelinePageData> {

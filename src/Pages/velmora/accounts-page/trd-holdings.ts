@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
 import { events } from '../../../shared/core/events';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
-import { openHolding } from '../../../shared/investments/open-holding';
+import { createHolding, mayEditHoldings, openHolding } from '../../../shared/investments/open-holding';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { holdingGroups } from './holding-groups';
@@ -25,6 +25,8 @@ export class TrdHoldings {
     'Please update the latest values for these holdings, as we were unable to retrieve them automatically.';
 
   protected readonly holdingData = computed(() => holdingGroups(this.holdings(), this.account_id()));
+  /** What a bank tells us can't be added to. */
+  protected readonly eligible_add_holding = computed(() => !this.is_synced() && mayEditHoldings());
   private readonly _current = inject(CurrentPage);
   private readonly _modal = viewChild.required(ngModalDialog);
 
@@ -43,8 +45,16 @@ export class TrdHoldings {
       (one) => one.accountId === this.account_id() && one.symbol.toLowerCase() === wanted,
     );
     if (!holding || !(await openHolding(this._modal(), holding, this.account_name()))) return false;
+    await this._Refresh();
+    return true;
+  }
+
+  protected async AddHolding(): Promise<void> {
+    if (await createHolding(this._modal(), this.account_id())) await this._Refresh();
+  }
+
+  private async _Refresh(): Promise<void> {
     events.emit('$page:dataclear');
     await this._current.DataRetry();
-    return true;
   }
 }

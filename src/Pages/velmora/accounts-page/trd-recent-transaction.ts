@@ -1,26 +1,37 @@
 import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { openLinking } from '../../../shared/accounts/open-linking';
+import { syncState } from '../../../shared/accounts/sync-state';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { events } from '../../../shared/core/events';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
+import { canSync, idOf, linkedFrom } from './account-facts';
+import type { TradelinePageData } from './tradeline-page';
 
 const show_more_limit = 5;
 
 /** The newest transactions of an account. */
 @Component({
   selector: 'recent-transaction',
-  imports: [ngModalDialog, RouterLink, TransactionItemComp],
+  imports: [AdPixelViewDirective, ngModalDialog, RouterLink, TransactionItemComp],
   templateUrl: 'trd-recent-transaction.html',
   styleUrl: 'trd-recent-transaction.scss',
   host: { class: 'qf-card qf-rows' },
 })
 export class TrdRecentTransaction {
-  readonly transactions = input.required<TransactionRecord[]>();
+  readonly data = input.required<Pick<TradelinePageData, 'tradeline' | 'transactions' | 'plan_id'>>();
+
+  protected readonly transactions = computed(() => this.data().transactions);
   /** The page of all transactions opens with those of this account. */
-  readonly account_id = input<string>();
+  protected readonly account_id = computed(() => this.data().tradeline.budgetingId);
+  /** Its bank isn't linked, and could bring them. */
+  protected readonly show_start_budget_ov = computed(() => {
+    const { tradeline } = this.data();
+    return syncState(tradeline) === 'none' && canSync(tradeline) && tradeline.openClosedSymbol !== 'C';
+  });
 
   protected readonly loading = signal(false);
   protected readonly is_more = signal(false);
@@ -42,16 +53,38 @@ export class TrdRecentTransaction {
     if (is_delete) await this._Refresh();
   }
 
-  /** Its form comes when somebody wants it. */
-  protected async AddTransaction(): Promise<void> {
+  /** The member may rather have them from the bank. */
+  protected async LogicCheckAddTransaction(ad: AdPixelViewDirective): Promise<void> {
     if (this.loading()) return;
+    if (!this.show_start_budget_ov()) return this._AddTransaction();
+    const { tradeline } = this.data();
+    const returnTo = `/accounts/${idOf(tradeline)}`;
+    if (!ad.is_clicked) void ad.TriggerClickPixel({ should_return: true });
+    const start = await this._Late(import('../../../shared/transactions/landing/start-budget'));
+    const choice = await start?.chooseStart(this._overlay(), returnTo, ad.viewId);
+    if (choice === 'add_transaction') await this._AddTransaction();
+    if (choice === 'open_finicity' && (await openLinking(this._overlay(), linkedFrom(tradeline), { returnTo })))
+      await this._Refresh();
+  }
+
+  private async _AddTransaction(): Promise<void> {
+    const form = await this._Late(import('../../../shared/transactions/create/create-transaction-ov'));
+    const data = { accountId: this.account_id() };
+    if (form && (await this._overlay().Ask(form.CreateTransactionOv, data, { withclose: false })))
+      await this._Refresh();
+  }
+
+  /** What is behind a tap comes when somebody wants it. */
+  private async _Late<T>(load: Promise<T>): Promise<T | null> {
     this.loading.set(true);
-    const form = await import('../../../shared/transactions/create/create-transaction-ov').catch(() => null);
-    this.loading.set(false);
-    if (!form) return events.emit('$api:customFail');
-    if (!(await this._overlay().Ask(form.CreateTransactionOv, { accountId: this.account_id() }, { withclose: false })))
-      return;
-    await this._Refresh();
+    try {
+      return await load;
+    } catch {
+      events.emit('$api:customFail');
+      return null;
+    } finally {
+      this.loading.set(false);
+    }
   }
 
   protected ShowMore(): void {

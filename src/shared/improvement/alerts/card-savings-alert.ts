@@ -69,7 +69,8 @@ export class CardSavingsAlert extends OfferAlert {
   /** Which card is better is only asked where there is time for it. */
   override readonly dismissals = computed(() =>
     dismissalsOf(this.content()).filter(
-      ({ act }) => act !== DismissReasons.BETTER || (this.view() === 'tasks' && this.cards().length > 0),
+      ({ act }) =>
+        act !== DismissReasons.BETTER || (['tasks', 'account'].includes(this.view()) && this.cards().length > 0),
     ),
   );
 

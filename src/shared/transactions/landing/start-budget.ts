@@ -5,7 +5,7 @@ import { planKey } from '../../data/plan-names';
 import { centsOf, priceText, type ShownPrice } from '../../data/plan-prices';
 import type { ngModalDialog } from '../../overlay/modal-dialog';
 import { getSignOn, setUserDetails } from '../../session/user-session';
-import { StartBudgetOv } from './start-budget-ov';
+import { type StartBudgetChoice, StartBudgetOv } from './start-budget-ov';
 
 /** Behind the plan's name: what it costs, or how long it is free. */
 export function startPrice(price: Partial<ShownPrice>): string {
@@ -15,13 +15,23 @@ export function startPrice(price: Partial<ShownPrice>): string {
   return amount === '$' ? '' : `(${amount}/month)`;
 }
 
-/** Whoever has no transactions yet begins here. It tells whether there are some now. */
-export async function startBudget(host: ngModalDialog, returnTo: string, view_id?: string): Promise<boolean> {
+/** How transactions are to come in. An upgrade, which can bring them, is on its way by then. */
+export async function chooseStart(
+  host: ngModalDialog,
+  returnTo: string,
+  view_id?: string,
+): Promise<StartBudgetChoice | null> {
   const current_plan = planKey(getSignOn());
   const prices = current_plan === 'basic' ? await GetUpgradePrices().catch(() => null) : null;
   const price_text = startPrice(prices?.upgradePlans.QUILLFIN_PREMIUM.price ?? {});
   const choice = await host.Ask(StartBudgetOv, { current_plan, price_text });
   if (choice === 'upgrade') toUpgrade(returnTo, view_id);
+  return choice;
+}
+
+/** Whoever has no transactions yet begins here. It tells whether there are some now. */
+export async function startBudget(host: ngModalDialog, returnTo: string, view_id?: string): Promise<boolean> {
+  const choice = await chooseStart(host, returnTo, view_id);
   const changed =
     choice === 'open_finicity'
       ? await link(host, { getlinking: true })

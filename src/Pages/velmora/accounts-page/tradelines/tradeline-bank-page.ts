@@ -20,7 +20,7 @@ import { TrdRetirement } from '../trd-retirement';
       @if (!is_synced()) {
         <account-details [fields]="fields()" />
       }
-      <recent-transaction [transactions]="data().transactions" [account_id]="tradeline().budgetingId" />
+      <recent-transaction [data]="data()" />
       @if (plans(); as plans) {
         <retirement-projection [data]="data()" [plans]="plans" />
       }

@@ -9,7 +9,7 @@ import { TradelinePage, TradelinePageGuard } from '../tradeline-page';
   imports: [TradelineLayout, TrdRecentTransaction],
   template: `
     <tradeline-layout [data]="data()">
-      <recent-transaction [transactions]="data().transactions" [account_id]="tradeline().budgetingId" />
+      <recent-transaction [data]="data()" />
     </tradeline-layout>
   `,
 })

@@ -13,7 +13,7 @@ import { TrdUpcomingPayment } from '../trd-upcoming-payment';
       @if (data().recurringData; as bill) {
         <upcoming-payment [account_id]="tradeline().budgetingId ?? ''" [recurring-data]="bill" />
       }
-      <recent-transaction [transactions]="data().transactions" [account_id]="tradeline().budgetingId" />
+      <recent-transaction [data]="data()" />
     </tradeline-layout>
   `,
 })

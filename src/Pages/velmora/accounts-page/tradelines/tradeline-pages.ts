@@ -2,9 +2,8 @@ import type { CanMatchFn, Route, Routes } from '@angular/router';
 import type { AssetKind } from '../../../../../contract/assets.ts';
 import type { TradelineRecord } from '../../../../../contract/report.ts';
 import { GetAssets } from '../../../../shared/assets/asset-data';
-import { TuReportFetch } from '../../../../shared/data/report-data';
+import { findAccount, TuReportFetch } from '../../../../shared/data/report-data';
 import { hasSession } from '../../../../shared/session/user-session';
-import { findAccount } from '../tradeline-page';
 
 /** Each kind of account has a page, loaded when one is opened. */
 const pages = {

@@ -1,0 +1,40 @@
+import { Component, computed, input } from '@angular/core';
+import { DropDown } from '../forms/dropdown/dropdown';
+import type { TradelineCCSavingsDetails } from './savings-inputs';
+import { TermNumber } from './term-fields';
+
+/** What earns more than the rest, each at a rate of its own. */
+@Component({
+  selector: 'rewards-categories',
+  imports: [DropDown, TermNumber],
+  template: `
+    <fieldset>
+      <legend>Rewards Category</legend>
+      <p class="qf-support qf-muted">{{ note() }}</p>
+      @for (category of terms().rewardsCatFields(); track category.value) {
+        <term-number [field]="category.value" [rewards]="true" [terms]="terms()">{{ category.title }}</term-number>
+      }
+      @if (terms().rewardsCategories(); as left) {
+        @if (left.length) {
+          <ng-dropdown
+            placeholder="Add a category"
+            [items]="left"
+            [value]="''"
+            (valueChange)="terms().AddRewardsCategory($event)"
+          />
+        }
+      }
+    </fieldset>
+  `,
+  styleUrl: 'tradeline-overlay.scss',
+})
+export class RewardsCategories {
+  readonly terms = input.required<TradelineCCSavingsDetails>();
+
+  protected readonly note = computed(() => {
+    const rate = this.terms().fields().earnRateBase ?? 0;
+    const unit = `${this.terms().rewards_prefix()}${rate === 1 ? '' : 's'}`;
+    const kind = this.terms().is_cash_back() ? ' cash back' : '';
+    return `Please select the categories earning you more than ${rate} ${unit}${kind} per dollar:`;
+  });
+}
