@@ -126,7 +126,7 @@ export interface BudgetCalls {
     answer: ReviewSettings;
   };
   'POST budget/set-name': { data: BudgetTarget & { name: string }; answer: object };
-  /** With `userCategoryId` a subcategory of that one. */
+  /** With `userCategoryId` a subcategory of that one, or a category in that bucket. */
   'POST budget/add-category': {
     data: {
       requestId: string;
