@@ -146,6 +146,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const { currentBudgetingMode } = this.month();
     const budgetingMode = await this._dialog().Ask(SettingsPopup<BudgetingMode>, {
       title: 'Budget type',
+      text: 'Budget how you want to by selecting your preferred type of budgeting.',
       options: modeOptions,
       chosen: currentBudgetingMode,
     });
