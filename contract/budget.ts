@@ -156,9 +156,9 @@ export interface BudgetCalls {
     data: BudgetTarget & { yearMonth: string };
     answer: { history: { date: string; value: number }[] };
   };
-  /** What makes up the actual amount of a line. */
+  /** What makes up the actual amount of a line, and what is planned for the rest of the month. */
   'POST budget/line-transactions': {
     data: BudgetTarget & { yearMonth: string };
-    answer: { transactions: TransactionRecord[] };
+    answer: { transactions: TransactionRecord[]; upcoming: TransactionRecord[] };
   };
 }
