@@ -68,7 +68,8 @@ test('a hashtag in the note is a label, and goes with it', async ({ signedIn: pa
   await expect(row.getByRole('option', { name: '#Vacation' })).toHaveAttribute('aria-selected', 'true');
   await page.keyboard.press('Enter');
   await expect(note).toHaveValue('Popcorn #Vacation ');
-  await page.keyboard.type('and #cinema ');
+  await page.keyboard.type('and #cinema');
+  await row.getByRole('option', { name: '#cinema' }).click();
   await expect(row.getByRole('button', { name: 'Remove cinema' })).toBeVisible();
   await row.getByRole('button', { name: 'Remove Vacation' }).click();
   await expect(note).toHaveValue('Popcorn and #cinema');
