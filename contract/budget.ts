@@ -126,7 +126,7 @@ export interface BudgetCalls {
     answer: ReviewSettings;
   };
   'POST budget/set-name': { data: BudgetTarget & { name: string }; answer: object };
-  /** With `userCategoryId` a subcategory of that one. */
+  /** With `userCategoryId` a subcategory of that one, or a category in that bucket. */
   'POST budget/add-category': {
     data: {
       requestId: string;
@@ -156,9 +156,9 @@ export interface BudgetCalls {
     data: BudgetTarget & { yearMonth: string };
     answer: { history: { date: string; value: number }[] };
   };
-  /** What makes up the actual amount of a line. */
+  /** What makes up the actual amount of a line, and what is planned for the rest of the month. */
   'POST budget/line-transactions': {
     data: BudgetTarget & { yearMonth: string };
-    answer: { transactions: TransactionRecord[] };
+    answer: { transactions: TransactionRecord[]; upcoming: TransactionRecord[] };
   };
 }

@@ -123,25 +123,51 @@ test('a line opens with its transactions, and one that moves away leaves it', as
 test('a transaction that is dragged to the other list changes its priority', async ({ budget: page, sample }) => {
   await page.getByRole('button', { name: 'Groceries', exact: true }).click();
   const [must, nice] = [region(page, 'Must have'), region(page, 'Nice to have')];
-  const drag = async () => {
-    const from = nice.getByRole('button', { name: /Farmers Market/ });
-    await from.hover();
+  const drag = async (name: RegExp, from = nice, to = must) => {
+    await from.getByRole('button', { name }).hover();
     await page.mouse.down();
-    await must.getByRole('heading').hover();
-    await must.getByRole('button').first().hover();
+    await to.getByRole('heading').hover();
+    await to.getByRole('button').first().hover();
     await page.mouse.up();
   };
-  await sample.faults([{ name: 'POST budgeting/transactions/:id', status: 500, times: 9 }]);
-  await drag();
+  await sample.faults([{ name: 'POST budgeting/transactions/bulk-edit', status: 500, times: 9 }]);
+  await drag(/Farmers Market/);
   await expect(page.getByText("This couldn't be saved. Please try again.")).toBeVisible();
   await expect(nice).toContainText('Farmers Market');
   await sample.faults([]);
-  await drag();
+  await drag(/Farmers Market/);
   await expect(must).toContainText('Farmers Market');
+  // What was bought from a merchant is one row, and moves as one.
+  const market = /Greenleaf Market.*4 transactions/;
+  await must.getByRole('button', { name: market }).click();
   await expect(must.getByRole('img', { name: 'Must have' })).toHaveCount(5);
+  await must.getByRole('button', { name: market }).click();
+  await drag(market, must, nice);
+  await expect(nice).toContainText('$270.08');
   await page.reload();
   await page.getByRole('button', { name: 'Groceries', exact: true }).click();
-  await expect(must).toContainText('Farmers Market');
+  await expect(must.locator('transaction-item')).toHaveText([/Farmers Market/]);
+  await expect(nice).toContainText('$270.08');
+});
+
+test('what is pending or planned stands apart in its line', async ({ budget: page }) => {
+  await page.getByRole('button', { name: 'Transportation', exact: true }).click();
+  await expect(region(page, 'Pending ($2.75)')).toContainText('Metro Transit');
+  await page.getByRole('button', { name: 'Close' }).click();
+
+  await page.getByRole('button', { name: 'Next month' }).click();
+  await expect(month(page)).toContainText('of remaining income');
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await page.getByRole('button', { name: 'add transaction' }).click();
+  const form = page.getByRole('dialog').last();
+  await expect(form.getByLabel('Date')).toHaveValue('2027-01-01');
+  await form.getByRole('textbox', { name: 'Amount' }).fill('80');
+  await form.getByRole('combobox', { name: 'Merchant Name' }).fill('Party supplies');
+  await form.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('searchbox', { name: 'Search categories' }).fill('groceries');
+  await page.keyboard.press('Enter');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(region(page, 'Upcoming')).toContainText('Party supplies');
 });
 
 test('a category is added, renamed and hidden', async ({ budget: page }) => {
@@ -221,6 +247,16 @@ test('buckets hold categories, which can move, and an empty one can go', async (
   await page.getByRole('textbox', { name: 'Budget for a month' }).fill('50');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(month(page)).toContainText('$3,176 budgeted');
+
+  // A category that is made in a bucket stays there, whichever takes new ones.
+  await row(page, 'Must have').getByRole('button', { name: 'Must have', exact: true }).click();
+  await page.getByRole('button', { name: 'add subcategory' }).click();
+  await page.getByRole('textbox', { name: 'Category name' }).fill('Medicine');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Show more of Must have' }).click();
+  await expect(row(page, 'Must have')).toContainText('Medicine');
 
   await page.getByRole('button', { name: 'Show more of Nice to have' }).click();
   const move = async (to: string) => {

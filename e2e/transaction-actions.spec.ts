@@ -68,7 +68,8 @@ test('a hashtag in the note is a label, and goes with it', async ({ signedIn: pa
   await expect(row.getByRole('option', { name: '#Vacation' })).toHaveAttribute('aria-selected', 'true');
   await page.keyboard.press('Enter');
   await expect(note).toHaveValue('Popcorn #Vacation ');
-  await page.keyboard.type('and #cinema ');
+  await page.keyboard.type('and #cinema');
+  await row.getByRole('option', { name: '#cinema' }).click();
   await expect(row.getByRole('button', { name: 'Remove cinema' })).toBeVisible();
   await row.getByRole('button', { name: 'Remove Vacation' }).click();
   await expect(note).toHaveValue('Popcorn and #cinema');
@@ -288,4 +289,31 @@ test('says when more are coming in, and brings them on demand', async ({ signedI
   await expect(first).toHaveText(/^Dec/);
   await page.getByRole('button', { name: 'Refresh' }).click({ timeout: 20_000 });
   await expect(first).toHaveText('Today');
+});
+
+test('whoever waits for their first transactions sees them as soon as they are there', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await sample.reset({ variants: ['syncing'] });
+  await sample.faults([{ name: 'POST budgetingsearch/filter', answer: { transactions: [], total: 0 }, times: 99 }]);
+  await page.goto('/transactions');
+  await expect(page.getByText(/still coming in|are syncing/)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Start Your Budget' })).toBeHidden();
+  await sample.faults([]);
+  await expect(page.getByRole('heading', { name: 'Today' })).toBeVisible({ timeout: 20_000 });
+});
+
+test('suggests what was done with others from the merchant', async ({ signedIn: page }) => {
+  await open(page, 'trattoria');
+  const row = page.getByRole('group', { name: 'Trattoria Lucia' });
+  const category = row.getByRole('combobox', { name: 'Category' });
+  await category.click();
+  await page.getByRole('searchbox', { name: 'Search categories' }).fill('gifts');
+  await page.keyboard.press('Enter');
+  await row.getByRole('button', { name: 'Save' }).click();
+  await rows(page).nth(1).getByRole('button').click();
+  await row.getByText('Suggestion:').getByRole('button', { name: 'Gifts & Donations' }).click();
+  await expect(category).toContainText('Gifts & Donations');
+  await expect(row.getByText('Suggestion:')).toBeHidden();
 });

@@ -72,6 +72,12 @@ export function periodOfMonth(month: string): Period {
   return { from: `${month}-01`, to: today < end ? today : end };
 }
 
+/** What is still to come of it; of a month that is over nothing is. */
+export function restOfMonth(month: string): Period {
+  const [first, tomorrow] = [`${month}-01`, dayFromNow(1)];
+  return { from: first > tomorrow ? first : tomorrow, to: `${month}-${lastDay(month)}` };
+}
+
 const lastDay = (month: string): number =>
   new Date(Date.UTC(Number(month.slice(0, 4)), Number(month.slice(5)), 0)).getUTCDate();
 
@@ -101,9 +107,13 @@ export function cardPayments(holder: Holder, period: Period): Map<string, Transa
 }
 
 /** What makes up the actual amount of a line. */
-export function transactionsBehind(holder: Holder, month: string, target: BudgetTarget): TransactionRecord[] {
+export function transactionsBehind(
+  holder: Holder,
+  month: string,
+  target: BudgetTarget,
+  period = periodOfMonth(month),
+): TransactionRecord[] {
   const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account, merchantName } = target;
-  const period = periodOfMonth(month);
   const counted = countedBy(holder, period);
   if (id === roles.debt && part !== undefined)
     return counted.get(keyOf({ category: id, account })) ?? cardPayments(holder, period).get(account ?? '') ?? [];

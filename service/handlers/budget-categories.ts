@@ -1,6 +1,6 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
 import { setAmount } from '../budget-amounts.ts';
-import { addBucket, categoriesIn } from '../budget-buckets.ts';
+import { addBucket, assign, categoriesIn } from '../budget-buckets.ts';
 import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { roles } from '../seed/money-categories.ts';
@@ -59,9 +59,10 @@ on(
   'POST budget/add-category',
   ({ member, data }) => {
     const { userCategoryName: text, userCategoryId: id, yearMonth, amount } = data;
-    const { categories } = member.money;
-    const parent = id === undefined ? undefined : categories.find(({ userCategoryId }) => userCategoryId === id);
-    if (id !== undefined && !parent) refuse('This category no longer exists.');
+    const { categories, plan } = member.money;
+    const bucket = plan.buckets.find((one) => one.id === id);
+    const parent = categories.find(({ userCategoryId }) => userCategoryId === id);
+    if (id !== undefined && !parent && !bucket) refuse('This category no longer exists.');
     const name = checked(text, names(parent?.group ?? categories));
     const siblings = parent?.group ?? categories;
     const made: CategoryRecord = {
@@ -87,6 +88,7 @@ on(
       siblings.pop();
       throw refusal;
     }
+    if (bucket) assign(member, made.userCategoryId, bucket.id);
     return {};
   },
   { edits: true },

@@ -5,6 +5,7 @@ import type {
   BudgetingMode,
   BudgetMonthData,
 } from '../../contract/budget.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../budget-amounts.ts';
 import { assign, beginBuckets, isBucket } from '../budget-buckets.ts';
 import {
@@ -14,10 +15,11 @@ import {
   keyOf,
   modeIn,
   periodOfMonth,
+  restOfMonth,
   thisMonth,
   transactionsBehind,
 } from '../budget-month.ts';
-import { inPeriod, spent } from '../derive.ts';
+import { inPeriod, type Period, spent } from '../derive.ts';
 import { refuse } from '../errors.ts';
 import { savedBy } from '../goals.ts';
 import { shiftMonths } from '../periods.ts';
@@ -230,11 +232,13 @@ on('POST budget/line-history', ({ member, data: { yearMonth, ...target } }) => {
   return { history: known.map((month) => ({ date: `${month}-01`, value: dollars(amount(month)) })) };
 });
 
-on('POST budget/line-transactions', ({ member, data: { yearMonth, ...target } }) => ({
-  transactions: transactionsBehind(member, yearMonth, target).sort((a, b) =>
-    b.transactionDatetime.localeCompare(a.transactionDatetime),
-  ),
-}));
+on('POST budget/line-transactions', ({ member, data: { yearMonth, ...target } }) => {
+  const newest_first = (period: Period): TransactionRecord[] =>
+    transactionsBehind(member, yearMonth, target, period).sort((a, b) =>
+      b.transactionDatetime.localeCompare(a.transactionDatetime),
+    );
+  return { transactions: newest_first(periodOfMonth(yearMonth)), upcoming: newest_first(restOfMonth(yearMonth)) };
+});
 
 on(
   'POST budget/set-debt-inclusion',

@@ -59,6 +59,8 @@ export class TransactionPages {
   /** The rows that still show are about to be replaced. */
   readonly isTransactionReplacing = signal(false);
   readonly failed = signal(false);
+  /** Banks are about to bring some. */
+  readonly syncing = signal(false);
   /** What follows on the page couldn't be had. */
   readonly more_failed = signal(false);
 

@@ -4,6 +4,7 @@ import { OverlayContent } from './overlay-content';
 
 export interface SettingsPopupData<T> {
   title: string;
+  text?: string;
   options: { value: T; name: string; about?: string }[];
   chosen: T;
 }
@@ -15,6 +16,9 @@ export interface SettingsPopupData<T> {
   template: `
     <div class="qf-dialog">
       <h2>{{ data().title }}</h2>
+      @if (data().text) {
+        <p class="qf-muted">{{ data().text }}</p>
+      }
       <div role="radiogroup" [attr.aria-label]="data().title">
         @for (option of data().options; track option.value) {
           <ng-radio name="option" [value]="option.value" [selected]="chosen()" (selectedChange)="chosen.set($event)">
@@ -31,6 +35,9 @@ export interface SettingsPopupData<T> {
     </div>
   `,
   styles: `
+    p {
+      margin: 8px 0 0;
+    }
     [role='radiogroup'] {
       display: grid;
       gap: 10px;

@@ -51,15 +51,18 @@ export class BudgetChanges {
     return (this._preferences = this._preferences.then(() => this._Try(save)));
   }
 
-  SavePriority(id: string, priority: Priority): Promise<boolean> {
-    const save: Change = () =>
-      API.fetchV3({
+  SavePriority(transactionIds: string[], priority: Priority): Promise<boolean> {
+    const data = { transactionIds, priority };
+    const save: Change = async () => {
+      const answer = await API.fetchV3({
         method: 'POST',
-        action: 'budgeting/transactions/:id',
-        params: { id },
-        data: { priority },
+        action: 'budgeting/transactions/bulk-edit',
+        data,
         events: false,
       });
+      if (accepted(answer).failedCount) throw new Error('not all of them');
+      return answer;
+    };
     return (this._priorities = this._priorities.then(() => this._Try(save)));
   }
 

@@ -10,14 +10,17 @@ import { isDone } from '../../../shared/goals/goal-rules';
 import { GoalTransfers } from '../../../shared/goals/goal-transfers';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
+import type { TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
+import { formatMoney } from '../../../shared/util/money';
 import { BudgetAmount } from './budget-amount';
 import { BudgetName } from './budget-name';
 import { dollars, figureOf, findLine, isPart, monthText, nameOf, progressOf, targetOf } from './budget-rules';
 import { GoalFacts } from './goal-facts';
 import { LineActions } from './line-actions';
 import { LineHistory } from './line-history';
+import { totalOf } from './merchant-groups';
 import { PriorityLists } from './priority-lists';
+import { TransactionGroups } from './transaction-groups';
 
 export interface BudgetDrawerData {
   /** The page's: it changes while the drawer is open. */
@@ -39,7 +42,7 @@ export interface BudgetDrawerData {
     MoneyFigure,
     PriorityLists,
     QuillBar,
-    TransactionItemComp,
+    TransactionGroups,
   ],
   templateUrl: 'budget-drawer.html',
   styleUrl: 'budget-drawer.scss',
@@ -85,9 +88,21 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
   });
 
   private readonly _loaded = signal<readonly TransactionRecord[]>([]);
+  protected readonly upcoming = signal<readonly TransactionRecord[]>([]);
   protected readonly transactions = computed(() =>
     this.found() ? this._loaded() : this.month().transfer_transactions,
   );
+  protected readonly pending = computed(() => this.transactions().filter(({ status }) => status === 'pending'));
+  protected readonly posted = computed(() => this.transactions().filter(({ status }) => status !== 'pending'));
+  protected readonly pendingTotal = computed(() => {
+    const total = totalOf(this.pending());
+    return (total > 0 ? '+' : '') + formatMoney(Math.round(Math.abs(total) * 100));
+  });
+  /** Of a debt, a goal or a transfer each one counts, and a line can be a merchant itself. */
+  protected readonly by_merchant = computed(() => {
+    const row = this.found()?.row;
+    return !!row && !row.isDebtCategory && !row.isGoal && !this.target().merchantName;
+  });
   /** Only of what is spent some is needed, and some only wanted. */
   protected readonly has_priorities = computed(() => {
     const row = this.found()?.row;
@@ -121,7 +136,11 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
         this._service.LoadAccounts(),
         this.target().goalId && this._service.LoadGoals(false),
       ]);
-      if (answer) this._loaded.set(accepted(answer).transactions);
+      if (answer) {
+        const { transactions, upcoming } = accepted(answer);
+        this._loaded.set(transactions);
+        this.upcoming.set(upcoming);
+      }
     } catch {
       this.failed.set(true);
     }

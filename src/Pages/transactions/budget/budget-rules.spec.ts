@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
-import type { BudgetCategoryRow, BudgetMonthData } from '../../../../contract/budget.ts';
+import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../../../contract/budget.ts';
 import {
   figureOf,
+  filterOf,
   hiddenLast,
   isShown,
   lastDay,
@@ -121,4 +122,28 @@ it('income runs down row by row', () => {
 it('months go over the end of the year', () => {
   expect([shiftMonth('2026-12', 1), shiftMonth('2026-01', -13)]).toEqual(['2027-01', '2024-12']);
   expect([lastDay('2024-02'), lastDay('2026-12')]).toEqual(['2024-02-29', '2026-12-31']);
+});
+
+it('a line leads to its transactions in the list, where a filter finds just these', () => {
+  const part = (more: Partial<BudgetGroupRow>): BudgetGroupRow => ({
+    ...row({}),
+    userSubcategoryId: 2,
+    userSubcategoryName: 'Water',
+    isDebt: false,
+    isSyncedCreditCard: false,
+    isLinkedCard: false,
+    isUncatDebtCategory: false,
+    ...more,
+  });
+  const [home, bucket, debt] = [row({}), row({ isBucket: true }), row({ isDebtCategory: true })];
+  expect(filterOf(home, home)).toEqual({ parentCategories: 1 });
+  expect(filterOf(part({}), home)).toEqual({ categories: 2 });
+  expect(filterOf(part({ merchantName: 'Albany Water' }), home)).toEqual({
+    merchant: 'Albany Water',
+    parentCategories: 1,
+  });
+  expect(filterOf(bucket, bucket)).toBeNull();
+  expect(filterOf(part({}), bucket)).toEqual({ parentCategories: 2 });
+  expect(filterOf(part({ accountId: 'b1' }), debt)).toEqual({ accounts: 'b1', parentCategories: 1 });
+  expect(filterOf(part({ accountId: 'b2', isLinkedCard: true }), debt)).toBeNull();
 });

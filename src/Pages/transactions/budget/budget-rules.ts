@@ -178,6 +178,18 @@ export const targetOf = (line: Line): BudgetTarget => ({
   }),
 });
 
+/** The filter of the list of transactions that finds what is in a line; null where none does. */
+export function filterOf(line: Line, row: BudgetCategoryRow): Record<string, string | number> | null {
+  const parentCategories = row.userCategoryId;
+  if (row.isGoal) return null;
+  if (!isPart(line)) return row.isBucket ? null : { parentCategories };
+  const { merchantName: merchant, accountId: accounts, userSubcategoryId } = line;
+  if (merchant) return row.isBucket ? { merchant } : { merchant, parentCategories };
+  // Payments to a card are transfers, too, and those to no known debt have nothing in common.
+  if (row.isDebtCategory) return accounts && !line.isLinkedCard ? { accounts, parentCategories } : null;
+  return row.isBucket ? { parentCategories: userSubcategoryId } : { categories: userSubcategoryId };
+}
+
 /** The parts whose order the member decides. */
 export const sortable = ({ userCategoryId, group }: BudgetCategoryRow): { id: number; name: string }[] =>
   group

@@ -5,6 +5,7 @@ import reset from '@phosphor-icons/core/regular/arrow-counter-clockwise.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import type { BudgetCategoryRow, BudgetingMode } from '../../../../contract/budget.ts';
 import { AccountsChanged } from '../../../shared/accounts/accounts-changed';
+import { PageSyncing } from '../../../shared/accounts/syncing/page-syncing';
 import { navigateTo } from '../../../shared/core/navigate';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
@@ -17,7 +18,6 @@ import { BudgetChanges } from './budget-changes';
 import { BudgetRow } from './budget-row';
 import { hiddenLast, isShown, leftoverText, modeNames, modeOptions, toggledRemain, waterfall } from './budget-rules';
 import { BudgetSummary } from './budget-summary';
-import { BudgetSyncing } from './budget-syncing';
 import { type Budget, BudgetingGuard } from './budgeting-guard';
 import { MonthCard } from './month-card';
 import { BudgetSetup } from './setup/budget-setup';
@@ -25,7 +25,7 @@ import { BudgetSetup } from './setup/budget-setup';
 /** The member's budget, one month at a time. */
 @Component({
   selector: 'budgeting-page',
-  imports: [BudgetRow, BudgetSetup, BudgetSummary, BudgetSyncing, Icon, MonthCard, ngModalDialog, Plume, RouterLink],
+  imports: [BudgetRow, BudgetSetup, BudgetSummary, Icon, MonthCard, ngModalDialog, PageSyncing, Plume, RouterLink],
   providers: [BudgetChanges],
   templateUrl: 'budgeting-page.html',
   styleUrl: 'budgeting-page.scss',
@@ -146,6 +146,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const { currentBudgetingMode } = this.month();
     const budgetingMode = await this._dialog().Ask(SettingsPopup<BudgetingMode>, {
       title: 'Budget type',
+      text: 'Budget how you want to by selecting your preferred type of budgeting.',
       options: modeOptions,
       chosen: currentBudgetingMode,
     });

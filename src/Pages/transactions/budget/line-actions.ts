@@ -15,7 +15,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { BucketActions } from './bucket-actions';
 import { BudgetChanges } from './budget-changes';
 import { BudgetOrderOv } from './budget-order-ov';
-import { isPart, lastDay, sortable } from './budget-rules';
+import { filterOf, isPart, lastDay, sortable } from './budget-rules';
 import { NewCategoryOv } from './new-category-ov';
 
 /** What can be done with a line as a whole. */
@@ -39,7 +39,7 @@ import { NewCategoryOv } from './new-category-ov';
       @if (can_add_subcategory()) {
         <button class="qf-link" type="button" aria-haspopup="dialog" (click)="AddSubcategory()">add subcategory</button>
       }
-      @if (can_add_transaction()) {
+      @if (!row().isGoal) {
         <button class="qf-link" type="button" aria-haspopup="dialog" (click)="OpenTransactionAdd()">
           add transaction
         </button>
@@ -71,8 +71,8 @@ import { NewCategoryOv } from './new-category-ov';
       @if (hasDeleteCategory()) {
         <button class="qf-link" type="button" aria-haspopup="dialog" (click)="DeleteCategory()">delete category</button>
       }
-      @if (list_address(); as address) {
-        <a class="qf-link" [routerLink]="address.path" [queryParams]="address.query">see in transactions</a>
+      @if (list_query(); as query) {
+        <a class="qf-link" routerLink="/transactions" [queryParams]="query">see in transactions</a>
       }
     </div>
     <modal-dialog #commonModal />
@@ -119,24 +119,18 @@ export class LineActions {
     return category?.isDeleted === false && !this._service.IsUncatCategory(null, category.userCategoryId);
   });
   /** The same transactions, where they can be searched. */
-  protected readonly list_address = computed(() => {
-    const category = this._category();
+  protected readonly list_query = computed(() => {
+    const found = filterOf(this.line(), this.row());
     const month = this.month().current_year_month;
-    if (!category) return null;
-    const kind = category.isSubcategory ? 'categories' : 'parentCategories';
-    const period = { dateText: 'custom', dateFrom: `${month}-01`, dateTo: lastDay(month) };
-    return { path: '/transactions', query: { ...period, [kind]: category.userCategoryId } };
+    return found && { dateText: 'custom', dateFrom: `${month}-01`, dateTo: lastDay(month), ...found };
   });
-  protected readonly can_add_transaction = computed(
-    () => this.month().active_month_type !== 'next' && !this.row().isGoal,
-  );
 
-  protected readonly can_add_subcategory = computed(
-    () =>
-      this.hasHideCategory() &&
-      this.month().budgetingMode === 'BY_SUBCATEGORY' &&
-      this.month().active_month_type !== 'previous',
-  );
+  protected readonly can_add_subcategory = computed(() => {
+    const { budgetingMode, active_month_type } = this.month();
+    // Elsewhere it would be out of sight until something is bought.
+    const shows = this.row().isBucket || (budgetingMode === 'BY_SUBCATEGORY' && this.row().isOwnChoice);
+    return !this._part() && shows && active_month_type !== 'previous';
+  });
 
   private readonly _service = inject(TransactionsService);
   private readonly _current = inject(CurrentPage);
@@ -148,7 +142,9 @@ export class LineActions {
   }
 
   protected async AddSubcategory(): Promise<void> {
-    const data = { yearMonth: this.month().current_year_month, parent: this.row(), with_amount: true };
+    const parent = this.row();
+    // In a bucket all have one amount.
+    const data = { yearMonth: this.month().current_year_month, parent, with_amount: !parent.isBucket };
     if (!(await this._commonModal().Ask(NewCategoryOv, data))) return;
     await this._current.DataRetry();
     this.changed.emit();
@@ -170,7 +166,7 @@ export class LineActions {
   protected async OpenTransactionAdd(): Promise<void> {
     const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
     const { active_month_type, current_year_month } = this.month();
-    const date = active_month_type === 'previous' ? lastDay(current_year_month) : undefined;
+    const date = active_month_type === 'current' ? undefined : `${current_year_month}-01`;
     if (!(await this._commonModal().Ask(CreateTransactionOv, { date }, { withclose: false }))) return;
     await this._current.DataRetry();
     this.changed.emit();

@@ -1,4 +1,4 @@
-import { type CdkDragDrop, CdkDropList, CdkDropListGroup, DragDropModule } from '@angular/cdk/drag-drop';
+import { type CdkDragDrop, CdkDropList, CdkDropListGroup } from '@angular/cdk/drag-drop';
 import {
   Component,
   computed,
@@ -8,13 +8,12 @@ import {
   input,
   linkedSignal,
   output,
-  signal,
   viewChildren,
 } from '@angular/core';
 import type { Priority, TransactionRecord } from '../../../../contract/transactions.ts';
-import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
-import { comesIn } from '../../../shared/transactions/row/row-texts';
+import type { TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { BudgetChanges } from './budget-changes';
+import { TransactionGroups } from './transaction-groups';
 
 const priorities = [
   { priority: 'MUST_HAVE', name: 'Must have' },
@@ -24,7 +23,7 @@ const priorities = [
 /** What was needed, and what was only wanted: a row that is dragged to the other list changes its priority. */
 @Component({
   selector: 'priority-lists',
-  imports: [DragDropModule, TransactionItemComp],
+  imports: [CdkDropList, TransactionGroups],
   template: `
     @for (list of lists(); track list.priority) {
       <section class="qf-card qf-rows" [attr.aria-label]="list.name">
@@ -37,17 +36,14 @@ const priorities = [
           [cdkDropListData]="list.priority"
           (cdkDropListDropped)="expenseDrop($event)"
         >
-          @for (item of list.transactions; track item.id) {
-            <transaction-item
-              cdkDrag
-              show_inner_date
-              [cdkDragData]="item"
-              [cdkDragDisabled]="comesIn(item) || edited() === item.id"
-              [cdkDragStartDelay]="{ touch: 300, mouse: 0 }"
-              [item]="item"
-              (onEdit)="onTransactionEdit($event)"
+          @if (list.transactions.length) {
+            <transaction-groups
+              movable
+              [transactions]="list.transactions"
+              [grouped]="grouped()"
+              (onEdit)="onEdit.emit($event)"
             />
-          } @empty {
+          } @else {
             <p class="qf-support qf-muted">Nothing yet. Drag a transaction here.</p>
           }
         </div>
@@ -59,6 +55,8 @@ const priorities = [
 })
 export class PriorityLists {
   readonly transactions = input.required<readonly TransactionRecord[]>();
+  /** Those of a merchant are one row, until it is opened. */
+  readonly grouped = input(false);
   readonly onEdit = output<TransactionRowEvent>();
   /** Priorities were saved, or couldn't be. */
   readonly settled = output();
@@ -69,8 +67,6 @@ export class PriorityLists {
   private readonly _shown = linkedSignal(() => this.transactions());
   private _last?: Promise<boolean>;
 
-  protected readonly comesIn = comesIn;
-  protected readonly edited = signal('');
   protected readonly lists = computed(() =>
     priorities.map((list) => ({
       ...list,
@@ -90,19 +86,15 @@ export class PriorityLists {
     });
   }
 
-  protected onTransactionEdit(event: TransactionRowEvent): void {
-    this.edited.set(event.is_edit ? event.id : '');
-    this.onEdit.emit(event);
-  }
-
   protected async expenseDrop({
     item: { data: dragged },
     container: { data: priority },
     previousContainer,
-  }: CdkDragDrop<Priority, Priority, TransactionRecord>): Promise<void> {
+  }: CdkDragDrop<Priority, Priority, readonly TransactionRecord[]>): Promise<void> {
     if (priority === previousContainer.data) return;
-    this._shown.update((all) => all.map((one) => (one.id === dragged.id ? { ...one, priority } : one)));
-    const saved = this._changes.SavePriority(dragged.id, priority);
+    const ids = dragged.map(({ id }) => id);
+    this._shown.update((all) => all.map((one) => (ids.includes(one.id) ? { ...one, priority } : one)));
+    const saved = this._changes.SavePriority(ids, priority);
     this._last = saved;
     await saved;
     if (this._last === saved) this.settled.emit();

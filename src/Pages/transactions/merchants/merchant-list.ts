@@ -3,7 +3,7 @@ import type { MerchantEntry, TransactionSearch } from '../../../../contract/tran
 import { API } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
 import { dayText } from '../../../shared/transactions/row/row-texts';
-import { TransactionMerchantItemComp } from './transaction-merchant-item';
+import { TransactionMerchantItemComp } from '../../../shared/transactions/merchants/transaction-merchant-item';
 
 /** The transactions that were found, by merchant, under the day of the newest one. */
 @Component({

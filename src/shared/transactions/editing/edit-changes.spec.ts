@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
-import { changesOf, errorsOf, ruleOf } from './edit-changes';
+import { changesOf, errorsOf, ruleOf, suggestionFor } from './edit-changes';
 
 const record = {
   userDisplayMerchantName: 'A',
@@ -35,6 +35,21 @@ test('a rule says only what the edit has changed for good', () => {
     userSubcategoryId: 7,
     labels: ['Food'],
   });
+});
+
+test('what is still as it came gets the name and the category that others of its merchant were given', () => {
+  const came = {
+    id: '1',
+    userDisplayMerchantName: 'SQ MARKET',
+    qfDisplayMerchantName: 'SQ MARKET',
+    userSubcategoryId: 1,
+    userSubcategoryName: 'Uncategorized',
+    qfDisplaySubcategoryId: 1,
+  };
+  const sorted = { ...came, id: '2', userSubcategoryId: 7, userSubcategoryName: 'Groceries' };
+  const named = { ...came, id: '3', userDisplayMerchantName: 'Farm stand' };
+  expect(suggestionFor(came, [came, sorted, named])).toEqual({ name: 'Farm stand', category: ['Groceries', 7] });
+  expect(suggestionFor(sorted, [came, sorted])).toEqual({});
 });
 
 test.each([

@@ -1,5 +1,6 @@
 import type { RuleChange } from '../../../../contract/rules.ts';
 import type { TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
+import type { CategoryPair } from '../../budget/queries';
 
 /** What stands for nothing where the service would take a missing field for an unchanged one. */
 const nothing = { accountIdTo: '', accountIdFrom: '', goalId: null, attachments: [] };
@@ -42,6 +43,35 @@ export function ruleOf(old: TransactionRecord, edited: TransactionRecord): RuleC
     userSubcategoryId: userSubcategoryId ?? -1,
     labels: added,
     ignored: ignored === true,
+  };
+}
+
+/** What the member has made of others from the same merchant, for one that is still as it came. */
+export interface Suggestion {
+  name?: string;
+  category?: CategoryPair;
+}
+
+type Sorted = Pick<
+  TransactionRecord,
+  | 'id'
+  | 'userDisplayMerchantName'
+  | 'qfDisplayMerchantName'
+  | 'userSubcategoryId'
+  | 'userSubcategoryName'
+  | 'qfDisplaySubcategoryId'
+>;
+
+export const isNamed = (one: Sorted): boolean => one.userDisplayMerchantName !== one.qfDisplayMerchantName;
+export const isSorted = (one: Sorted): boolean => one.userSubcategoryId !== one.qfDisplaySubcategoryId;
+
+/** `others`: the newest first. */
+export function suggestionFor(item: Sorted, others: readonly Sorted[]): Suggestion {
+  const named = !isNamed(item) && others.find((one) => one.id !== item.id && isNamed(one));
+  const sorted = !isSorted(item) && others.find((one) => one.id !== item.id && isSorted(one));
+  return {
+    ...(named && { name: named.userDisplayMerchantName }),
+    ...(sorted && { category: [sorted.userSubcategoryName, sorted.userSubcategoryId] }),
   };
 }
 

@@ -3,16 +3,21 @@ import {
   booleanAttribute,
   Component,
   computed,
+  effect,
   ElementRef,
   inject,
   input,
+  linkedSignal,
   signal,
+  untracked,
 } from '@angular/core';
 import split from '@phosphor-icons/core/regular/arrows-split.svg';
 import note from '@phosphor-icons/core/regular/note.svg';
 import receipt from '@phosphor-icons/core/regular/paperclip.svg';
 import share from '@phosphor-icons/core/regular/share-network.svg';
 import trash from '@phosphor-icons/core/regular/trash.svg';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import type { CategoryPair } from '../../budget/queries';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { addressKind } from '../../core/address-kind';
 import { navigateTo } from '../../core/navigate';
@@ -28,7 +33,7 @@ import { removeHashtagFromNote, withLabel } from '../notes/hashtags';
 import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
 import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
 import { comesIn, dayText } from '../row/row-texts';
-import { name_length } from './edit-changes';
+import { isNamed, isSorted, name_length, type Suggestion, suggestionFor } from './edit-changes';
 import { GoalField } from './goal-field';
 import { LabelField } from './label-field';
 import { AccountField } from './account-field';
@@ -87,12 +92,21 @@ export class TransactionEdit extends TransactionEditActions {
     return addressKind(page.address) === 'page' ? page : null;
   });
   protected readonly receipt_uploading = signal(false);
+  /** Gone once it is taken, or something else is chosen. */
+  protected readonly ShowSuggestion = linkedSignal({
+    source: () => this.old_item().id,
+    computation: (): Suggestion => ({}),
+  });
 
   constructor() {
     super();
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     void this._service.LoadLabels();
     void this._service.LoadRules();
+    effect(() => {
+      const item = this.old_item();
+      untracked(() => void this._Suggest(item));
+    });
     afterNextRender(() => {
       if (this.is_review_template()) return;
       host.focus({ preventScroll: true });
@@ -110,6 +124,16 @@ export class TransactionEdit extends TransactionEditActions {
     });
   };
 
+  protected override SetName(name: string): void {
+    super.SetName(name);
+    this.ShowSuggestion.update(({ category }) => ({ category }));
+  }
+
+  protected override SetCategory(pair: CategoryPair | null): void {
+    super.SetCategory(pair);
+    this.ShowSuggestion.update(({ name }) => ({ name }));
+  }
+
   protected OpenMerchant(address: string): void {
     navigateTo(address);
   }
@@ -124,6 +148,13 @@ export class TransactionEdit extends TransactionEditActions {
   protected AddLabel(typed: string): void {
     const known = this._service.GetLabels().map(({ labelText }) => labelText);
     super.SetLabel(withLabel(this.edit_item().labels, typed, known));
+  }
+
+  private async _Suggest(item: TransactionRecord): Promise<void> {
+    if (item.userCreated || item.paired || (isNamed(item) && isSorted(item))) return;
+    const found = await this._service.GetTransactionsByMerchants(item.qfDisplayMerchantName, true).catch(() => null);
+    if (found && !found.error && item === this.old_item() && !Object.keys(this.changes()).length)
+      this.ShowSuggestion.set(suggestionFor(item, found.transactions));
   }
 
   protected override async Save(): Promise<void> {

@@ -38,7 +38,11 @@ const most_suggestions = 5;
             [attr.aria-selected]="i === activeIndex()"
             (mousedown)="$event.preventDefault(); Pick(item)"
           >
-            #{{ item }}
+            @let at = item.toLowerCase().indexOf(query().toLowerCase());
+            <span
+              >#{{ item.slice(0, at) }}<b>{{ item.slice(at, at + query().length) }}</b
+              >{{ item.slice(at + query().length) }}</span
+            >
           </li>
         }
       </ul>
@@ -63,12 +67,14 @@ export class NoteHashtagEditorComponent {
 
   /** What is typed behind a "#"; null when nothing is. */
   protected readonly currentQuery = signal<string | null>(null);
+  protected readonly query = computed(() => this.currentQuery() ?? '');
   protected readonly activeIndex = signal(0);
   protected readonly items = computed(() => {
     const query = this.currentQuery();
     if (query === null) return [];
     const found = this._service.GetLabels(query).map(({ labelText }) => labelText);
-    return found.slice(0, most_suggestions);
+    // What isn't known yet can be made a label with a tap, too.
+    return found.length || !query ? found.slice(0, most_suggestions) : [query];
   });
 
   protected onEditorInput(event: Event): void {

@@ -2,10 +2,10 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import note from '@phosphor-icons/core/regular/note.svg';
 import recurring from '@phosphor-icons/core/regular/repeat.svg';
 import type { MerchantEntry } from '../../../../contract/transactions.ts';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
-import { CategoryMark } from '../../../shared/categories/category-mark';
-import { Icon } from '../../../shared/display/icon';
-import { formatMoney } from '../../../shared/util/money';
+import { TransactionsService } from '../../budget/transactions-service';
+import { CategoryMark } from '../../categories/category-mark';
+import { Icon } from '../../display/icon';
+import { formatMoney } from '../../util/money';
 
 /** What happened at one merchant, on one line. */
 @Component({
