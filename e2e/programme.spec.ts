@@ -92,6 +92,19 @@ test('one task after the other, up to the end; the skipped ones come back', asyn
   expect(await count()).toBe(all - 2);
 });
 
+test('the text of a task leads to the credit lock', async ({ signedIn: page, sample }) => {
+  const description = 'Was it you? <button data-link="SHOW_CREDIT_LOCK_STATUS">Keep others out</button>';
+  const event = { eventId: 'x', category: 'financial', title: 'New inquiry', description, details: [], insertionTs: 1 };
+  await sample.faults([
+    { name: 'get-quillstride-pii', answer: { creditImprovementAlerts: [], ccSavingsAlerts: [] } },
+    { name: 'get-timeline-events', answer: { events: [event], total: 1 } },
+  ]);
+  await page.goto('/tasks');
+  await press(page, "Let's Start");
+  await press(page, 'Keep others out');
+  await expect(page.getByRole('dialog')).toContainText('Unlock your TransUnion credit report?');
+});
+
 test('a card that the member doesn’t like makes way for the next offer, until there is none', async ({
   signedIn: page,
   sample,
