@@ -16,6 +16,10 @@ export type ImprovementType =
   | 'reportUtility6Months'
   // These save money, and leave the score as it is.
   | 'carLoanRefinance'
+  | 'loanRefinance'
+  | 'quorlanLoanRefinance'
+  | 'creditCardRefinance'
+  | 'quorlanCreditCardRefinance'
   | 'CreditCardSavings'
   | 'CreditCardDeals';
 

@@ -37,12 +37,16 @@ export interface InvestmentSource extends ScoreSource {
   balance: number;
   /** What is put into it, by an employer too. */
   monthlyContribution?: number;
+  /** Percent a year, as the member expects it of this account; without it that of the plan holds. */
+  annualReturn?: number | null;
 }
 
 /** What the member owns beside accounts. It is the same as in their net worth, and changed there. */
 export interface AssetSource extends ScoreSource {
   value: number;
   loanIds: string[];
+  /** Percent a year. */
+  annualGrowthRate?: number;
 }
 
 export interface PropertySource extends AssetSource {
@@ -132,8 +136,7 @@ export interface QuillmarkRecord extends EmergencyAnswers {
     inflation: number;
     annualReturn: number;
     plan: string;
-    /** What a dollar of today, and a dollar put aside each month, are worth when the member retires. */
-    growth: number;
+    /** What a dollar put aside each month comes to until the member retires. */
     monthlyGrowth: number;
   };
   retirementPlan?: RetirementPlan;

@@ -7,6 +7,7 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 /** Goes on to the task with this title. */
 async function skipTo(page: Page, name: string): Promise<void> {
   await press(page, "Let's Start");
+  await expect(page.getByRole('heading', { level: 3 })).toBeFocused();
   for (let place = 2; !(await title(page, name).isVisible()); place += 1) {
     await press(page, 'Skip Task');
     await expect(page.getByText(`Task ${place} of`)).toBeVisible();
@@ -19,7 +20,6 @@ test('who needs help with late payments gets it, and what is answered makes way 
 }) => {
   await page.goto('/credit-analysis?jump_to=alerts');
   const section = page.getByRole('region', { name: 'How to Improve' });
-  await section.getByRole('button', { name: /^Learn More/ }).click();
   await expect(section).toContainText(
     'your Summit Personal Loan account is 30 days past due in the amount of $126. Payment history',
   );
@@ -92,6 +92,19 @@ test('one task after the other, up to the end; the skipped ones come back', asyn
   expect(await count()).toBe(all - 2);
 });
 
+test('the text of a task leads to the credit lock', async ({ signedIn: page, sample }) => {
+  const description = 'Was it you? <button data-link="SHOW_CREDIT_LOCK_STATUS">Keep others out</button>';
+  const event = { eventId: 'x', category: 'financial', title: 'New inquiry', description, details: [], insertionTs: 1 };
+  await sample.faults([
+    { name: 'get-quillstride-pii', answer: { creditImprovementAlerts: [], ccSavingsAlerts: [] } },
+    { name: 'get-timeline-events', answer: { events: [event], total: 1 } },
+  ]);
+  await page.goto('/tasks');
+  await press(page, "Let's Start");
+  await press(page, 'Keep others out');
+  await expect(page.getByRole('dialog')).toContainText('Unlock your TransUnion credit report?');
+});
+
 test('a card that the member doesn’t like makes way for the next offer, until there is none', async ({
   signedIn: page,
   sample,
@@ -127,6 +140,8 @@ test('which cards are paid in full decides what is suggested', async ({ signedIn
     /Harbor Rewards Card.*\$1,118 .*Transfer \$1,118 from this credit card/s,
     /Northstar Cash Card.*\$642 .*Transfer \$642 from this credit card/s,
   ]);
+  await page.reload();
+  await skipTo(page, 'Save $421 on your card debt');
 });
 
 test('collections are paid with what the member can afford', async ({ signedIn: page, sample }) => {
@@ -169,6 +184,8 @@ test('other debts bring other suggestions', async ({ page, sample }) => {
   await skipTo(page, 'Pay down your Northstar Cash Card with a personal loan');
   await expect(page.getByRole('main')).toContainText('a personal loan of $3,000');
   await expect(page.getByRole('main')).toContainText('Keep the balance on this credit card below $350 at all times.');
+  await page.reload();
+  await skipTo(page, 'Save $769 on your personal loan');
 });
 
 test('the mail shows the tasks without a login, and turns itself off', async ({ signedIn: page, browser, address }) => {

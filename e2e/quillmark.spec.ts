@@ -92,6 +92,17 @@ test('emergency parts are asked one after the other, and each can be changed lat
   await expect(parts.getByRole('link', { name: 'Health Insurance' })).toContainText('Excellent');
 });
 
+test('what was typed survives a look at what it counts with', async ({ member: page }) => {
+  await page.goto('/quillmark/emergency/life-insurance');
+  await page.getByLabel('How many children do you have?').fill('3');
+  await page.getByRole('link', { name: /^Monthly expenses/ }).click();
+  await page.getByRole('switch', { name: 'Update automatically' }).click();
+  await page.getByLabel('How much does your household spend in a month?').fill('2500');
+  await tap(page, 'Save');
+  await expect(page.getByRole('link', { name: 'Monthly expenses $2,500' })).toBeVisible();
+  await expect(page.getByLabel('How many children do you have?')).toHaveValue('3');
+});
+
 test('retirement is planned step by step, and the way back leads to the step before', async ({ newcomer: page }) => {
   await page.goto('/quillmark/retirement/income');
   await answer(page, 'Are you retired?', 'No');
@@ -153,7 +164,12 @@ test('what the plan counts on can be changed, and the plan follows', async ({ me
   await page.getByLabel('How much do you save in this account each month?').fill('500');
   await expect(note).not.toHaveText(worth);
   await tap(page, 'Save');
-  await expect(page.getByRole('button', { name: 'Old 401(k)' })).toContainText('$500 saved each month');
+  await page.getByRole('button', { name: 'Old 401(k)' }).filter({ hasText: '$500 saved each month' }).click();
+  const [saved = ''] = /\$[\d,]+/.exec(await note.innerText()) ?? [];
+  await page.getByRole('link', { name: 'See this account' }).click();
+  await expect(section(page, 'Retirement projection')).toContainText(saved);
+  await page.goBack();
+  await tap(page, 'Back');
   await tap(page, 'Back');
   await expect(plan).not.toHaveText(before);
 

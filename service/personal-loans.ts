@@ -60,6 +60,10 @@ function group(cents: number, months: number, income: number, asked = personal):
   return { amount: cents / 100, months, offers: offers.toSorted((a, b) => a.displayApr - b.displayApr) };
 }
 
+/** The best for a loan that is to be paid back in so many months. */
+export const personalLoanOffer = (cents: number, months: number, income: number): LoanOffer | undefined =>
+  group(cents, months, income).offers[0];
+
 /** Without a request: for a usual loan, and a usual income. */
 export const partnerLoans = (): LoanOfferGroup[] => [group(1_000_000, 36, 60_000, personal.slice(0, 2))];
 

@@ -1,10 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import type { SavingsAlertContent } from '../contract/card-savings.ts';
+import type { LoanOffer } from '../contract/offers.ts';
 import type {
   AlertContent,
   AlertStatus,
   ImprovementAlertRecord,
   ImprovementType,
+  LoanTerms,
   NamedAccount,
 } from '../contract/programme.ts';
 import type { TradelineRecord } from '../contract/report.ts';
@@ -14,8 +16,11 @@ import { cardDeals, cardSavings, type Savings, savingsContent } from './card-sav
 import { cardFor, cardsByIds } from './cards.ts';
 import { dayFromNow, now } from './clock.ts';
 import { send } from './codes.ts';
-import { paymentOf } from './debts.ts';
+import { debtOf, paymentOf } from './debts.ts';
 import { centsOf, nameOf, showMoney } from './derive.ts';
+import { paymentFor } from './payoff.ts';
+import { personalLoanOffer } from './personal-loans.ts';
+import { scoreRecord } from './score-record.ts';
 import { offeredCards, partners } from './seed/programme.ts';
 import { estimate, limitOf } from './simulate.ts';
 import type { Member } from './state.ts';
@@ -347,38 +352,72 @@ const improvements: Rule[] = [
       : undefined,
 ];
 
+const termsOf = (loan: TradelineRecord): LoanTerms => {
+  const payment = paymentOf(loan);
+  const months = loan.termMonths - monthsSince(loan.dateOpened);
+  const apr = rateOf(centsOf(loan.currentBalance), payment, months);
+  return { lender: nameOf(loan), apr, monthlyPayment: payment / 100, months };
+};
+
+/** What is owed costs less with another lender. */
+function refinance(
+  type: ImprovementType,
+  debt: string,
+  loan: TradelineRecord,
+  currentLoan: LoanTerms,
+  offer?: LoanOffer,
+): Found | undefined {
+  if (!offer || currentLoan.months < 1) return undefined;
+  const { originator, displayApr: apr, monthlyPayment, termLength: months, estimatedFee, offerId } = offer;
+  const newLoan = { lender: originator.lender, apr, monthlyPayment, months };
+  const costOf = (terms: LoanTerms): number => centsOf(terms.monthlyPayment) * terms.months;
+  const saved = costOf(currentLoan) - costOf(newLoan) - centsOf(estimatedFee);
+  if (saved <= 0) return undefined;
+  return {
+    type,
+    title: `Save ${wholeDollars(saved)} on your ${debt}`,
+    subtitle: `${newLoan.lender} would take it over at a better rate.`,
+    rise: 0,
+    months,
+    content: {
+      extraInformation: { ...named(loan), currentLoan, newLoan, applylink: `${partners}?loan=${offerId}` },
+    },
+    reasons: ['I already applied', "I don't want to change the lender", later, other],
+  };
+}
+
+/** Lenders don't write loans for less, in cents. */
+const smallest_loan = 100_000;
+
 const savings: Rule[] = [
+  ({ report }) => {
+    const [loan] = report.accounts.tradelines.opened.auto ?? [];
+    return loan && refinance('carLoanRefinance', 'car loan', loan, termsOf(loan), carLoanOffer(loan));
+  },
+
   (member) => {
-    const [loan] = member.report.accounts.tradelines.opened.auto ?? [];
-    const offer = loan && carLoanOffer(loan);
-    if (!loan || !offer) return undefined;
-    const payment = paymentOf(loan);
-    const months = loan.termMonths - monthsSince(loan.dateOpened);
-    const saved = payment * months - centsOf(offer.monthlyPayment) * offer.termLength;
-    if (saved <= 0) return undefined;
-    const { originator, displayApr: apr, monthlyPayment, termLength } = offer;
-    const { lender } = originator;
-    return {
-      type: 'carLoanRefinance',
-      title: `Save ${wholeDollars(saved)} on your car loan`,
-      subtitle: `${lender} would take it over at a better rate.`,
-      rise: 0,
-      months: termLength,
-      content: {
-        extraInformation: {
-          ...named(loan),
-          currentLoan: {
-            lender: nameOf(loan),
-            apr: rateOf(centsOf(loan.currentBalance), payment, months),
-            monthlyPayment: payment / 100,
-            months,
-          },
-          newLoan: { lender, apr, monthlyPayment, months: termLength },
-          applylink: `${partners}?loan=${offer.offerId}`,
-        },
-      },
-      reasons: ['I already applied', "I don't want to change the lender", later, other],
-    };
+    const [loan] = member.report.accounts.tradelines.opened.install ?? [];
+    // Nobody takes over what isn't paid on time.
+    if (!loan || loan.amountPastDue) return undefined;
+    const terms = termsOf(loan);
+    const offer = personalLoanOffer(centsOf(loan.currentBalance), terms.months, scoreRecord(member).income);
+    return refinance('loanRefinance', 'personal loan', loan, terms, offer);
+  },
+
+  (member) => {
+    const cards = carried(member);
+    const [first] = cards;
+    const cents = cards.reduce((sum, card) => sum + centsOf(card.currentBalance), 0);
+    // With cards that are nearly used up, a loan is proposed for the score already.
+    if (!first || cents < smallest_loan || cards.some((card) => share(card) > 0.6)) return undefined;
+    const rate = cards.reduce(
+      (sum, card) => sum + (debtOf(member, card).rate * centsOf(card.currentBalance)) / cents,
+      0,
+    );
+    const offer = personalLoanOffer(cents, 36, scoreRecord(member).income);
+    const lender = cards.length === 1 ? nameOf(first) : 'Your cards';
+    const terms = { lender, apr: rate, monthlyPayment: paymentFor(cents, rate, 36) / 100, months: 36 };
+    return refinance('creditCardRefinance', 'card debt', first, terms, offer);
   },
 
   (member) => cardSavings(member).flatMap((found) => cardAlert(member, found)),

@@ -138,19 +138,21 @@ function investments(member: Member, plan: QuillmarkRecord['retirementInfo']): Q
       const kind = account.Key === 'bank' ? 'BANK' : 'INVESTMENT';
       const type = /401|ira|retire/i.test(account.qfAccountType + account.accountName) ? 'RETIREMENT' : kind;
       const monthlyContribution = told?.investmentSources?.find((one) => one.id === id)?.monthlyContribution;
-      const money = { balance: balance(member, account) / 100, monthlyContribution };
+      const { annualReturn } = account.tradeLineUserData.financialAccountUserData ?? {};
+      const money = { balance: balance(member, account) / 100, monthlyContribution, annualReturn };
       return { id, name: nameOf(account), type, ...money, financialAccountId: id };
     });
   const sumOf = (type?: string): number =>
     total(investmentSources.filter((one) => !type || one.type === type).map((one) => one.balance));
-  const saved = total(investmentSources.map((one) => one.monthlyContribution ?? 0));
   return {
     ...told,
     investmentSources,
     totalBankBalance: sumOf('BANK'),
     totalRetirementBalance: sumOf('RETIREMENT'),
     totalInvestmentCurrentBalance: sumOf(),
-    totalInvestmentBalanceAtRetirement: Math.round(sumOf() * (plan?.growth ?? 1) + saved * (plan?.monthlyGrowth ?? 0)),
+    totalInvestmentBalanceAtRetirement: Math.round(
+      plan ? savedAfter(plan.monthsTillRetirement / 12, investmentSources, plan) : sumOf(),
+    ),
   };
 }
 
@@ -167,17 +169,28 @@ const assetsOf = (member: Member, wanted: AssetKind): PropertySource[] =>
       monthlyRentalComp: asset.monthlyRentalComp ?? undefined,
       propertyTaxRate: asset.propertyTaxRate ?? undefined,
       taxFilingStatus: asset.taxFilingStatus ?? undefined,
+      annualGrowthRate: asset.annualGrowthRate ?? undefined,
     }));
 
 // Retirement, in today's dollars
 
-function grown(years: number, rate: number): { growth: number; monthlyGrowth: number } {
+type Rates = Pick<NonNullable<QuillmarkRecord['retirementInfo']>, 'annualReturn' | 'inflation'>;
+
+/** What a dollar that is there, and one that is put aside each month, come to. A year's are paid in at its start. */
+function grown(years: number, { annualReturn, inflation }: Rates): { growth: number; monthlyGrowth: number } {
+  const rate = annualReturn / 100;
   const growth = (1 + rate) ** years;
-  return { growth, monthlyGrowth: 12 * (rate ? (growth - 1) / rate : years) };
+  const prices = (1 + inflation / 100) ** years;
+  const monthly = 12 * (rate ? ((1 + rate) * (growth - 1)) / rate : years);
+  return { growth: growth / prices, monthlyGrowth: monthly / prices };
 }
 
-const yearlyRate = ({ annualReturn, inflation }: { annualReturn: number; inflation: number }): number =>
-  (annualReturn - inflation) / 100;
+/** Each account grows at its own rate. */
+const savedAfter = (years: number, sources: readonly InvestmentSource[], { annualReturn, inflation }: Rates): number =>
+  sources.reduce((sum, one) => {
+    const { growth, monthlyGrowth } = grown(years, { annualReturn: one.annualReturn ?? annualReturn, inflation });
+    return sum + one.balance * growth + (one.monthlyContribution ?? 0) * monthlyGrowth;
+  }, 0);
 
 function retirement({ quillmark, reopened }: Member, age: number): QuillmarkRecord['retirementInfo'] {
   const told = quillmark.retirementInfo;
@@ -190,7 +203,7 @@ function retirement({ quillmark, reopened }: Member, age: number): QuillmarkReco
     annualReturn,
     inflation,
     monthsTillRetirement: years * 12,
-    ...grown(years, yearlyRate({ annualReturn, inflation })),
+    monthlyGrowth: grown(years, { annualReturn, inflation }).monthlyGrowth,
   };
 }
 
@@ -203,23 +216,18 @@ function planOf(record: QuillmarkRecord): RetirementPlan | undefined {
   const { age, retirementInfo, incomeInfo, expensesInfo, investmentInfo } = record;
   if (!retirementInfo || !investmentInfo) return undefined;
   const years = retirementInfo.monthsTillRetirement / 12;
-  const saved = total(investmentInfo.investmentSources.map((one) => one.monthlyContribution ?? 0));
   const income = incomeInfo?.totalCurrentMonthlyIncome ?? 0;
   const spent = expensesInfo?.totalExpenses ?? 0;
-  const rate = yearlyRate(retirementInfo);
   return {
     needed: Math.round(retirementInfo.retired ? spent : income * enough || spent),
     fromIncome: Math.round(
       (retirementInfo.retired ? income : (incomeInfo?.totalMonthlyIncomeAtRetirement ?? 0)) + rent(record),
     ),
     fromSavings: Math.round((investmentInfo.totalInvestmentBalanceAtRetirement * taken) / 12),
-    savings: Array.from({ length: years + 1 }, (_, year) => {
-      const { growth, monthlyGrowth } = grown(year, rate);
-      return {
-        age: age + year,
-        balance: Math.round(investmentInfo.totalInvestmentCurrentBalance * growth + saved * monthlyGrowth),
-      };
-    }),
+    savings: Array.from({ length: years + 1 }, (_, year) => ({
+      age: age + year,
+      balance: Math.round(savedAfter(year, investmentInfo.investmentSources, retirementInfo)),
+    })),
   };
 }
 

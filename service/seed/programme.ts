@@ -27,10 +27,11 @@ export const partners = 'https://partners.quillfin.example/apply';
 export const offeredCards = ['301', '302', '303'];
 
 export const programmeVariants = {
-  /** A card that is nearly used up, and one of somebody else's that was paid late. */
+  /** A card that is nearly used up, one of somebody else's that was paid late, and a dear loan. */
   'card-debt': ({ members }: { members: ReportSeed[] }): void => {
     for (const { report } of members) {
-      const cards = report.accounts.tradelines.opened['credit-card'];
+      const { 'credit-card': cards, install = [] } = report.accounts.tradelines.opened;
+      for (const loan of install) Object.assign(loan, { amountPastDue: 0, latePaymentStatus: false });
       const [first, second] = cards ?? [];
       if (!cards || !first || !second) continue;
       Object.assign(second, { currentBalance: 3_150, balance: showMoney(315_000) });

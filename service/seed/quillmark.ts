@@ -69,7 +69,6 @@ export function seedQuillmark({ signon }: AccountSeed): QuillmarkSeed {
         inflation: 2.5,
         annualReturn: 6,
         plan: 'retire',
-        growth: 1,
         monthlyGrowth: 0,
       },
       hasDependents: true,

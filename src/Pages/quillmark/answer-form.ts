@@ -1,8 +1,10 @@
-import { Component, computed, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { Router } from '@angular/router';
 import { MatButton } from '@angular/material/button';
 import { HttpFailure } from '../../shared/api/api';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { focusWrong } from '../../shared/goals/focus-wrong';
+import { AppData } from '../../shared/http/app-data';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { QuestionList } from './question-list';
 import { type Answer, type Answers, problemsOf, type Question } from './questions';
@@ -79,13 +81,19 @@ export interface Editor {
       --mat-button-text-label-text-color: var(--qf-bad);
     }
   `,
+  host: { '(click)': 'Keep($event)' },
 })
 export class AnswerForm {
   readonly editor = input.required<Editor>();
   readonly submit_txt = input('Save');
   readonly saved = output();
 
-  protected readonly answers = linkedSignal(() => this.editor().answers);
+  private readonly _router = inject(Router);
+  private readonly _typed = this._Typed();
+  protected readonly answers = linkedSignal<Editor, Answers>({
+    source: this.editor,
+    computation: ({ answers }, before) => (before ? answers : { ...answers, ...this._typed }),
+  });
   protected readonly questions = computed(() => this.editor().questions(this.answers()));
   protected readonly note = computed(() => this.editor().note?.(this.answers()) ?? '');
   /** Nothing is said of what is still being typed for the first time. */
@@ -96,6 +104,19 @@ export class AnswerForm {
 
   private readonly _FocusWrong = focusWrong();
   private readonly _dialog = viewChild.required(ngModalDialog);
+
+  /** Links in a form lead to what it counts with: who comes back goes on where they were. */
+  protected Keep({ target }: Event): void {
+    if (!(target as Element).closest('a')) return;
+    AppData.group('quillmark:/typed', { address: this._router.url, answers: this.answers() });
+  }
+
+  private _Typed(): object | undefined {
+    const typed = AppData.group('quillmark:/typed');
+    if (typed?.address !== this._router.url) return undefined;
+    AppData.clearGroup('quillmark:/typed');
+    return typed.answers;
+  }
 
   protected InputSet(value: Answer, name: string): void {
     const { follow } = this.editor();

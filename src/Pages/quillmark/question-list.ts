@@ -41,6 +41,7 @@ export class QuestionList {
   readonly answered = output<{ name: string; value: Answer }>();
 
   protected readonly id = uniqid('question-');
+  protected readonly placeholders: Record<string, string> = { dollars: '$0', percent: '0%' };
   protected readonly looks = { dollars: 'dollarPos', number: 'plain', percent: 'percent' } as const;
 
   protected readonly typed = takenText;

@@ -87,7 +87,7 @@ export class QMIncome extends VelmoraPage<IncomeData> {
   protected readonly items = computed(() =>
     kinds
       .filter((kind) => rowsOf(this.data().wallet, kind).length)
-      .map((kind) => ({ kind, title: kindTexts[kind].title, amount: totalsOf(this.data().wallet, kind).now })),
+      .map((kind) => ({ kind, title: kindTexts[kind].title, ...totalsOf(this.data().wallet, kind) })),
   );
   protected readonly others = computed(() =>
     kinds.filter((kind) => !this.items().some((one) => one.kind === kind)).map((kind) => [kind, kindTexts[kind].add]),

@@ -12,7 +12,16 @@ import { accepted } from '../../shared/data/data-module';
 import { ClearQMData, UpdateInfo } from '../../shared/data/quillmark-data';
 import type { Editor } from './answer-form';
 import { type Answers, type Question, yes_no } from './questions';
-import { accountsOf, assetsOf, dollars, incomeTypes, type Kind, type SourceData, worthAtRetirement } from './sources';
+import {
+  accountsOf,
+  assetsOf,
+  dollars,
+  incomeTypes,
+  isWorking,
+  type Kind,
+  type SourceData,
+  worthAtRetirement,
+} from './sources';
 
 const silent = { events: false } as const;
 const most = 999_999_999;
@@ -185,6 +194,9 @@ export function socialSecurityEditor(data: SourceData): Editor {
   return { ...editor, answers: incomeFollows({ ...editor.answers, type: 'SSB' }, 'type', data) };
 }
 
+const worthText = (worth: number): string =>
+  `Estimated to be worth ${dollars(worth)} at retirement (in today's dollars)`;
+
 // Accounts: what they hold is theirs to say, what the member puts aside is asked here
 
 function accountEditor(kind: 'investment' | 'bank', index: number, { wallet, glossary }: SourceData): Editor {
@@ -192,7 +204,6 @@ function accountEditor(kind: 'investment' | 'bank', index: number, { wallet, glo
   const retires = account?.type === 'RETIREMENT';
   const match = retires ? ' (including employer match)' : '';
   const tip = retires ? 'monthly-contribution-including-employer-match' : 'monthly-contribution';
-  const works = !!wallet.retirementInfo && !wallet.retirementInfo.retired;
   return {
     answers: { monthlyContribution: account?.monthlyContribution },
     questions: () => [
@@ -205,10 +216,10 @@ function accountEditor(kind: 'investment' | 'bank', index: number, { wallet, glo
       },
     ],
     note: (answers) => {
-      if (!account || !works) return '';
+      if (!account || !isWorking(wallet)) return '';
       const monthlyContribution = amount(answers, 'monthlyContribution');
       const worth = worthAtRetirement(wallet, { ...account, monthlyContribution });
-      return `Estimated to be worth ${dollars(Math.round(worth))} at retirement (in today's dollars)`;
+      return worthText(worth);
     },
     note_tip: glossary[`retirement-value-${kind}`],
     save: (answers) =>
@@ -276,6 +287,13 @@ function assetQuestions(kind: 'property' | 'vehicle' | 'other', answers: Answers
       counted: 'loans selected',
       optional: true,
     },
+    kind === 'other' && {
+      kind: 'percent',
+      name: 'annualGrowthRate',
+      text: 'What it gains in a year',
+      max: 100,
+      optional: true,
+    },
     rented && {
       kind: 'dollars',
       name: 'monthlyRentalComp',
@@ -317,6 +335,7 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
       value: amount(answers, 'value'),
       loans,
       ...(kind === 'property' && told),
+      ...(kind === 'other' && { annualGrowthRate: answers['annualGrowthRate'] as number | null }),
     };
     const method = 'POST' as const;
     if (!asset) {
@@ -338,6 +357,13 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
     answers: { ...asset },
     questions: (answers) => assetQuestions(kind, answers, data),
     follow: kind === 'property' ? (answers, name) => propertyFollows(answers, name, wallet) : undefined,
+    note: (answers) => {
+      // Without a word on its growth nobody knows.
+      if (kind !== 'other' || typeof answers['annualGrowthRate'] !== 'number' || !isWorking(wallet)) return '';
+      const [balance, annualReturn] = [amount(answers, 'value'), answers['annualGrowthRate']];
+      return balance ? worthText(worthAtRetirement(wallet, { balance, annualReturn })) : '';
+    },
+    note_tip: data.glossary['retirement-value-other-assets'],
     save: async (answers) => {
       try {
         await SaveAsset(answers);

@@ -7,6 +7,7 @@ import type {
   QuillmarkRecord,
   QuillmarkUpdate,
 } from '../../../contract/quillmark.ts';
+import { type Growing, retirementValue } from '../../shared/assets/retirement-value';
 import { formatTotal } from '../../shared/util/money';
 
 export const main_url = '/quillmark/retirement/income';
@@ -145,10 +146,13 @@ export function rowsOf(record: QuillmarkRecord, kind: Kind): SourceRow[] {
 
 const sum = (amounts: number[]): number => amounts.reduce((total, one) => total + Math.round(one * 100), 0) / 100;
 
-/** What all of a kind come to, now and, where that differs, at retirement. */
-export function totalsOf(record: QuillmarkRecord, kind: Kind): { now: string; later?: string } {
-  const { incomeInfo, retirementInfo } = record;
-  const works = !!retirementInfo && !retirementInfo.retired;
+/** Retirement is still ahead. */
+export const isWorking = ({ retirementInfo }: QuillmarkRecord): boolean => !!retirementInfo && !retirementInfo.retired;
+
+/** What all of a kind come to, now and, where that differs, at retirement; of accounts, what is put aside in them too. */
+export function totalsOf(record: QuillmarkRecord, kind: Kind): { now: string; later?: string; saved?: string } {
+  const { incomeInfo } = record;
+  const works = isWorking(record);
   if (kind === 'income')
     return {
       now: `${dollars(incomeInfo?.totalCurrentMonthlyIncome)}/mo`,
@@ -156,20 +160,25 @@ export function totalsOf(record: QuillmarkRecord, kind: Kind): { now: string; la
     };
   if (kind === 'investment' || kind === 'bank') {
     const accounts = accountsOf(record, kind);
+    const monthly = sum(accounts.map(({ monthlyContribution = 0 }) => monthlyContribution));
     const worth = accounts.reduce((total, one) => total + worthAtRetirement(record, one), 0);
     return {
       now: dollars(sum(accounts.map(({ balance }) => balance))),
-      later: works ? `${dollars(Math.round(worth))} when you retire` : undefined,
+      later: works ? `${dollars(worth)} when you retire` : undefined,
+      saved: monthly ? `Monthly Contribution: ${dollars(monthly)}` : undefined,
     };
   }
   return { now: dollars(sum(assetsOf(record, kind).map(({ value }) => value))) };
 }
 
-/** In today's dollars. */
-export const worthAtRetirement = (
-  { retirementInfo }: QuillmarkRecord,
-  { balance, monthlyContribution = 0 }: Pick<InvestmentSource, 'balance' | 'monthlyContribution'>,
-): number => balance * (retirementInfo?.growth ?? 1) + monthlyContribution * (retirementInfo?.monthlyGrowth ?? 0);
+/** In today's dollars, as on the page of the account. */
+export const worthAtRetirement = ({ retirementInfo, age }: QuillmarkRecord, growing: Growing): number =>
+  (retirementInfo &&
+    retirementValue(
+      { ...growing, annualReturn: growing.annualReturn ?? retirementInfo.annualReturn },
+      { ...retirementInfo, age },
+    )) ||
+  0;
 
 /** The flags that say whether the member has something of a kind, and whether it is still to be told. */
 export function kindUpdate(kind: Kind, selected: boolean, needed: boolean): QuillmarkUpdate {

@@ -5,6 +5,7 @@ import { isDisputed } from '../../shared/alerts/event-texts';
 import { TimelineEvent } from '../../shared/alerts/timeline-event';
 import { HttpFailure } from '../../shared/api/api';
 import { navigateTo } from '../../shared/core/navigate';
+import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { ngFocus } from '../../shared/directives/focus';
 import { ScrollerService } from '../../shared/directives/scroller-service';
@@ -29,6 +30,7 @@ import { keepSkipped, type Tasks, TasksGuard } from './tasks-guard';
   imports: [
     CleanHTML,
     ImprovementAlert,
+    ManageCreditLock,
     ngFocus,
     PageHead,
     Plume,
@@ -39,6 +41,8 @@ import { keepSkipped, type Tasks, TasksGuard } from './tasks-guard';
   ],
   templateUrl: 'tasks-page.html',
   styleUrl: 'tasks-page.scss',
+  // Texts of tasks may link to the lock.
+  host: { '(click)': '_lock()?.OnClickDataLink($event)' },
 })
 export class TasksComp extends VelmoraPage<Tasks> {
   /** Visitors from a mail have none; all others were asked for it by the guard. */
@@ -46,6 +50,7 @@ export class TasksComp extends VelmoraPage<Tasks> {
 
   private readonly _scroller = inject(ScrollerService);
   private readonly _toast = inject(Toast);
+  protected readonly _lock = viewChild(ManageCreditLock);
   private readonly _disclosure = viewChild(SiteDisclosureBox);
 
   protected readonly total_events = computed(() => this.data().tasks.length);

@@ -6,6 +6,8 @@ export interface RetirementPlans {
   monthsTillRetirement: number;
   /** Percent a year. */
   inflation: number;
+  /** The same, for accounts of which nothing is told. */
+  annualReturn?: number;
 }
 
 export interface Growing {

@@ -96,6 +96,8 @@ export interface Groups {
   /** What was typed, by screen and without secrets: who goes back finds it again. */
   'join:/typed': Record<string, object>;
   'profile-data': { type?: string; is_author?: boolean };
+  /** Of a form of the score that a link in it led away from: it is there again on the way back. */
+  'quillmark:/typed': { address: string; answers: object };
   /** What the member has just done on another page of the credit builder. */
   'credit-builder': { bill_added?: true };
 }

@@ -23,6 +23,7 @@ import type { AlertMark, AlertView, BrainAlert } from './brain-alert';
 import { FitnessEventMarkAnimation } from './qfstride-mark';
 
 const builder = async () => (await import('./alerts/credit-builder-alert')).CreditBuilderAlert;
+const refinance = async () => (await import('./alerts/refinance-alert')).RefinanceAlert;
 
 /** The card of each type. A page loads only those that it shows. */
 const registry: Record<ImprovementType, () => Promise<Type<BrainAlert>>> = {
@@ -39,7 +40,11 @@ const registry: Record<ImprovementType, () => Promise<Type<BrainAlert>>> = {
   reportUtility6Months: builder,
   CreditCardSavings: async () => (await import('./alerts/card-savings-alert')).CardSavingsAlert,
   CreditCardDeals: async () => (await import('./alerts/deal-alert')).DealAlert,
-  carLoanRefinance: async () => (await import('./alerts/refinance-alert')).RefinanceAlert,
+  carLoanRefinance: refinance,
+  loanRefinance: refinance,
+  quorlanLoanRefinance: refinance,
+  creditCardRefinance: refinance,
+  quorlanCreditCardRefinance: refinance,
 };
 
 /**
@@ -73,6 +78,8 @@ export class ImprovementAlert {
   readonly view = input.required<AlertView>();
   readonly report_cc_data = input<TradelineRecord[]>([], { alias: 'report-cc-data' });
   readonly title_focus = input(false, { alias: 'title-focus' });
+  /** Its details are open from the start, wherever it stands. */
+  readonly expand = input(false);
 
   /** On the tasks page a card's mark leads on at once. */
   readonly onMark = output<AlertMark>();
@@ -100,7 +107,7 @@ export class ImprovementAlert {
     const card = await registry[alertType]();
     if (this._destroyed.destroyed || alertType !== this.data().alertType) return;
     this._place().clear();
-    const { changeDetectorRef } = this._place().createComponent(card, {
+    const { instance, changeDetectorRef } = this._place().createComponent(card, {
       bindings: [
         inputBinding('data', this.data),
         inputBinding('view', this.view),
@@ -111,6 +118,7 @@ export class ImprovementAlert {
     });
     // Its buttons stand in the page already, and have no names before this.
     changeDetectorRef.detectChanges();
+    if (this.expand()) instance.expanded.set(true);
   }
 
   private _OnMark(mark: AlertMark): void {

@@ -24,7 +24,13 @@ import { ImprovementAlert } from './improvement-alert';
             <a class="qf-link" routerLink="/tasks">All tasks</a>
           }
         </div>
-        <improvement-alert [view]="view()" [data]="alert" [report-cc-data]="report_cc_data()" (onDone)="Next()" />
+        <improvement-alert
+          [view]="view()"
+          [data]="alert"
+          [report-cc-data]="report_cc_data()"
+          [expand]="scroll_to() && alert === data()[0]"
+          (onDone)="Next()"
+        />
       </section>
     }
   `,

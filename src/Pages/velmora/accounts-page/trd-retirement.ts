@@ -47,7 +47,8 @@ export class TrdRetirement {
       {
         balance: balanceOf(this.data().tradeline) / 100,
         monthlyContribution: this.monthlyContribution(),
-        annualReturn: this.annualReturn(),
+        // As the score counts with it.
+        annualReturn: this.annualReturn() ?? plans.annualReturn,
       },
       { ...plans, ...changed },
     );

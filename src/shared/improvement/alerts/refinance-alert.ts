@@ -5,7 +5,7 @@ import { formatMoney } from '../../util/money';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert } from '../brain-alert';
 
-/** A loan that costs less with another lender. */
+/** A debt that costs less with another lender. */
 @Component({
   selector: 'refinance-alert',
   imports: [AdPixelViewDirective, AlertFrame, SideBySide],
@@ -43,8 +43,10 @@ export class RefinanceAlert extends BrainAlert {
     [this.extra().currentLoan, this.extra().newLoan].flatMap((loan) => loan ?? []),
   );
   protected readonly heads = computed(() => this._loans().map(({ lender }) => lender));
+  /** Cards have many rates: theirs is our estimate, and no match for a lender's. */
+  private readonly _has_rate = computed(() => !/creditCard/i.test(this.braindata().alertType));
   protected readonly rows = computed(() => [
-    { label: 'APR', values: this._loans().map(({ apr }) => `${apr}%`) },
+    ...(this._has_rate() ? [{ label: 'APR', values: this._loans().map(({ apr }) => `${apr}%`) }] : []),
     { label: 'Each month', values: this._loans().map((loan) => formatMoney(Math.round(loan.monthlyPayment * 100))) },
     { label: 'Months', values: this._loans().map(({ months }) => String(months)) },
   ]);
