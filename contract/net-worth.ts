@@ -48,6 +48,8 @@ export interface NetWorthData {
   debtHistoricalValues: NetWorthHistory;
   /** Assets, then debts. */
   all_sections: [NetWorthSection, NetWorthSection];
+  /** Debts that the member keeps out of the payoff plan, and why. */
+  excluded_accounts: { id: string; name: string; reason: string }[];
 }
 
 export interface NetWorthCalls {

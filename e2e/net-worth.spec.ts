@@ -20,6 +20,8 @@ test('assets less debts are the net worth, as on the dashboard, and every accoun
   await page.getByRole('button', { name: /^Debt/ }).click();
   await expect(page.getByRole('heading', { name: 'Debt' }).first()).toBeFocused();
   await expect(page.locator('.qf-ink')).toContainText('$162,480');
+  const excluded = page.locator('.qf-row').filter({ hasText: "I'm not the one paying this account" });
+  await expect(excluded).toContainText('Summit Personal Loan');
   await expect(row(page, 'Rainy Day Savings')).toBeHidden();
   await page.getByRole('link', { name: 'Harbor Rewards Card' }).click();
   await expect(card(page, 'Current balance')).toContainText('$1,118.40');
@@ -127,6 +129,14 @@ test('a security in two accounts is one holding, which leads to either', async (
   await page.getByRole('button', { name: 'Price' }).click();
   await expect(names).toHaveText(['Beaconridge Foods', 'Harborlight Energy', 'Quayside Total Market Fund']);
 
+  await page.getByRole('button', { name: 'All accounts' }).click();
+  await dialog(page).getByRole('checkbox', { name: 'Tidewater Brokerage' }).uncheck();
+  await dialog(page).getByRole('button', { name: 'Show' }).click();
+  await expect(card(page, 'Holdings')).toContainText('60 shares');
+  await expect(card(page, 'Real-time Holdings')).toBeHidden();
+  await page.reload();
+  await expect(names).toHaveText(['Beaconridge Foods', 'Harborlight Energy', 'Quayside Total Market Fund']);
+
   await page.getByRole('button', { name: 'Quayside Total Market Fund' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('QTMK');
   await page.getByRole('button', { name: 'edit', exact: true }).click();
@@ -179,5 +189,5 @@ test('who has invested nothing is invited to begin', async ({ page, sample }) =>
   await signIn(page);
   await page.goto('/portfolio');
   await page.getByRole('button', { name: 'Lets Get Started' }).click();
-  await expect(dialog(page)).toContainText('How would you like to add your account?');
+  await expect(dialog(page)).toContainText('How would you like to add your holding?');
 });

@@ -204,6 +204,12 @@ test('a rule changes the transactions of its merchant, and gives them back', asy
 
   // What is known of a payment stays, whatever else is changed.
   await page.goto('/transactions/rules?merchant=Beacon Home');
+  const name = await dialog.getByRole('textbox', { name: 'Rename to' }).inputValue();
+  await dialog.getByRole('textbox', { name: 'Rename to' }).fill('Greenleaf Market');
+  await dialog.getByRole('button', { name: 'Edit existing rule' }).click();
+  await expect(page.getByRole('dialog').last()).toContainText('Greenleaf Market');
+  await page.keyboard.press('Escape');
+  await dialog.getByRole('textbox', { name: 'Rename to' }).fill(name);
   await dialog.getByRole('switch', { name: 'Send me a reminder' }).click();
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(dialog).toHaveCount(0);

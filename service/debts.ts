@@ -106,6 +106,10 @@ function debtsOf(wallet: Wallet): { record: TradelineRecord; role: DebtRole; cen
   return is_little ? all.map((one) => ({ ...one, role: one.role === 'excluded' ? one.role : 'low' })) : all;
 }
 
+/** Those that the member keeps out of the plan. */
+export const excludedDebts = (wallet: Wallet): TradelineRecord[] =>
+  debtsOf(wallet).flatMap(({ record, role }) => (role === 'excluded' ? record : []));
+
 export function debtStatus(member: Member): DebtToolStatus {
   const debts = debtsOf(member);
   const accounts = debts.map(({ record, role, cents }) => {

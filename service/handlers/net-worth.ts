@@ -7,6 +7,7 @@ import type {
   NetWorthTypeGroup,
 } from '../../contract/net-worth.ts';
 import { dayFromNow } from '../clock.ts';
+import { excludedDebts } from '../debts.ts';
 import { accountId, accountsOf, balance, centsOf, isDebt, nameOf, netWorth, valueOf } from '../derive.ts';
 import { shiftMonths, steps } from '../periods.ts';
 import { on } from '../registry.ts';
@@ -147,5 +148,10 @@ on('net-worth/history', ({ member }) => {
     assetsHistoricalValues: history('assets'),
     debtHistoricalValues: history('debts'),
     all_sections: [section('assets', 'Assets'), section('debts', 'Debt')],
+    excluded_accounts: excludedDebts(member).map((record) => ({
+      id: accountId(record),
+      name: nameOf(record),
+      reason: record.tradeLineUserData.reasonWhySkipped ?? '',
+    })),
   };
 });

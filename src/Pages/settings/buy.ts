@@ -1,6 +1,6 @@
-import { Component, computed, input, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { RouterLink } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import type { PaymentMethods } from '../../../contract/checkout.ts';
 import type { CheckoutPlan } from '../../../contract/plans.ts';
 import { API } from '../../shared/api/api';
@@ -14,6 +14,7 @@ import { Switch } from '../../shared/forms/toggles/switch';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { UpgradeTracking } from '../../shared/pixels/upgrade-tracking';
 import { openUpsell } from '../../shared/premium/open-upsell';
 import { EnrollmentIntercept } from '../../shared/premium/enrollment/enrollment-intercept';
 import { breakdown, planCode, shownPrice } from '../premium/checkout/checkout-rules';
@@ -105,6 +106,13 @@ export class BuyPage extends PlanCheckout {
   });
 
   private readonly _overlay = viewChild.required(ngModalDialog);
+
+  constructor() {
+    super();
+    // The offer that led here has come this far.
+    const viewId = inject(ActivatedRoute).snapshot.queryParams['upgview_id'] as string | undefined;
+    if (viewId) void new UpgradeTracking({ viewId }).trackCheckout();
+  }
 
   /** Where the other interval isn't open to the member, there is no switch. */
   protected TogglePlanInterval(monthly: boolean): void {

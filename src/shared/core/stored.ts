@@ -30,6 +30,13 @@ export interface CompareItem {
   psubtype?: string;
 }
 
+/** How the member's holdings are sorted. */
+export interface PortfolioSort {
+  column: 'price' | 'day-change' | 'value' | 'gain-loss';
+  /** "up": the largest first. */
+  type: 'up' | 'down';
+}
+
 const device = <T>(): Key<T> => ({ owner: 'device' });
 const member = <T>(): Key<T> => ({ owner: 'member' });
 
@@ -58,6 +65,7 @@ const keys = {
   auto_suggestions: member<object>(),
   premium_interval: member<string>(),
   last_visited_page: member<string>(),
+  portfolio_sort: member<PortfolioSort>(),
   skipped_tasks: member<string[]>(),
   compare_items: member<CompareItem[]>(),
   dashboard_hint_closed: member<boolean>(),

@@ -1,4 +1,5 @@
 import type { HoldingRecord } from '../../../contract/holdings.ts';
+import type { PortfolioSort } from '../core/stored';
 
 /** Where a security lies. */
 export interface HoldingAccountEntry {
@@ -28,9 +29,8 @@ export interface HoldingRow {
   accountsList: HoldingAccountEntry[];
 }
 
-export type SortColumn = 'price' | 'day-change' | 'value' | 'gain-loss';
-/** "up": the largest first. */
-export type SortType = 'up' | 'down';
+export type SortColumn = PortfolioSort['column'];
+export type SortType = PortfolioSort['type'];
 
 const cents = (dollars: number): number => Math.round(dollars * 100);
 

@@ -10,14 +10,11 @@ export interface AccountTypeSettings {
 }
 
 export interface AccountTypeData {
-  widgetService: AccountTypeSettings;
-  /** Offers investment accounts alone, or beside the others. */
-  showInvestmentAccountType?: boolean;
-  /** Only a list to choose from: nothing is saved, and it closes with the chosen ids. */
-  showOnlyListOfAccounts?: boolean;
+  /** Without it, this is only a list of investment accounts to choose from, and closes with their ids. */
+  widgetService?: AccountTypeSettings;
+  /** What is chosen, where nobody keeps it. */
+  accountIds?: readonly string[];
 }
-
-const investments = 'investments';
 
 /** Which accounts a card is about, one by one or a whole type at once. */
 @Component({
@@ -26,8 +23,8 @@ const investments = 'investments';
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
       <h2>Accounts</h2>
       @for (type of types(); track type.key) {
-        <fieldset [class.only-acc-list]="data().showOnlyListOfAccounts">
-          @if (!data().showOnlyListOfAccounts) {
+        <fieldset>
+          @if (data().widgetService) {
             <label class="qf-check type">
               <input
                 type="checkbox"
@@ -56,7 +53,9 @@ const investments = 'investments';
       }
       <div class="qf-dialog-actions">
         <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
-        <button class="blue" [class.loadactive]="saving()" [attr.aria-busy]="saving()">Save</button>
+        <button class="blue" [class.loadactive]="saving()" [attr.aria-busy]="saving()">
+          {{ data().widgetService ? 'Save' : 'Show' }}
+        </button>
       </div>
     </form>
   `,
@@ -82,11 +81,9 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
   protected readonly problem = signal('');
 
   protected readonly types = computed(() => {
-    const { showInvestmentAccountType, showOnlyListOfAccounts } = this.data();
-    const accounts = this._money.GetAccounts().filter(({ qfLoanType }) => {
-      const invested = qfLoanType.toLowerCase() === investments;
-      return invested ? showInvestmentAccountType !== false : !(showOnlyListOfAccounts && showInvestmentAccountType);
-    });
+    const accounts = this.data().widgetService
+      ? this._money.GetAccounts()
+      : this._money.GetAccountsByLoanType('Investments');
     const keys = [...new Set(accounts.map(({ qfLoanType }) => qfLoanType))];
     return keys.map((key) => ({ key, accounts: accounts.filter(({ qfLoanType }) => qfLoanType === key) }));
   });
@@ -94,7 +91,8 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
   constructor() {
     super();
     effect(() => {
-      const { accountIds = [] } = this.data().widgetService.widgetSettings();
+      const { widgetService, accountIds: chosen } = this.data();
+      const accountIds = widgetService?.widgetSettings().accountIds ?? chosen ?? [];
       untracked(() => void this._Begin(accountIds));
     });
   }
@@ -110,11 +108,12 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
 
   protected async Save(): Promise<void> {
     if (this.saving()) return;
-    if (this.data().showOnlyListOfAccounts) return this.closeDialog?.(this.chosen());
+    const { widgetService } = this.data();
+    if (!widgetService) return this.closeDialog?.(this.chosen());
     this.saving.set(true);
     try {
       const all = this.types().every(({ key }) => this.isWhole(key));
-      await this.data().widgetService.SaveWidgetChanges({ accountIds: all ? [] : this.chosen() });
+      await widgetService.SaveWidgetChanges({ accountIds: all ? [] : this.chosen() });
       this.closeDialog?.(this.chosen());
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
@@ -133,8 +132,8 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
   }
 
   /** Nothing chosen means all. */
-  private async _Begin(ids: string[]): Promise<void> {
+  private async _Begin(ids: readonly string[]): Promise<void> {
     await this._money.LoadAccounts();
-    this.chosen.set(ids.length ? ids : this.types().flatMap(({ accounts }) => accounts.map(({ id }) => id)));
+    this.chosen.set(ids.length ? [...ids] : this.types().flatMap(({ accounts }) => accounts.map(({ id }) => id)));
   }
 }

@@ -1,4 +1,4 @@
-import { Component, input, signal } from '@angular/core';
+import { Component, input, signal, viewChild } from '@angular/core';
 import { form, FormRoot, pattern, required } from '@angular/forms/signals';
 import { MatButton } from '@angular/material/button';
 import { API, HttpFailure } from '../../../shared/api/api';
@@ -7,13 +7,14 @@ import { LocalStorage } from '../../../shared/core/stored';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { TextField } from '../../../shared/forms/text-field';
 import { AppData, type JoinData } from '../../../shared/http/app-data';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { withQuery } from '../../../shared/pixels/pixel';
 import { Validators } from '../../../shared/util/validators';
 
 /** Begins joining right on the page. */
 @Component({
   selector: 'landing-sign-up',
-  imports: [FieldMessage, FormRoot, MatButton, TextField],
+  imports: [AdPixelViewDirective, FieldMessage, FormRoot, MatButton, TextField],
   template: `
     <form [formRoot]="signup_form">
       <qf-text-field
@@ -35,7 +36,16 @@ import { Validators } from '../../../shared/util/validators';
       @if (problem(); as text) {
         <field-message role="alert" [text]="text" />
       }
-      <button matButton="filled" [class.loadactive]="submitting()" [attr.aria-busy]="submitting()">Sign Up</button>
+      <button
+        matButton="filled"
+        ad-pixel
+        ad-type="upgrade"
+        adview-section="premium-email"
+        [class.loadactive]="submitting()"
+        [attr.aria-busy]="submitting()"
+      >
+        Sign Up
+      </button>
     </form>
     <p class="other">
       Already have an account? <button class="qf-link plain" type="button" (click)="Login()">Login</button>
@@ -79,15 +89,17 @@ export class LandingSignUp {
     },
   );
 
+  private readonly _ad = viewChild.required(AdPixelViewDirective);
+
   protected Login(): void {
     this._Leave('/join/login');
   }
 
   private _Leave(path: string): void {
     const { userEmail } = this.input();
-    const { plantype, upgview_id, redirect } = this.origin();
+    const { plantype, redirect } = this.origin();
     if (userEmail) LocalStorage.set('esr', userEmail.trim());
-    navigateTo(withQuery(path, { plantype, upgview_id, redirect_to: redirect }));
+    navigateTo(withQuery(path, { plantype, upgview_id: this._ad().viewId, redirect_to: redirect }));
   }
 
   private async EmailSignUp(): Promise<void> {
@@ -95,6 +107,7 @@ export class LandingSignUp {
     this.submitting.set(true);
     this.in_use.set(false);
     this.problem.set('');
+    void this._ad().TriggerClickPixel({ should_return: true });
     try {
       await this._EmailSignUpCommon(this.input().userEmail.trim());
     } catch (failure) {
@@ -115,7 +128,7 @@ export class LandingSignUp {
       events: false,
     });
     if (!answer.error) {
-      AppData.group('join-data', { ...this.origin(), signup_em: email });
+      AppData.group('join-data', { ...this.origin(), upgview_id: this._ad().viewId, signup_em: email });
       const state = { email, ...answer.data, transition: 'fwd' };
       navigateTo(`/join/${answer.next ?? 'emailverify'}`, { state });
     } else if (answer.errors?.some(({ message }) => message.includes('in use'))) this.in_use.set(true);

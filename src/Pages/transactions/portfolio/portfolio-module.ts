@@ -1,12 +1,14 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import arrow_down from '@phosphor-icons/core/bold/arrow-down-bold.svg';
 import arrow_up from '@phosphor-icons/core/bold/arrow-up-bold.svg';
+import down from '@phosphor-icons/core/regular/caret-down.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { TransactionsService } from '../../../shared/budget/transactions-service';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
+import { LocalStorage } from '../../../shared/core/stored';
 import { GetHoldingsData } from '../../../shared/data/holdings-data';
 import { Delta } from '../../../shared/display/delta';
 import { Icon } from '../../../shared/display/icon';
@@ -76,6 +78,7 @@ const columns: { column: SortColumn; name: string }[] = [
 })
 export class PortfolioModule extends VelmoraPage<Portfolio> {
   protected readonly arrows = { up: arrow_down, down: arrow_up };
+  protected readonly down = down;
   protected readonly plus = plus;
   protected readonly money = formatMoney;
   protected readonly percent = (value: number): string => (value ? `${value > 0 ? '+' : ''}${value}%` : '');
@@ -84,20 +87,31 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
   protected readonly landing_page_button_text = 'Lets Get Started';
   protected readonly may_edit = mayEditHoldings();
 
-  protected readonly sort_column = signal<SortColumn>('gain-loss');
-  protected readonly sort_type = signal<SortType>('up');
+  protected readonly sort_column = signal<SortColumn>(LocalStorage.get('portfolio_sort')?.column ?? 'gain-loss');
+  protected readonly sort_type = signal<SortType>(LocalStorage.get('portfolio_sort')?.type ?? 'up');
+  /** Only what lies in these accounts is shown; in all of them when there are none. */
+  protected readonly selected = signal<readonly string[]>([]);
 
   /** While the market is open they are asked for again. */
-  private readonly _records = linkedSignal(() => this.data().holdings);
+  private readonly _all_records = linkedSignal(() => this.data().holdings);
+  private readonly _records = computed(() => {
+    const selected = this.selected();
+    return this._all_records().filter(({ accountId }) => !selected.length || selected.includes(accountId));
+  });
   private readonly _rows = computed(() => {
     const names = new Map(this.data().accounts.map(({ id, name }) => [id, name]));
     return aggregateHoldings(this._records(), (id) => names.get(id) ?? '');
+  });
+  protected readonly selected_text = computed(() => {
+    const [first, ...more] = this.selected();
+    if (!first) return 'All accounts';
+    return more.length ? `${more.length + 1} accounts` : this.data().accounts.find(({ id }) => id === first)?.name;
   });
   protected readonly summary = computed(() => summarize(this._records(), this._rows()));
   private readonly _sorted = computed(() => sortHoldings(this._rows(), this.sort_column(), this.sort_type()));
   protected readonly synced_holdings = computed(() => this._sorted().filter(({ is_live }) => is_live));
   protected readonly holdings = computed(() => this._sorted().filter(({ is_live }) => !is_live));
-  protected readonly is_landing = computed(() => !this._records().length && !this.data().accounts.length);
+  protected readonly is_landing = computed(() => !this._all_records().length && !this.data().accounts.length);
 
   private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
 
@@ -110,6 +124,13 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
     const turned = column === this.sort_column() && this.sort_type() === 'up';
     this.sort_type.set(turned ? 'down' : 'up');
     this.sort_column.set(column);
+    LocalStorage.set('portfolio_sort', { column, type: this.sort_type() });
+  }
+
+  protected async MoreActions(): Promise<void> {
+    const { WidgetOptionAccountType } = await import('../../../shared/investments/widget-option-account-type');
+    const ids = await this._overlay().Ask(WidgetOptionAccountType, { accountIds: this.selected() });
+    if (ids) this.selected.set(ids.length < this.data().accounts.length ? ids : []);
   }
 
   /** What follows the market has a page of its own. */
@@ -132,8 +153,8 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
     if (await addHolding(this._overlay(), { returnTo: '/portfolio' })) await this._PageRefresh();
   }
 
-  protected async SyncAccount(direct: boolean): Promise<void> {
-    const options = { direct, returnTo: '/portfolio' };
+  protected async SyncAccount(): Promise<void> {
+    const options = { direct: true, returnTo: '/portfolio' };
     if (await openLinking(this._overlay(), { qfLoanType: 'Investments' }, options)) await this._PageRefresh();
   }
 
@@ -146,7 +167,7 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
     if (!this.synced_holdings().length) return;
     // Without an answer the last prices stay.
     const found = await GetHoldingsData(true).catch(() => null);
-    if (found) this._records.set(found.holdings);
+    if (found) this._all_records.set(found.holdings);
   }
 }
 

@@ -95,6 +95,13 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
     return !this.data().rule && name && this._service.GetRulesByMerchantName(name).length ? name : '';
   });
 
+  /** The merchant that these transactions are renamed to can have a rule of its own. */
+  protected readonly renamed_existing = computed(() => {
+    const { qfDisplayMerchantName: merchant, userDisplayMerchantName: name } = this.input();
+    const [rule] = name.trim() === merchant.trim() ? [] : this._service.GetRulesByMerchantName(name.trim());
+    return rule?.id === this.data().rule?.id ? undefined : rule;
+  });
+
   protected readonly categoryItems = computed(() => this._service.GetCategories());
   protected readonly category_name = computed(() => {
     const { userSubcategoryId: id } = this.input();
@@ -151,6 +158,13 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
 
   protected OnTransactionsSelectionChange(selected: SelectionChange): void {
     this._selected.set(selected);
+  }
+
+  /** Above this one: what was typed here stays. */
+  protected async EditOther(rule: RuleRecord): Promise<void> {
+    const { email_unsubscribed } = this.data();
+    if (await this._modal().Ask(TransactionRuleOv, { rule, email_unsubscribed }))
+      await this._service.LoadRules(false, true);
   }
 
   protected async CreateCategory(name: string): Promise<void> {

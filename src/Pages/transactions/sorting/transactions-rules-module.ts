@@ -32,6 +32,13 @@ export class RulePageResolver extends RouteGuard<null> {
 
 const shortest = 3;
 
+const tutorial = `<ul>
+  <li>A rule is for one merchant. It can give a better name, a category and labels.</li>
+  <li>It changes the transactions that you choose, and all that come later.</li>
+  <li>Bills and subscriptions can be marked as recurring, with a reminder before they are due.</li>
+  <li>When you delete a rule, what it has changed is taken back.</li>
+</ul>`;
+
 /** What happens by itself to the transactions of a merchant. */
 @Component({
   selector: 'transactions-rules-page',
@@ -58,13 +65,20 @@ export class TransactionRules extends VelmoraPage<null> {
   constructor() {
     super();
     const query = this._route.snapshot.queryParams;
-    const { id, merchant } = query;
-    afterNextRender(() => {
+    const { id, merchant, utm_video } = query;
+    afterNextRender(async () => {
+      if (utm_video === 'true') await this.ShowTutorial();
       const rule = this._service.GetRules().find((one) => String(one.id) === id);
       if (rule) void this.Edit(rule);
       else if (typeof merchant === 'string') this._ShowRulesOf(merchant);
-      else if (!id && Object.keys(query).length) void this.Edit();
+      else if (!id && !utm_video && Object.keys(query).length) void this.Edit();
     });
+  }
+
+  protected async ShowTutorial(): Promise<void> {
+    const { DeleteConfirmOv } = await import('../../../shared/overlay/delete-confirm-ov');
+    const notice = { title: 'How rules work', content: tutorial, hideDeleteBtn: true, keepBtnText: 'Got it' };
+    await this._overlay().Ask(DeleteConfirmOv, notice);
   }
 
   /** Fewer than three letters leave the filter as it is; none take it away. */

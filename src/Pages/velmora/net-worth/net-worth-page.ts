@@ -28,6 +28,7 @@ import { Delta } from '../../../shared/display/delta';
 import { Icon } from '../../../shared/display/icon';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { DebtCacheService, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
+import { reasons } from '../../../shared/goals/debt/debt-rules';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -36,6 +37,7 @@ import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { getSignOn, isFullUser } from '../../../shared/session/user-session';
 import { formatTotal } from '../../../shared/util/money';
+import { plainText } from '../../../shared/util/sanitize';
 import { defaultPeriod, historyOf, inPeriod, sinceText, type Tab } from './history';
 import { NetWorthChartOverlay } from './net-worth-chart';
 import { WorthEntry } from './worth-entry';
@@ -78,6 +80,9 @@ class NetWorthGuard extends RouteGuard<NetWorth> {
 export class NetWorthPage extends VelmoraPage<NetWorth> {
   protected readonly back = back;
   protected readonly plus = plus;
+  protected readonly plainText = plainText;
+  /** Why a debt is excluded of which nothing else is said. */
+  protected readonly paid_in_full = reasons[0];
   protected readonly total = formatTotal;
   protected readonly cents = (dollars: number): number => Math.round(dollars * 100);
   protected readonly types = Object.entries<NetWorthTypeGroup>;
