@@ -1,6 +1,7 @@
 import { afterNextRender, Component, computed, inject, signal, viewChild } from '@angular/core';
 import medal from '@phosphor-icons/core/regular/medal.svg';
 import type { BestOfPageData } from '../../../contract/best-of.ts';
+import { CardCompareBar } from '../../shared/cards/compare/card-compare-bar';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { CompareBar } from '../../shared/compare/compare-bar';
 import type { CompareItem } from '../../shared/compare/compare-bar-service';
@@ -42,6 +43,7 @@ const mob_nav_list: { key: string; text: string; credit: CreditLevel }[] = [
   selector: 'best-card-page',
   imports: [
     BestCardWidgetComponent,
+    CardCompareBar,
     CleanHTML,
     CompareBar,
     DisclosureComponent,
