@@ -90,6 +90,12 @@ export class ProductPage {
   private readonly _special = computed(() => this.kind().specials?.[this.address().place]);
   private readonly _start = computed((): FilterValues => ({ ...this._defaults(), ...this._special() }));
   private readonly _values = computed(() => readFilters(this._all(), this.address().query, this._start()));
+  /** A filter that nobody sees at the moment holds nothing back. */
+  private readonly _holding = computed((): FilterValues => {
+    const values = this._values();
+    const hidden = this._all().filter(({ when }) => when?.(values) === false);
+    return { ...values, ...defaultValues(hidden) };
+  });
 
   /** All that was changed, and of it what has no place of its own beside the list. */
   protected readonly tags = computed(() => tagsOf(this.kind().filters, this._values()));
@@ -125,7 +131,7 @@ export class ProductPage {
     (): ProductListRequest => ({
       page: this.kind().page,
       ...this.kind().fixed,
-      ...(this._values()['loc'] && { loc: this._values()['loc'] }),
+      ...(this._holding()['loc'] && { loc: this._holding()['loc'] }),
     }),
     { equal: isSame },
   );
@@ -186,7 +192,7 @@ export class ProductPage {
   }
 
   private _Changed(): ProductFilters {
-    const changed = changedFrom(this._defaults(), this._values());
+    const changed = changedFrom(this._defaults(), this._holding());
     return this.kind().searchParam?.(changed) ?? changed;
   }
 
