@@ -3,8 +3,6 @@ import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-
 import { Router } from '@angular/router';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { ProductFilters, ProductList, ProductListRequest } from '../../../contract/products.ts';
-import { CompareBar } from '../compare/compare-bar';
-import type { CompareItem } from '../compare/compare-bar-service';
 import { events } from '../core/events';
 import { LocalStorage } from '../core/stored';
 import { Icon } from '../display/icon';
@@ -33,6 +31,7 @@ import { ListingMore } from './listing-more';
 import { ListingPager } from './listing-pager';
 import { ngProduct } from './ng-product';
 import { NoResults } from './no-results';
+import { ProductCompareBar } from './product-compare-bar';
 import { ProductListFetch } from './product-data';
 import type { ProductKind } from './product-kind';
 import { SiteDisclosureBox } from './site-disclosure-box';
@@ -44,7 +43,6 @@ import { SiteDisclosureBox } from './site-disclosure-box';
 @Component({
   selector: 'product-page',
   imports: [
-    CompareBar,
     FailureBlock,
     FilterChips,
     Icon,
@@ -57,6 +55,7 @@ import { SiteDisclosureBox } from './site-disclosure-box';
     ngProduct,
     NoResults,
     PageHead,
+    ProductCompareBar,
     QnAComp,
     SiteDisclosureBox,
     Tag,
@@ -118,7 +117,7 @@ export class ProductPage {
   protected readonly srtValue = computed(() => this.kind().sorts[this._values()['srt'] ?? ''] ?? '');
   protected readonly institution = computed(() => (this._special() ? '' : this.address().place));
 
-  private readonly _request = computed((): ProductListRequest => ({
+  protected readonly request = computed((): ProductListRequest => ({
     page: this.kind().page,
     ...this.kind().fixed,
     ...this._Changed(),
@@ -145,7 +144,7 @@ export class ProductPage {
 
   constructor() {
     effect(() => {
-      const request = this._request();
+      const request = this.request();
       untracked(() => void this._Load(request));
     });
   }
@@ -185,12 +184,6 @@ export class ProductPage {
     await this._disclosures().scrollTo();
   }
 
-  protected async OpenCompare(items: CompareItem[]): Promise<void> {
-    const { CompareProductsOv } = await import('./compare-products-ov');
-    const ids = items.map(({ pid }) => Number(pid));
-    await this._dialog().Ask(CompareProductsOv, { ids, list: this._request() });
-  }
-
   private _Changed(): ProductFilters {
     const changed = changedFrom(this._defaults(), this._holding());
     return this.kind().searchParam?.(changed) ?? changed;
@@ -202,7 +195,7 @@ export class ProductPage {
     if (!chosen) return;
     // Who can join a credit union stands in no address.
     const moved = await this._changeUrl({ ...this._values(), ...chosen });
-    if (!moved) await this._Load(this._request());
+    if (!moved) await this._Load(this.request());
   }
 
   /** The way back leads out of the list, not through all that was tried in it. */
