@@ -66,3 +66,17 @@ test('loans are compared with the figures of their list', async ({ page }) => {
   await expect(dialog.getByRole('columnheader')).toHaveCount(2);
   await expect(dialog).toContainText('18.50%');
 });
+
+test('picks that are cards are compared with those of other lists', async ({ page }) => {
+  await page.goto('/best-travel-credit-cards');
+  await page.getByRole('checkbox', { name: 'Compare Fieldstone Travel Card' }).check();
+  await page.goto('/best-student-credit-cards');
+  await page.getByRole('checkbox', { name: 'Compare Northlight Student' }).check();
+  // Nobody pays us for that one: the summary leads to its page.
+  await expect(page.getByRole('link', { name: 'Learn More: Northlight Student' })).toBeVisible();
+  await page.getByRole('button', { name: 'Compare', exact: true }).click();
+  await expect(page.getByRole('dialog').getByRole('columnheader')).toHaveText([
+    /Fieldstone Travel/,
+    /Northlight Student/,
+  ]);
+});

@@ -86,3 +86,14 @@ test('an account of the list has a page with its rates', async ({ page, sample }
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(tip).toBeFocused();
 });
+
+test('an account is compared with others like it', async ({ page }) => {
+  await page.goto('/savings-accounts?shell=web');
+  await page.getByRole('link', { name: 'Bayline Savings', exact: true }).first().click();
+  await page.getByRole('region', { name: 'Bayline Savings Rates' }).getByLabel('Add to Compare').check();
+  await page.getByRole('region', { name: 'People Also Apply For' }).getByLabel('Add to Compare').first().check();
+  await page.getByRole('button', { name: 'Compare', exact: true }).click();
+  const columns = page.getByRole('dialog').getByRole('columnheader');
+  await expect(columns).toHaveCount(2);
+  await expect(columns.first()).toContainText('Bayline Savings');
+});

@@ -62,6 +62,14 @@ test('what doesn’t exist together says so, and can be reset', async ({ page })
   await expect(page.getByText('29 CDs')).toBeVisible();
 });
 
+test('a place counts only for accounts that have branches', async ({ page }) => {
+  await page.goto('/checking-accounts?branch=online');
+  const count = page.getByRole('status').filter({ hasText: /\d checking accounts/ });
+  const online = await count.textContent();
+  await page.goto('/checking-accounts?branch=online&loc=Albany%2C%20NY');
+  await expect(count).toHaveText(online ?? '');
+});
+
 test('one institution’s accounts are a list of their own', async ({ page }) => {
   await page.goto('/checking-accounts?pr=cu');
   const free = product(page, 'Lakeside Free Checking');

@@ -17,8 +17,10 @@ const most_overall = 2;
 
 const byRating = (a: CardSeed, b: CardSeed): number => b.editors - a.editors || b.rating - a.rating;
 const byRate = (a: CardSeed, b: CardSeed): number => (a.apr?.[0] ?? 0) - (b.apr?.[0] ?? 0);
+/** Nobody recommends what can't be had any more. */
+const cards = cardSeeds.filter(({ ended }) => !ended);
 const cardsFor = (need: CardNeed): CardSeed[] =>
-  cardSeeds.filter((one) => fits(one, need) && one.kind !== 'PREPAID').sort(need === 'low-rate' ? byRate : byRating);
+  cards.filter((one) => fits(one, need) && one.kind !== 'PREPAID').sort(need === 'low-rate' ? byRate : byRating);
 
 type Pick = Omit<BestOfProduct, 'RANK'>;
 const ranked = (picks: Pick[]): BestOfProduct[] => picks.map((pick, i) => ({ ...pick, RANK: i + 1 }));
@@ -202,6 +204,6 @@ export const bestCardGroups = (): BestCardGroups =>
   Object.fromEntries(
     Object.entries(wishes).map(([wish, answers]) => [
       wish,
-      { cards: ranked(cardSeeds.filter(answers).sort(byRating).map(ofCard)) },
+      { cards: ranked(cards.filter(answers).sort(byRating).map(ofCard)) },
     ]),
   );

@@ -1,5 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import type { BestOfProduct, BestOfSection } from '../../../contract/best-of.ts';
+import { detailsPage } from '../../shared/cards/card-summary';
 import { CreditCard } from '../../shared/cards/credit-card';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { ratingOf } from '../../shared/listing/product-texts';
@@ -13,18 +14,21 @@ interface Row {
   name: string;
   rating?: string;
   apply?: string;
+  /** Where to read more, for what nobody can apply for here. */
+  details?: string | null;
   rates?: string;
 }
 
 function rowOf(product: BestOfProduct, purpose: string): Row {
   const card = product.card && new CreditCard(product.card);
-  const can_apply = isApplyButtonVisible(product, hasSession());
+  const can_apply = isApplyButtonVisible(product, hasSession()) && product.CTA_BUTTON_TYPE !== 'learnMore';
   return {
     id: product.ID,
     purpose,
     name: card?.getNameVO() ?? product.NAME,
     rating: card ? card.getFinalQFRating()?.toFixed(1) : product.product && ratingOf(product.product)?.final_qf_rating,
     apply: can_apply ? (card?.getApplyLink() ?? product.product?.webLink) : undefined,
+    details: card ? detailsPage(card) : product.DETAILS_HTML_PAGE,
     rates: can_apply && card?.hasRates() ? card.getRatesLink() : undefined,
   };
 }
@@ -61,6 +65,10 @@ function rowOf(product: BestOfProduct, purpose: string): Row {
                 [attr.aria-label]="'Apply Now: ' + row.name"
                 [href]="row.apply"
                 >Apply Now</a
+              >
+            } @else if (row.details) {
+              <a class="qf-link" zing-url [attr.aria-label]="'Learn More: ' + row.name" [href]="row.details"
+                >Learn More</a
               >
             }
           </li>

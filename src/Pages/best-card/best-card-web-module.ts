@@ -1,9 +1,8 @@
 import { afterNextRender, Component, computed, inject, signal, viewChild } from '@angular/core';
 import medal from '@phosphor-icons/core/regular/medal.svg';
 import type { BestOfPageData } from '../../../contract/best-of.ts';
+import { CardCompareBar } from '../../shared/cards/compare/card-compare-bar';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
-import { CompareBar } from '../../shared/compare/compare-bar';
-import type { CompareItem } from '../../shared/compare/compare-bar-service';
 import { addressKind } from '../../shared/core/address-kind';
 import { appLocation } from '../../shared/core/navigate';
 import { CleanHTML } from '../../shared/directives/clean-html';
@@ -13,14 +12,13 @@ import { MenuRows } from '../../shared/display/menu-rows';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
 import { ExpertAnswersComponent } from '../../shared/experts/expert-answers';
 import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { comparedIn, ProductCompareBar } from '../../shared/listing/product-compare-bar';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { QnAComp } from '../../shared/reviews/questions/qna-comp';
 import { EduHepful } from '../../shared/share/edu-hepful';
 import { objectFromParam } from '../../shared/util/query-text';
-import { comparedIn } from './best-card';
 import { ngBestCardBox } from './best-card-box';
 import { DataGuard } from './best-card-guard';
 import { ngBestCardStickyNav } from './best-card-sticky-nav';
@@ -42,8 +40,8 @@ const mob_nav_list: { key: string; text: string; credit: CreditLevel }[] = [
   selector: 'best-card-page',
   imports: [
     BestCardWidgetComponent,
+    CardCompareBar,
     CleanHTML,
-    CompareBar,
     DisclosureComponent,
     EduHepful,
     ExpertAnswersComponent,
@@ -52,9 +50,9 @@ const mob_nav_list: { key: string; text: string; credit: CreditLevel }[] = [
     ngBestCardBox,
     ngBestCardStickyNav,
     ngBestCardSummaryBox,
-    ngModalDialog,
     ngTruncate,
     PageHead,
+    ProductCompareBar,
     QfLoveQFBudgetComponent,
     QnAComp,
     TouchGestures,
@@ -65,7 +63,6 @@ const mob_nav_list: { key: string; text: string; credit: CreditLevel }[] = [
 export class BestCardPage extends RoutePage<BestOfPageData> {
   private readonly _scroller = inject(ScrollerService);
   private readonly _disclosures = viewChild.required(DisclosureComponent);
-  private readonly _dialog = viewChild.required(ngModalDialog);
   /** What follows the "#": a section, or an expert's tag. */
   private readonly _fragment = appLocation().hash.slice(1);
 
@@ -101,7 +98,13 @@ export class BestCardPage extends RoutePage<BestOfPageData> {
     }));
   });
 
-  protected readonly compare = computed(() => comparedIn(this.data().sections[0]?.cards[0]?.$product));
+  /** The list that the picks are from, with its filters. */
+  protected readonly compare = computed(() => {
+    const [section] = this.data().sections;
+    const [, filters = ''] = section?.sectionlink?.split('?') ?? [];
+    const category = comparedIn(section?.cards[0]?.PDT_TYPE);
+    return category && { category, list: { ...objectFromParam(filters), page: category.page } };
+  });
   protected readonly related = computed(() =>
     this.data().relatedUris.map(({ URI, NAME }) => ({ address: URI, label: NAME, icon: medal })),
   );
@@ -121,17 +124,6 @@ export class BestCardPage extends RoutePage<BestOfPageData> {
 
   protected scrollToDis(): void {
     this._disclosures().scrollTo('disclosure');
-  }
-
-  protected async OpenCompare(items: CompareItem[]): Promise<void> {
-    const { page } = this.compare();
-    if (!page) return;
-    const { CompareProductsOv } = await import('../../shared/listing/compare-products-ov');
-    const [, filters = ''] = this.data().sections[0]?.sectionlink?.split('?') ?? [];
-    await this._dialog().Ask(CompareProductsOv, {
-      ids: items.map(({ pid }) => Number(pid)),
-      list: { ...objectFromParam(filters), page },
-    });
   }
 
   private jumpToAnchor(fragment: string): void {

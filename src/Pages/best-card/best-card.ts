@@ -1,8 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import sparkle from '@phosphor-icons/core/fill/seal-check-fill.svg';
-import type { BestOfKind, BestOfProduct } from '../../../contract/best-of.ts';
-import type { ProductPageKind } from '../../../contract/products.ts';
+import type { BestOfProduct } from '../../../contract/best-of.ts';
 import { CreditCard } from '../../shared/cards/credit-card';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { PrequalStart } from '../../shared/data/prequal-data';
@@ -11,21 +10,13 @@ import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Icon } from '../../shared/display/icon';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
 import { ngProduct } from '../../shared/listing/ng-product';
+import { comparedIn } from '../../shared/listing/product-compare-bar';
 import { hasSession } from '../../shared/session/user-session';
 import { isWeb } from '../../shared/util/platform';
 import { BestCompany } from './best-company';
 import { BestOffer } from './best-offer';
 import { ProductSchema } from './product-schema';
 import { getFeatureCallOut, isApplyButtonVisible } from './rules';
-
-/** The lists that these products are compared in, by their kinds. */
-const compared: Partial<Record<BestOfKind, { base: string; page: ProductPageKind }>> = {
-  svg: { base: 'Savings Accounts', page: 'savings' },
-  chkg: { base: 'Checking Accounts', page: 'checking' },
-  ppd: { base: 'Prepaid Debit Cards', page: 'checking' },
-  prsn: { base: 'Personal Loans', page: 'personal-loans' },
-};
-export const comparedIn = (kind: BestOfKind | undefined) => (kind && compared[kind]) ?? { base: '', page: undefined };
 
 /** One pick of the editors, whatever it is. Above its button stands what they think of it. */
 @Component({
@@ -65,7 +56,7 @@ export class ngBestCard {
   protected readonly learn_more = computed(() =>
     this.can_apply() && this.card().CTA_BUTTON_TYPE !== 'learnMore' ? '' : (this.card().DETAILS_HTML_PAGE ?? ''),
   );
-  protected readonly compare_category = computed(() => comparedIn(this.card().$product));
+  protected readonly compare_category = computed(() => comparedIn(this.card().PDT_TYPE) ?? { base: '' });
 
   /** Where the page says how its picks are chosen. */
   protected GoToMetho(): void {

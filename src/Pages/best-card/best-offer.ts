@@ -7,12 +7,14 @@ import { CardOdds } from '../../shared/cards/card-odds';
 import { CardRating } from '../../shared/cards/card-rating';
 import { CardSummary } from '../../shared/cards/card-summary';
 import { CardTerms } from '../../shared/cards/card-terms';
+import { cardCategory } from '../../shared/cards/compare/card-category';
 import type { CreditCard } from '../../shared/cards/credit-card';
+import { CompareCheck } from '../../shared/compare/compare-check';
 
 /** The pick of a credit card: what it costs and brings, what our editors think of it, and the way to it. */
 @Component({
   selector: '[best-offer]',
-  imports: [CardActions, CardDetails, CardOdds, CardRating, CardSummary, CardTerms, NgTemplateOutlet],
+  imports: [CardActions, CardDetails, CardOdds, CardRating, CardSummary, CardTerms, CompareCheck, NgTemplateOutlet],
   template: `
     <card-summary [card]="card()" />
     <div class="standing">
@@ -34,6 +36,11 @@ import type { CreditCard } from '../../shared/cards/credit-card';
       }
       <card-details [card]="card()" />
     }
+    <compare-check
+      label="Compare"
+      [category]="category"
+      [item]="{ id: card().pid, name: card().getNameVO(), issuer: card().getIssuer() }"
+    />
 
     <ng-template #facts>
       <card-terms brief with-fee [card]="card()" />
@@ -49,6 +56,10 @@ import type { CreditCard } from '../../shared/cards/credit-card';
       display: grid;
       gap: 8px;
     }
+    /* Its target is taller than it looks. */
+    compare-check {
+      margin: -8px 0;
+    }
   `,
   hostDirectives: [adPixel],
   host: { '[attr.aria-label]': 'card().getNameVO()' },
@@ -60,6 +71,7 @@ export class BestOffer extends CardOffer {
   /** Facts and thoughts stand among the details. */
   readonly folded = input(false, { transform: booleanAttribute });
 
+  protected readonly category = cardCategory;
   protected readonly labels = computed(() =>
     this.folded()
       ? ["Editor's Thoughts & More Details", 'Show Less']

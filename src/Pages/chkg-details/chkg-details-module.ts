@@ -5,8 +5,10 @@ import percent from '@phosphor-icons/core/regular/percent.svg';
 import receipt from '@phosphor-icons/core/regular/receipt.svg';
 import sparkle from '@phosphor-icons/core/regular/sparkle.svg';
 import type { DepositPage } from '../../../contract/cards.ts';
+import { CompareCheck } from '../../shared/compare/compare-check';
 import { ProductLogo } from '../../shared/compare/product-logo';
 import { CleanHTML } from '../../shared/directives/clean-html';
+import { comparedIn, ProductCompareBar } from '../../shared/listing/product-compare-bar';
 import { allFrom, detailsOf, figuresOf, rateTiers, ratingOf } from '../../shared/listing/product-texts';
 import { RateTiers } from '../../shared/listing/rate-tiers';
 import { pageRoutes } from '../../shared/page/route-guard';
@@ -47,9 +49,11 @@ const terms: Record<string, string> = {
   selector: 'chkg-details',
   imports: [
     CleanHTML,
+    CompareCheck,
     FactRows,
     ngFieldTip,
     NgRelatedProducts,
+    ProductCompareBar,
     ProductDetailsFrame,
     ProductLogo,
     QfRatingComp,
@@ -63,6 +67,7 @@ export class CHKGDetailsComp extends RoutePage<DepositPage & Visited> {
     balance: { title: 'Balance', tooltip: 'deposit_balance' },
     apy: { title: 'APY', tooltip: 'deposit_apy' },
   };
+  protected readonly compare = computed(() => comparedIn(this.data().prd.pdtType));
   protected readonly rate_infos = computed(() => rateTiers(this.data().prd.rateInfos));
   protected readonly facts = computed((): Fact[] => {
     const { prd } = this.data();

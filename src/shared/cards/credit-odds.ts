@@ -16,7 +16,7 @@ import { ngMinCred } from './min-credit-popup';
       <span class="qf-support"
         >{{ is_lenders() ? 'Lender' : 'Quillfin' }} Approval Odds {{ is_lenders() ? '††' : '†' }}</span
       >
-      <tool-tip label="About approval odds" [popupcontent]="is_lenders() ? lender_odds_text : qf_odds_text" />
+      <tool-tip label="About approval odds" [popupcontent]="is_lenders() ? lender_odds_text : qf_odds_text()" />
     } @else {
       <span class="qf-support">Minimum Credit</span>
       <button
@@ -57,6 +57,8 @@ export class CreditOdds {
   readonly odds = input.required<Odds | null>();
   /** The lender's own estimate, not ours. */
   readonly is_lenders = input(false, { transform: booleanAttribute });
+  /** How we come to ours. */
+  readonly qf_odds_text = input(QFApprovalTip);
   readonly minimum = input.required<Odds>();
   /** Of what is offered. */
   readonly name = input.required<string>();
@@ -68,7 +70,6 @@ export class CreditOdds {
     const { text, cls } = this.odds() ?? this.minimum();
     return { text: text.replace('Credit', '').trim(), cls, tone: cls && lookTones[cls] };
   });
-  protected readonly qf_odds_text = QFApprovalTip;
   protected readonly lender_odds_text = ApprovalTip;
   protected readonly info = info;
 

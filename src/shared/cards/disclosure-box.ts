@@ -2,6 +2,7 @@ import { Component, computed, type ElementRef, input, signal, viewChild } from '
 import { addressKind } from '../core/address-kind';
 import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
+import { ApprOdds } from './approval-tips';
 
 /** What a page with offers has to say. */
 export interface Disclosures {
@@ -18,7 +19,6 @@ export interface Disclosures {
 const addresses = {
   information_guarantee: '/about/terms-accuracy',
   feedback: '/settings/feedback',
-  private_info_url: '/settings/private-info',
   paying_advertisers: '/about/advertisers',
 };
 
@@ -72,6 +72,7 @@ export class DisclosureComponent {
   private readonly _savings = viewChild<ElementRef<HTMLElement>>('savings');
   private readonly _ads = viewChild<ElementRef<HTMLElement>>('ads');
 
+  protected readonly odds_text = ApprOdds;
   protected readonly product_texts = product_texts;
   /** The paragraph that somebody asked for. */
   protected readonly flashed = signal<'savings' | 'disclosure' | null>(null);

@@ -2,6 +2,7 @@ import { Component, computed, input, output, signal } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import pin from '@phosphor-icons/core/regular/map-pin.svg';
 import type { LoanRecord } from '../../../contract/products.ts';
+import { ApprOdds } from '../cards/approval-tips';
 import { GetCreditLook, lowestLevel, type Odds, oddsFor } from '../cards/credit-levels';
 import { CreditOdds } from '../cards/credit-odds';
 import type { CompareCategory } from '../compare/compare-bar-service';
@@ -63,6 +64,7 @@ export class ngProduct {
 
   protected readonly caret = caret;
   protected readonly pin = pin;
+  protected readonly odds_text = ApprOdds;
   protected readonly show_more = signal(false);
 
   protected readonly heading = computed(() => `product-${this.product().id}`);

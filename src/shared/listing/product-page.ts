@@ -3,8 +3,6 @@ import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-
 import { Router } from '@angular/router';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { ProductFilters, ProductList, ProductListRequest } from '../../../contract/products.ts';
-import { CompareBar } from '../compare/compare-bar';
-import type { CompareItem } from '../compare/compare-bar-service';
 import { events } from '../core/events';
 import { LocalStorage } from '../core/stored';
 import { Icon } from '../display/icon';
@@ -33,6 +31,7 @@ import { ListingMore } from './listing-more';
 import { ListingPager } from './listing-pager';
 import { ngProduct } from './ng-product';
 import { NoResults } from './no-results';
+import { ProductCompareBar } from './product-compare-bar';
 import { ProductListFetch } from './product-data';
 import type { ProductKind } from './product-kind';
 import { SiteDisclosureBox } from './site-disclosure-box';
@@ -44,7 +43,6 @@ import { SiteDisclosureBox } from './site-disclosure-box';
 @Component({
   selector: 'product-page',
   imports: [
-    CompareBar,
     FailureBlock,
     FilterChips,
     Icon,
@@ -57,6 +55,7 @@ import { SiteDisclosureBox } from './site-disclosure-box';
     ngProduct,
     NoResults,
     PageHead,
+    ProductCompareBar,
     QnAComp,
     SiteDisclosureBox,
     Tag,
@@ -90,6 +89,12 @@ export class ProductPage {
   private readonly _special = computed(() => this.kind().specials?.[this.address().place]);
   private readonly _start = computed((): FilterValues => ({ ...this._defaults(), ...this._special() }));
   private readonly _values = computed(() => readFilters(this._all(), this.address().query, this._start()));
+  /** A filter that nobody sees at the moment holds nothing back. */
+  private readonly _holding = computed((): FilterValues => {
+    const values = this._values();
+    const hidden = this._all().filter(({ when }) => when?.(values) === false);
+    return { ...values, ...defaultValues(hidden) };
+  });
 
   /** All that was changed, and of it what has no place of its own beside the list. */
   protected readonly tags = computed(() => tagsOf(this.kind().filters, this._values()));
@@ -112,7 +117,7 @@ export class ProductPage {
   protected readonly srtValue = computed(() => this.kind().sorts[this._values()['srt'] ?? ''] ?? '');
   protected readonly institution = computed(() => (this._special() ? '' : this.address().place));
 
-  private readonly _request = computed((): ProductListRequest => ({
+  protected readonly request = computed((): ProductListRequest => ({
     page: this.kind().page,
     ...this.kind().fixed,
     ...this._Changed(),
@@ -125,7 +130,7 @@ export class ProductPage {
     (): ProductListRequest => ({
       page: this.kind().page,
       ...this.kind().fixed,
-      ...(this._values()['loc'] && { loc: this._values()['loc'] }),
+      ...(this._holding()['loc'] && { loc: this._holding()['loc'] }),
     }),
     { equal: isSame },
   );
@@ -139,7 +144,7 @@ export class ProductPage {
 
   constructor() {
     effect(() => {
-      const request = this._request();
+      const request = this.request();
       untracked(() => void this._Load(request));
     });
   }
@@ -179,14 +184,8 @@ export class ProductPage {
     await this._disclosures().scrollTo();
   }
 
-  protected async OpenCompare(items: CompareItem[]): Promise<void> {
-    const { CompareProductsOv } = await import('./compare-products-ov');
-    const ids = items.map(({ pid }) => Number(pid));
-    await this._dialog().Ask(CompareProductsOv, { ids, list: this._request() });
-  }
-
   private _Changed(): ProductFilters {
-    const changed = changedFrom(this._defaults(), this._values());
+    const changed = changedFrom(this._defaults(), this._holding());
     return this.kind().searchParam?.(changed) ?? changed;
   }
 
@@ -196,7 +195,7 @@ export class ProductPage {
     if (!chosen) return;
     // Who can join a credit union stands in no address.
     const moved = await this._changeUrl({ ...this._values(), ...chosen });
-    if (!moved) await this._Load(this._request());
+    if (!moved) await this._Load(this.request());
   }
 
   /** The way back leads out of the list, not through all that was tried in it. */
