@@ -1,3 +1,4 @@
+import type { CardRecord } from './cards.ts';
 import type { QuestionsPage } from './questions.ts';
 
 /** An article where lists show it. */
@@ -110,6 +111,8 @@ export interface EduArticle {
   horizontal_charts?: EduChart[];
   experts?: { back_link_text: string; more_text: string; list: ExpertEntry[] };
   is_card_review?: boolean;
+  /** The card that is reviewed. */
+  card?: CardRecord;
   crd_rev_ed_rat?: number;
   crd_rev_pros?: string[];
   crd_rev_cons?: string[];

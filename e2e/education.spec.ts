@@ -53,6 +53,8 @@ test('experts answer one by one, tabs show their panes, and an old link says so'
   await page.getByRole('link', { name: 'Fees' }).click();
   await expect(page.getByText('Annual fee: None.')).toBeVisible();
   await expect(page.getByText('1.5%, on everything')).toBeHidden();
+  const card = page.getByRole('article', { name: 'Juniper Everyday Card' });
+  await expect(card.getByRole('link', { name: 'Apply Now' })).toHaveAttribute('href', /\/r\/\?id=302c/);
 
   await page.goto('/edu/not-there');
   await page.getByRole('link', { name: 'See All Articles' }).click();

@@ -17,6 +17,11 @@ test('a member decides what the feed has, and can take it back', async ({ page }
   await page.getByRole('button', { name: 'Undo' }).click();
   await report(page, 'opens a second home').getByRole('button', { name: 'Remove from my feed' }).click();
   await expect(report(page, 'Removed from your feed')).toBeVisible();
+  // It stays removed when only its source comes back.
+  await page.getByRole('button', { name: /^Block / }).click();
+  await expect(report(page, 'is now blocked from your feed')).toBeVisible();
+  await page.getByRole('button', { name: 'Undo' }).click();
+  await expect(report(page, 'Removed from your feed')).toBeVisible();
   await page.reload();
   await expect(report(page, 'Pelverton')).toHaveCount(1);
 

@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
 const section = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
@@ -95,6 +95,41 @@ test('questions open to their answers; a member asks and answers', async ({ sign
 
   await questions.getByRole('link', { name: 'Maya T.' }).click();
   await expect(page.getByRole('region', { name: 'Answers' })).toContainText(/^1 ?Question Answered/);
+});
+
+test('what was typed when the session ended is there after signing in', async ({ signedIn: page, sample }) => {
+  await page.goto('/profile/harbor-bank-5301i');
+  const questions = section(page, 'Questions about Harbor Bank');
+  const returns = async (send: Locator) => {
+    await sample.session({ expiresIn: 0 });
+    await send.click();
+    await expect(page.getByText('Your session has ended')).toBeVisible();
+    await signIn(page);
+    await expect(page.getByRole('heading', { level: 1, name: 'Harbor Bank' })).toBeVisible();
+  };
+
+  await page.getByRole('button', { name: 'Write Review' }).click();
+  await dialog(page).getByRole('radio', { name: '4 of 5' }).check();
+  await dialog(page).getByLabel('What should others know?').fill('Kind people.');
+  await returns(dialog(page).getByRole('button', { name: 'Submit' }));
+  await page.getByRole('button', { name: 'Write Review' }).click();
+  await expect(dialog(page).getByLabel('What should others know?')).toHaveValue('Kind people.');
+  await expect(dialog(page).getByRole('radio', { name: '4 of 5' })).toBeChecked();
+  await page.keyboard.press('Escape');
+
+  await questions.getByRole('button', { name: 'Ask Your Question' }).click();
+  await dialog(page).getByLabel('Your question').fill('Is there parking?');
+  await dialog(page).getByRole('combobox').click();
+  await page.getByRole('option', { name: 'Something else' }).click();
+  await returns(dialog(page).getByRole('button', { name: 'Next' }));
+  await questions.getByRole('button', { name: 'Ask Your Question' }).click();
+  await expect(dialog(page).getByLabel('Your question')).toHaveValue('Is there parking?');
+  await page.keyboard.press('Escape');
+
+  await questions.getByRole('button', { name: 'Reply' }).first().click();
+  await questions.getByLabel('Your answer').fill('Two days.');
+  await returns(questions.getByRole('button', { name: 'Send', exact: true }));
+  await expect(questions.getByLabel('Your answer')).toHaveValue('Two days.');
 });
 
 test('who hasn’t confirmed an address does so before the first question', async ({ page }) => {

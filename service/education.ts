@@ -7,6 +7,7 @@ import type {
   EduTile,
   HotelPrograms,
 } from '../contract/education.ts';
+import { cardById, cardRecord } from './cards.ts';
 import { showDay } from './clock.ts';
 import { official } from './seed/education-guides.ts';
 import { questionsPage } from './questions.ts';
@@ -97,6 +98,7 @@ export function articleOf(slug: string, reading?: Member): EduArticle | null {
   const at = siblings.indexOf(found);
   const [next, previous] = [siblings[at - 1], siblings[at + 1]];
   const { review, experts, checker } = found;
+  const card = review && cardById(review.card);
   return {
     slug: addressOf(found),
     title: found.title,
@@ -113,6 +115,7 @@ export function articleOf(slug: string, reading?: Member): EduArticle | null {
     ...(experts && { experts: { back_link_text: 'All Experts', more_text: 'See More Experts', list: experts } }),
     ...(review && {
       is_card_review: true,
+      card: card && cardRecord(card),
       crd_rev_ed_rat: review.rating,
       crd_rev_pros: review.pros,
       crd_rev_cons: review.cons,

@@ -14,6 +14,6 @@ export interface SeedArticle {
   charts?: EduChart[];
   tables?: EduTable[];
   experts?: ExpertEntry[];
-  review?: { rating: number; pros: string[]; cons: string[] };
+  review?: { card: string; rating: number; pros: string[]; cons: string[] };
   disclosure?: EduArticle['proddisclosure'];
 }

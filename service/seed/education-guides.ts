@@ -127,6 +127,25 @@ export const guides: SeedArticle[] = [
     ],
   },
   {
+    slug: 'car-insurance-price',
+    kind: 'guides',
+    title: 'What Decides the Price of Your Car Insurance',
+    sub_title: 'Some of it you can change before the next renewal.',
+    author: 'Edith Marlowe',
+    checker: 'Odette Varga',
+    day: '2026-12-03',
+    parts: [
+      [
+        'What insurers look at',
+        '<p>Where the car sleeps, how far it drives, what it would cost to repair, and what you have had to claim before. In most states your credit history counts too.</p>',
+      ],
+      [
+        'What you can do',
+        '<p>Compare: for the same driver one insurer often asks twice as much as another. A higher deductible lowers the price as well, as long as you could pay it tomorrow.</p><div data-ci-widget></div>',
+      ],
+    ],
+  },
+  {
     slug: 'choose-a-bank',
     kind: 'guides',
     title: 'How to Choose a Bank',

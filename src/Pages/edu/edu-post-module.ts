@@ -85,11 +85,13 @@ export class EduPostPage extends RoutePage<EduPost> {
 
   private _Enhance(ui: EduPostUI): void {
     ui.InitiateSharing();
+    ui.InitiateCardBanner();
     ui.InitiateTableSearch();
     ui.InitiateExpertsDev();
     ui.InitiateTableSorting();
     ui.InitiateHorizontalCharts();
     ui.InitiateHotelCalculator();
+    ui.InitiateCIWidget();
     ui.InitiateCCSections();
     ui.InitiateFreeCreditModal();
   }

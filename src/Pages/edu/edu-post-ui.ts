@@ -72,6 +72,18 @@ export class EduPostUI {
     });
   }
 
+  InitiateCardBanner(): void {
+    const { card } = this._data;
+    if (card)
+      this._Place('article .card-banner', async () => (await import('./edu-card-banner')).EduCardBanner, {
+        product: card,
+      });
+  }
+
+  InitiateCIWidget(): void {
+    this._Place('[data-ci-widget]', async () => (await import('../../shared/insurance/ci-shortcode')).CIShortCode);
+  }
+
   InitiateHotelCalculator(): void {
     this._Place('[data-hotel-calculator]', async () => (await import('./hotel-calculator')).HotelCalculator);
   }

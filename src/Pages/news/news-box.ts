@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import more from '@phosphor-icons/core/regular/dots-three.svg';
 import play from '@phosphor-icons/core/fill/play-circle-fill.svg';
@@ -13,8 +13,10 @@ import { CleanHTML } from '../../shared/directives/clean-html';
 import { Popup } from '../../shared/directives/popup';
 import { Icon } from '../../shared/display/icon';
 import { GetYoutubeEmbedUrl, OutsideVideo } from '../../shared/outside/video';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
 import { hasSession } from '../../shared/session/user-session';
+import { shareLink } from '../../shared/share/share-link';
 import { DateToText } from '../../shared/util/dates';
 import { plainText } from '../../shared/util/sanitize';
 import { BlockSource, BlockTag, RemoveNews, ShowPaywallsArticles } from './news-calls';
@@ -26,12 +28,14 @@ interface Done {
   send: (undo: boolean) => Promise<void>;
   /** Its source can go the same way. */
   removed?: true;
+  /** What was done before that holds again once this is taken back. */
+  before?: Done | null;
 }
 
 /** One report with all that a reader can do with it. */
 @Component({
   selector: 'news-box',
-  imports: [CleanHTML, Icon, OutsideVideo],
+  imports: [CleanHTML, Icon, ngModalDialog, OutsideVideo],
   templateUrl: 'news-box.html',
   styleUrl: 'news-box.scss',
   host: { role: 'article' },
@@ -46,6 +50,7 @@ export class NewsBoxComponent {
   private readonly _router = inject(Router);
   private readonly _toast = inject(Toast);
   private readonly _options = new Popup();
+  private readonly _dialog = viewChild.required(ngModalDialog);
 
   protected readonly plainText = plainText;
   protected readonly icons = { more, play, remove, share };
@@ -71,12 +76,7 @@ export class NewsBoxComponent {
     const { headline, details_url } = this.item();
     void LogNews(this.item(), 'SHARE');
     const link = (baseUrl() || location.origin) + details_url;
-    const { CopyToClipboard, Share } = await import('../../native/app-utilities');
-    // Where there is no sheet for it, the link can be sent by hand.
-    await Share(headline, '', link).catch(async () => {
-      await CopyToClipboard(link);
-      await this._toast.Show('Link copied');
-    });
+    await shareLink(this._dialog(), { title: plainText(headline), link });
   }
 
   protected async OpenMoreOptions(button: HTMLElement): Promise<void> {
@@ -120,7 +120,7 @@ export class NewsBoxComponent {
     this.busy.set(true);
     try {
       await wanted.send(undo);
-      this.done.set(undo ? null : wanted);
+      this.done.set(undo ? (wanted.before ?? null) : { ...wanted, before: this.done() });
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       void this._toast.Show(failure.message);

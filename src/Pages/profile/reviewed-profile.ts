@@ -9,6 +9,7 @@ import { ScrollerService } from '../../shared/directives/scroller-service';
 import { Icon } from '../../shared/display/icon';
 import { PrevNextBox } from '../../shared/display/prev-next-box';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
+import { SiteDisclosureBox } from '../../shared/listing/site-disclosure-box';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
 import { PageHead } from '../../shared/page/page-head';
@@ -31,6 +32,7 @@ import { ngSendMessagePopup } from './send-message-popup';
     PrevNextBox,
     QnAComp,
     ReviewsComp,
+    SiteDisclosureBox,
     TouchGestures,
   ],
   templateUrl: 'reviewed-profile.html',

@@ -4,6 +4,7 @@ import { ajaxUrl } from '../core/addresses';
 import { events } from '../core/events';
 import { accepted } from '../data/data-module';
 import { clearAllBodyScrollLocks } from '../overlay/modal-dialog';
+import { ExpireSession, hasSession } from '../session/user-session';
 
 /** Visitors read too, so none of these needs a session. Who calls shows a failure. */
 const open = { needs_session: false, events: false } as const;
@@ -38,11 +39,17 @@ export async function DeleteComment(rid: string): Promise<void> {
   accepted(await API.fetch({ ...open, ...form, url: ajaxUrl(), data: { action: 'Reviews.DeleteReply', rid } }));
 }
 
-/** What visitors see and only members can do: they sign in, and come back to this page. */
+/**
+ * What visitors see and only members can do: they sign in, and come back to this page. A member whose session has ended
+ * finds there what they typed.
+ */
 export function askSignIn(
   type: 'review-login' | 'answer-submit-login' | 'question-submit-login',
   redirect?: string,
 ): void {
   clearAllBodyScrollLocks();
-  events.emit('$native:need-session', { type, redirect });
+  if (hasSession()) {
+    ExpireSession();
+    events.emit('$api:invalid-session');
+  } else events.emit('$native:need-session', { type, redirect });
 }

@@ -1,5 +1,6 @@
 import { Component, computed, linkedSignal, signal } from '@angular/core';
 import { Avatar } from '../display/avatar';
+import { onForget } from '../core/forget';
 import { navigateTo } from '../core/navigate';
 import { conflictAddress } from '../data/rating-data';
 import { Plume } from '../display/plume';
@@ -27,6 +28,10 @@ export interface WriteReviewData {
 
 const whole = 'All of it';
 
+/** What was typed when a session ended, by what it is about: it is there again when the member is. */
+const unsent = new Map<string, Pick<WriteReviewData, 'rating' | 'review_txt' | 'dept'>>();
+onForget(() => unsent.clear());
+
 /** Stars and a text. Results in the text, in "blank" for stars alone, and in null when nothing new was said. */
 @Component({
   selector: 'write-review',
@@ -35,9 +40,10 @@ const whole = 'All of it';
   styleUrl: 'write-review.scss',
 })
 export class WriteReview extends OverlayContent<WriteReviewData, string> {
-  protected readonly commentinput = linkedSignal(() => this.data().review_txt);
-  protected readonly rating = linkedSignal(() => this.data().rating);
-  protected readonly category = linkedSignal(() => this.data().dept ?? whole);
+  private readonly _start = computed(() => ({ ...this.data(), ...unsent.get(this.data().pid) }));
+  protected readonly commentinput = linkedSignal(() => this._start().review_txt);
+  protected readonly rating = linkedSignal(() => this._start().rating);
+  protected readonly category = linkedSignal(() => this._start().dept ?? whole);
   protected readonly items = computed(() => [whole, ...(this.data().categories ?? [])]);
   protected readonly has_categories = computed(() => this.items().length > 1);
   protected readonly review_edit = computed(() => Boolean(this.data().review_txt));
@@ -84,7 +90,10 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> {
     try {
       const answer = await ReviewSubmit({ pid, txt, rtg: this.rating(), dept, suggest, before });
       if (answer.error) {
-        if (answer.redirect) return askSignIn('review-login', answer.redirect);
+        if (answer.redirect) {
+          unsent.set(pid, { rating: this.rating(), review_txt: txt, dept });
+          return askSignIn('review-login', answer.redirect);
+        }
         this.errormin.set(answer.min ?? false);
         this.commentajaxmessage.set(answer.message ?? '');
       } else if (answer.conflict) {
@@ -94,6 +103,7 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> {
         this.review_suggested.set(answer.suggestion);
         return;
       } else {
+        unsent.delete(pid);
         this.review_submitted.set(true);
         saved?.();
       }

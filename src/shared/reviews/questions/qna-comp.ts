@@ -79,6 +79,8 @@ export class QnAComp implements OnInit {
   protected readonly load_startup = signal(false);
   protected readonly load_startup_fail = signal(false);
   protected readonly questions_more = signal(false);
+  /** The page that was asked for last. */
+  protected wanted = 1;
   /** The ids of those whose answers show. */
   protected readonly opened = linkedSignal(
     () =>
@@ -124,10 +126,10 @@ export class QnAComp implements OnInit {
     return this._Load(1);
   }
 
-  protected async ViewMoreQuestions(): Promise<void> {
+  protected async ViewMoreQuestions(page = this._pages().current_page + 1): Promise<void> {
     if (this.questions_more()) return;
     this.questions_more.set(true);
-    await this._Load(this._pages().current_page + 1);
+    await this._Load(page);
     this.questions_more.set(false);
   }
 
@@ -184,6 +186,7 @@ export class QnAComp implements OnInit {
 
   private async _Load(p: number): Promise<void> {
     this.load_startup_fail.set(false);
+    this.wanted = p;
     const sort_by = this.sortingparam();
     try {
       const page = this._Formatted(

@@ -1,6 +1,7 @@
 import { Component, computed, linkedSignal, signal } from '@angular/core';
 import type { QuestionRecord } from '../../../../contract/questions.ts';
 import { longestQuestion } from '../../../../contract/questions.ts';
+import { onForget } from '../../core/forget';
 import { CodeField } from '../../forms/code/code-field';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
@@ -14,6 +15,10 @@ interface AskData {
   categories: readonly string[];
 }
 
+/** What was typed when a session ended, by page: it is there again when the member is. */
+const unsent = new Map<string, { question: string; details: string; category: string }>();
+onForget(() => unsent.clear());
+
 /** A question for everybody. Who hasn't confirmed an email address yet does so here. Results in the question. */
 @Component({
   selector: 'ques-ov',
@@ -22,10 +27,11 @@ interface AskData {
   styleUrl: 'ques-ov.scss',
 })
 export class QuesOv extends OverlayContent<AskData, QuestionRecord> {
-  protected readonly input_value = signal('');
+  private readonly _start = computed(() => unsent.get(this.data().uri));
+  protected readonly input_value = linkedSignal(() => this._start()?.question ?? '');
   protected readonly input_chars_left = computed(() => longestQuestion - this.input_value().length);
-  protected readonly input_value_extra = signal('');
-  protected readonly category = signal('');
+  protected readonly input_value_extra = linkedSignal(() => this._start()?.details ?? '');
+  protected readonly category = linkedSignal(() => this._start()?.category ?? '');
   protected readonly categoryerror = signal(false);
   protected readonly submiting = signal(false);
   protected readonly problem = signal('');
@@ -67,20 +73,25 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> {
   private async _Send(one_time_code?: string): Promise<void> {
     this.submiting.set(true);
     this.wrong_code.set(false);
+    const { uri } = this.data();
+    const typed = { question: this.input_value(), details: this.input_value_extra(), category: this.category() };
     try {
       const answer = await SubmitQuestion({
-        uri: this.data().uri,
-        question: this.input_value(),
-        details: this.input_value_extra(),
-        category: this.category() || undefined,
+        ...typed,
+        uri,
+        category: typed.category || undefined,
         requestId: this._request_id(),
         one_time_code,
       });
       if (!answer.error) {
         this.code_sent_to.set(answer.code_sent_to ?? '');
-        if (answer.question) this.closeDialog?.(answer.question);
-      } else if (answer.redirect) askSignIn('question-submit-login', answer.redirect);
-      else if (answer.wrong_code) this.wrong_code.set(true);
+        if (!answer.question) return;
+        unsent.delete(uri);
+        this.closeDialog?.(answer.question);
+      } else if (answer.redirect) {
+        unsent.set(uri, typed);
+        askSignIn('question-submit-login', answer.redirect);
+      } else if (answer.wrong_code) this.wrong_code.set(true);
       else this.problem.set(answer.message ?? '');
     } catch (failure) {
       this.problem.set((failure as Error).message);
