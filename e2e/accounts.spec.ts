@@ -74,10 +74,12 @@ test('a new name is there on every page, and cash has the balance that was count
 });
 
 test('deleting a card takes its link and transactions, and leaves it in the report', async ({ signedIn: page }) => {
-  await open(page, 'Northstar Cash Card');
+  await page.goto('/net-worth');
+  await page.getByRole('link', { name: 'Northstar Cash Card' }).click();
   await page.getByRole('button', { name: 'Delete Account' }).click();
   await dialog(page).getByRole('button', { name: 'Delete' }).click();
-  await expect(page.getByRole('heading', { level: 1, name: 'Accounts' })).toBeVisible();
+  await expect(page.getByRole('heading', { level: 1, name: 'Net Worth' })).toBeVisible();
+  await page.goto('/accounts');
   await expect(page.getByRole('button', { name: 'Sync Account: Northstar Cash Card' })).toBeVisible();
 });
 

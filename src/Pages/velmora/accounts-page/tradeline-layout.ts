@@ -203,7 +203,7 @@ export class TradelineLayout {
       this.saving.set(false);
     }
     events.emit('$page:dataclear');
-    navigateTo('/accounts', { method: 'replace' });
+    this._current.Back();
     await this._toast.Show('The account is deleted.');
   }
 

@@ -7,6 +7,7 @@ import { events } from '../../../shared/core/events';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { canSync, idOf, linkedFrom } from './account-facts';
 import type { TradelinePageData } from './tradeline-page';
@@ -30,7 +31,8 @@ export class TrdRecentTransaction {
   /** Its bank isn't linked, and could bring them. */
   protected readonly show_start_budget_ov = computed(() => {
     const { tradeline } = this.data();
-    return syncState(tradeline) === 'none' && canSync(tradeline) && tradeline.openClosedSymbol !== 'C';
+    const can_link = isOnOwnAccount() && canSync(tradeline) && tradeline.openClosedSymbol !== 'C';
+    return can_link && syncState(tradeline) === 'none';
   });
 
   protected readonly loading = signal(false);

@@ -1,4 +1,4 @@
-import { Component, computed, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { present } from '../../card-savings/dashboard-action-overlay';
 import { comparedRows } from '../../card-savings/savings-rows';
@@ -9,6 +9,7 @@ import { TuReportFetch } from '../../data/report-data';
 import { CleanHTML } from '../../directives/clean-html';
 import { SideBySide } from '../../display/side-by-side';
 import { ngModalDialog } from '../../overlay/modal-dialog';
+import { CurrentPage } from '../../page/current-page';
 import { AlertFrame } from '../alert-frame';
 import { type AlertView, alertViews } from '../brain-alert';
 import { type Dismissal, DismissReasons, dismissalsOf } from '../dismiss-reasons';
@@ -34,6 +35,7 @@ export class CardSavingsAlert extends OfferAlert {
   override readonly expanded = signal(false);
 
   private readonly _host = viewChild.required<ngModalDialog>('host');
+  private readonly _current = inject(CurrentPage);
 
   protected readonly savings = computed(() => this.braindata().creditCardSavingsAlert);
   /** The member's card. Who isn't signed in can't see into the report. */
@@ -100,8 +102,11 @@ export class CardSavingsAlert extends OfferAlert {
     await this.OnRefresh(cards);
   }
 
-  private _Edit({ tradeLineLogicalId }: TradelineRecord): Promise<boolean> {
-    return present(this._host(), tradeLineLogicalId, this.view() === 'offers' ? 'Regular APR' : undefined);
+  private async _Edit({ tradeLineLogicalId }: TradelineRecord): Promise<boolean> {
+    const saved = await present(this._host(), tradeLineLogicalId, this.view() === 'offers' ? 'Regular APR' : undefined);
+    // The card's own page shows these terms, too.
+    if (saved && this.view() === 'account') await this._current.DataRetry();
+    return saved;
   }
 
   /** It comes back after the member has looked at the terms of their card. */
