@@ -15,7 +15,7 @@ export interface NetWorthAccountEntry {
   /** Dollars. */
   value: number;
   changes: NetWorthChanges;
-  /** Of an open debt of the report: the payoff plan knows it. */
+  /** Of an open debt of the report on which something is owed: the payoff plan knows it. */
   tradeLineLogicalId?: string;
   /** Whole months, of a loan that is paid off. */
   monthsSinceClose?: number;

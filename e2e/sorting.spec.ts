@@ -125,7 +125,10 @@ test('a category is added, renamed, deleted with a new place for its transaction
   await dialog.getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByRole('button', { name: 'Edit Songs' })).toHaveCount(0);
 
-  await page.getByRole('button', { name: 'Deleted Categories' }).click();
+  await page.getByRole('button', { name: 'Add a category' }).click();
+  await dialog.getByRole('textbox').fill('songs');
+  await page.keyboard.press('Enter');
+  await dialog.getByRole('button', { name: 'Restore it' }).click();
   await expect(page.getByText("Mapped to 'Streaming'")).toBeVisible();
   await page.getByRole('button', { name: 'restore Songs' }).click();
   await expect(page.getByRole('button', { name: 'Edit Songs' })).toBeVisible();

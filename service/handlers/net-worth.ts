@@ -101,7 +101,9 @@ function entries(holder: Holder, periods: Periods): Record<NetWorthSection['slug
         ...entry(holder, periods, accountId(record), (day) => balance(holder, record, day)),
         name: nameOf(record),
         kind: record.Key,
-        ...(debts && record.tradeLineLogicalId && { tradeLineLogicalId: record.tradeLineLogicalId }),
+        ...(debts &&
+          record.tradeLineLogicalId &&
+          balance(holder, record) > 0 && { tradeLineLogicalId: record.tradeLineLogicalId }),
       }));
   const owned = holder.money.assets.map((asset) => ({
     ...entry(holder, periods, asset.id, (day) => valueOf(holder, asset, day)),

@@ -21,10 +21,12 @@ export interface CategoryEditData {
   parent?: CategoryRecord;
   /** A name that was searched for and isn't there: the member says where the new category belongs. */
   name?: string;
+  /** Who opens it can bring back what is hidden or deleted. */
+  can_restore?: boolean;
 }
 
-/** What is to be done, or what was saved. */
-export type CategoryEditResult = 'delete' | CategoryPair;
+/** What is to be done, the category to bring back, or what was saved. */
+export type CategoryEditResult = 'delete' | CategoryRecord | CategoryPair;
 
 const longest = 40;
 
@@ -57,6 +59,11 @@ const longest = 40;
           <field-message [text]="error()" />
         }
       </div>
+      @if (lost(); as found) {
+        <button class="qf-link" type="button" (click)="closeDialog?.(found)">
+          {{ found.isDeleted ? 'Restore it' : 'Make it visible' }}
+        </button>
+      }
       @if (data().name !== undefined) {
         <radio-group question="Is this a subcategory?" [answers]="yesOrNo" [(selected)]="isSubcategory" />
         @if (isSubcategory()) {
@@ -109,6 +116,11 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
   protected readonly saving = signal(false);
 
   private readonly _service = inject(TransactionsService);
+  /** Has the name that was asked for. */
+  protected readonly lost = computed(() => {
+    const found = this.error() && this.data().can_restore && this._service.GetCategoryByName(this.name().trim());
+    return found && (found.isDeleted || found.isHidden) ? found : null;
+  });
   protected readonly isSubcategory = signal(false);
   protected readonly chosen_parent = signal('');
   /** Transfers and payments of debts are what they are. */

@@ -10,9 +10,12 @@ const cancelling =
     @if (is_free_trial()) {
       <p>
         When you complete your order, you will begin your
-        {{ free_trial_duration() === 7 ? '7-day' : 'one-month' }} trial of Quillfin Premium or Premium+. You may cancel
-        your trial membership at any time during the trial without charge. If you decide not to cancel, your membership
-        will continue and your payment method will be charged
+        {{ free_trial_duration() === 7 ? '7-day' : 'one-month' }} trial of Quillfin Premium or Premium+.
+        @if (is_hold_amount()) {
+          Until it ends, we hold the membership fee on your payment method.
+        }
+        You may cancel your trial membership at any time during the trial without charge. If you decide not to cancel,
+        your membership will continue and your payment method will be charged
         {{ is_qf_premium_annual() ? 'an annual' : 'a monthly' }} membership fee as stated above plus applicable sales
         tax. You may cancel anytime in your billing settings page at least a day before each renewal date. Plan
         automatically renews {{ is_qf_premium_annual() ? 'annually' : 'monthly' }} until canceled.
@@ -70,6 +73,8 @@ const cancelling =
 export class UpgradeDisclouser {
   readonly is_qf_premium_annual = input(false);
   readonly is_free_trial = input(false);
+  /** The fee is set aside during the trial. */
+  readonly is_hold_amount = input(false);
   /** In days. */
   readonly free_trial_duration = input(28);
   /** Sold by the month and by the year. */

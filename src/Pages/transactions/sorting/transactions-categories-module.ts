@@ -101,8 +101,10 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
   }
 
   protected async OpenEditCategoryOverlay(category?: CategoryRecord, parent?: CategoryRecord): Promise<void> {
-    const result = await this._modal().Ask(CategoryEditOv, { category, parent });
-    if (typeof result === 'object' && result) await this._CategoryDataRefresh();
+    const result = await this._modal().Ask(CategoryEditOv, { category, parent, can_restore: true });
+    if (Array.isArray(result)) return this._CategoryDataRefresh();
+    if (typeof result === 'object' && result)
+      return result.isDeleted ? this.ScrollToDeletedSection() : this.ScrollToHiddenSection(result.userCategoryId);
     if (result !== 'delete' || !category) return;
     if (await this._modal().Ask(DeleteCategoryOv, { category })) await this._CategoryDataRefresh();
     else await this.OpenEditCategoryOverlay(category, parent);

@@ -99,7 +99,7 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
 
   protected async AddCategory(parent?: CategoryRecord): Promise<void> {
     const made = await this._modal().Ask(CategoryEditOv, { parent });
-    const category = typeof made === 'object' && made && this._service.GetCategoryById(made[1]);
+    const category = Array.isArray(made) && this._service.GetCategoryById(made[1]);
     if (category) this.ToggleCategorySelection(true, category, parent);
   }
 
