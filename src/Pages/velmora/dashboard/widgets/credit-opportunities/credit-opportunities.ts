@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { WidgetValues } from '../../../../../../contract/dashboard.ts';
 import { API, HttpFailure } from '../../../../../shared/api/api';
-import { addressKind } from '../../../../../shared/core/address-kind';
 import { events } from '../../../../../shared/core/events';
 import { accepted } from '../../../../../shared/data/data-module';
 import { NGCarousel } from '../../../../../shared/display/carousel/ng-carousel';
@@ -162,10 +161,11 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
     void sendPixel({ stamp: uniqid(), widget_render: 'credit-opportunity' });
   }
 
-  /** All cards there are, else those that suit the member. */
+  /** All that there is of the kind that shows, else the cards that suit the member. */
   protected GoToOffers(view_all = false): void {
-    const has_list = view_all && addressKind('/credit-cards/') === 'page';
-    this._Open(has_list ? 'credit-cards/?utm_action=view-all&utm_page=dashboard' : hub);
+    const is_loan = this.loans() && this.activeIndex() === this.offers().length;
+    const list = is_loan ? 'personal-loans' : 'credit-cards/';
+    this._Open(view_all ? `${list}?utm_action=view-all&utm_page=dashboard` : hub);
   }
 
   protected ViewTopMoreProviders(): void {

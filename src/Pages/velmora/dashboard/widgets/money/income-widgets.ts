@@ -6,6 +6,7 @@ import { formatMonth } from '../../../../../shared/util/dates';
 import { formatTotal } from '../../../../../shared/util/money';
 import { periodName } from '../options/periods';
 import { cents } from '../parts/cents';
+import { SpentTotal } from '../parts/spent-total';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 import { titleOf } from './spending-over-time';
@@ -68,11 +69,11 @@ export class IncomeAfterExpenses extends WidgetBase<'#INCOME_AFTER_EXPENSES'> {
 
 @Component({
   selector: 'spending-latest',
-  imports: [Delta, MoneyFigure, WidgetCard],
+  imports: [Delta, SpentTotal, WidgetCard],
   template: `
     <widget-card [widget]="$any(this)" [title]="title()">
       <span subtitle class="qf-support qf-muted">{{ timeframe() }}</span>
-      <qf-figure [cents]="total()" />
+      <spent-total [cents]="total()" />
       @if (change() !== null) {
         <qf-delta [change]="change()!" better="down" [text]="change() ? '' : 'No change'" since="vs. previous period" />
       }

@@ -1,11 +1,11 @@
 import { Component, computed, signal } from '@angular/core';
 import type { ShareValues } from '../../../../../../contract/dashboard.ts';
 import { Delta } from '../../../../../shared/display/delta';
-import { MoneyFigure } from '../../../../../shared/display/money-figure';
 import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
 import { formatTotal } from '../../../../../shared/util/money';
 import { periodName } from '../options/periods';
 import { cents } from '../parts/cents';
+import { SpentTotal } from '../parts/spent-total';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
@@ -22,7 +22,7 @@ const few = 5;
 /** What the spending of a period went to, the largest first. */
 @Component({
   selector: 'spending-breakdown',
-  imports: [Delta, MoneyFigure, ToolTipComponent, WidgetCard],
+  imports: [Delta, SpentTotal, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -60,7 +60,7 @@ export class SpendingBreakdown extends WidgetBase<ShareType> {
 
 @Component({
   selector: 'spending-priority',
-  imports: [Delta, MoneyFigure, ToolTipComponent, WidgetCard],
+  imports: [Delta, SpentTotal, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -68,7 +68,7 @@ export class SpendingPriority extends SpendingBreakdown {}
 
 @Component({
   selector: 'spending-label',
-  imports: [Delta, MoneyFigure, ToolTipComponent, WidgetCard],
+  imports: [Delta, SpentTotal, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -79,7 +79,7 @@ export class SpendingLabel extends SpendingBreakdown {
 
 @Component({
   selector: 'frequent-merchant',
-  imports: [Delta, MoneyFigure, ToolTipComponent, WidgetCard],
+  imports: [Delta, SpentTotal, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -87,7 +87,7 @@ export class FrequentMerchant extends SpendingBreakdown {}
 
 @Component({
   selector: 'spending-merchant',
-  imports: [Delta, MoneyFigure, ToolTipComponent, WidgetCard],
+  imports: [Delta, SpentTotal, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -95,7 +95,7 @@ export class SpendingMerchant extends SpendingBreakdown {}
 
 @Component({
   selector: 'largest-nice-to-have-expenses',
-  imports: [Delta, MoneyFigure, ToolTipComponent, WidgetCard],
+  imports: [Delta, SpentTotal, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })

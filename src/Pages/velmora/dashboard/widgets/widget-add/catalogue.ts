@@ -23,8 +23,8 @@ const spending: WidgetGroup[] = ['Spending & Income', 'Accounts & Debt'];
 const kinds = Object.entries(widgetKinds) as [WidgetType, WidgetKind][];
 
 /**
- * What a dashboard offers to add: without the kinds that it has and that have nothing to set. Who has transactions has
- * the alerts about them on the main layout.
+ * What a dashboard offers to add: without the kinds that it has and that have nothing to set. Who has transactions
+ * finds the alerts about them on the main layout.
  */
 export function catalogue(
   dashboard: string,
