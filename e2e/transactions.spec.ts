@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import { expect, type Page } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
@@ -216,4 +217,20 @@ test('writes a transaction down once, however often it is sent, and deletes it',
   await page.reload();
   await expect(rows(page).first()).toBeVisible();
   await expect(made).toHaveCount(0);
+});
+
+test('what was found can be had as a file, in a browser', async ({ signedIn: page }) => {
+  await page.goto('/transactions?shell=web&searchText=greenleaf');
+  await expect(rows(page).first()).toContainText('Greenleaf Market');
+  await page.getByRole('button', { name: 'More actions' }).click();
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Download Transactions' }).click();
+  const text = await readFile(await (await download).path(), 'utf8');
+  expect(text).toContain('"Date","Name","Category"');
+  expect(text).toMatch(/"Greenleaf Market","Groceries","Everyday Checking","-\d+\.\d\d"/);
+  expect(text).not.toContain('Harbor Coffee');
+
+  await page.getByRole('button', { name: 'More actions' }).click();
+  await page.getByRole('button', { name: 'Edit Transactions in Bulk' }).click();
+  await expect(page.getByRole('checkbox', { name: 'Select all' })).toBeVisible();
 });

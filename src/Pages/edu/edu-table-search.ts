@@ -5,7 +5,7 @@ import { CleanHTML } from '../../shared/directives/clean-html';
 import { Icon } from '../../shared/display/icon';
 import { Toast } from '../../shared/overlay/toast';
 import { plainText } from '../../shared/util/sanitize';
-import { base64Of, csvOf } from './csv';
+import { base64Of, csvOf } from '../../shared/util/csv';
 import { type Order, sortRows } from './sortable-table';
 
 type Header = EduTable['list']['headers'][number];

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { csvOf } from './csv';
+import { csvOf } from '../../shared/util/csv';
 import { citedName } from './edu-citation';
 import { barsOf } from './edu-horizontal-chart';
 import { sortRows } from './sortable-table';

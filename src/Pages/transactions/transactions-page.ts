@@ -1,16 +1,19 @@
 import { NgComponentOutlet } from '@angular/common';
 import { afterNextRender, Component, effect, inject, signal, type Type, untracked } from '@angular/core';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
+import dots from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import list from '@phosphor-icons/core/regular/list-bullets.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import storefront from '@phosphor-icons/core/regular/storefront.svg';
 import type { ReviewSettings, TransactionRecord } from '../../../contract/transactions.ts';
 import { events } from '../../shared/core/events';
 import { planKey } from '../../shared/data/plan-names';
+import { Popup } from '../../shared/directives/popup';
 import { Tippy } from '../../shared/directives/tippy';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { Toast } from '../../shared/overlay/toast';
 import { getSignOn } from '../../shared/session/user-session';
 import { TransactionsList } from '../../shared/transactions/list/transactions-list';
 import { TransactionReviewComp } from '../../shared/transactions/review/transaction-review';
@@ -51,6 +54,10 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
   protected readonly currentPageName: string = 'transactions';
   protected readonly search = search;
   protected readonly plus = plus;
+  protected readonly dots = dots;
+  protected readonly menu = new Popup();
+  private readonly _downloading = signal(false);
+  private readonly _toast = inject(Toast);
 
   protected readonly selection = inject(BulkSelection);
   protected readonly bulk_bar = signal<Type<unknown> | null>(null);
@@ -112,6 +119,33 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
     const { BulkBar } = await import('./bulk/bulk-bar');
     this.bulk_bar.set(BulkBar);
     this.selection.Begin();
+  }
+
+  /** What the bar has no room for. */
+  protected async MoreActions(button: HTMLElement): Promise<void> {
+    if (this.menu.opened()) return this.menu.Close();
+    const { MoreActionsPopup } = await import('../../shared/transactions/more-actions/more-actions-popup');
+    const edit_in_bulk = this.selection.selecting();
+    const data = { page: 'transactions', edit_in_bulk, downloadingTransctions: this._downloading() };
+    const action = await this.menu.Open(button, MoreActionsPopup, { data, label: 'More actions' });
+    if (action === 'add-transaction') await this.CreateTransaction();
+    if (action === 'download-transactions') await this._DownloadTransactions();
+    if (action !== 'transactions-bulk') return;
+    this.SetView('transaction');
+    if (!edit_in_bulk) await this.BeginSelection();
+  }
+
+  /** All that the filter finds, on whichever page. */
+  private async _DownloadTransactions(): Promise<void> {
+    if (this._downloading()) return;
+    this._downloading.set(true);
+    try {
+      const { downloadTransactions } = await import('./download-transactions');
+      await downloadTransactions(this.asked(), this._budget);
+    } catch {
+      void this._toast.Show("Your transactions couldn't be downloaded. Please try again.");
+    }
+    this._downloading.set(false);
   }
 
   protected async CreateTransaction(): Promise<void> {

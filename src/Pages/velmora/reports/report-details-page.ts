@@ -9,6 +9,7 @@ import { TransactionsService } from '../../../shared/budget/transactions-service
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
+import { saveFile } from '../../../shared/data/save-file';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
@@ -19,6 +20,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { hasSession } from '../../../shared/session/user-session';
+import { base64Of, csvOf } from '../../../shared/util/csv';
 import { isNativeApp } from '../../../shared/util/platform';
 import {
   ClearReportFilter,
@@ -32,7 +34,7 @@ import {
   SaveReportFilter,
 } from './_reports_utils';
 import { type FilterItem, ReportFilterComp } from './report-filter';
-import { csvOf, type ReportRow, type TableCell, tableOf, type TransferCell } from './report-table';
+import { type ReportRow, sheetOf, type TableCell, tableOf, type TransferCell } from './report-table';
 
 interface ReportDetails {
   page_name: string;
@@ -219,9 +221,7 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
   protected DownloadReports(): void {
     const table = this.table();
     if (!table) return;
-    const href = URL.createObjectURL(new Blob(['\uFEFF', csvOf(table)], { type: 'text/csv' }));
-    Object.assign(document.createElement('a'), { href, download: `${this.data().page_slug}.csv` }).click();
-    setTimeout(() => URL.revokeObjectURL(href), 60_000);
+    void saveFile(base64Of(csvOf(sheetOf(table))), `${this.data().page_slug}.csv`, 'text/csv');
   }
 
   /** Once, for who was sent to the figures. */

@@ -168,21 +168,18 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
   };
 }
 
-/** For a spreadsheet. */
-export function csvOf({ span, tablePreHeaders, tableHeaders, ...table }: ReportTable): string {
+/** The rows of a spreadsheet. */
+export function sheetOf({ span, tablePreHeaders, tableHeaders, ...table }: ReportTable): string[][] {
   const rows = [...table.tableRows, ...table.summaryRows, ...table.netIncomeRows];
   const headers = tableHeaders.map((text, i) =>
     [tablePreHeaders[Math.floor(i / span)], text].filter(Boolean).join(' '),
   );
-  // A name that begins like a formula would be run as one.
-  const title = (text: string): string => (/^[=+\-@\t\r]/.test(text) ? `'${text}` : text);
-  const line = (texts: string[]): string => texts.map((text) => `"${text.replaceAll('"', '""')}"`).join(',');
   const amounts = ({ row }: ReportRow): string[] => row.map(({ text }) => text.replace(/[+$,—]/g, ''));
   return [
-    line(['', ...headers]),
+    ['', ...headers],
     ...rows.flatMap((row) => [
-      line([title(row.title), ...amounts(row)]),
-      ...row.subs.map((sub) => line([title(`${row.title}: ${sub.title}`), ...amounts(sub)])),
+      [row.title, ...amounts(row)],
+      ...row.subs.map((sub) => [`${row.title}: ${sub.title}`, ...amounts(sub)]),
     ]),
-  ].join('\r\n');
+  ];
 }

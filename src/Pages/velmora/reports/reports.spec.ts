@@ -4,7 +4,8 @@ import { defaultReportFilter, ReportTypes } from './_reports_utils';
 import { getAmountText } from './amount-text';
 import { startFilter, withLabel } from './report-filter-rules';
 import { switcherOrder } from './report-page-list-popup';
-import { csvOf, tableOf } from './report-table';
+import { csvOf } from '../../../shared/util/csv';
+import { sheetOf, tableOf } from './report-table';
 
 test.each([
   [undefined, {}, '—', 'center'],
@@ -71,7 +72,7 @@ test('a budget has three figures for each month, and none of them in its total a
 });
 
 test('no name is a formula in the spreadsheet', () => {
-  expect(csvOf(tableOf('income-expenses', data, 'TOTAL_ONLY')).split('\r\n')[2]).toBe(`"'=Food","0.30"`);
+  expect(csvOf(sheetOf(tableOf('income-expenses', data, 'TOTAL_ONLY'))).split('\r\n')[2]).toBe(`"'=Food","0.30"`);
 });
 
 test('what goals take is no expense, but leaves less income', () => {

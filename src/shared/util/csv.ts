@@ -1,6 +1,6 @@
 /** A text that begins like a formula would be run as one. Numbers can begin with a minus. */
 const cellOf = (text: string): string => {
-  const safe = /^([=+@\t\r]|-(?![\d$.]))/.test(text) ? `'${text}` : text;
+  const safe = /^([=+@\t\r]|-(?!\$?[\d.,]+%?$))/.test(text) ? `'${text}` : text;
   return `"${safe.replaceAll('"', '""')}"`;
 };
 
@@ -8,6 +8,6 @@ const cellOf = (text: string): string => {
 export const csvOf = (rows: readonly (readonly string[])[]): string =>
   rows.map((row) => row.map(cellOf).join(',')).join('\r\n');
 
-/** As files are handed to the phone. */
+/** As files are handed to the phone. The mark at its beginning says how accents are written. */
 export const base64Of = (text: string): string =>
-  btoa(Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join(''));
+  btoa(Array.from(new TextEncoder().encode(`\uFEFF${text}`), (byte) => String.fromCharCode(byte)).join(''));

@@ -1,0 +1,25 @@
+import type { TransactionSearch } from '../../../contract/transactions.ts';
+import { API } from '../../shared/api/api';
+import type { TransactionsService } from '../../shared/budget/transactions-service';
+import { accepted } from '../../shared/data/data-module';
+import { saveFile } from '../../shared/data/save-file';
+import { comesIn } from '../../shared/transactions/row/row-texts';
+import { base64Of, csvOf } from '../../shared/util/csv';
+
+const headers = ['Date', 'Name', 'Category', 'Account', 'Amount', 'Labels', 'Note'];
+
+/** What a search finds, for a spreadsheet. What was spent is below 0. */
+export async function downloadTransactions(data: TransactionSearch, service: TransactionsService): Promise<void> {
+  const options = { method: 'POST', events: false, timeout: 60_000 } as const;
+  const { transactions } = accepted(await API.fetchV3({ ...options, action: 'budgetingsearch/filter', data }));
+  const rows = transactions.map((one) => [
+    one.transactionDatetime.slice(0, 10),
+    one.userDisplayMerchantName,
+    one.userSubcategoryName,
+    service.GetAccountName(one.accountId),
+    (comesIn(one) ? '' : '-') + one.amount.toFixed(2),
+    one.labels.join(', '),
+    one.note,
+  ]);
+  await saveFile(base64Of(csvOf([headers, ...rows])), 'transactions.csv', 'text/csv');
+}
