@@ -182,6 +182,18 @@ test('on the fifth start the dashboard asks once how the member likes the app', 
   expect(await page.evaluate("localStorage['cy_review_prompt.object']")).toContain('"version":"5.2.0"');
 });
 
+test('a page without its data leaves a way back, until it has them', async ({ signedIn: page, sample }) => {
+  await sample.faults([{ name: 'settings/GetPrivateInfo', status: 400 }]);
+  await page.goto('/settings/private-info');
+  const retry = page.getByRole('button', { name: 'Retry' });
+  await expect(retry).toBeVisible();
+  await expect(bar(page)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Back' })).toBeVisible();
+  await retry.click();
+  await expect(retry).toBeHidden();
+  await expect(bar(page)).toBeHidden();
+});
+
 async function pull(page: Page, pixels: number): Promise<void> {
   const client = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>

@@ -70,6 +70,7 @@ test.describe('with a paid plan', () => {
 
     // Without the match it has its bank's name again.
     await page.goto('/accounts/matching');
+    await expect(page.getByRole('combobox', { name: 'Summit Personal Loan' })).toHaveText('Personal Loan 4471');
     await page.getByRole('combobox', { name: 'Summit Personal Loan' }).click();
     await page.getByRole('option', { name: 'Not matched' }).click();
     await page.getByRole('button', { name: 'Save' }).click();

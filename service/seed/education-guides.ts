@@ -236,6 +236,24 @@ export const guides: SeedArticle[] = [
     ],
   },
   {
+    slug: 'suppressed-credit-report/23483',
+    kind: 'guides',
+    title: 'What is a suppressed credit report?',
+    sub_title: 'The bureau has your file, but shows it to nobody until it has heard from you.',
+    author: 'Edith Marlowe',
+    day: '2026-11-24',
+    parts: [
+      [
+        'Why it happens',
+        '<p>A bureau holds a report back when it can’t tell whose it is: two people share it, an address or a birth date doesn’t fit, or somebody has reported identity theft. Lenders then get no report, and neither do we.</p>',
+      ],
+      [
+        'What you can do',
+        '<p>Call the bureau that holds it back. Have your Social Security card, a photo ID and a bill with your address at hand: you may be asked for copies. It mostly takes a few weeks, and your score is the same afterwards.</p>',
+      ],
+    ],
+  },
+  {
     slug: 'how-long-on-credit-report',
     kind: 'guides',
     title: 'How long does it stay on my credit report?',

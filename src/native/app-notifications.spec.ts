@@ -89,7 +89,7 @@ it.each([
     const one = buttons.find(({ textContent }) => textContent === button);
     if (!one) throw new Error('Not yet');
     return one;
-  });
+  }, 5_000); // the first time its code is loaded
   found.click();
   expect(await enabled).toBe(wanted);
 });

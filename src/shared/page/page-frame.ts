@@ -1,8 +1,9 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, computed, inject, input, type Type } from '@angular/core';
+import { Component, computed, effect, inject, input, type Type } from '@angular/core';
 import { ActivatedRoute, type Navigation, Router } from '@angular/router';
 import type { HttpFailure } from '../http/failure';
 import { FailureBlock } from './failure-block';
+import { PageWishes } from './page-wishes';
 
 export type Outcome = { data: unknown } | { failed: HttpFailure };
 
@@ -56,6 +57,17 @@ export class PageFrame {
     inject(Router).currentNavigation(),
     inject(ActivatedRoute).snapshot.data['vertical'] === true,
   );
+
+  constructor() {
+    const { tabs } = inject(PageWishes);
+    let failed = false;
+    // The way back is the page's own, and there is no page: the bars lead on.
+    effect(() => {
+      if (failed === !this.inputs()) return;
+      failed = !failed;
+      tabs.set(failed || null);
+    });
+  }
 }
 
 interface Slide {

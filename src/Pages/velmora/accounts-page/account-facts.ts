@@ -13,7 +13,7 @@ import { nameOf } from '../../../shared/accounts/account';
 import type { LinkedFrom } from '../../../shared/accounts/open-linking';
 
 /** What every screen says of an account, whoever keeps it: the bureau, a bank or the member. */
-export { balanceOf, idOf, nameOf } from '../../../shared/accounts/account';
+export { balanceOf, bankName, idOf, nameOf } from '../../../shared/accounts/account';
 
 /** How linking begins at this account. */
 export const linkedFrom = (account: TradelineRecord): LinkedFrom => ({

@@ -1,6 +1,6 @@
 import type { AccountForLinking, AccountMatch } from '../../../../contract/accounts.ts';
 import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
-import { canSync, nameOf } from './account-facts';
+import { bankName, canSync, nameOf } from './account-facts';
 import { groupName } from './account-groups';
 
 export interface TradelineMatchData {
@@ -32,7 +32,7 @@ export function matchRows({ reportAccounts: { tradelines }, finAccounts }: Trade
     const { tradeLineLogicalId: id, Key, creditorSubInfoIcon: icon, budgetingId: match = '' } = loan;
     const matched = tradelines
       .filter((one) => one.Key === Key && one.budgetingId)
-      .map((one) => ({ id: one.budgetingId ?? '', name: nameOf(one) }));
+      .map((one) => ({ id: one.budgetingId ?? '', name: bankName(one) }));
     const is_likely = (one: AccountForLinking) => one.tradelines.some((other) => other.tradeLineLogicalId === id);
     const likely = [...matched, ...finAccounts.filter(is_likely)];
     // Banks and the bureau don't always see the same kind of loan in one.

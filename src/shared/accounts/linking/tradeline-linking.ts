@@ -10,6 +10,7 @@ import { CleanHTML, ImageError } from '../../directives';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { Radio } from '../../forms/toggles/radio';
 import { cleanInput } from '../../util/validators';
+import { bankName } from '../account';
 import { isTypeUnclear } from './account-type-question';
 import type { LinkingData, LinkingStatus, MatchingEnd, ReportAccount, Side } from './linking-data';
 
@@ -23,10 +24,6 @@ const sideOf = ({ tradeLineLogicalId, accountName, displayIcon, tradeLineUserDat
   name: tradeLineUserData.accountName ?? accountName,
   logo: displayIcon ?? null,
 });
-
-/** An account as its bank calls it, whatever loan of the report it is matched to. */
-const bankName = ({ accountName, tradeLineUserData }: TradelineRecord): string =>
-  tradeLineUserData.financialAccountUserData?.accountName ?? accountName;
 
 /** Says of each linked account which loan of the report it is, so that no debt counts twice. */
 @Component({

@@ -112,9 +112,12 @@ export class TradelineSyncing {
     this._following.set(false);
   }
 
-  /** Each answer keeps the member's session alive, so an end that never comes isn't waited for. */
+  /** Each answer keeps the member's session alive, so an end that never comes isn't waited for, nor promised any longer. */
   private _Wait(): void {
-    if (Date.now() - this._since > longest) return this._Stop();
+    if (Date.now() - this._since > longest) {
+      this._Stop();
+      return this.acccountsSyncing.update((status) => status && { syncIssue: status.syncIssue });
+    }
     this._timer = setTimeout(() => void this._Ask(), Date.now() - this._since < 60_000 ? soon : later);
   }
 
