@@ -57,7 +57,8 @@ export class QMDebtMonthly {
     );
     return { ...fields, ...this._own() };
   });
-  protected readonly follows = computed(() => !!this.fields().autoUpdateMonthlyExpenses);
+  /** It ends with the paid plan: the amount is then the last that was known. */
+  protected readonly follows = computed(() => this.is_paid && !!this.fields().autoUpdateMonthlyExpenses);
   protected readonly amount = computed(() =>
     this.follows()
       ? (this._initial().autoDeterminedMonthlyExpenses ?? this.fields().monthlyHouseholdExpenses)
