@@ -55,6 +55,8 @@ test('emergency parts are asked one after the other, and each can be changed lat
   await expect(page.getByText('Please select an option')).toBeVisible();
   await answer(page, 'Does anybody depend on your income?', 'No');
   await tap(page, 'Next');
+  await expect(page.getByRole('heading', { name: 'Income' })).toBeVisible();
+  await tap(page, 'Skip');
   await page.getByLabel('How much does your household spend in a month?').fill('2000');
   await tap(page, 'Save');
   await tap(page, 'Health Insurance');
