@@ -268,7 +268,8 @@ export interface CreditBuilderCalls {
   'POST creditaccount/DisableReporting': { answer: object };
   'GET creditaccount/bill-candidates': { answer: AddBillPage };
   'POST creditaccount/AddBill': {
-    data: { accountType: BillKind; candidate: string; requestId: string };
+    /** The document, by its address, shows that payments are a rent which don't look like one. */
+    data: { accountType: BillKind; candidate: string; document?: string; requestId: string };
     answer: { id: string };
   };
   'GET creditaccount/bills/:id': { params: { id: string }; answer: BillDetails };

@@ -164,6 +164,24 @@ test('a rent that doesn’t look like one is asked about, and a mortgage rules i
   await expect(page.getByRole('button', { name: 'Continue' })).toBeVisible();
 });
 
+test('a lease shows that payments are a rent', async ({ page, sample }) => {
+  await sample.reset({ variants: ['renter'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/credit-builder/add?type=rent');
+  await page.getByLabel('Willow Pharmacy').check();
+  await tap(page, 'Continue');
+  await answer(page, 'Yes, this is my rent');
+  await page.getByLabel('I certify that this rent payment').check();
+  await tap(page, 'Add Bill');
+  await expect(page.getByText('Please attach a document first.')).toBeVisible();
+  await page.locator('input[type=file]').setInputFiles('docs/sign-in.png');
+  await expect(page.getByRole('button', { name: 'Open sign-in.png' })).toBeVisible();
+  await tap(page, 'Add Bill');
+  await answer(page, 'Got It');
+  await expect(section(page, 'Pending Merchants')).toContainText('Willow Pharmacy');
+});
+
 test('a product is bought once, on the credit account', async ({ member: page, sample }) => {
   await page.goto('/store');
   await page.getByRole('button', { name: /A First Home/ }).click();

@@ -33,6 +33,9 @@ test('spending asks for expenses, then for income, and then shows how they stand
   await tap(page, 'Save');
   await expect(page.getByText('Please enter an amount.')).toBeVisible();
   await page.getByLabel('How much does your household spend in a month?').fill('2400');
+  await page.getByRole('switch', { name: 'Update automatically' }).click();
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'Upgrade Now' })).toBeVisible();
+  await page.getByRole('dialog').getByRole('button', { name: 'Back' }).click();
   await sample.faults([{ name: 'user/Quillmark', answer: { error: true, message: 'Not today.' } }]);
   await tap(page, 'Save');
   await expect(page.getByText('Not today.')).toBeVisible();
@@ -55,6 +58,8 @@ test('emergency parts are asked one after the other, and each can be changed lat
   await expect(page.getByText('Please select an option')).toBeVisible();
   await answer(page, 'Does anybody depend on your income?', 'No');
   await tap(page, 'Next');
+  await expect(page.getByRole('heading', { name: 'Income' })).toBeVisible();
+  await tap(page, 'Skip');
   await page.getByLabel('How much does your household spend in a month?').fill('2000');
   await tap(page, 'Save');
   await tap(page, 'Health Insurance');

@@ -1,6 +1,6 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { type Community, seedCommunity } from './seed/community.ts';
-import { type CreditBuilderSeed, seedCreditBuilder } from './seed/credit-builder.ts';
+import { type CreditBuilderSeed, creditBuilderVariants, seedCreditBuilder } from './seed/credit-builder.ts';
 import type { BillingSeed } from './seed/billing.ts';
 import { type CalculatorSeed, seedCalculators } from './seed/calculators.ts';
 import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
@@ -160,6 +160,7 @@ const variants = {
   basic: ({ members }: State): void => members.forEach(({ signon }) => (signon.userPlan = 'QUILLFIN_BASIC')),
   /** Everybody has a paid plan. */
   paid: ({ members }: State): void => members.forEach(({ signon }) => (signon.userPlan = 'QUILLFIN_PREMIUM')),
+  ...creditBuilderVariants,
   ...moneyVariants,
   ...programmeVariants,
   ...timelineVariants,

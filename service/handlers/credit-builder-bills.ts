@@ -70,7 +70,7 @@ on('GET creditaccount/bill-candidates', ({ member }) => ({
 
 on(
   'POST creditaccount/AddBill',
-  ({ member, data: { accountType, candidate } }) => {
+  ({ member, data: { accountType, candidate, document } }) => {
     paying(member);
     if (!member.creditBuilder.consented) refuse('Please enable Credit Builder first.');
     const merchant = merchantOf(member, candidate);
@@ -78,6 +78,9 @@ on(
     if (accountType === 'RENT' && hasMortgage(member))
       refuse('Rent can’t be reported while you have an active mortgage.');
     const id = idOf(merchant);
+    const looks_right =
+      accountType !== 'RENT' || candidates(member).some((one) => one.id === id && one.eligibleForRent);
+    if (!looks_right && !document) refuse('Please attach your lease.');
     if (member.creditBuilder.bills.some((one) => one.id === id && one.state !== 'previous'))
       refuse('This bill was added already.');
     keep(member, { id, merchant, kind: accountType, state: 'pending' });

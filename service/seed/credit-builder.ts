@@ -1,6 +1,7 @@
 import type { AutopayAmountType, BillKind } from '../../contract/credit-builder.ts';
 import { dayFromNow, monthsBefore } from '../clock.ts';
 import type { AccountSeed } from './people.ts';
+import type { ReportSeed } from './report.ts';
 
 /** What was bought or paid with the credit account, in cents, on a day as "YYYY-MM-DD". */
 interface Entry {
@@ -129,3 +130,10 @@ function former(payer: string): KeptCreditAccount {
     payments: [{ id: 'g1', day: after(openedOn, 3, 9), cents: 1_800 }],
   };
 }
+
+export const creditBuilderVariants = {
+  /** Nobody owns their home. */
+  renter: ({ members }: { members: ReportSeed[] }): void => {
+    for (const { report } of members) delete report.accounts.tradelines.opened.home;
+  },
+};

@@ -58,7 +58,7 @@ export function seedQuillmark({ signon }: AccountSeed): QuillmarkSeed {
       expensesInfo: {
         autoUpdateMonthlyExpenses: true,
         autoDeterminedMonthlyExpenses: null,
-        monthlyHouseholdExpenses: 0,
+        monthlyHouseholdExpenses: 2_800,
         totalExpenses: 0,
       },
       retirementInfo: {

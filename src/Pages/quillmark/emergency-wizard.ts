@@ -1,14 +1,22 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
-import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { QuillmarkData } from '../../../contract/quillmark.ts';
 import { navigateTo } from '../../shared/core/navigate';
 import { AppContainer } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
+import { AnswerForm } from './answer-form';
 import { componentAddress, missingInput } from './components';
 import { emergencyParts, type EmergencyPart } from './emergency';
 import { EmergencyPartForm } from './emergency-part';
 import { QMDebtMonthly } from './monthly-expenses';
-import { needsExpenses } from './sources';
+import { sourceEditor } from './source-editors';
+import { SourceList } from './source-list';
+import { accountsOf, needsExpenses, needsIncome } from './sources';
 import { StepPanel } from './step-panel';
+
+/** What emergency savings are measured with, in the order in which it is asked. */
+const sources = ['income', 'bank', 'expenses'] as const;
+type Source = (typeof sources)[number];
 
 /**
  * Asks for one part, and leads on to the next one that isn't answered yet. Each has its address, and is saved at once: the
@@ -16,7 +24,7 @@ import { StepPanel } from './step-panel';
  */
 @Component({
   selector: 'emergency-wizard',
-  imports: [EmergencyPartForm, QMDebtMonthly, StepPanel],
+  imports: [AnswerForm, EmergencyPartForm, MatButton, QMDebtMonthly, SourceList, StepPanel],
   template: `
     <div class="progress" role="img" [attr.aria-label]="done_text()">
       @for (is_done of progress(); track $index) {
@@ -27,6 +35,16 @@ import { StepPanel } from './step-panel';
       @case ('part') {
         <h2>{{ part().title }}</h2>
         <emergency-part submit_txt="Next" [part]="part()" [record]="record()" (saved)="OnSave()" />
+      }
+      @case ('income') {
+        <h2>Income</h2>
+        <answer-form [editor]="income()" (saved)="OnSave()" />
+        <button matButton type="button" (click)="Skip('income')">Skip</button>
+      }
+      @case ('bank') {
+        <h2>Bank Accounts</h2>
+        <source-list kind="bank" [record]="record()" />
+        <button matButton type="button" (click)="Skip('bank')">Skip</button>
       }
       @case ('expenses') {
         <h2>Monthly Expenses</h2>
@@ -48,9 +66,10 @@ import { StepPanel } from './step-panel';
   styleUrl: 'income-wizard.scss',
 })
 export class EmergencyWizard {
-  readonly record = input.required<QuillmarkRecord>();
+  readonly data = input.required<QuillmarkData>();
   readonly part = input.required<EmergencyPart>();
 
+  protected readonly record = computed(() => this.data().wallet);
   private readonly _page = inject(CurrentPage);
   private readonly _saved = linkedSignal({ source: this.part, computation: () => false });
 
@@ -58,10 +77,21 @@ export class EmergencyWizard {
   protected readonly next_part = computed(() => emergencyParts.find(({ entry }) => entry === this._missing()));
   protected readonly view = computed(() => {
     if (!this._saved()) return 'part';
-    // How long savings last can't be said without them.
-    if (this.part().entry === 'emergencySavingsScore' && needsExpenses(this.record())) return 'expenses';
-    return this.next_part() ? 'end' : 'results';
+    const [missing] = this.part().entry === 'emergencySavingsScore' ? this._MissingSources() : [];
+    return missing ?? (this.next_part() ? 'end' : 'results');
   });
+  private readonly _skipped = signal<readonly Source[]>([]);
+  /** How long savings last can't be said without them. */
+  private readonly _MissingSources = computed(() => {
+    const record = this.record();
+    const missing = {
+      income: needsIncome(record),
+      bank: !accountsOf(record, 'bank').length,
+      expenses: needsExpenses(record),
+    };
+    return sources.filter((one) => missing[one] && !this._skipped().includes(one));
+  });
+  protected readonly income = computed(() => sourceEditor('income', 0, { ...this.data(), loans: [], glossary: {} }));
 
   protected readonly progress = computed(() => {
     const { emergencyPrepScore: scores } = this.record().quillMark;
@@ -75,6 +105,11 @@ export class EmergencyWizard {
     const [type, next] = [this.part(), this.next_part()].map((part) => part?.title.toLowerCase());
     return `Great! We've added your ${type} info. Let's move to ${next}.`;
   });
+
+  protected Skip(source: Source): void {
+    this._skipped.update((all) => [...all, source]);
+    AppContainer()?.scrollTo({ top: 0 });
+  }
 
   protected SetStep(): void {
     navigateTo(componentAddress('emergency', this._missing()), { method: 'replace' });

@@ -12,6 +12,7 @@ import { NumberField } from '../../shared/forms/number/number-field';
 import { Toggle } from '../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
+import { openUpsell } from '../../shared/premium/open-upsell';
 import { getSignOn } from '../../shared/session/user-session';
 import { autoUpdated, type ExpenseFields, type ExpensesInfo, syncedAccounts } from './expense-rules';
 import { dollars } from './sources';
@@ -57,7 +58,8 @@ export class QMDebtMonthly {
     );
     return { ...fields, ...this._own() };
   });
-  protected readonly follows = computed(() => !!this.fields().autoUpdateMonthlyExpenses);
+  /** It ends with the paid plan: the amount is then the last that was known. */
+  protected readonly follows = computed(() => this.is_paid && !!this.fields().autoUpdateMonthlyExpenses);
   protected readonly amount = computed(() =>
     this.follows()
       ? (this._initial().autoDeterminedMonthlyExpenses ?? this.fields().monthlyHouseholdExpenses)
@@ -85,9 +87,11 @@ export class QMDebtMonthly {
   }
 
   protected async SetAutoUpdate(on: boolean): Promise<void> {
-    const possible = this.is_paid && this.accounts().has_any_synced;
-    if (!on || possible) return this._own.update((before) => ({ ...before, autoUpdateMonthlyExpenses: on }));
-    await this.TriggerSyncAccountLink();
+    const { has_any_synced } = this.accounts();
+    if (on && !has_any_synced) return this.TriggerSyncAccountLink();
+    // Accounts that are synced need nothing but the plan.
+    if (on && !this.is_paid) return openUpsell(this._dialog(), 'Account Syncing', { selected_plan: 'premium' });
+    this._own.update((before) => ({ ...before, autoUpdateMonthlyExpenses: on }));
   }
 
   protected async TriggerSyncAccountLink(): Promise<void> {

@@ -120,7 +120,7 @@ class QMPartGuard extends ScoreGuard<PartData> {
     <page-head with_back [title]="data().transition ? 'Emergency Preparedness' : data().part.title" />
     <div class="qf-main">
       @if (data().transition) {
-        <emergency-wizard [record]="data().wallet" [part]="data().part" />
+        <emergency-wizard [data]="data()" [part]="data().part" />
       } @else {
         <emergency-part submit_txt="Update" [part]="data().part" [record]="data().wallet" (saved)="page.Back()" />
       }

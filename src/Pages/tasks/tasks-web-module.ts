@@ -42,7 +42,7 @@ import { keepSkipped, type Tasks, TasksGuard } from './tasks-guard';
   templateUrl: 'tasks-page.html',
   styleUrl: 'tasks-page.scss',
   // Texts of tasks may link to the lock.
-  host: { '(click)': '_lock()?.OnClickDataLink($event)' },
+  host: { '(click)': '_lock().OnClickDataLink($event)' },
 })
 export class TasksComp extends VelmoraPage<Tasks> {
   /** Visitors from a mail have none; all others were asked for it by the guard. */
@@ -50,7 +50,7 @@ export class TasksComp extends VelmoraPage<Tasks> {
 
   private readonly _scroller = inject(ScrollerService);
   private readonly _toast = inject(Toast);
-  protected readonly _lock = viewChild(ManageCreditLock);
+  protected readonly _lock = viewChild.required(ManageCreditLock);
   private readonly _disclosure = viewChild(SiteDisclosureBox);
 
   protected readonly total_events = computed(() => this.data().tasks.length);

@@ -1,11 +1,12 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { HttpFailure } from '../api/api';
+import { navigateTo } from '../core/navigate';
 import { planKey } from '../data/plan-names';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { Toast } from '../overlay/toast';
 import type { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { openUpsell } from '../premium/open-upsell';
-import { getSignOn } from '../session/user-session';
+import { getSignOn, hasSession } from '../session/user-session';
 import { creditLock, isFrozen, loadCreditLock } from './credit-lock';
 
 /** A tap beside it, or the cross, is no answer. */
@@ -47,6 +48,8 @@ export class ManageCreditLock {
 
   async lockUnlockToggle(): Promise<void> {
     if (this.loading()) return;
+    // From a mail, say.
+    if (!hasSession()) return navigateTo('/join/login?session_expire=1&redirect_to=%2Fidentity-protection');
     if (this.plan() === 'basic') return this.showPremiumOverlay('TransUnion Credit Lock');
     if (!(await this._Known())) return;
     if (this.credit_is_frozen()) return this._SayFrozen();

@@ -1,6 +1,7 @@
 import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { AddBillPage, BillKind } from '../../../../contract/credit-builder.ts';
+import type { Receipt } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
@@ -14,6 +15,8 @@ import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialo
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
+import { openReceipt } from '../../../shared/transactions/receipts/open-receipt';
+import { ReceiptUploaderComponent } from '../../../shared/transactions/receipts/receipt-uploader';
 import { MoneyFormat } from '../../../shared/pipes/money-format';
 import { plainText } from '../../../shared/util/sanitize';
 import { isUnauthorized, ShowAuthorizationError } from './access';
@@ -41,7 +44,18 @@ const few = 2;
 /** Finds the payments of one more bill, and asks for it to be reported. */
 @Component({
   selector: 'credit-builder-add-page',
-  imports: [Checkbox, CleanHTML, DropDown, FieldMessage, MatButton, MoneyFormat, ngModalDialog, PageHead, Radio],
+  imports: [
+    Checkbox,
+    CleanHTML,
+    DropDown,
+    FieldMessage,
+    MatButton,
+    MoneyFormat,
+    ngModalDialog,
+    PageHead,
+    Radio,
+    ReceiptUploaderComponent,
+  ],
   templateUrl: 'credit-builder-add-page.html',
   styleUrls: ['forms.scss', 'credit-builder-add-page.scss'],
 })
@@ -65,6 +79,11 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   protected readonly selectType = signal(false);
   protected readonly bill_confirmed = signal(false);
   protected readonly bill_confirmed_error = signal(false);
+  /** Payments that don't look like a rent are one by the lease. */
+  protected readonly need_file = computed(() => isIneligibleForRent(this.chosen(), this.typeSelected()));
+  protected readonly need_file_error = signal(false);
+  protected readonly selectedFile = signal<Receipt[]>([]);
+  protected readonly uploading = signal(false);
   protected readonly saving = signal(false);
   protected readonly problem = signal('');
   protected readonly certification = computed(() =>
@@ -78,6 +97,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   private readonly _request = computed(() => ({
     accountType: this.typeSelected(),
     candidate: this.selected(),
+    document: this.need_file() ? this.selectedFile()[0]?.url : undefined,
     requestId: crypto.randomUUID(),
   }));
 
@@ -98,7 +118,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
 
   protected async ShowSelection(force = false): Promise<void> {
     const kind = this.typeSelected();
-    if (!force && isIneligibleForRent(this.chosen(), kind)) {
+    if (!force && this.need_file()) {
       const confirmed = await this._confirmation().Ask(CreditBuilderBillAdded, {
         title: 'Warning',
         content: 'Are you sure this is a rent payment?',
@@ -120,6 +140,15 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
     this.bill_confirmed_error.set(false);
   }
 
+  protected Attach(files: Receipt[]): void {
+    this.selectedFile.set(files);
+    this.need_file_error.set(false);
+  }
+
+  protected OpenDocument(document: { url: string; name: string }): void {
+    void openReceipt(this._confirmation(), document);
+  }
+
   protected ChangeSelection(): void {
     this.selectType.set(false);
     this.problem.set('');
@@ -129,12 +158,13 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   protected async AddBill(): Promise<void> {
     if (isUnauthorized()) return ShowAuthorizationError();
     if (!this.bill_confirmed()) return this.bill_confirmed_error.set(true);
-    const { accountType, candidate, requestId } = this._request();
-    if (this.saving() || !accountType || !candidate) return;
+    const { accountType, candidate, document, requestId } = this._request();
+    if (this.need_file() && !document) return this.need_file_error.set(true);
+    if (this.saving() || this.uploading() || !accountType || !candidate) return;
     this.saving.set(true);
     this.problem.set('');
     try {
-      const data = { accountType, candidate, requestId };
+      const data = { accountType, candidate, document, requestId };
       accepted(await API.fetchV3({ method: 'POST', action: 'creditaccount/AddBill', data, retry: 1, events: false }));
       AppData.group('credit-builder', { bill_added: true });
       navigateTo('/credit-builder?tab=credit_reporting', { method: 'replace' });
