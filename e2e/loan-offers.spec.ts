@@ -79,6 +79,16 @@ test('a visitor joins with their request', async ({ page }) => {
   await expect(page).toHaveURL(/\/join\?from=loan-request/);
 });
 
+test('who has no credit report yet is led to one', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'light');
+  await page.goto('/marketplace/loan-request');
+  await fillRequest(page, '10000', '60000');
+  await expect(page.getByRole('heading', { name: 'No lender could take your request' })).toBeVisible();
+  await page.getByRole('link', { name: 'Get My Report' }).click();
+  await expect(page).toHaveURL('/join/name');
+});
+
 test('offers wait until the address is confirmed', async ({ page, sample }) => {
   await page.goto('/');
   await signIn(page, 'unconfirmed');

@@ -87,6 +87,9 @@ test('chosen products stand side by side, also after a reload', async ({ page })
   await compare('Juniper Bank').check();
   await expect(bar).toContainText('Choose another one');
   await compare('Harbor Bank').check();
+  await compare('Bayline Savings').check();
+  await expect(bar).toContainText('+1 more');
+  await compare('Bayline Savings').uncheck();
   await page.reload();
   await expect(compare('Harbor Bank')).toBeChecked();
   await bar.getByRole('button', { name: 'Compare' }).click();

@@ -60,6 +60,10 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
   protected readonly cardsLoading = signal(false);
   protected readonly cardsError = signal(false);
   protected readonly has_savings = computed(() => this.cardGroups().some(({ parsedAlerts }) => parsedAlerts));
+  /** Their issuers pay us. */
+  protected readonly sponsored = computed(() =>
+    this.cardGroups().flatMap(({ cards }) => cards.flatMap((card) => (card.Affiliate ? card.name : []))),
+  );
   /** What the savings are compared with; without it they can be read, and not corrected. */
   protected readonly creditReportCards = signal<TradelineRecord[]>([]);
   protected readonly hasCards = computed(() => this.cardGroups().length > 0);

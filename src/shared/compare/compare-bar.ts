@@ -2,8 +2,6 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { type CompareCategory, CompareBarService, type CompareItem } from './compare-bar-service';
 import { ProductLogo } from './product-logo';
 
-const shown = 4;
-
 /** At the foot of a list, as soon as something is chosen. The page opens the comparison: it knows what there is to compare. */
 @Component({
   selector: 'compare-bar',
@@ -17,8 +15,6 @@ export class CompareBar {
 
   private readonly _srv = inject(CompareBarService);
   protected readonly items = computed(() => this._srv.getSavedProducts(this.category()));
-  protected readonly logos = computed(() => this.items().slice(0, shown));
-  protected readonly more = computed(() => this.items().length - this.logos().length);
 
   protected removeOne(item: CompareItem): void {
     this._srv.toggleCompare({ compare: false, item });
