@@ -31,5 +31,6 @@ function searchCard(seed: CardSeed): SearchCard {
   };
 }
 
-/** Prepaid cards lend nothing: they have a list of their own. */
-export const searchCards = (): SearchCard[] => cardSeeds.filter(({ kind }) => kind !== 'PREPAID').map(searchCard);
+/** Those that can be had. Prepaid cards lend nothing: they have a list of their own. */
+export const searchCards = (): SearchCard[] =>
+  cardSeeds.filter(({ kind, ended }) => kind !== 'PREPAID' && !ended).map(searchCard);
