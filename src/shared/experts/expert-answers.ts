@@ -55,7 +55,7 @@ export class ExpertAnswersComponent {
     <section class="qf-card" [class.empty]="emptydata()" [hidden]="emptydata()" [attr.id]="popular() ? jumpid() : null">
       @if (popular(); as popular) {
         <h2 [cleanHTML]="popular.QUESTION"></h2>
-        <article zing-url-container [cleanHTML]="popular.ANSWER"></article>
+        <div zing-url-container [cleanHTML]="popular.ANSWER"></div>
       } @else if (!emptydata()) {
         <div aria-busy="true"><span class="qf-skeleton"></span></div>
       }
