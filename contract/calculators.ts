@@ -1,5 +1,5 @@
 import type { CardRecord } from './cards.ts';
-import type { ExpertEntry } from './education.ts';
+import type { ExpertEntry } from './experts.ts';
 
 /** Amounts are in dollars, rates in percent a year, months "2026-12". */
 export type CalculatorValue = number | string | boolean | null;

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
-import type { ExpertAnswer } from '../../../contract/education.ts';
+import type { ExpertAnswer } from '../../../contract/experts.ts';
 import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
 
