@@ -1,5 +1,5 @@
 import type { CardRecord } from './cards.ts';
-import type { ExpertAnswer, ExpertEntry } from './education.ts';
+import type { ExpertAnswer, ExpertEntry } from './experts.ts';
 import type { LoanRecord, ProductRecord } from './products.ts';
 import type { QuestionsPage } from './questions.ts';
 

@@ -1,5 +1,5 @@
 import type { CardRecord } from './cards.ts';
-import type { ExpertEntry } from './education.ts';
+import type { ExpertEntry } from './experts.ts';
 
 /** Amounts are in dollars, rates in percent a year, months "2026-12". */
 export type CalculatorValue = number | string | boolean | null;
@@ -80,6 +80,8 @@ export interface OutputKinds {
   O12: Headed & ChartFormat & { rows: BarRow[] };
   /** A share of a hundred. */
   O14: Headed & { variableName: string };
+  /** How the states compare. The value is a table of names and numbers. */
+  O17: Headed & ChartFormat & { mapDataArrayVariableName: string; chosenVariableName: string };
   /** A tip. */
   O18: { headlineVariableName: string; textVariableName: string; expanded?: boolean };
   /** Cards that cost less, or help to pay less. */
@@ -99,6 +101,8 @@ export type OutputValue = number | string | boolean | TableCell[] | TableCell[][
 
 export interface CalculatorResults {
   outputs: Record<string, OutputValue>;
+  /** Cards that fit what was entered, the best first. They take the place of the page's own. */
+  product?: CardRecord[];
 }
 
 export interface OutputModule {

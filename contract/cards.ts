@@ -1,4 +1,4 @@
-import type { EduPerson, ExpertEntry } from './education.ts';
+import type { EduPerson, ExpertEntry } from './experts.ts';
 import type { ProductRecord } from './products.ts';
 import type { Link } from './profiles.ts';
 import type { QuestionsPage } from './questions.ts';

@@ -1,4 +1,5 @@
 import type { CardRecord } from './cards.ts';
+import type { EduPerson, ExpertEntry } from './experts.ts';
 import type { QuestionsPage } from './questions.ts';
 
 /** An article where lists show it. */
@@ -47,15 +48,6 @@ export interface EduListing {
   icon_links: { link: string; icon: string; alt: string }[];
 }
 
-/** "Unknown" has no page of their own. */
-export interface EduPerson {
-  name: string;
-  title?: string;
-  avatar?: string;
-  /** The address of their profile. */
-  link?: string;
-}
-
 /** What stands in the element whose `data-ts-id` is the id. */
 export interface EduTable {
   id: string;
@@ -78,19 +70,6 @@ export interface EduChart {
   chartMax?: number;
   hasToolTip?: boolean;
   tooltipLabel?: string;
-}
-
-export interface ExpertAnswer {
-  QUESTION: string;
-  ANSWER: string;
-}
-
-export interface ExpertEntry {
-  AUTHOR: string;
-  HASHTAG: string;
-  TITLE?: string;
-  AVATAR?: string;
-  ANSWERS: ExpertAnswer[];
 }
 
 export interface EduArticle {

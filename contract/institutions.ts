@@ -1,4 +1,4 @@
-import type { ExpertEntry } from './education.ts';
+import type { ExpertEntry } from './experts.ts';
 /** The directories, by the name of what they list. */
 export type DirectoryName = 'attorneys' | 'banks' | 'financial-advisors' | 'insurances' | 'mortgages' | 'real-estate';
 

@@ -1,4 +1,4 @@
-import type { ExpertEntry } from './education.ts';
+import type { ExpertEntry } from './experts.ts';
 
 export const insuranceTypes = { car: 'Car Insurance', home: 'Home Insurance', renter: 'Renters Insurance' } as const;
 export type InsuranceType = keyof typeof insuranceTypes;

@@ -1,4 +1,4 @@
-import type { ExpertEntry } from './education.ts';
+import type { ExpertEntry } from './experts.ts';
 import type { UspsMonitoring } from './identity.ts';
 
 /** Plans as the service names them. "Express" is Premium for who hasn't signed up to the end. */

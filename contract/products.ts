@@ -1,4 +1,4 @@
-import type { ExpertAnswer, ExpertEntry } from './education.ts';
+import type { ExpertAnswer, ExpertEntry } from './experts.ts';
 import type { Eligibility } from './institutions.ts';
 
 /** The pages that list products. Each kind of box has figures of its own. */

@@ -32,6 +32,7 @@ const known: [CalculatorName, Record<string, number>, Record<string, unknown>][]
     { balance: 200_000, rate: 7, years: 30, new_rate: 6, new_term: 30, costs: 4000 },
     { saved: '$131.50', after: 'The costs are back after 2 years and 7 months.' },
   ],
+  ['property-tax', { price: 200_000, state_tax: 1.5 }, { yearly: '$3,000', here: 3000, average: 2200 }],
   [
     'home-affordability',
     { income: 60_000, debts: 0, down: 0, rate: 6, term: 30, state_tax: 0, tax: 0, insurance: 0 },
@@ -86,6 +87,7 @@ test('the links lead to results, to cards that cost less, and to questions', asy
   await page.goto('/credit-card-payoff-calculator');
   const sections = page.getByRole('navigation', { name: 'Sections' });
   const go = (name: string) => sections.getByRole('button', { name }).click();
+  await expect(headline(page)).toHaveText(/\d/);
   await go('RESULTS');
   await expect(page.getByRole('region', { name: 'Results' })).toBeFocused();
   await expect(page.getByText('You pay in all')).toBeInViewport();
@@ -95,6 +97,11 @@ test('the links lead to results, to cards that cost less, and to questions', asy
   await expect
     .poll(async () => (await sample.calls()).some(({ data }) => data['adview_section'] === 'calculator'))
     .toBe(true);
+  // Its months without interest are too many for a small debt: there the fee decides.
+  await numbers(page).getByLabel('You owe').fill('900');
+  await expect(page.getByRole('article', { name: /Card$/ }).first()).not.toHaveAccessibleName(
+    'Tidewater Transfer Card',
+  );
   await page.getByRole('button', { name: 'Ad Disclosure' }).click();
   await expect(page.getByText('originate from paying advertisers')).toBeInViewport();
   await go('Q&A');

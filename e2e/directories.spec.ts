@@ -16,6 +16,9 @@ const close = async (page: Page) => {
 test('banks are found by place, and the place holds for other directories until it is taken back', async ({ page }) => {
   await page.goto('/banks');
   await expect(results(page)).toHaveCount(10);
+  await page.getByRole('button', { name: 'Q&A' }).click();
+  await expect(page.getByText('Nobody has asked anything')).toBeHidden();
+  await expect(page.getByText('What is the difference between a bank and a credit union?')).toBeVisible();
   const place = page.getByRole('combobox', { name: 'City and state' });
   await place.fill('sch');
   await page.getByRole('option', { name: 'Schenectady, NY' }).click();

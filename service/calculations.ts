@@ -4,6 +4,7 @@ import { centsOf, showMoney } from './derive.ts';
 import { refuse } from './errors.ts';
 import { byYear, growth, interestOf, type Payment, repay } from './loans.ts';
 import { levelPayment } from './payoff.ts';
+import { propertyTaxes } from './seed/property-taxes.ts';
 
 type Outputs = CalculatorResults['outputs'];
 /** Dollars and percents as they were entered, years and months as numbers, and 1 for what is ticked. */
@@ -225,6 +226,22 @@ function cardPayoff(v: Entered<'balance' | 'payment' | 'rate'>): Outputs {
   };
 }
 
+interface Transfer {
+  balance: number;
+  payment: number;
+  /** Percent a year, once the months without interest are over. */
+  apr: number;
+  transfers?: readonly [months: number, fee: number];
+}
+
+/** The fee and the interest until a balance is paid off, in cents. */
+export function transferCost({ balance, payment, apr, transfers: [months, fee] = [0, 0] }: Transfer): number {
+  const [cents, paid] = [centsOf(balance), centsOf(payment)];
+  const taken = Math.round((cents * fee) / 100);
+  const rest = repay(Math.max(0, cents + taken - months * paid), apr, paid);
+  return rest ? taken + interestOf(rest) : Infinity;
+}
+
 const thisYear = (): number => Number(monthFromNow(0).slice(0, 4));
 
 /** Year by year: what there is, and what of it was paid in. */
@@ -345,11 +362,33 @@ function debtToIncome(v: Entered<'income' | 'housing' | 'loans' | 'cards'>): Out
   };
 }
 
+/** `state_tax` is that of the chosen state, in percent. */
+function propertyTax(v: Entered<'price' | 'state_tax'>): Outputs {
+  const taxOf = (rate: number): number => Math.round(centsOf(v.price) * (rate / 100));
+  const { 'United States': average = 0, ...rates } = propertyTaxes;
+  const all = Object.entries(rates).sort(([, a], [, b]) => b - a);
+  const yearly = taxOf(v.state_tax);
+  return {
+    yearly: whole(yearly),
+    monthly: `${whole(yearly / 12)} a month, at ${v.state_tax}% of the price`,
+    here: yearly / 100,
+    average: taxOf(average) / 100,
+    lowest: taxOf(all.at(-1)?.[1] ?? 0) / 100,
+    highest: taxOf(all[0]?.[1] ?? 0) / 100,
+    states: [['State', 'Rate'], ...all],
+    plan: [['State', 'Rate', 'A year'], ...all.map(([name, rate]) => [name, `${rate}%`, whole(taxOf(rate))])],
+    tip_headline: 'Look at the county',
+    tip_text:
+      'These are averages. Within one state the tax of two counties can differ by half, and many take less from who lives in the home, from older people and from veterans.',
+  };
+}
+
 /** What each calculator works out, by its name. */
 const calculations = {
   mortgage,
   refinance,
   'home-affordability': affordability,
+  'property-tax': propertyTax,
   'car-loan': carLoan,
   'personal-loan': personalLoan,
   'student-loan': studentLoan,

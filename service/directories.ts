@@ -31,8 +31,12 @@ const pages: Record<string, { directory: DirectoryName; name: string; kind?: str
 };
 
 const slug = (text: string): string => text.toLowerCase().replaceAll(',', '').replaceAll(' ', '-');
+/** "boise-id" is "Boise, ID". */
 const titled = (part: string): string =>
-  part.replaceAll('-', ' ').replace(/\b[a-z]/g, (letter) => letter.toUpperCase());
+  part
+    .replaceAll('-', ' ')
+    .replace(/\b[a-z]/g, (letter) => letter.toUpperCase())
+    .replace(/ ([A-Z][a-z])$/, (_, state: string) => `, ${state.toUpperCase()}`);
 const listOf = (text = ''): string[] => text.split(',').filter((part) => part && part !== 'n');
 /** By its name with the state, or a postal code. */
 const cityOf = (text: string): City | undefined =>

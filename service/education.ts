@@ -1,12 +1,5 @@
-import type {
-  EduArticle,
-  EduLanding,
-  EduLink,
-  EduListing,
-  EduPerson,
-  EduTile,
-  HotelPrograms,
-} from '../contract/education.ts';
+import type { EduArticle, EduLanding, EduLink, EduListing, EduTile, HotelPrograms } from '../contract/education.ts';
+import type { EduPerson } from '../contract/experts.ts';
 import { cardById, cardRecord } from './cards.ts';
 import { showDay } from './clock.ts';
 import { official } from './seed/education-guides.ts';

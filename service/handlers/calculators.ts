@@ -5,8 +5,9 @@ import type {
   CalculatorValue,
   CalculatorValues,
 } from '../../contract/calculators.ts';
+import type { CardRecord } from '../../contract/cards.ts';
 import { cardRecord, fits } from '../cards.ts';
-import { calculate, monthNumber } from '../calculations.ts';
+import { calculate, monthNumber, transferCost } from '../calculations.ts';
 import { HttpError, refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { cardExperts } from '../seed/best-of.ts';
@@ -40,6 +41,21 @@ function withCards(page: CalculatorPageData): CalculatorPageData {
     experts: cardExperts,
     expertsheader: 'Ask the Experts: Credit Cards',
   };
+}
+
+/** What it costs to pay off a balance on such a card; only those that cost less than the card one has. */
+function cheaperCards({ balance = 0, payment = 0, rate = 0 }: Record<string, number>): CardRecord[] {
+  const now = transferCost({ balance, payment, apr: rate });
+  return cardSeeds
+    .filter((seed) => fits(seed, 'balance-transfer'))
+    .flatMap((seed) => {
+      const { apr, transfers } = seed;
+      return apr && transfers ? [{ seed, cost: transferCost({ balance, payment, apr: apr[0], transfers }) }] : [];
+    })
+    .filter(({ cost }) => cost < now)
+    .sort((a, b) => a.cost - b.cost)
+    .slice(0, 3)
+    .map(({ seed }) => cardRecord(seed));
 }
 
 function amount({ name, label, min, max }: CalculatorAmount, entered: CalculatorValues): [string, number] {
@@ -97,7 +113,7 @@ on(
     const member = memberById(sessionOf(visit)?.member);
     if (member)
       member.calculators[name] = Object.fromEntries(Object.keys(entered).map((key) => [key, inputs[key] ?? null]));
-    return { outputs };
+    return { outputs, ...(name === 'credit-card-payoff' && { product: cheaperCards(entered) }) };
   },
   { session: false },
 );

@@ -1,6 +1,6 @@
 import type { BestOfPageData, BestOfProduct, BudgetCompare } from '../../contract/best-of.ts';
 import type { CardNeed } from '../../contract/cards.ts';
-import type { ExpertAnswer, ExpertEntry } from '../../contract/education.ts';
+import type { ExpertAnswer, ExpertEntry } from '../../contract/experts.ts';
 import type { ProductListRequest } from '../../contract/products.ts';
 import { expert } from './education-guides.ts';
 

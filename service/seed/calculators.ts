@@ -185,6 +185,47 @@ const seeds = (): Record<CalculatorName, Seed> => ({
       ],
     ],
   },
+  'property-tax': {
+    title: 'Property Tax',
+    header: 'What will a home cost you in taxes?',
+    description: 'The same house is taxed seven times as much in one state as in another.',
+    inputs: [
+      box(dollars('price', 'Price of the home', 350_000, 100_000_000, 1_000)),
+      { kind: 'suggest', name: 'state_tax', label: 'State', value: 'New York', options: Object.keys(propertyTaxes) },
+    ],
+    outputs: [
+      result('Property tax a year', 'yearly', 'monthly'),
+      {
+        kind: 'O12',
+        headline: 'The same home elsewhere',
+        inputDataType: '$',
+        rows: [
+          { title: 'Where you look', variableName: 'here' },
+          { title: 'United States', variableName: 'average' },
+          { title: 'Lowest state', variableName: 'lowest' },
+          { title: 'Highest state', variableName: 'highest' },
+        ],
+      },
+      {
+        kind: 'O17',
+        headline: 'Where taxes are high',
+        subHeadline: 'The stronger the color, the more of a home’s price the state takes each year.',
+        mapDataArrayVariableName: 'states',
+        chosenVariableName: 'state_tax',
+        inputDataType: '%',
+        noOfDecimals: 1,
+      },
+      { kind: 'O7', headline: 'All states', tableContentVariableName: 'plan' },
+    ],
+    related: ['home-affordability', 'mortgage'],
+    questions: [
+      [
+        'What is it a percentage of?',
+        'Of the value that the county gives your home. That can lie below the price you pay, and is set anew every few years.',
+      ],
+      ['How is it paid?', 'Most lenders collect a twelfth with each mortgage payment, and pay the county for you.'],
+    ],
+  },
   'home-affordability': {
     title: 'Home Affordability',
     header: 'How much home can you afford?',
@@ -535,6 +576,7 @@ const groups: { name: string; img: string; calculators: CalculatorName[] }[] = [
   { name: 'Credit', img: 'credit', calculators: ['credit-card-payoff', 'debt-to-income'] },
   { name: 'Savings', img: 'savings', calculators: ['savings', 'savings-goal', 'emergency-fund'] },
   { name: 'Retirement', img: 'retirement', calculators: ['retirement'] },
+  { name: 'Tax', img: 'tax', calculators: ['property-tax'] },
   { name: 'Car', img: 'car', calculators: ['car-loan'] },
   { name: 'Personal Loan', img: 'personal', calculators: ['personal-loan'] },
   { name: 'Student Loan', img: 'student', calculators: ['student-loan'] },

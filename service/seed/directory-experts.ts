@@ -1,4 +1,4 @@
-import type { ExpertEntry } from '../../contract/education.ts';
+import type { ExpertEntry } from '../../contract/experts.ts';
 import type { DirectoryName } from '../../contract/institutions.ts';
 import { expert } from './education-guides.ts';
 

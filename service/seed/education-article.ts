@@ -1,4 +1,5 @@
-import type { EduArticle, EduChart, EduTable, ExpertEntry } from '../../contract/education.ts';
+import type { EduArticle, EduChart, EduTable } from '../../contract/education.ts';
+import type { ExpertEntry } from '../../contract/experts.ts';
 
 export interface SeedArticle {
   slug: string;

@@ -1,4 +1,4 @@
-import type { ExpertEntry } from '../../contract/education.ts';
+import type { ExpertEntry } from '../../contract/experts.ts';
 import type { SeedArticle } from './education-article.ts';
 
 /** How long the bureaus show what, in years. */

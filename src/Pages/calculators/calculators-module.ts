@@ -39,6 +39,7 @@ import { shareLinks } from './share/share-links';
 
 /** Until who types or drags has come to an end. */
 const pause = 300;
+const most_cards = 5;
 
 /** Every calculator: the service defines what it asks and what it shows. */
 @Component({
@@ -91,9 +92,12 @@ export class CalculatorsPage extends RoutePage<Calculator> {
   protected readonly leading = computed(() => this.data().OUTPUTS.filter(({ kind }) => kind === 'O21'));
   protected readonly others = computed(() => this.data().OUTPUTS.filter(({ kind }) => kind !== 'O21'));
 
-  protected readonly cards = computed(() =>
-    this.data().MODULES.flatMap(({ data }) => data.flatMap((one) => (one.kind === 'O19' ? one.ccData : []))),
-  );
+  /** Those that go with the results, else those of the page. */
+  protected readonly cards = computed(() => {
+    const found = this.api_results()?.product ?? [];
+    if (found.length) return found.slice(0, most_cards);
+    return this.data().MODULES.flatMap(({ data }) => data.flatMap((one) => (one.kind === 'O19' ? one.ccData : [])));
+  });
   protected readonly offers = signal<Type<unknown> | null>(null);
 
   private _timer?: ReturnType<typeof setTimeout>;

@@ -8,6 +8,7 @@ import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { PopularQuestion } from '../../shared/experts/expert-answers';
 import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
 import { PageHead } from '../../shared/page/page-head';
 import { FilterChips } from '../../shared/listing/filter-chips';
@@ -41,6 +42,7 @@ import { ngInstitution } from './ng-institution';
     ngTruncate,
     PageHead,
     Plume,
+    PopularQuestion,
     QnAComp,
     SiteDisclosureBox,
     TouchGestures,
@@ -57,6 +59,7 @@ export class DirectoryLayout {
   private readonly _dialog = viewChild.required(ngModalDialog);
   private readonly _disclosures = viewChild.required(SiteDisclosureBox);
   private readonly _list = viewChild<ElementRef<HTMLElement>>('list');
+  private readonly _faq = viewChild.required<ElementRef<HTMLElement>>('faq');
   private readonly _scroller = inject(ScrollerService);
 
   /** Not without a key, nor when they can't be loaded. */
@@ -66,6 +69,13 @@ export class DirectoryLayout {
   /** Another page of the list begins at its top. */
   private _shown = 0;
 
+  /** What experts say of all such institutions. */
+  protected readonly answers = computed(() =>
+    this.page()
+      .data()
+      .experts.flatMap(({ ANSWERS }) => ANSWERS),
+  );
+
   protected readonly first_load = computed(
     () => this.page().loading() && !this.page().people().length && this.page().total() === null,
   );
@@ -74,10 +84,7 @@ export class DirectoryLayout {
     effect(() => {
       const current = this.page().currentPage();
       const target = this._list()?.nativeElement;
-      if (this._shown && this._shown !== current && target) {
-        target.focus({ preventScroll: true });
-        void this._scroller.scrollTo({ target, offset: 8 });
-      }
+      if (this._shown && this._shown !== current && target) this._GoTo(target);
       this._shown = current;
     });
   }
@@ -117,5 +124,15 @@ export class DirectoryLayout {
 
   protected changeScroll(): Promise<void> {
     return this._disclosures().scrollTo();
+  }
+
+  /** The list can be long. */
+  protected ToQuestions(): void {
+    this._GoTo(this._faq().nativeElement);
+  }
+
+  private _GoTo(target: HTMLElement): void {
+    target.focus({ preventScroll: true });
+    void this._scroller.scrollTo({ target, offset: 8 });
   }
 }

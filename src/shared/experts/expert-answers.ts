@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
-import type { ExpertAnswer } from '../../../contract/education.ts';
+import type { ExpertAnswer } from '../../../contract/experts.ts';
 import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
 
@@ -55,7 +55,7 @@ export class ExpertAnswersComponent {
     <section class="qf-card" [class.empty]="emptydata()" [hidden]="emptydata()" [attr.id]="popular() ? jumpid() : null">
       @if (popular(); as popular) {
         <h2 [cleanHTML]="popular.QUESTION"></h2>
-        <article zing-url-container [cleanHTML]="popular.ANSWER"></article>
+        <div zing-url-container [cleanHTML]="popular.ANSWER"></div>
       } @else if (!emptydata()) {
         <div aria-busy="true"><span class="qf-skeleton"></span></div>
       }

@@ -10,7 +10,7 @@ import {
   signal,
 } from '@angular/core';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
-import type { ExpertEntry } from '../../../contract/education.ts';
+import type { ExpertEntry } from '../../../contract/experts.ts';
 import { CleanHTML } from '../directives/clean-html';
 import { ngFocus } from '../directives/focus';
 import { ScrollerService } from '../directives/scroller-service';

@@ -1,4 +1,4 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { Component, computed, linkedSignal, type OnDestroy, signal } from '@angular/core';
 import { Avatar } from '../display/avatar';
 import { onForget } from '../core/forget';
 import { navigateTo } from '../core/navigate';
@@ -8,6 +8,7 @@ import { ngFocus } from '../directives/focus';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
 import { OverlayContent } from '../overlay/overlay-content';
+import { getSignOn } from '../session/user-session';
 import { askSignIn, ReviewSubmit } from './reviews-data';
 import { ReviewStar } from './review-star';
 
@@ -28,7 +29,7 @@ export interface WriteReviewData {
 
 const whole = 'All of it';
 
-/** What was typed when a session ended, by what it is about: it is there again when the member is. */
+/** What was begun and not sent, by what it is about. It is there the next time, also after a session that ended. */
 const unsent = new Map<string, Pick<WriteReviewData, 'rating' | 'review_txt' | 'dept'>>();
 onForget(() => unsent.clear());
 
@@ -39,7 +40,7 @@ onForget(() => unsent.clear());
   templateUrl: 'write-review.html',
   styleUrl: 'write-review.scss',
 })
-export class WriteReview extends OverlayContent<WriteReviewData, string> {
+export class WriteReview extends OverlayContent<WriteReviewData, string> implements OnDestroy {
   private readonly _start = computed(() => ({ ...this.data(), ...unsent.get(this.data().pid) }));
   protected readonly commentinput = linkedSignal(() => this._start().review_txt);
   protected readonly rating = linkedSignal(() => this._start().rating);
@@ -56,6 +57,19 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> {
   /** What is wrong is the text, and the stars could go without it. */
   protected readonly errormin = signal(false);
   protected readonly starerror = signal(false);
+
+  ngOnDestroy(): void {
+    const { pid, rating, review_txt } = this.data();
+    const typed = { rating: this.rating(), review_txt: this.commentinput(), dept: this._Dept() };
+    const is_begun = typed.rating !== rating || typed.review_txt !== review_txt;
+    // Who has signed out leaves nothing behind.
+    if (is_begun && !this.review_submitted() && getSignOn()) unsent.set(pid, typed);
+    else unsent.delete(pid);
+  }
+
+  private _Dept(): string | undefined {
+    return this.category() === whole ? undefined : this.category();
+  }
 
   protected RateChange(stars: number): void {
     this.rating.set(stars);
@@ -86,14 +100,10 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> {
     this.commentajaxmessage.set('');
     this.errormin.set(false);
     const { pid, saved, review_txt: before } = this.data();
-    const dept = this.category() === whole ? undefined : this.category();
     try {
-      const answer = await ReviewSubmit({ pid, txt, rtg: this.rating(), dept, suggest, before });
+      const answer = await ReviewSubmit({ pid, txt, rtg: this.rating(), dept: this._Dept(), suggest, before });
       if (answer.error) {
-        if (answer.redirect) {
-          unsent.set(pid, { rating: this.rating(), review_txt: txt, dept });
-          return askSignIn('review-login', answer.redirect);
-        }
+        if (answer.redirect) return askSignIn('review-login', answer.redirect);
         this.errormin.set(answer.min ?? false);
         this.commentajaxmessage.set(answer.message ?? '');
       } else if (answer.conflict) {
@@ -103,7 +113,6 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> {
         this.review_suggested.set(answer.suggestion);
         return;
       } else {
-        unsent.delete(pid);
         this.review_submitted.set(true);
         saved?.();
       }

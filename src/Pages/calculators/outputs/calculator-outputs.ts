@@ -14,6 +14,7 @@ import { type MenuLink, MenuRows } from '../../../shared/display/menu-rows';
 import { type Share, Shares } from '../../../shared/display/shares';
 import { iconOf } from '../icons';
 import { CalcHead } from './calc-head';
+import { CalcMap } from './calc-map';
 import { ngCalcTip } from './calc-tip';
 import { ngCalcCollapseTable } from './collapse-table';
 import {
@@ -43,7 +44,7 @@ function inBlocks(outputs: readonly CalculatorOutput[]): Block[] {
 /** Shows results as the calculator's definition wants them. Its blocks name variables; the values come with each result. */
 @Component({
   selector: 'calculator-outputs',
-  imports: [CalcHead, Chart, CleanHTML, MenuRows, ngCalcCollapseTable, ngCalcTip, Shares],
+  imports: [CalcHead, CalcMap, Chart, CleanHTML, MenuRows, ngCalcCollapseTable, ngCalcTip, Shares],
   templateUrl: 'calculator-outputs.html',
   styleUrl: 'calculator-outputs.scss',
 })

@@ -3,7 +3,7 @@ import check from '@phosphor-icons/core/regular/check.svg';
 import seal from '@phosphor-icons/core/regular/seal-check.svg';
 import minus from '@phosphor-icons/core/regular/minus.svg';
 import type { EditorsTake } from '../../../../contract/cards.ts';
-import type { EduPerson } from '../../../../contract/education.ts';
+import type { EduPerson } from '../../../../contract/experts.ts';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
 import { Icon } from '../../../shared/display/icon';

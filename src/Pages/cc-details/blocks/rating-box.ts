@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import type { EduPerson } from '../../../../contract/education.ts';
+import type { EduPerson } from '../../../../contract/experts.ts';
 import { RatingBars, type Score, scoreText } from '../../../shared/cards/rating-bars';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Icon } from '../../../shared/display/icon';

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import type { ExpertAnswer, ExpertEntry } from '../../../../contract/education.ts';
+import type { ExpertAnswer, ExpertEntry } from '../../../../contract/experts.ts';
 import { ExpertAnswersComponent, PopularQuestion } from '../../../shared/experts/expert-answers';
 import { ExpertsGalleryComponent } from '../../../shared/experts/experts-gallery';
 import type { GalleryEntry } from '../gallery-entry';

@@ -107,6 +107,7 @@ export class QnAComp implements OnInit {
 
   ngOnInit(): void {
     if (this.initial()) return;
+    this.load_startup.set(true);
     const timer = setTimeout(() => void this.RetryLoadData(), this.startup_delay());
     this._destroy.onDestroy(() => clearTimeout(timer));
   }

@@ -1,4 +1,4 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { Component, computed, linkedSignal, type OnDestroy, signal } from '@angular/core';
 import type { QuestionRecord } from '../../../../contract/questions.ts';
 import { longestQuestion } from '../../../../contract/questions.ts';
 import { onForget } from '../../core/forget';
@@ -6,6 +6,7 @@ import { CodeField } from '../../forms/code/code-field';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
 import { OverlayContent } from '../../overlay/overlay-content';
+import { getSignOn } from '../../session/user-session';
 import { askSignIn } from '../reviews-data';
 import { SubmitQuestion } from './questions-data';
 
@@ -15,7 +16,7 @@ interface AskData {
   categories: readonly string[];
 }
 
-/** What was typed when a session ended, by page: it is there again when the member is. */
+/** What was begun and not sent, by page. It is there the next time, also after a session that ended. */
 const unsent = new Map<string, { question: string; details: string; category: string }>();
 onForget(() => unsent.clear());
 
@@ -26,7 +27,7 @@ onForget(() => unsent.clear());
   templateUrl: 'ques-ov.html',
   styleUrl: 'ques-ov.scss',
 })
-export class QuesOv extends OverlayContent<AskData, QuestionRecord> {
+export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements OnDestroy {
   private readonly _start = computed(() => unsent.get(this.data().uri));
   protected readonly input_value = linkedSignal(() => this._start()?.question ?? '');
   protected readonly input_chars_left = computed(() => longestQuestion - this.input_value().length);
@@ -45,6 +46,19 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> {
     source: () => [this.input_value(), this.input_value_extra(), this.category(), this.one_time_code()].join('\n'),
     computation: () => crypto.randomUUID(),
   });
+
+  private readonly _typed = computed(() => ({
+    question: this.input_value(),
+    details: this.input_value_extra(),
+    category: this.category(),
+  }));
+  private _sent = false;
+
+  ngOnDestroy(): void {
+    // Who has signed out leaves nothing behind.
+    if (!this._sent && getSignOn()) unsent.set(this.data().uri, this._typed());
+    else unsent.delete(this.data().uri);
+  }
 
   protected SetCategory(category: string): void {
     this.category.set(category);
@@ -73,25 +87,21 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> {
   private async _Send(one_time_code?: string): Promise<void> {
     this.submiting.set(true);
     this.wrong_code.set(false);
-    const { uri } = this.data();
-    const typed = { question: this.input_value(), details: this.input_value_extra(), category: this.category() };
     try {
       const answer = await SubmitQuestion({
-        ...typed,
-        uri,
-        category: typed.category || undefined,
+        ...this._typed(),
+        uri: this.data().uri,
+        category: this.category() || undefined,
         requestId: this._request_id(),
         one_time_code,
       });
       if (!answer.error) {
         this.code_sent_to.set(answer.code_sent_to ?? '');
         if (!answer.question) return;
-        unsent.delete(uri);
+        this._sent = true;
         this.closeDialog?.(answer.question);
-      } else if (answer.redirect) {
-        unsent.set(uri, typed);
-        askSignIn('question-submit-login', answer.redirect);
-      } else if (answer.wrong_code) this.wrong_code.set(true);
+      } else if (answer.redirect) askSignIn('question-submit-login', answer.redirect);
+      else if (answer.wrong_code) this.wrong_code.set(true);
       else this.problem.set(answer.message ?? '');
     } catch (failure) {
       this.problem.set((failure as Error).message);

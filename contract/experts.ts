@@ -1,0 +1,21 @@
+/** "Unknown" has no page of their own. */
+export interface EduPerson {
+  name: string;
+  title?: string;
+  avatar?: string;
+  /** The address of their profile. */
+  link?: string;
+}
+
+export interface ExpertAnswer {
+  QUESTION: string;
+  ANSWER: string;
+}
+
+export interface ExpertEntry {
+  AUTHOR: string;
+  HASHTAG: string;
+  TITLE?: string;
+  AVATAR?: string;
+  ANSWERS: ExpertAnswer[];
+}
