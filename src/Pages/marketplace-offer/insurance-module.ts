@@ -1,11 +1,11 @@
 import type { QuoteFilters } from '../../../contract/insurance.ts';
+import { orNothing } from '../../shared/data/or-nothing';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { GetQuillmark } from '../../shared/data/quillmark-data';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { Insurance } from './insurance';
 import { firstFilters } from './insurance-filters';
-import { orNothing } from './or-nothing';
 import { hub_failure } from './tabs';
 
 class CarInsuranceGuard extends RouteGuard<QuoteFilters> {
