@@ -92,6 +92,14 @@ test('an account leaves the plan with a reason, and a late one hides it', async 
   await expect(page.getByRole('group', { name: 'Period' })).toBeVisible();
 });
 
+test('the plan is there without its history', async ({ signedIn: page, sample }) => {
+  await sample.faults([{ name: 'get-debt-graph', status: 500, times: 9 }]);
+  await page.goto('/debt-payoff-plan');
+  await expect(section(page, 'Total Debt')).toContainText('$159,052');
+  await expect(section(page, 'Your Payoff Plan')).toBeVisible();
+  await expect(page.getByRole('group', { name: 'Period' })).toBeHidden();
+});
+
 const standing = { balance: 184, lacks: [], esmonthly: 0, esrate: 0 };
 const nothing_to_plan = [
   { ...standing, logicalId: 't10427-8', role: 'collection' },
