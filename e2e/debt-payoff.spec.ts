@@ -74,6 +74,9 @@ test('more each month ends the debts sooner, and too little is refused', async (
   await expect(plan.getByText(/months faster/)).not.toHaveText(before ?? '');
   await page.reload();
   await expect(amount).toHaveValue('$2,500');
+  await amount.fill('');
+  await plan.getByRole('button', { name: 'Recalculate' }).click();
+  await expect(amount).toHaveValue('$2,500');
 });
 
 test('an account leaves the plan with a reason, and a late one hides it', async ({ page }) => {
