@@ -3,10 +3,11 @@ import { signIn, test } from './sample.ts';
 
 const address = '/dashboard?my_achievements=true';
 
-test('a link shows a member what they have reached, until they go back to the dashboard', async ({
+test('the menu shows a member what they have reached, until they go back to the dashboard', async ({
   signedIn: page,
 }) => {
-  await page.goto(address);
+  await page.goto('/settings');
+  await page.getByRole('link', { name: 'Achievements' }).click();
   const overlay = page.getByRole('dialog');
   await expect(overlay.getByRole('heading', { name: 'New Achievements' })).toBeVisible();
   await expect(overlay).toContainText('6 Months of Checking In');

@@ -74,6 +74,9 @@ test('more each month ends the debts sooner, and too little is refused', async (
   await expect(plan.getByText(/months faster/)).not.toHaveText(before ?? '');
   await page.reload();
   await expect(amount).toHaveValue('$2,500');
+  await amount.fill('');
+  await plan.getByRole('button', { name: 'Recalculate' }).click();
+  await expect(amount).toHaveValue('$2,500');
 });
 
 test('an account leaves the plan with a reason, and a late one hides it', async ({ page }) => {
@@ -90,6 +93,14 @@ test('an account leaves the plan with a reason, and a late one hides it', async 
   await expect(section(page, 'Excluded Accounts')).toContainText('This information is not accurate');
   await expect(page.getByRole('button', { name: 'Let’s Do It' })).toBeVisible();
   await expect(page.getByRole('group', { name: 'Period' })).toBeVisible();
+});
+
+test('the plan is there without its history', async ({ signedIn: page, sample }) => {
+  await sample.faults([{ name: 'get-debt-graph', status: 500, times: 9 }]);
+  await page.goto('/debt-payoff-plan');
+  await expect(section(page, 'Total Debt')).toContainText('$159,052');
+  await expect(section(page, 'Your Payoff Plan')).toBeVisible();
+  await expect(page.getByRole('group', { name: 'Period' })).toBeHidden();
 });
 
 const standing = { balance: 184, lacks: [], esmonthly: 0, esrate: 0 };

@@ -5,7 +5,8 @@ test('a holiday budget follows what the member confirms, and is offered until Ch
   await sample.clock({ now: '2026-12-21T15:00:00Z' });
   await page.goto('/');
   await signIn(page);
-  await page.goto('/settings/holidays-savings');
+  await page.goto('/settings');
+  await page.getByRole('link', { name: 'My Holiday Budget' }).click();
   const older = page.frameLocator('iframe');
   await expect(older.getByText('What you can spend on the holidays')).toBeVisible();
 

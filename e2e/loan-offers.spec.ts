@@ -29,6 +29,7 @@ test('a member asks lenders for a loan, and nobody before they have agreed', asy
 
   await expect(page.getByRole('heading', { name: 'Personal Loans for Maya' })).toBeVisible({ timeout: 15_000 });
   await expect(page.getByText('You qualify for 12 pre-qualified offers')).toBeVisible();
+  await expect(page.getByRole('article').first()).toContainText(/See disclosure \d/);
   await expect(page.getByText('"Adverse Action Notice" from Larkspur Online Bank')).toBeVisible();
   await expect(page.getByRole('heading', { name: '$5,000 Loan for 36 Months' })).toBeHidden();
   await page.getByRole('button', { name: 'View Offers for Other Loan Amounts' }).click();

@@ -47,6 +47,20 @@ test('texts begin once the member agrees and knows the number', async ({ signedI
   await page.getByRole('button', { name: 'Yes, it is' }).click();
   await expect(texts).toBeChecked();
   await expect(page.getByRole('group', { name: 'What the texts are about' })).toBeVisible();
+
+  // They end with the number.
+  const change = page.getByRole('button', { name: 'Change your number' });
+  const dialog = page.getByRole('dialog');
+  await change.click();
+  await dialog.getByRole('button', { name: 'Remove My Number' }).click();
+  await expect(dialog.getByLabel('Password', { exact: true })).toBeFocused();
+  for (const password of ['Wrong-Pass1', 'Quill-Fin7']) {
+    await dialog.getByLabel('Password', { exact: true }).fill(password);
+    await dialog.getByRole('button', { name: 'Continue' }).click();
+    if (password === 'Wrong-Pass1') await expect(dialog).toContainText('This is not your current password.');
+  }
+  await expect(change).toBeHidden();
+  await expect(texts).not.toBeChecked();
 });
 
 test('what the free plan lacks leads to the plan that has it', async ({ page }) => {

@@ -223,6 +223,9 @@ test('lists of products lead members and visitors each to their pages', async ({
   await page.getByRole('link', { name: 'Offers' }).click();
   await page.getByRole('link', { name: 'Personal Loans' }).click();
   await expect(page).toHaveURL(/\/marketplace\/loan/);
+  await page.goto('/settings/insurance');
+  await page.getByRole('link', { name: 'Renters Insurance' }).click();
+  await expect(page.getByRole('radio', { name: 'Renter' })).toBeChecked();
   await page.goto('/settings/main');
   await page.getByRole('link', { name: 'Tools' }).click();
   await expect(page.getByRole('link', { name: 'Calculators' })).toBeVisible();

@@ -44,6 +44,8 @@ on(
   'update-phone',
   ({ self, data: { phone, password, code } }) => {
     if (password !== self.password) refuse('invalid password');
+    // Whoever knows the password may go without a number.
+    if (!phone) return {};
     const number = usableNumber(phone, self);
     if (code === undefined) return {};
     if (!isCode(number, code)) refuse('invalid code');

@@ -27,6 +27,7 @@ import { menu as calculators } from '../Pages/calculators/menu';
 import { menu as news } from '../Pages/news/menu';
 import { menu as search } from '../Pages/search-page/menu';
 import { menu as about } from '../Pages/about/menu';
+import { menu as older } from '../Pages/velmora/old-velmora-page/menu';
 import type { MenuRow } from '../shared/core/menu';
 
 /** The rows of all areas, in the order in which the menu shows them. A chunk of its own: the first page needs none. */
@@ -60,4 +61,5 @@ export const menu: MenuRow[] = [
   ...news,
   ...search,
   ...about,
+  ...older,
 ];

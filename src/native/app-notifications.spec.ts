@@ -92,4 +92,6 @@ it.each([
   }, 5_000); // the first time its code is loaded
   found.click();
   expect(await enabled).toBe(wanted);
+  // Allowed by the system alone, none would come.
+  expect(await HasNotificationPermissions()).toBe(wanted ? 'active' : 'disabled');
 });

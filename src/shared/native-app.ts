@@ -38,7 +38,10 @@ export const nativeApp = {
     if (status === 'unregistered') return push.NotificationsEnroll();
     return new Promise((resolve, reject) => {
       const settingsClose = (): void =>
-        void push.HasNotificationPermissions().then((now) => resolve(now !== 'disabled'), reject);
+        void push
+          .HasNotificationPermissions()
+          .then((now) => now !== 'disabled' && nativeApp.EnablePushNotifications())
+          .then(resolve, reject);
       push.OpenNotificationSettings({ settingsClose, cancel: () => resolve(false) }).catch(reject);
     });
   },

@@ -11,7 +11,7 @@ export interface Known {
 }
 
 /** The first quotes are for who the member is, as far as that is known. */
-export function firstFilters(kind: 'car' | 'home', { report, profile, quillmark }: Known): QuoteFilters {
+export function firstFilters(kind: 'car' | 'home' | 'renter', { report, profile, quillmark }: Known): QuoteFilters {
   const standing = profile?.creditStanding.toLowerCase() ?? '';
   // Who pays a mortgage may still rent where they live: what they say of it counts more.
   const is_owner = quillmark?.ownHome ?? (report && Boolean(report.accounts.tradelines.opened.home?.length));

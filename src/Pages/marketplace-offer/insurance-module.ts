@@ -1,24 +1,26 @@
 import type { QuoteFilters } from '../../../contract/insurance.ts';
+import { orNothing } from '../../shared/data/or-nothing';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { GetQuillmark } from '../../shared/data/quillmark-data';
 import { TuReportFetch } from '../../shared/data/report-data';
-import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { Insurance } from './insurance';
 import { firstFilters } from './insurance-filters';
-import { orNothing } from './or-nothing';
 import { hub_failure } from './tabs';
 
 class CarInsuranceGuard extends RouteGuard<QuoteFilters> {
   protected readonly kind: 'car' | 'home' = 'car';
 
   /** What the service doesn't know of them, members say themselves. */
-  async onEnter(): Promise<QuoteFilters> {
+  async onEnter({ query }: Address): Promise<QuoteFilters> {
     const [report, profile, quillmark] = await Promise.all([
       orNothing(TuReportFetch()),
       orNothing(ProfileFetch()),
       orNothing(GetQuillmark()),
     ]);
-    return firstFilters(this.kind, { report, profile, quillmark });
+    // Who comes for renters insurance means it, whatever is known of their home.
+    const kind = this.kind === 'home' && query['type'] === 'renter' ? 'renter' : this.kind;
+    return firstFilters(kind, { report, profile, quillmark });
   }
 }
 

@@ -18,6 +18,7 @@ import { groupHeading } from './loan-texts';
               [offer]="offer"
               [ratings]="ratings()"
               [position]="group.before + $index + 1"
+              [disclosure]="disclosures().indexOf(offer.originator.lender) + 1"
               [queries]="queries()"
             />
           }
@@ -37,6 +38,8 @@ export class LoanGroups {
   readonly ratings = input<Record<string, LenderRating>>({});
   /** Places of the groups that show at once; none of them means all. */
   readonly indexes = input<readonly number[]>([]);
+  /** Lenders about which the page says more, in that order. */
+  readonly disclosures = input<readonly string[]>([]);
   readonly queries = input<Pairs>({});
 
   protected readonly show_all_offers = signal(false);

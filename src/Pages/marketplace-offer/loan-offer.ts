@@ -31,6 +31,8 @@ export class LoanOfferItem {
   readonly ratings = input<Record<string, LenderRating>>({});
   /** Counted through the whole page. */
   readonly position = input(0);
+  /** The number under which the page says more about this lender; 0 where it doesn't. */
+  readonly disclosure = input(0);
   readonly queries = input<Pairs>({});
   /** Something has to be asked before the member applies: the page hears of the tap, and no link opens. */
   readonly ask_first = input(false, { transform: booleanAttribute });

@@ -72,6 +72,7 @@ export class LoansForMe extends VelmoraPage<LoansData> {
   /** Nobody could be asked. */
   protected readonly no_lenders = computed(() => !this.searching() && !this.result());
   protected readonly noOfferLenders = computed(() => namesInText(this.result()?.noOfferLenders ?? []));
+  protected readonly disclosed = computed(() => this.result()?.disclosures.map(({ lender }) => lender) ?? []);
   protected readonly partners = computed(() => this.data().offer.personalLoansEd);
   protected readonly queries = computed((): Pairs => ({ adview_pq_start_view_id: this._start ?? this.data().start }));
 

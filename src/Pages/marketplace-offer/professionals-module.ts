@@ -2,10 +2,10 @@ import type { DirectoryQuery } from '../../../contract/institutions.ts';
 import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { placePath } from '../../shared/data/location-search';
+import { orNothing } from '../../shared/data/or-nothing';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { stringCapitalize } from '../../shared/util/texts';
-import { orNothing } from './or-nothing';
 import { type Profession, type ProfessionalsData, ProfessionalsForMe } from './professionals-for-me';
 import { hub_failure } from './tabs';
 

@@ -6,7 +6,6 @@ import legal from '@phosphor-icons/core/regular/file-text.svg';
 import gear from '@phosphor-icons/core/regular/gear.svg';
 import gift from '@phosphor-icons/core/regular/gift.svg';
 import card from '@phosphor-icons/core/regular/identification-card.svg';
-import tree from '@phosphor-icons/core/regular/tree-evergreen.svg';
 import lock from '@phosphor-icons/core/regular/lock-key.svg';
 import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
 import tag from '@phosphor-icons/core/regular/tag.svg';
@@ -17,7 +16,7 @@ import payout from '@phosphor-icons/core/regular/wallet.svg';
 import wrench from '@phosphor-icons/core/regular/wrench.svg';
 import { addressKind } from '../../shared/core/address-kind';
 import type { MenuRow } from '../../shared/core/menu';
-import { getSignOn, isFullUser, isLoggedIn, isOnOwnAccount, isVelmoraUser } from '../../shared/session/user-session';
+import { isFullUser, isLoggedIn, isOnOwnAccount, isVelmoraUser } from '../../shared/session/user-session';
 
 const setting = (label: string, path: string, icon: string, when?: () => boolean): MenuRow => ({
   label,
@@ -42,14 +41,6 @@ export const menu: MenuRow[] = [
   setting('Insurance', 'insurance', umbrella, () => isLoggedIn() && addressKind('/cheap-car-insurance') !== 'none'),
   setting('Professionals', 'professionals', briefcase, isLoggedIn),
   setting('Tools', 'tools', wrench, isLoggedIn),
-  {
-    label: 'My Holiday Budget',
-    address: '/holiday-budget',
-    group: 'settings',
-    icon: tree,
-    note: 'Check it out now',
-    when: () => getSignOn()?.has_holiday_budget ?? false,
-  },
   setting('Feedback & Support', 'feedback', feedback),
   setting('Terms of Service', 'legal/terms', legal),
 ];

@@ -51,6 +51,9 @@ const texts = {
   code: 'The code provided is invalid',
 };
 
+/** What is texted ends with the number. */
+const without_phone = { phoneNumber: '', twoFactorAuthentication: false, enhancedSecurity: false, creditAlerts: false };
+
 /** Sets the number that sign-in codes and alerts are texted to: number, password, code. */
 @Component({
   selector: 'two-steps-verification',
@@ -65,6 +68,8 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   protected readonly busy = signal(false);
   /** The number belongs to another account. */
   protected readonly inuse = signal(false);
+  /** The number on file is to be taken away. */
+  protected readonly removing = signal(false);
   protected readonly blocked_text = signal('');
   protected readonly our_number = signal('');
   protected readonly DisplayPhone = computed(() => showPhone(phoneDigits(this.phone().number)));
@@ -108,14 +113,26 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     else this.step.set('confirm_pass');
   }
 
+  protected RemovePhone(): void {
+    // Whatever has been typed meanwhile: it is about the one on file.
+    this.phone.update((typed) => ({ ...typed, number: showPhone(this.data().phone?.number ?? '') }));
+    this.removing.set(true);
+    this.step.set('confirm_pass');
+    this._Focus('password');
+  }
+
   /** Whether the number may be used: then a code is texted to it. */
   async CheckPhone(): Promise<void> {
     const { password } = this.phone();
     if (!password && !this.data().skip_phone_pwd) return this._Tell('password', 'Please enter your password.');
-    const checked = await this._Ask(() => updatePhone(this._Number(), this._Password()));
-    if (checked?.refused === 'phone verify' || checked?.refused === undefined) {
-      if (checked) await this.TrySMS();
-    } else this._Refused(checked);
+    const checked = await this._Ask(async () => {
+      const allowed = await updatePhone(this._Number(), this._Password());
+      return this.removing() && !allowed.refused ? saveNotifications(without_phone) : allowed;
+    });
+    if (!checked) return;
+    if (checked.refused && checked.refused !== 'phone verify') this._Refused(checked);
+    else if (this.removing()) this.closeDialog?.({ phone: '', updated: true });
+    else await this.TrySMS();
   }
 
   /** True when a code was texted. */
@@ -152,8 +169,10 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     if (this.sending_sms()) return;
     this.phone.update(({ number }) => ({ number, password: '', code: '' }));
     this.inuse.set(false);
+    this.removing.set(false);
     this._told.set(null);
     this.step.set('change_number');
+    this._Focus('number');
   }
 
   LogOut(): void {
@@ -176,7 +195,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   }
 
   private _Number(): string {
-    return phoneDigits(this.phone().number);
+    return this.removing() ? '' : phoneDigits(this.phone().number);
   }
 
   private _Password(): string | undefined {
@@ -234,6 +253,11 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   private _Tell(field: Field, message: string): void {
     this._told.set({ field, value: this.phone()[field], message });
     this.fields[field]().markAsTouched();
-    setTimeout(() => this.fields[field]().focusBoundControl()); // the step may just have changed
+    this._Focus(field);
+  }
+
+  /** The step may just have changed. */
+  private _Focus(field: Field): void {
+    setTimeout(() => this.fields[field]().focusBoundControl());
   }
 }

@@ -32,8 +32,10 @@ import { PlanOffer } from '../../../shared/premium/plan-offer';
 import { getSignOn } from '../../../shared/session/user-session';
 import { saveNotifications } from '../../../shared/settings/phone-calls';
 import { plain } from '../../../shared/settings/plain';
+import type { TwoStepsData } from '../../../shared/settings/two-steps-verification';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { isNativeApp } from '../../../shared/util/platform';
+import { maskedPhone } from '../private-info/options';
 
 interface Mails {
   tier: MailTier;
@@ -147,6 +149,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     const { tier, off } = this.mails();
     return off.filter((one) => tier === 'All' || one.Tier === tier);
   });
+  protected readonly phone_number = computed(() => maskedPhone(this.data().phone));
   protected readonly turnOnProgress = signal<readonly string[]>([]);
 
   private readonly _toast = inject(Toast);
@@ -211,11 +214,17 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
       keepBtnClass: 'grey-dark',
     });
     if (!agreed) return;
+    await this._AskForPhone({ confirm: !!this.data().phone, noremove: true, turnOn });
+  }
+
+  protected editCellPhone(): Promise<void> {
+    return this._AskForPhone({});
+  }
+
+  private async _AskForPhone(how: TwoStepsData): Promise<void> {
     const { TwoStepsVerification } = await import('../../../shared/settings/two-steps-verification');
-    const number = this.data().phone;
-    const phone = { number, code: '' };
-    const data = { phone, confirm: !!number, noremove: true, type: 'settings', turnOn } as const;
-    if (await this._host().Ask(TwoStepsVerification, data)) await this.DataRetry();
+    const phone = { number: this.data().phone, code: '' };
+    if (await this._host().Ask(TwoStepsVerification, { phone, type: 'settings', ...how })) await this.DataRetry();
   }
 
   protected async turnPushNotif(on: boolean): Promise<void> {

@@ -150,13 +150,16 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   protected readonly to_calculator = signal(false);
 
   protected async DebtCalculate(): Promise<void> {
-    const [amount, least] = [this.payamount() ?? 0, this.calculator()?.min ?? 0];
+    const [amount, least] = [this.payamount(), this.calculator()?.min ?? 0];
     if (this.quesSaving()) return;
-    this.problem.set(amount < least ? `Your debts need at least ${this.amount(Math.ceil(least))} a month.` : '');
+    this.problem.set(
+      amount !== null && amount < least ? `Your debts need at least ${this.amount(Math.ceil(least))} a month.` : '',
+    );
     if (this.problem()) return;
     this.quesSaving.set(true);
     try {
-      await this._status.Calculate(amount);
+      // Without an amount it is the last one that was enough, or the least.
+      await this._status.Calculate(amount ?? 0);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.problem.set(failure.message);

@@ -33,10 +33,10 @@ const isFromMessage = ({ utm_source: source, utm_medium: medium }: Address['quer
 export class HolidayGuard extends RouteGuard<Holiday> {
   override readonly access = 'full';
 
-  async onEnter({ query, segments }: Address): Promise<Holiday> {
+  async onEnter({ query }: Address): Promise<Holiday> {
     if (!getSignOn()?.has_holiday_budget) {
       if (isFromMessage(query)) return { budget: null, cards: [] };
-      redirectTo(segments[0] === 'settings' ? 'settings' : 'dashboard');
+      redirectTo('dashboard');
     }
     const options = { retry: 1, silent: true } as const;
     const [budget, cards, alerts] = await Promise.all([

@@ -4,6 +4,7 @@ import type { BureauReport, TradelineRecord } from '../../../../contract/report.
 import { API, HttpFailure } from '../../api/api';
 import { onForget } from '../../core/forget';
 import { accepted, DataModule } from '../../data/data-module';
+import { orNothing } from '../../data/or-nothing';
 import { FetchDebtToolEligibility } from '../../data/profile-data';
 import { TuReportFetch } from '../../data/report-data';
 import { payoffValues, type PayoffPlanRow, planRow } from './debt-rules';
@@ -70,16 +71,19 @@ export class DebtStatusService {
   private readonly _cache = inject(DebtCacheService);
 
   async Load(): Promise<void> {
-    const [report, status, { graph }] = await Promise.all([
+    const [report, status, history] = await Promise.all([
       TuReportFetch(),
       FetchDebtToolEligibility(),
-      DataModule.ResponseAsk<{ graph: DebtGraph }>('debt-tool:/graph', () =>
-        API.fetch({ data: { action: 'get-debt-graph' }, retry: 1, silent: true }),
+      // The plan holds without it.
+      orNothing(
+        DataModule.ResponseAsk<{ graph: DebtGraph }>('debt-tool:/graph', () =>
+          API.fetch({ data: { action: 'get-debt-graph' }, retry: 1, silent: true }),
+        ),
       ),
     ]);
     if (!status) throw new HttpFailure(0);
     const plan = await DataModule.ResponseAsk<DebtPlan>(calculator, () => this._Ask(0, status));
-    this._cache.known.set({ report, status, plan, graph });
+    this._cache.known.set({ report, status, plan, graph: history?.graph ?? {} });
   }
 
   /** For another sum each month. A refusal changes nothing. */

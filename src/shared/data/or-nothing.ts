@@ -1,4 +1,4 @@
-import { HttpFailure } from '../../shared/api/api';
+import { HttpFailure } from '../api/api';
 
 /** For what a page can do without: null when it can't be had. */
 export const orNothing = <T>(asked: Promise<T>): Promise<T | null> =>
