@@ -41,7 +41,7 @@ export class OffersBanner {
   );
   protected readonly expenses = linkedSignal(() => this.profile().monthlyExpenses);
   protected readonly rent = linkedSignal(() => this.profile().monthlyRent);
-  protected readonly owns = signal(false);
+  protected readonly owns = linkedSignal(() => this.profile().ownHome);
   protected readonly income_text = computed(() => {
     const { income } = this.profile();
     return income ? `Please confirm your income of ${numberToCurrency(income)}` : 'Please add your income';
