@@ -11,21 +11,21 @@ export interface LinkedPage {
 
 /** Our page of who is behind an account or an inquiry; null where there is none to show. */
 export function linkedPage(entry: TradelineRecord | Inquiry): LinkedPage | null {
-  const found = 'tradeLineUserData' in entry ? accountPage(entry) : companyPage(entry, entry.creditorSubInfoName);
+  const found = 'tradeLineUserData' in entry ? accountPage(entry) : companyPage(entry);
   return found && addressKind(found.address) === 'page' ? found : null;
 }
 
-/** A card has a page of its own. */
+/** A card has a page of its own. Which one it is, the member knows best. */
 function accountPage(account: TradelineRecord): LinkedPage | null {
-  const { creditorSubInfoCardId, subscriber, tradeLineUserData } = account;
+  const { creditorSubInfoName, creditorSubInfoCardId, subscriber, tradeLineUserData } = account;
   const { cardId, cardIdName } = tradeLineUserData;
-  const user_card_name = cardId && cardIdName;
-  const linkname = user_card_name || account.creditorSubInfoName;
+  if (cardId && cardIdName) return { linkname: cardIdName, address: cardPage(cardId), has_inaccurate: false };
   const card = creditorSubInfoCardId ?? subscriber?.cardId;
-  if (!card) return companyPage(account, linkname);
-  if (!linkname) return null;
-  return { linkname, address: `/d/cc-${card}c/`, has_inaccurate: !user_card_name && !!subscriber?.cardName };
+  if (!card || !creditorSubInfoName) return companyPage(account);
+  return { linkname: creditorSubInfoName, address: cardPage(card), has_inaccurate: !!subscriber?.cardName };
 }
 
-const companyPage = ({ creditorSubInfoLink: link }: Creditor, linkname?: string): LinkedPage | null =>
+const cardPage = (id: string): string => `/d/cc-${id}c/`;
+
+const companyPage = ({ creditorSubInfoName: linkname, creditorSubInfoLink: link }: Creditor): LinkedPage | null =>
   linkname && link ? { linkname, address: `/${link.replace(/^\//, '')}`, has_inaccurate: true } : null;
