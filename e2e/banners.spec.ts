@@ -93,6 +93,10 @@ test('what offers depend on is asked for, one after the other', async ({ page, s
   await expenses.getByRole('button', { name: 'Update' }).click();
   await expect(expenses).toContainText('Please enter an amount.');
   await expenses.getByLabel('Monthly Expenses').fill('2400');
+  // Who looks that up in another app finds it there afterwards.
+  const looked = page.waitForResponse(/get-profile/);
+  await comeBack(page);
+  await looked;
   const owns = expenses.getByLabel('I own my home');
   await expect(owns).toBeChecked();
   await owns.uncheck();
