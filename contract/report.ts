@@ -199,7 +199,7 @@ export interface TimelineEventRecord extends TimelineEvent {
   /** `<span hm-tap="OPEN_TRADELINE">` marks what leads to the account; "{{2125550142}}" is a phone number. */
   description: string;
   logo?: string;
-  /** The account or record of the report that it is about. */
+  /** The account, record or inquiry of the report that it is about. */
   tradelineId?: string;
   details: { name: string; value: string }[];
   scoreChange?: { from: ScoreOfDay; to: ScoreOfDay; changes: string[] };
