@@ -28,6 +28,7 @@ export interface Profile {
   income: number | null;
   monthlyExpenses: number | null;
   monthlyRent: number | null;
+  ownHome: boolean;
   simulationAvailable: boolean;
   userPlan: PlanCode;
   /** The timeline has yet to be introduced to the member. */

@@ -53,7 +53,7 @@ export interface ReportAddress {
   postalCode: string;
 }
 
-export interface Inquiry {
+export interface Inquiry extends Creditor {
   id: string;
   name: string;
   date: string;
@@ -72,18 +72,22 @@ export interface PublicRecord {
   contactDetails: string[];
 }
 
+/** Who is behind an entry of the report, and their page here if they have one. */
+export interface Creditor {
+  subscriberCode: string;
+  creditorSubInfoUUID?: string;
+  creditorSubInfoName?: string;
+  creditorSubInfoLink?: string;
+}
+
 /** One account. What is a text here is shown as it comes. */
-export interface TradelineRecord {
+export interface TradelineRecord extends Creditor {
   tradeLineLogicalId: string;
   Key: LoanGroup | AccountKind;
-  subscriberCode: string;
   accountName: string;
   accountNumber: string;
   qfLoanType: string;
   qfAccountType: string;
-  creditorSubInfoUUID?: string;
-  creditorSubInfoName?: string;
-  creditorSubInfoLink?: string;
   creditorSubInfoCardId?: string;
   creditorSubInfoIcon?: string;
   creditorSubInfo: string[];
@@ -195,7 +199,7 @@ export interface TimelineEventRecord extends TimelineEvent {
   /** `<span hm-tap="OPEN_TRADELINE">` marks what leads to the account; "{{2125550142}}" is a phone number. */
   description: string;
   logo?: string;
-  /** The account or record of the report that it is about. */
+  /** The account, record or inquiry of the report that it is about. */
   tradelineId?: string;
   details: { name: string; value: string }[];
   scoreChange?: { from: ScoreOfDay; to: ScoreOfDay; changes: string[] };

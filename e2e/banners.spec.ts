@@ -93,8 +93,15 @@ test('what offers depend on is asked for, one after the other', async ({ page, s
   await expenses.getByRole('button', { name: 'Update' }).click();
   await expect(expenses).toContainText('Please enter an amount.');
   await expenses.getByLabel('Monthly Expenses').fill('2400');
+  // Who looks that up in another app finds it there afterwards.
+  const looked = page.waitForResponse(/get-profile/);
+  await comeBack(page);
+  await looked;
+  const owns = expenses.getByLabel('I own my home');
+  await expect(owns).toBeChecked();
+  await owns.uncheck();
   await expenses.getByLabel('Monthly Rent').fill('900');
-  await expenses.getByLabel('I own my home').check();
+  await owns.check();
   await expect(expenses.getByLabel('Monthly Rent')).toHaveValue('');
   await expenses.getByRole('button', { name: 'Update' }).click();
   await page.getByRole('button', { name: 'Please add your income' }).click();

@@ -17,6 +17,9 @@ test('the report shows each account with all that the bureau says of it', async 
   await expect(page.getByText('Orchard Store Card')).toBeVisible();
   await expect(closed).toContainText('Hide details');
   await expect(page.getByRole('button', { name: '1 Closed Collection' })).toContainText('Show details');
+
+  await page.getByRole('button', { name: 'Harbor Bank' }).click();
+  await expect(page.getByRole('region', { name: 'Inquiries' })).toContainText('We have linked this inquiry with the');
 });
 
 test('an address leads to its entry, also when it is closed', async ({ signedIn: page }) => {

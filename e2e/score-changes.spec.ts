@@ -16,13 +16,15 @@ test('a member compares two reports and learns what a change means', async ({ pa
   await older.getByRole('option', { name: 'Sep 2026' }).click();
   await expect(older.getByRole('alert')).toContainText("couldn't be compared");
   await expect(older.getByText('12 Points')).toBeHidden();
-  await expect(older.getByText('No. of Inquiries', { exact: true })).toBeVisible();
+  // Its rows still lead to what they are about.
+  const inquiries = older.getByRole('link', { name: 'Number of Inquiries' });
+  await expect(inquiries).toHaveAttribute('href', /no-of-inquiries$/);
 
   await older.getByRole('button', { name: 'Try again' }).click();
   await expect(older.getByText('9 Points')).toBeVisible();
   await expect(page).toHaveURL(/from=2026%2F09%2F01&to=2026%2F12%2F21$/);
 
-  await older.getByRole('link', { name: 'Number of Inquiries' }).click();
+  await inquiries.click();
   await expect(older.getByRole('heading', { name: 'What is an inquiry?' })).toBeVisible();
   await expect(older.getByRole('cell', { name: 'Northway Auto Finance' })).toBeVisible();
   await page.goBack();

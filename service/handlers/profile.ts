@@ -28,6 +28,7 @@ on('get-profile', ({ member, visit }) => {
     income: member.privateInfo.income,
     monthlyExpenses: member.quillmark.expensesInfo?.monthlyHouseholdExpenses ?? null,
     monthlyRent: member.monthlyRent ?? null,
+    ownHome: member.quillmark.ownHome,
     simulationAvailable: signon.full && simulationsLeft(member) > 0,
     userPlan: signon.userPlan,
     timelineOverlayFlag: member.timelineOverlayFlag,

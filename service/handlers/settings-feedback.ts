@@ -4,6 +4,11 @@ import { refuse } from '../errors.ts';
 import { on } from '../registry.ts';
 import { memberById, sessionOf } from '../visits.ts';
 
+function refuseMarkup(text: string): void {
+  const [bad] = /<[^>]*>?/.exec(text) ?? [];
+  if (bad) refuse('Validation error', { exception: { msg: 'Please leave this out', bad } });
+}
+
 on(
   'POST /home/submit-feedback',
   ({ visit, data }) => {
@@ -11,14 +16,14 @@ on(
     if ('unlinking' in data) {
       if (!member || !data.reason.trim())
         refuse('Validation error', { exception: { msg: 'Please say what is wrong' } });
+      refuseMarkup(data.reason);
       send('mail', 'our support', `Link of ${data.tradeline} with ${data.creditor_id}: ${data.reason}`);
       return {};
     }
     const { subject, comment, email, supportId = '', captcha } = data;
     const problem = member ? null : captchaProblem(captcha);
     if (problem) refuse(problem);
-    const [bad] = /<[^>]*>?/.exec(comment) ?? [];
-    if (bad) refuse('Validation error', { exception: { msg: 'Please leave this out', bad } });
+    refuseMarkup(comment);
     const from = member?.email ?? email ?? refuse('email missing');
     send('mail', 'our support', `${subject}, from ${from} ${supportId}: ${comment}`);
     return {};

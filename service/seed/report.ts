@@ -239,6 +239,8 @@ const inquiry = (id: string, name: string, days: number, type: string) => ({
   date: dayFromNow(days),
   removedBy: dayFromNow(days + 730),
   type,
+  subscriberCode: id.toUpperCase(),
+  ...creditorOf(name),
   inquiryContactDetails: [name, '100 Commerce Way', 'Wilmington, DE 19801'],
 });
 

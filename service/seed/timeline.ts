@@ -37,6 +37,7 @@ export function seedEvents(records: TradelineRecord[], more: TimelineEventRecord
       eventType: 'INQUIRY',
       title: 'New inquiry',
       description: 'Northway Auto Finance asked for your credit report.',
+      tradelineId: 'i1',
       details: [
         { name: 'Type', value: 'Auto' },
         { name: 'Leaves your report', value: showDay(dayFromNow(728)) },

@@ -39,9 +39,10 @@ export class OffersBanner {
   protected readonly verb = computed(() =>
     this.profile().monthlyExpenses === null ? 'Please provide' : 'Please confirm',
   );
-  protected readonly expenses = linkedSignal(() => this.profile().monthlyExpenses);
-  protected readonly rent = linkedSignal(() => this.profile().monthlyRent);
-  protected readonly owns = signal(false);
+  // The profile is asked for again and again: what is typed stays until something else is known.
+  protected readonly expenses = linkedSignal(computed(() => this.profile().monthlyExpenses));
+  protected readonly rent = linkedSignal(computed(() => this.profile().monthlyRent));
+  protected readonly owns = linkedSignal(computed(() => this.profile().ownHome));
   protected readonly income_text = computed(() => {
     const { income } = this.profile();
     return income ? `Please confirm your income of ${numberToCurrency(income)}` : 'Please add your income';

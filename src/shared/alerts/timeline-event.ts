@@ -25,7 +25,7 @@ import star from '@phosphor-icons/core/regular/star.svg';
 import spending from '@phosphor-icons/core/regular/wallet.svg';
 import account from '@phosphor-icons/core/regular/bank.svg';
 import type { Answer } from '../../../contract/calls.ts';
-import type { TimelineEventRecord, TimelineVerdict, TradelineRecord } from '../../../contract/report.ts';
+import type { Inquiry, TimelineEventRecord, TimelineVerdict, TradelineRecord } from '../../../contract/report.ts';
 import { API, HttpFailure } from '../api/api';
 import { events } from '../core/events';
 import { settings } from '../core/settings';
@@ -103,8 +103,8 @@ export class TimelineEvent {
     return accurateTs && accurate !== 'auto' ? `${verdict} on ${this.day(accurateTs)}` : '';
   });
 
-  /** What the report has of the account that it is about. */
-  protected readonly account = signal<TradelineRecord | null>(null);
+  /** What the report has of the account or inquiry that it is about. */
+  protected readonly entry = signal<TradelineRecord | Inquiry | null>(null);
 
   /** The action whose request is on its way. */
   protected readonly inprogress = signal('');
@@ -133,7 +133,7 @@ export class TimelineEvent {
     const watcher = new IntersectObserver(inject(ScrollerService), 0.3);
     effect(() => {
       const id = this.expand_details() && this.data().tradelineId;
-      if (id) void this._FindAccount(id);
+      if (id) void this._FindEntry(id);
     });
     afterNextRender(() => {
       if (this.title_focus()) this._title()?.nativeElement.focus();
@@ -144,9 +144,10 @@ export class TimelineEvent {
   }
 
   /** The details are there without it. */
-  private async _FindAccount(id: string): Promise<void> {
+  private async _FindEntry(id: string): Promise<void> {
     const report = await TuReportFetch().catch(() => null);
-    this.account.set((report && findAccount(report, id)) ?? null);
+    const found = report && (findAccount(report, id) ?? report.inquiries.find((inquiry) => inquiry.id === id));
+    this.entry.set(found ?? null);
   }
 
   /** One view has one id, however often the card comes into view. */

@@ -1,7 +1,7 @@
 import { Component, computed, input, linkedSignal, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { Reply } from '../../../contract/calls.ts';
-import type { TradelineRecord } from '../../../contract/report.ts';
+import type { Inquiry, TradelineRecord } from '../../../contract/report.ts';
 import { baseUrl } from '../core/addresses';
 import { settings } from '../core/settings';
 import { FieldMessage } from '../forms/field-message';
@@ -13,7 +13,7 @@ import { linkedPage } from './linked-page';
 
 type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccurate' | 'thanks';
 
-/** Which of our pages an account belongs to, and what to do when that is wrong. */
+/** Which of our pages an account or an inquiry belongs to, and what to do when that is wrong. */
 @Component({
   selector: 'link-notice',
   imports: [FieldMessage, RouterLink],
@@ -45,7 +45,7 @@ type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccu
   `,
 })
 export class TrdLinkNotice {
-  readonly tradeline = input.required<TradelineRecord>();
+  readonly tradeline = input.required<TradelineRecord | Inquiry>();
 
   /** Several can stand on a page. */
   protected readonly id = uniqid('wrong-link-');
@@ -54,8 +54,13 @@ export class TrdLinkNotice {
     const page = linkedPage(this.tradeline());
     return page && { ...page, linkname: plainText(page.linkname) };
   });
+  protected readonly kind = computed(() => ('tradeLineUserData' in this.tradeline() ? 'account' : 'inquiry'));
+  private readonly _tradeline_id = computed(() => {
+    const entry = this.tradeline();
+    return 'tradeLineUserData' in entry ? entry.tradeLineLogicalId : entry.id;
+  });
   protected readonly screen = linkedSignal<string, Screen>({
-    source: () => this.tradeline().tradeLineLogicalId,
+    source: this._tradeline_id,
     computation: () => 'linked-account',
   });
 
@@ -74,8 +79,9 @@ export class TrdLinkNotice {
     this.problem.set('');
     try {
       const answer = await this._Complain(reason.trim());
-      if (!answer.error) this.screen.set('thanks');
-      else this.problem.set(answer.exception?.msg ?? answer.message ?? '');
+      if (!answer.error) return this.screen.set('thanks');
+      const { msg = answer.message ?? '', bad } = answer.exception ?? {};
+      this.problem.set(bad ? `${msg}: ${bad}` : msg);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.problem.set(failure.message);
@@ -85,17 +91,18 @@ export class TrdLinkNotice {
   }
 
   private _Complain(reason: string): Promise<Reply<'POST /home/submit-feedback'>> {
-    const { tradeLineLogicalId, creditorSubInfoUUID, creditorSubInfoCardId, subscriberCode } = this.tradeline();
+    const entry = this.tradeline();
+    const card_id = 'tradeLineUserData' in entry && entry.creditorSubInfoCardId;
     return $http({
       url: `${baseUrl()}/home/submit-feedback`,
       method: 'POST',
       data: {
         unlinking: true,
-        tradeline: tradeLineLogicalId,
-        creditor_id: creditorSubInfoUUID ?? '',
-        ...(creditorSubInfoCardId && { card_id: creditorSubInfoCardId }),
-        subscribe_code: subscriberCode,
-        is_inquiry: false,
+        tradeline: this._tradeline_id(),
+        creditor_id: entry.creditorSubInfoUUID ?? '',
+        ...(card_id && { card_id }),
+        subscribe_code: entry.subscriberCode,
+        is_inquiry: this.kind() === 'inquiry',
         reason,
       },
       events: false,

@@ -1,4 +1,4 @@
-import type { TradelineRecord } from '../../../contract/report.ts';
+import type { Creditor, Inquiry, TradelineRecord } from '../../../contract/report.ts';
 import { addressKind } from '../core/address-kind';
 
 export interface LinkedPage {
@@ -9,18 +9,23 @@ export interface LinkedPage {
   has_inaccurate: boolean;
 }
 
-/** Our page of the company or card behind an account; null where there is none to show. */
-export function linkedPage(account: TradelineRecord): LinkedPage | null {
-  const { creditorSubInfoCardId, creditorSubInfoLink, subscriber, tradeLineUserData } = account;
-  const { cardId, cardIdName } = tradeLineUserData;
-  const user_card_name = cardId && cardIdName;
-  const linkname = user_card_name || account.creditorSubInfoName;
-  const card = creditorSubInfoCardId ?? subscriber?.cardId;
-  if (!linkname) return null;
-  const found = card
-    ? { address: `/d/cc-${card}c/`, has_inaccurate: !user_card_name && !!subscriber?.cardName }
-    : creditorSubInfoLink
-      ? { address: `/${creditorSubInfoLink.replace(/^\//, '')}`, has_inaccurate: true }
-      : null;
-  return found && addressKind(found.address) === 'page' ? { linkname, ...found } : null;
+/** Our page of who is behind an account or an inquiry; null where there is none to show. */
+export function linkedPage(entry: TradelineRecord | Inquiry): LinkedPage | null {
+  const found = 'tradeLineUserData' in entry ? accountPage(entry) : companyPage(entry);
+  return found && addressKind(found.address) === 'page' ? found : null;
 }
+
+/** A card has a page of its own. Which one it is, the member knows best. */
+function accountPage(account: TradelineRecord): LinkedPage | null {
+  const { creditorSubInfoName, creditorSubInfoCardId, subscriber, tradeLineUserData } = account;
+  const { cardId, cardIdName } = tradeLineUserData;
+  if (cardId && cardIdName) return { linkname: cardIdName, address: cardPage(cardId), has_inaccurate: false };
+  const card = creditorSubInfoCardId ?? subscriber?.cardId;
+  if (!card || !creditorSubInfoName) return companyPage(account);
+  return { linkname: creditorSubInfoName, address: cardPage(card), has_inaccurate: !!subscriber?.cardName };
+}
+
+const cardPage = (id: string): string => `/d/cc-${id}c/`;
+
+const companyPage = ({ creditorSubInfoName: linkname, creditorSubInfoLink: link }: Creditor): LinkedPage | null =>
+  linkname && link ? { linkname, address: `/${link.replace(/^\//, '')}`, has_inaccurate: true } : null;

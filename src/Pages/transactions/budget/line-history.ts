@@ -51,7 +51,7 @@ export class LineHistory {
   });
   /** Until the figure of the line changes. */
   protected readonly history = linkedSignal<string, ChartPoint[] | null>({
-    source: () => `${this.month()} ${this.row().actual}`,
+    source: computed(() => `${this.month()} ${this.row().actual}`),
     computation: () => null,
   });
   protected readonly average = computed(() => {

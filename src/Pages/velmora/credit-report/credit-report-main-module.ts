@@ -18,6 +18,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
+import { TrdLinkNotice } from '../../../shared/reviews/link-notice';
 import { isFullUser } from '../../../shared/session/user-session';
 import { plain } from '../../../shared/settings/plain';
 import { VerifyEmail } from '../../../shared/settings/verify-email';
@@ -84,6 +85,7 @@ export class CreditReportGuard extends RouteGuard<CreditReport> {
     ReportEntry,
     SecurityFreeze,
     Toggle,
+    TrdLinkNotice,
     VerifyEmail,
   ],
   templateUrl: 'credit-report-main-module.html',

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import { events } from '../../../shared/core/events';
 import { settings } from '../../../shared/core/settings';
 import { LocalStorage } from '../../../shared/core/stored';
 import { Plume } from '../../../shared/display/plume';
@@ -19,6 +20,7 @@ import { ReportNotice } from './report-notice';
         If this is a mistake, that’s often the cause.
       </report-notice>
       <failure-block text="Whoops! There was a problem retrieving your credit data." reason="Please try again.">
+        <button class="qf-link" type="button" (click)="logout()">Log Out</button>
         <p class="qf-support">
           If the issue persists, please email us at: <a class="qf-link plain" [href]="mail">{{ support }}</a>
           @if (id) {
@@ -38,6 +40,7 @@ import { ReportNotice } from './report-notice';
 })
 export class MissingReport {
   protected readonly is_full = isFullUser();
+  protected readonly logout = (): void => events.emit('$app:logout');
   protected readonly support = settings.support;
   /** By which support finds the member. */
   protected readonly id = LocalStorage.get('pub_id') && `NR-${LocalStorage.get('pub_id')}`;

@@ -21,7 +21,7 @@ export abstract class TransactionEditBase {
 
   /** A list that is loaded anew brings other records; what was typed stays. */
   protected readonly old_item = linkedSignal({
-    source: () => this.item().id,
+    source: computed(() => this.item().id),
     computation: () => untracked(this.item),
   });
   protected readonly edit_item = linkedSignal(() => structuredClone(this.old_item()));

@@ -1,0 +1,32 @@
+import { beforeEach, expect, it } from 'vitest';
+import type { Inquiry, TradelineRecord } from '../../../contract/report.ts';
+import { registerPages } from '../core/address-kind';
+import { linkedPage } from './linked-page';
+
+beforeEach(() => registerPages(['d/**', 'profile/**']));
+
+const bank = { creditorSubInfoName: 'Harbor Bank', creditorSubInfoLink: 'profile/harbor-bank' };
+const subscriber = { cardId: '7', cardName: 'Harbor Rewards' };
+const chosen = { cardId: '305', cardIdName: 'Harvest Table Card' };
+const account = (facts: object, said: object = {}) =>
+  ({ ...facts, tradeLineUserData: said }) as unknown as TradelineRecord;
+
+it.each([
+  ['the bank', account(bank), 'Harbor Bank', '/profile/harbor-bank', true],
+  ['the card that it reported', account({ ...bank, subscriber }), 'Harbor Bank', '/d/cc-7c/', true],
+  [
+    'the card that the member has chosen',
+    account({ ...bank, subscriber }, chosen),
+    chosen.cardIdName,
+    '/d/cc-305c/',
+    false,
+  ],
+  ['who asked', bank as Inquiry, 'Harbor Bank', '/profile/harbor-bank', true],
+])('leads to %s', (_, entry, linkname, address, has_inaccurate) =>
+  expect(linkedPage(entry)).toEqual({ linkname, address, has_inaccurate }),
+);
+
+it('leads nowhere without a page', () => {
+  expect(linkedPage(account({ creditorSubInfoName: 'Pinecrest' }))).toBeNull();
+  expect(linkedPage(account({ ...bank, creditorSubInfoLink: 'elsewhere/harbor' }))).toBeNull();
+});
