@@ -440,10 +440,13 @@ test('what needs review is chosen, and one of its reasons always holds', async (
   await expect(row(page, 'Home')).toContainText('$3,430 of income left');
 });
 
-test('alerts are for paid plans', async ({ page, sample }) => {
+test('syncing and alerts are for paid plans', async ({ page, sample }) => {
   await sample.reset({ variants: ['basic'] });
   await page.goto('/');
   await signIn(page);
+  await page.goto('/budget');
+  await page.getByRole('button', { name: 'Premium: Account Syncing' }).click();
+  await expect(page.getByRole('dialog')).toContainText('Account Syncing');
   await page.goto('/budget/settings');
   await page.getByRole('radio', { name: 'Only some' }).check({ force: true });
   const alerts = page.getByRole('switch', { name: 'With an alert' });

@@ -7,6 +7,7 @@ import type { BudgetCategoryRow, BudgetingMode } from '../../../../contract/budg
 import { AccountsChanged } from '../../../shared/accounts/accounts-changed';
 import { PageSyncing } from '../../../shared/accounts/syncing/page-syncing';
 import { navigateTo } from '../../../shared/core/navigate';
+import { planKey } from '../../../shared/data/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
@@ -14,6 +15,8 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
+import { PlanOffer } from '../../../shared/premium/plan-offer';
+import { getSignOn, isOnOwnAccount } from '../../../shared/session/user-session';
 import { BudgetChanges } from './budget-changes';
 import { BudgetRow } from './budget-row';
 import { hiddenLast, isShown, leftoverText, modeNames, modeOptions, toggledRemain, waterfall } from './budget-rules';
@@ -25,7 +28,18 @@ import { BudgetSetup } from './setup/budget-setup';
 /** The member's budget, one month at a time. */
 @Component({
   selector: 'budgeting-page',
-  imports: [BudgetRow, BudgetSetup, BudgetSummary, Icon, MonthCard, ngModalDialog, PageSyncing, Plume, RouterLink],
+  imports: [
+    BudgetRow,
+    BudgetSetup,
+    BudgetSummary,
+    Icon,
+    MonthCard,
+    ngModalDialog,
+    PageSyncing,
+    PlanOffer,
+    Plume,
+    RouterLink,
+  ],
   providers: [BudgetChanges],
   templateUrl: 'budgeting-page.html',
   styleUrl: 'budgeting-page.scss',
@@ -71,6 +85,8 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const { length } = this.month().transfer_transactions;
     return length ? `${length} Transfer${length === 1 ? '' : 's'}` : '';
   });
+  /** Whoever writes everything down by hand could have it come by itself. */
+  protected readonly lacks_syncing = computed(() => isOnOwnAccount() && planKey(getSignOn()) === 'basic');
 
   /** The income that is left after each row, in their order on screen. */
   protected readonly remainingIncomes = computed(() => {

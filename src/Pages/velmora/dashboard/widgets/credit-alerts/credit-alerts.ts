@@ -3,8 +3,8 @@ import type { CreditAlertValues } from '../../../../../../contract/dashboard.ts'
 import { TimelineEvent } from '../../../../../shared/alerts/timeline-event';
 import { isUsable } from '../../../../../shared/improvement/fitness-data';
 import { ImprovementAlert } from '../../../../../shared/improvement/improvement-alert';
-import { FitnessEventMarkAnimation } from '../../../../../shared/improvement/qfstride-mark';
 import { AlertsWidget } from '../parts/alerts-widget';
+import { BulkConfirm } from '../parts/bulk-confirm';
 import { WidgetCard } from '../parts/widget-card';
 
 /** So many suggestions stand beside the news; the tasks page has all of them. */
@@ -13,7 +13,7 @@ const most_improvements = 2;
 /** What is new in the member's credit report, and what could lift their score. */
 @Component({
   selector: 'credit-alerts',
-  imports: [FitnessEventMarkAnimation, ImprovementAlert, TimelineEvent, WidgetCard],
+  imports: [BulkConfirm, ImprovementAlert, TimelineEvent, WidgetCard],
   templateUrl: 'credit-alerts.html',
   styleUrl: '../parts/alerts-widget.scss',
 })

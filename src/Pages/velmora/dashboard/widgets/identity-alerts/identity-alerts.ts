@@ -1,8 +1,8 @@
 import { Component, computed, Directive, viewChild } from '@angular/core';
 import { TimelineEvent } from '../../../../../shared/alerts/timeline-event';
 import { ManageCreditLock } from '../../../../../shared/credit-lock/manage-credit-lock';
-import { FitnessEventMarkAnimation } from '../../../../../shared/improvement/qfstride-mark';
 import { AlertsWidget } from '../parts/alerts-widget';
+import { BulkConfirm } from '../parts/bulk-confirm';
 import { WidgetCard } from '../parts/widget-card';
 
 /** What a watch has found. Texts of alerts may link to the lock. */
@@ -24,13 +24,13 @@ abstract class WatchWidget extends AlertsWidget<'#IDENTITY_ALERTS' | '#TRANSACTI
 /** What is new about the member's identity. */
 @Component({
   selector: 'identity-alerts',
-  imports: [FitnessEventMarkAnimation, ManageCreditLock, TimelineEvent, WidgetCard],
+  imports: [BulkConfirm, ManageCreditLock, TimelineEvent, WidgetCard],
   templateUrl: 'identity-alerts.html',
   styleUrl: '../parts/alerts-widget.scss',
 })
 export class IdentityAlerts extends WatchWidget {
   protected readonly nothing = 'No new alerts. We keep watching.';
-  protected override readonly bulks = computed(() =>
+  override readonly bulks = computed(() =>
     this.waiting().length > 1 ? [{ text: 'Confirm all', ids: this.waiting() }] : [],
   );
 
@@ -42,7 +42,7 @@ export class IdentityAlerts extends WatchWidget {
 /** What is unusual among the member's transactions. */
 @Component({
   selector: 'transactions-alerts',
-  imports: [FitnessEventMarkAnimation, ManageCreditLock, TimelineEvent, WidgetCard],
+  imports: [BulkConfirm, ManageCreditLock, TimelineEvent, WidgetCard],
   templateUrl: 'identity-alerts.html',
   styleUrl: '../parts/alerts-widget.scss',
 })

@@ -12,7 +12,7 @@ type AlertsType = '#CREDIT_ALERTS' | '#IDENTITY_ALERTS' | '#TRANSACTION_ALERTS';
 
 /** A card with news of the credit report, which are confirmed one by one or together. */
 @Directive()
-export abstract class AlertsWidget<T extends AlertsType> extends WidgetBase<T> {
+export abstract class AlertsWidget<T extends AlertsType = AlertsType> extends WidgetBase<T> {
   private readonly _toast = inject(Toast);
 
   protected readonly alerts = computed(() => this.values()?.alerts ?? []);
@@ -24,7 +24,7 @@ export abstract class AlertsWidget<T extends AlertsType> extends WidgetBase<T> {
     this.alerts().flatMap(({ eventId }) => (this.waiting().includes(eventId) ? [eventId] : [])),
   );
   /** What can be confirmed at once. */
-  protected readonly bulks = computed(() => {
+  readonly bulks = computed(() => {
     const [visible, waiting] = [this.visible(), this.waiting()];
     const all = { text: `Confirm all ${waiting.length} alerts`, ids: waiting };
     const below = {
@@ -34,15 +34,15 @@ export abstract class AlertsWidget<T extends AlertsType> extends WidgetBase<T> {
     return [...(visible.length ? [below] : []), ...(visible.length && waiting.length > 3 ? [all] : [])];
   });
 
-  protected readonly confirming_all_alerts = signal(false);
+  readonly confirming_all_alerts = signal(false);
   /** Just confirmed together: they can come back. */
-  protected readonly confirmed = signal<string[]>([]);
-  protected readonly confirmed_alerts_text = computed(() => {
+  readonly confirmed = signal<string[]>([]);
+  readonly confirmed_alerts_text = computed(() => {
     const count = this.confirmed().length;
     return `${count} ${count === 1 ? 'alert' : 'alerts'} confirmed.`;
   });
 
-  protected async ConfirmAllEvents(ids: string[]): Promise<void> {
+  async ConfirmAllEvents(ids: string[]): Promise<void> {
     await this._Changing(async () => {
       const { unread } = accepted(await API.fetch({ data: { action: 'timeline_confirm_all', ids }, ...silent }));
       events.emit('$app:alerts', unread);
@@ -51,7 +51,7 @@ export abstract class AlertsWidget<T extends AlertsType> extends WidgetBase<T> {
   }
 
   /** Those that couldn't be taken back stay confirmed; the card then shows what is. */
-  protected async UndoConfirmedAlerts(): Promise<void> {
+  async UndoConfirmedAlerts(): Promise<void> {
     await this._Changing(async () => {
       for (const eventID of this.confirmed()) {
         const data = { action: 'timeline_confirm', params: { eventID, value: null } } as const;
@@ -63,7 +63,7 @@ export abstract class AlertsWidget<T extends AlertsType> extends WidgetBase<T> {
   }
 
   /** The next ones take their places. */
-  protected AfterConfirm(): void {
+  AfterConfirm(): void {
     this.confirmed.set([]);
     void this._GetData();
   }

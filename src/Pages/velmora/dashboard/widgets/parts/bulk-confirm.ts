@@ -1,0 +1,44 @@
+import { Component, input } from '@angular/core';
+import { FitnessEventMarkAnimation } from '../../../../../shared/improvement/qfstride-mark';
+import type { AlertsWidget } from './alerts-widget';
+
+/** Confirms all alerts of a card at once, and takes that back. */
+@Component({
+  selector: 'bulk-confirm',
+  imports: [FitnessEventMarkAnimation],
+  template: `
+    @if (widget().confirmed().length) {
+      <qfstride-mark
+        [undo-text]="widget().confirmed_alerts_text()"
+        [busy]="widget().confirming_all_alerts()"
+        (onUndo)="widget().UndoConfirmedAlerts()"
+        (onFinish)="widget().AfterConfirm()"
+      />
+    } @else {
+      @for (bulk of widget().bulks(); track $index) {
+        <button
+          class="qf-link"
+          type="button"
+          [class.loadactive]="widget().confirming_all_alerts()"
+          [attr.aria-busy]="widget().confirming_all_alerts()"
+          (click)="widget().ConfirmAllEvents(bulk.ids)"
+        >
+          {{ bulk.text }}
+        </button>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 16px 24px;
+    }
+    qfstride-mark {
+      flex: 1;
+    }
+  `,
+})
+export class BulkConfirm {
+  readonly widget = input.required<AlertsWidget>();
+}
