@@ -6,7 +6,8 @@ import type {
   QuillmarkRecord,
   RetirementPlan,
 } from '../contract/quillmark.ts';
-import { dayFromNow, monthFromNow } from './clock.ts';
+import { dayFromNow, monthFromNow, now } from './clock.ts';
+import { ageOn, isBasic } from './members.ts';
 import { accountId, accountsOf, balance, centsOf, isDebt, nameOf, spending, valueOf } from './derive.ts';
 import { scoresOf } from './quillmark-scores.ts';
 import type { Member } from './state.ts';
@@ -16,7 +17,7 @@ const total = (amounts: number[]): number => amounts.reduce((sum, one) => sum + 
 /** What the member told, with all that is known of their money put in and added up. */
 export function scoreRecord(member: Member): QuillmarkRecord {
   const { quillmark: told, signon } = member;
-  const age = ageOf(member.birthday) ?? told.age;
+  const age = ageOn(now(), member.birthday) ?? told.age;
   if (!signon.full) return { ...told, age };
 
   const retirementInfo = retirement(member, age);
@@ -44,14 +45,6 @@ export function scoreRecord(member: Member): QuillmarkRecord {
       reopened: member.reopened,
     }),
   };
-}
-
-/** Of a birthday as month, day and year: the years that are full today. */
-function ageOf(birthday: string): number | null {
-  const [, day, year] = /^(\d{4})(\d{4})$/.exec(birthday) ?? [];
-  if (!day || !year) return null;
-  const today = dayFromNow(0);
-  return Number(today.slice(0, 4)) - Number(year) - (today.slice(5).replace('-', '') < day ? 1 : 0);
 }
 
 // Income
@@ -115,7 +108,7 @@ function averageSpending(member: Member): number | null {
 function expenses(member: Member): QuillmarkRecord['expensesInfo'] {
   const told = member.quillmark.expensesInfo;
   const found = averageSpending(member);
-  const follows = told?.autoUpdateMonthlyExpenses && member.signon.userPlan !== 'QUILLFIN_BASIC' && found !== null;
+  const follows = told?.autoUpdateMonthlyExpenses && !isBasic(member) && found !== null;
   const amount = follows ? found : (told?.monthlyHouseholdExpenses ?? 0);
   return {
     ...told,

@@ -1,6 +1,7 @@
 import { dayFromNow, showDay } from '../clock.ts';
 import { dayOf } from '../derive.ts';
 import { refuse } from '../errors.ts';
+import { isBasic } from '../members.ts';
 import { on } from '../registry.ts';
 import {
   candidates,
@@ -26,8 +27,8 @@ on('GET creditaccount/reporting', ({ member }) => ({
   consented: member.creditBuilder.consented,
 }));
 
-function paying({ signon }: Member): void {
-  if (signon.userPlan === 'QUILLFIN_BASIC') refuse('Credit Builder comes with Quillfin Premium.');
+function paying(member: Member): void {
+  if (isBasic(member)) refuse('Credit Builder comes with Quillfin Premium.');
 }
 
 /** What was reported before, and is asked for again, is one bill. */

@@ -1,5 +1,6 @@
 import type { StoreItem } from '../../contract/credit-builder.ts';
 import { dayFromNow } from '../clock.ts';
+import { isBasic } from '../members.ts';
 import { available, isDelinquent, planAutopay } from '../credit-account.ts';
 import { refuse } from '../errors.ts';
 import { pdfOf } from '../pdf.ts';
@@ -38,7 +39,7 @@ on(
     const item = storeItems.find(({ id }) => id === productId) ?? refuse('This product isn’t sold any more.');
     if (!account) refuse('You need a Quillfin Credit Account to buy in the store.');
     if (isDelinquent(account)) refuse('A payment is overdue. Please make it first.');
-    if (member.signon.userPlan === 'QUILLFIN_BASIC') refuse('Accounts on the Basic plan aren’t allowed to buy.');
+    if (isBasic(member)) refuse('Accounts on the Basic plan aren’t allowed to buy.');
     if (bought(member).includes(item)) refuse('You own this already. It is among your past purchases.');
     if (item.cents > available(account)) refuse('Your available credit is insufficient to make this purchase.');
     account.purchases.push({ id: requestId, day: dayFromNow(0), cents: item.cents, product: item.id, name: item.name });

@@ -19,6 +19,7 @@ import { showMoney } from '../derive.ts';
 import { refuse } from '../errors.ts';
 import { holidays, isBusinessDay } from '../holidays.ts';
 import { statementPdf } from '../pdf.ts';
+import { ageOn, isBasic } from '../members.ts';
 import { on } from '../registry.ts';
 import { checkingAccounts } from '../reported-bills.ts';
 import { type KeptCreditAccount, notBegun, startingLimit } from '../seed/credit-builder.ts';
@@ -106,12 +107,6 @@ on(
 
 // Opening one
 
-const ageOf = (birthday: string): number | null => {
-  const [, month, day, year] = /^(..)(..)(....)$/.exec(birthday) ?? [];
-  if (!year) return null;
-  const today = dayFromNow(0);
-  return Number(today.slice(0, 4)) - Number(year) - (today.slice(5) < `${month}-${day}` ? 1 : 0);
-};
 const minimumAge = 18;
 
 on('GET creditaccount/opening', ({ member, visit }): CreditAccountOpening => {
@@ -125,7 +120,7 @@ on('GET creditaccount/opening', ({ member, visit }): CreditAccountOpening => {
       phoneNumber: phone.number && encipher(visit.fieldKey, phone.number),
     },
     phoneVerified: phone.verified,
-    age: ageOf(birthday),
+    age: ageOn(now(), birthday),
     minimumAge,
     accounts: checkingAccounts(member),
     autopayDays: monthDays,
@@ -134,9 +129,10 @@ on('GET creditaccount/opening', ({ member, visit }): CreditAccountOpening => {
 });
 
 /** One step after another: nobody comes to the last without the others. */
-function opening({ creditBuilder, signon }: Member, ...done: (keyof typeof notBegun)[]) {
+function opening(member: Member, ...done: (keyof typeof notBegun)[]) {
+  const { creditBuilder } = member;
   if (creditBuilder.account) refuse('You already have a Quillfin Credit Account.');
-  if (signon.userPlan === 'QUILLFIN_BASIC') refuse('The Quillfin Credit Account comes with Quillfin Premium.');
+  if (isBasic(member)) refuse('The Quillfin Credit Account comes with Quillfin Premium.');
   if (creditBuilder.opening.kycAmlFlagged) refuse('We cannot create an account for you at this time.');
   if (done.some((step) => !creditBuilder.opening[step])) refuse('Please complete the steps before this one.');
   return creditBuilder.opening;
@@ -152,7 +148,7 @@ on(
   ({ member }) => {
     opening(member);
     if (!member.phone.verified) refuse('Please verify your phone number first.');
-    if ((ageOf(member.birthday) ?? 0) < minimumAge) refuse(`You need to be over ${minimumAge} years old.`);
+    if ((ageOn(now(), member.birthday) ?? 0) < minimumAge) refuse(`You need to be over ${minimumAge} years old.`);
     return change(member, { infoConfirmed: true });
   },
   edits,

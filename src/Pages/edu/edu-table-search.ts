@@ -5,7 +5,7 @@ import { CleanHTML } from '../../shared/directives/clean-html';
 import { Icon } from '../../shared/display/icon';
 import { Toast } from '../../shared/overlay/toast';
 import { plainText } from '../../shared/util/sanitize';
-import { base64Of, csvOf } from '../../shared/util/csv';
+import { csvFile } from '../../shared/util/csv';
 import { type Order, sortRows } from './sortable-table';
 
 type Header = EduTable['list']['headers'][number];
@@ -60,7 +60,7 @@ export class EduTableSearch {
   protected async DownloadCSV(): Promise<void> {
     const { saveFile } = await import('../../shared/data/save-file');
     const rows = [this.items().headers.map(({ text }) => text), ...this.itemsTable()];
-    const file = base64Of(csvOf(rows.map((row) => row.map(plainText))));
+    const file = csvFile(rows.map((row) => row.map(plainText)));
     await saveFile(file, 'quillfin-data.csv', 'text/csv').catch(() =>
       this._toast.Show('The file couldn’t be saved. Please try again.'),
     );

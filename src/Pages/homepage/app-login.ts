@@ -107,7 +107,10 @@ export class LoginPanel extends LoginBase implements OnInit {
 
   /** The session may be there: then it's the wanted page that opens. */
   protected StartAgain(): void {
-    location.replace(inAppPath(this.start().query.nt_redirect_to) ?? '/');
+    const { nt_redirect_to, redirect_to } = this.start().query;
+    const path = inAppPath(nt_redirect_to) ?? inAppPath(redirect_to) ?? '/';
+    // An update of the app lies in a folder of its own.
+    location.replace(new URL(`.${path}`, document.baseURI));
   }
 
   /** Not while something is on its way. */

@@ -152,6 +152,7 @@ export class AnswerForm {
     this.failed.set('');
     try {
       await run();
+      AppData.clearGroup('quillmark:/typed');
       this.saved.emit();
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;

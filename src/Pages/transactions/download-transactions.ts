@@ -4,7 +4,7 @@ import type { TransactionsService } from '../../shared/budget/transactions-servi
 import { accepted } from '../../shared/data/data-module';
 import { saveFile } from '../../shared/data/save-file';
 import { comesIn } from '../../shared/transactions/row/row-texts';
-import { base64Of, csvOf } from '../../shared/util/csv';
+import { csvFile } from '../../shared/util/csv';
 
 const headers = ['Date', 'Name', 'Category', 'Account', 'Amount', 'Labels', 'Note'];
 
@@ -21,5 +21,5 @@ export async function downloadTransactions(data: TransactionSearch, service: Tra
     one.labels.join(', '),
     one.note,
   ]);
-  await saveFile(base64Of(csvOf([headers, ...rows])), 'transactions.csv', 'text/csv');
+  await saveFile(csvFile([headers, ...rows]), 'transactions.csv', 'text/csv');
 }

@@ -87,8 +87,20 @@ export class OffersBanner {
   }
 
   protected async EditIncome(): Promise<void> {
-    const { IncomeEditor } = await import('./income-editor');
-    if (await this._modal().Ask(IncomeEditor, { income: this.profile().income })) this._Done();
+    const { AmountOv } = await import('../../shared/overlay/amount-ov');
+    const { income: amount } = this.profile();
+    const saved = await this._modal().Ask(AmountOv, {
+      title: amount ? 'Is this still your income?' : 'How much do you earn?',
+      label: 'Yearly income',
+      amount,
+      max: 5_000_000,
+      button: 'Save',
+      confirm: 'Confirm',
+      required: true,
+      save: async (income) =>
+        accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data: { income }, events: false })),
+    });
+    if (saved) this._Done();
   }
 
   private _Done(): void {

@@ -1,4 +1,5 @@
 import type { PlanCode } from '../../../contract/plans.ts';
+import { base64Of } from '../util/base64';
 
 /** How pages speak of a plan. */
 export type PlanKey = 'basic' | 'premium' | 'premium_plus';
@@ -24,5 +25,4 @@ export const memberPlanType = (member: Member | undefined): PlanType =>
   member?.userPlan === 'QUILLFIN_PREMIUM' && !member.full ? 'premiumexpress' : planType(member?.userPlan);
 
 /** The nickname of a price as addresses and pixels carry it. */
-export const priceParam = (nickname: string): string =>
-  btoa(Array.from(new TextEncoder().encode(nickname), (byte) => String.fromCharCode(byte)).join(''));
+export const priceParam = base64Of;

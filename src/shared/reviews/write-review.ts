@@ -20,6 +20,8 @@ export interface WriteReviewData {
   /** What the member said before. */
   rating: number;
   review_txt: string;
+  /** Just chosen: newer than what was begun. */
+  stars?: number;
   dept?: string;
   /** The products of the company: a review can be about one of them. */
   categories?: readonly string[];
@@ -41,7 +43,11 @@ onForget(() => unsent.clear());
   styleUrl: 'write-review.scss',
 })
 export class WriteReview extends OverlayContent<WriteReviewData, string> implements OnDestroy {
-  private readonly _start = computed(() => ({ ...this.data(), ...unsent.get(this.data().pid) }));
+  private readonly _start = computed(() => {
+    const data = this.data();
+    const begun = { ...data, ...unsent.get(data.pid) };
+    return { ...begun, rating: data.stars || begun.rating };
+  });
   protected readonly commentinput = linkedSignal(() => this._start().review_txt);
   protected readonly rating = linkedSignal(() => this._start().rating);
   protected readonly category = linkedSignal(() => this._start().dept ?? whole);

@@ -130,7 +130,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
       return this.removing() && !allowed.refused ? saveNotifications(without_phone) : allowed;
     });
     if (!checked) return;
-    if (checked.refused && checked.refused !== 'phone verify') this._Refused(checked);
+    if (checked.refused && (this.removing() || checked.refused !== 'phone verify')) this._Refused(checked);
     else if (this.removing()) this.closeDialog?.({ phone: '', updated: true });
     else await this.TrySMS();
   }

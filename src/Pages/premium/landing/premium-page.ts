@@ -1,11 +1,12 @@
 import { Component, computed, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { PlanStories as Stories } from '../../../../contract/plans.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
 import { Cookies } from '../../../shared/core/cookies';
 import { navigateTo } from '../../../shared/core/navigate';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
+import { orNothing } from '../../../shared/data/or-nothing';
 import { featureGroups } from '../../../shared/data/plan-features';
 import { planKey, priceParam } from '../../../shared/data/plan-names';
 import { priceText, centsOf, type SoldPlan, type UpgradePrices } from '../../../shared/data/plan-prices';
@@ -38,17 +39,12 @@ export interface PremiumData {
   has_bonus?: boolean;
 }
 
-const orNone = (failure: unknown): null => {
-  if (!(failure instanceof HttpFailure)) throw failure;
-  return null;
-};
-
 export async function landingData(landing: Landing): Promise<PremiumData> {
   const [prices, stories] = await Promise.all([
-    GetUpgradePrices().catch(orNone),
-    API.fetchV2({ action: 'payments/GetPlanStories', needs_session: false, silent: true, retry: 1 })
-      .then(accepted)
-      .catch(orNone),
+    orNothing(GetUpgradePrices()),
+    orNothing(
+      API.fetchV2({ action: 'payments/GetPlanStories', needs_session: false, silent: true, retry: 1 }).then(accepted),
+    ),
   ]);
   return { landing, prices, stories };
 }

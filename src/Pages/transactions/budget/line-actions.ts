@@ -214,14 +214,16 @@ export class LineActions {
 
   protected async HideCategory(): Promise<void> {
     this.hideCategoryLoading.set(true);
-    const { userCategoryId } = this.row();
+    const { userCategoryId, isHidden } = this.row();
     await this._Save(async () => {
       // The service takes the whole list, so it has to be the newest.
       const known = await this._service.LoadCategories(false, true);
       if (!known) throw new Error('No categories');
       const category = this._service.GetCategoryById(userCategoryId);
       const hidden = hiddenOf(this._service.GetCategoryData(undefined, false));
-      const data = { hiddenCategoriesIds: category ? toggleHidden(hidden, category) : hidden };
+      // It may be as wanted already.
+      const is_same = category && hidden.includes(userCategoryId) === !!isHidden;
+      const data = { hiddenCategoriesIds: is_same ? toggleHidden(hidden, category) : hidden };
       return API.fetchV3({ method: 'POST', action: 'budgeting/categories/settings/update', data, events: false });
     });
     void this._service.LoadCategories(false, true);

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { openLinking } from '../../../shared/accounts/open-linking';
@@ -17,7 +18,7 @@ const show_more_limit = 5;
 /** The newest transactions of an account. */
 @Component({
   selector: 'recent-transaction',
-  imports: [AdPixelViewDirective, ngModalDialog, RouterLink, TransactionItemComp],
+  imports: [AdPixelViewDirective, ngModalDialog, NgTemplateOutlet, RouterLink, TransactionItemComp],
   templateUrl: 'trd-recent-transaction.html',
   styleUrl: 'trd-recent-transaction.scss',
   host: { class: 'qf-card qf-rows' },

@@ -110,10 +110,8 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
       this._EndSync();
       void this.RefreshPage();
     }
-    if (status === 'finished-without-transactions') {
-      void this._loadingTransaction().Close();
-      setTimeout(() => this._EndSync(), 5_000);
-    }
+    if (status === 'given-up' || status === 'finished-without-transactions') void this._loadingTransaction().Close();
+    if (status === 'finished-without-transactions') setTimeout(() => this._EndSync(), 5_000);
   }
 
   /** The line about an issue stays when the rest goes. */

@@ -16,11 +16,12 @@ import { Plume } from '../../../shared/display/plume';
 import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { ngModalPopup } from '../../../shared/overlay/modal-popup';
+import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { hasSession } from '../../../shared/session/user-session';
-import { base64Of, csvOf } from '../../../shared/util/csv';
+import { csvFile } from '../../../shared/util/csv';
 import { isNativeApp } from '../../../shared/util/platform';
 import {
   ClearReportFilter,
@@ -81,6 +82,7 @@ const filters: Record<ReportSlug, Partial<Record<FilterItem, boolean>>> = {
   styleUrl: 'report-details-page.scss',
 })
 export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
+  private readonly _toast = inject(Toast);
   private readonly _dialog = viewChild.required(ngModalDialog);
   private readonly _switcher = viewChild.required(ngModalPopup);
   protected readonly down = down;
@@ -221,7 +223,9 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
   protected DownloadReports(): void {
     const table = this.table();
     if (!table) return;
-    void saveFile(base64Of(csvOf(sheetOf(table))), `${this.data().page_slug}.csv`, 'text/csv');
+    saveFile(csvFile(sheetOf(table)), `${this.data().page_slug}.csv`, 'text/csv').catch(
+      () => void this._toast.Show("The report couldn't be downloaded. Please try again."),
+    );
   }
 
   /** Once, for who was sent to the figures. */

@@ -44,8 +44,13 @@ export class PageSyncing {
     }
     this.syncing.emit(false);
     if (status === 'finished') void this._service.GetTransactionToReview(true);
-    // What the member has to see to stays.
-    else setTimeout(() => this.syncAccData.update((known) => (known?.syncIssue ? { syncIssue: true } : null)), read);
+    if (status === 'finished-without-transactions') setTimeout(() => void this._Settle(), read);
+  }
+
+  /** What the member has to see to stays. */
+  private async _Settle(): Promise<void> {
+    const status = await FetchTradelineSyncStatus().catch(() => null);
+    this.syncAccData.set(status?.syncIssue ? { syncIssue: true } : null);
   }
 
   private async _Ask(): Promise<void> {

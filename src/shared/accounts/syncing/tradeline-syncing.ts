@@ -7,7 +7,7 @@ import { accountsSyncing, FetchTradelineSyncStatus, isSyncing } from './sync-sta
 
 /** What a page knows already. `{syncIssue: true}` shows that line alone. */
 export type KnownStatus = Partial<SyncStatusRecord>;
-export type BannerStatus = 'refresh' | 'finished' | 'finished-without-transactions' | 'fix-sync-issue';
+export type BannerStatus = 'refresh' | 'finished' | 'finished-without-transactions' | 'given-up' | 'fix-sync-issue';
 
 const soon = 5_000;
 const later = 20_000;
@@ -116,7 +116,8 @@ export class TradelineSyncing {
   private _Wait(): void {
     if (Date.now() - this._since > longest) {
       this._Stop();
-      return this.acccountsSyncing.update((status) => status && { syncIssue: status.syncIssue });
+      this.acccountsSyncing.update((status) => status && { syncIssue: status.syncIssue });
+      return this.onStatus.emit('given-up');
     }
     this._timer = setTimeout(() => void this._Ask(), Date.now() - this._since < 60_000 ? soon : later);
   }

@@ -3,6 +3,7 @@ import { settings } from '../../core/settings';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { MoneyFormat } from '../../pipes/money-format';
 import { formatTotal } from '../../util/money';
+import { RunPayoffSimulation } from '../alert-calls';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert } from '../brain-alert';
 import { type Dismissal, DismissReasons } from '../dismiss-reasons';
@@ -106,10 +107,17 @@ export class POCLAlert extends BrainAlert {
   }
 
   protected async EditMnth(): Promise<void> {
-    const { UpdateMonthly } = await import('./update-monthly');
-    const changed = await this._dialog().Ask(UpdateMonthly, { payment: this.mnthpayment() });
-    if (!changed) return;
-    this._gone = `Unfortunately, a ${dollars(changed.payment ?? 0)} monthly payment is unlikely to help your credit score. Quillfin still recommends paying off your collections account(s) to avoid <a href="/edu/credit-cards-collections-lawsuits/25550">possible legal trouble</a>.`;
+    const { AmountOv } = await import('../../overlay/amount-ov');
+    const payment = await this._dialog().Ask(AmountOv, {
+      title: 'How much can you comfortably afford to pay toward your collections account(s)?',
+      label: 'Each month',
+      amount: this.mnthpayment(),
+      max: 100_000,
+      button: 'Submit',
+      save: RunPayoffSimulation,
+    });
+    if (payment === null) return;
+    this._gone = `Unfortunately, a ${dollars(payment)} monthly payment is unlikely to help your credit score. Quillfin still recommends paying off your collections account(s) to avoid <a href="/edu/credit-cards-collections-lawsuits/25550">possible legal trouble</a>.`;
     await this._Reload();
   }
 

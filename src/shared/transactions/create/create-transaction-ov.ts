@@ -11,11 +11,12 @@ import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
 import { FieldMessage } from '../../forms/field-message';
 import { NumberInput } from '../../forms/number/number-input';
+import { RadioGroup } from '../../forms/toggles/radio-group';
 import { Toggle } from '../../forms/toggles/toggle';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { Toast } from '../../overlay/toast';
-import { getSignOn } from '../../session/user-session';
+import { getSignOn, setUserDetails } from '../../session/user-session';
 import { today } from '../../util/dates';
 import { isMobile767 } from '../../util/platform';
 import { AccountField } from '../editing/account-field';
@@ -69,6 +70,7 @@ onForget(() => (unsent = null));
     ngModalDialog,
     NoteHashtagEditorComponent,
     NumberInput,
+    RadioGroup,
     ReceiptUploaderComponent,
     SyncOffer,
     Toggle,
@@ -84,8 +86,8 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     { key: 'transfer', text: 'Transfer' },
   ] as const;
   protected readonly priorities = [
-    { key: 'MUST_HAVE', text: 'Must have' },
-    { key: 'NICE_TO_HAVE', text: 'Nice to have' },
+    ['MUST_HAVE', 'Must have'],
+    ['NICE_TO_HAVE', 'Nice to have'],
   ] as const;
 
   protected readonly is_basic_user = planKey(getSignOn()) === 'basic';
@@ -116,7 +118,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   });
   protected readonly rule_text = computed(() => {
     const rule = this.rule();
-    const priority = this.priorities.find(({ key }) => key === rule?.priority)?.text;
+    const priority = this.priorities.find(([key]) => key === rule?.priority)?.[1];
     return [rule?.userSubcategoryName, priority, ...(rule?.labels ?? [])].filter(Boolean).join(' · ');
   });
   /** Set while the rule holds, and gone with it. */
@@ -247,6 +249,8 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
       // What is suggested and offered has changed with it.
       void this._service.LoadAutoSuggestions();
       void this._toast.Show('Transaction Added');
+      // The first one opens the pages that are about them.
+      setUserDetails({ has_transactions: true });
       this.closeDialog?.(transactions);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output, signal, untracked, viewChild } from '@angular/core';
 import type { BudgetingMode, BudgetMonthData } from '../../../../../contract/budget.ts';
 import { API } from '../../../../shared/api/api';
 import { Plume } from '../../../../shared/display/plume';
@@ -47,8 +47,15 @@ export class BudgetSetup {
   ];
   protected readonly customize = signal(false);
   protected readonly showing_customize_text = signal(false);
-  protected readonly mode = linkedSignal<BudgetingMode>(() => this.month().currentBudgetingMode);
-  protected readonly amount = linkedSignal<number | null>(() => this.row()?.amount ?? null);
+  // What was chosen or typed stays when the page gets new data.
+  protected readonly mode = linkedSignal<BudgetingMode, BudgetingMode>({
+    source: computed(() => this.month().currentBudgetingMode),
+    computation: (mode) => mode,
+  });
+  protected readonly amount = linkedSignal<string, number | null>({
+    source: this.quest_screen,
+    computation: () => untracked(this.row)?.amount ?? null,
+  });
 
   protected PrevQuestion(): void {
     if (!this.quest_loading()) this._Open(-1);

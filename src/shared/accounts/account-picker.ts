@@ -1,0 +1,66 @@
+import { booleanAttribute, Component, computed, inject, input, output, viewChild } from '@angular/core';
+import type { BudgetAccount } from '../budget/budget-store';
+import { TransactionsService } from '../budget/transactions-service';
+import { DropDown } from '../forms/dropdown/dropdown';
+import { FieldMessage } from '../forms/field-message';
+import { ngModalDialog } from '../overlay/modal-dialog';
+import { uniqid } from '../util/uniqid';
+import { openLinking } from './open-linking';
+
+/** One of several accounts. A missing one can be added. */
+@Component({
+  selector: 'account-picker',
+  imports: [DropDown, FieldMessage, ngModalDialog],
+  template: `
+    <div class="qf-label" [id]="id">{{ label() }}</div>
+    <ng-dropdown
+      usemap
+      hasExternalLinkOption
+      externalLinkOptionText="Add an account"
+      placeholder="Select..."
+      [labelledby]="id"
+      [items]="names()"
+      [itemsMap]="ids()"
+      [value]="value()"
+      [clearable]="clearable()"
+      [disabled]="disabled()"
+      [invalid]="!!problem()"
+      (valueChange)="valueChange.emit($event)"
+      (onExternalLinkTap)="OnCreateLender()"
+    />
+    @if (problem(); as text) {
+      <field-message [text]="text" />
+    }
+    <modal-dialog />
+  `,
+})
+export class AccountPicker {
+  readonly label = input.required<string>();
+  readonly accounts = input.required<readonly BudgetAccount[]>();
+  readonly value = input<string>();
+  readonly clearable = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false);
+  readonly problem = input<string | undefined>('');
+  /** The kind of account that is added. */
+  readonly type = input<string>();
+  /** Where an upgrade leads back to. */
+  readonly return_to = input.required<string>({ alias: 'return-to' });
+  /** Empty when it was taken away. */
+  readonly valueChange = output<string>();
+
+  protected readonly id = uniqid('account-picker-');
+  protected readonly ids = computed(() => this.accounts().map(({ id }) => id));
+  protected readonly names = computed(() => this.accounts().map(({ name }) => name));
+  private readonly _service = inject(TransactionsService);
+  private readonly _modal = viewChild.required(ngModalDialog);
+
+  /** The one that was added is the one that was meant. */
+  protected async OnCreateLender(): Promise<void> {
+    const before = new Set(this.ids());
+    const options = { direct: false, returnTo: this.return_to() };
+    if (!(await openLinking(this._modal(), { qfLoanType: this.type() }, options))) return;
+    await this._service.LoadAccounts(false, true);
+    const [added, ...more] = this.ids().filter((id) => !before.has(id));
+    if (added && !more.length) this.valueChange.emit(added);
+  }
+}
