@@ -1,51 +1,56 @@
-/** The rooms of src, the lowest first: none imports one that comes later. Those in one line stand side by side. */
-const rooms = [
-  ['shared/util'],
-  ['shared/core'],
-  ['shared/http'],
-  ['shared/session'],
-  ['native'],
-  ['shared/outside'],
-  ['shared/api'],
-  ['shared/budget'],
-  ['shared/data'],
-  ['shared/pipes'],
-  ['shared/directives', 'shared/pixels'],
-  ['shared/display'],
-  ['shared/page'],
-  ['shared/forms'],
-  ['shared/overlay'],
-  // What several areas show.
-  [
-    'shared/join',
-    'shared/settings',
-    'shared/share',
-    'shared/experts',
-    'shared/reviews',
-    'shared/alerts',
-    'shared/compare',
-    'shared/credit',
+/**
+ * The rooms of src on their four floors, the lowest first: no room imports one that comes later. Rooms on the same line
+ * don't depend on each other's order.
+ */
+const floors = {
+  base: [
+    ['shared/util'],
+    ['shared/core'],
+    ['shared/http'],
+    ['shared/session'],
+    ['native'],
+    ['shared/outside'],
+    ['shared/api'],
   ],
-  ['shared/premium', 'shared/cards', 'shared/insurance'],
-  ['shared/card-savings'],
-  ['shared/accounts', 'shared/improvement', 'shared/credit-lock', 'shared/listing'],
-  ['shared/categories'],
-  ['shared/goals'],
-  ['shared/transactions', 'shared/assets'],
-  ['shared/investments'],
-];
+  data: [['shared/money'], ['shared/plans'], ['shared/data']],
+  kit: [
+    ['shared/pipes'],
+    ['shared/directives', 'shared/pixels'],
+    ['shared/display'],
+    ['shared/page'],
+    ['shared/forms'],
+    ['shared/overlay'],
+  ],
+  /** What several areas show. */
+  subjects: [
+    [
+      'shared/join',
+      'shared/settings',
+      'shared/share',
+      'shared/experts',
+      'shared/reviews',
+      'shared/timeline',
+      'shared/compare',
+      'shared/credit',
+    ],
+    ['shared/premium', 'shared/cards', 'shared/insurance'],
+    ['shared/card-savings'],
+    ['shared/accounts', 'shared/improvement', 'shared/credit-lock', 'shared/listing'],
+    ['shared/categories'],
+    ['shared/goals'],
+    ['shared/transactions', 'shared/assets'],
+    ['shared/investments'],
+  ],
+};
+const rooms = Object.values(floors).flat();
 
 /** An area is one subject of the product. It owns these folders and files of src/Pages, and imports no other area's. */
 const areas = {
   shell: ['error-pages', 'velmora/velmora-app', 'velmora/old-velmora-page'],
   gallery: ['gallery'],
   quillmark: ['quillmark'],
-  joining: [
-    'join',
-    'settings/(?!buy|invoice|billing|.*payment-method)',
-    'homepage/(app-login|modules|routes)',
-    'velmora/referral',
-  ],
+  joining: ['join', 'homepage/(app-login|modules|routes)'],
+  settings: ['settings/(?!buy|invoice|billing|.*payment-method)', 'velmora/referral'],
   accounts: ['velmora/accounts-page'],
   credit: ['velmora/(credit-report|credit-analysis|timeline)'],
   budget: ['transactions/budget'],

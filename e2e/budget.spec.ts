@@ -1,9 +1,9 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Locator, type Page } from '@playwright/test';
-import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../service/budget-amounts.ts';
-import { budgetMonth } from '../service/budget-month.ts';
-import { setClock } from '../service/clock.ts';
-import { type Member, reset, state } from '../service/state.ts';
+import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../service/money/budget-amounts.ts';
+import { budgetMonth } from '../service/money/budget-month.ts';
+import { setClock } from '../service/core/clock.ts';
+import { type Member, reset, state } from '../service/core/state.ts';
 import { signIn, test as base } from './sample.ts';
 
 const region = (page: Page, name: string) => page.getByRole('region', { name, exact: true });

@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { calculate, type CalculatorName } from '../service/calculations.ts';
+import { calculate, type CalculatorName } from '../service/public/calculations.ts';
 import { signIn, test } from './sample.ts';
 
 const headline = (page: Page) => page.getByRole('status').filter({ has: page.getByRole('heading') });

@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { figures, type Terms } from '../service/card-savings.ts';
+import { figures, type Terms } from '../service/offers/card-savings.ts';
 import { test } from './sample.ts';
 
 const none = { Gas: 0, Travel: 0, Grocery: 0, Restaurant: 0, Other: 0 };

@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test';
 import type { AccountMatch } from '../contract/accounts.ts';
-import { budgetMonth } from '../service/budget-month.ts';
-import { monthsBefore, setClock } from '../service/clock.ts';
+import { budgetMonth } from '../service/money/budget-month.ts';
+import { monthsBefore, setClock } from '../service/core/clock.ts';
 import {
   accountsOf,
   balance,
@@ -12,12 +12,12 @@ import {
   spending,
   spent,
   totals,
-} from '../service/derive.ts';
-import { forLinking, match, unsync } from '../service/linking.ts';
-import { comeBack } from '../service/rules.ts';
-import { search } from '../service/search.ts';
-import { type Member, reset, state } from '../service/state.ts';
-import { add } from '../service/transactions.ts';
+} from '../service/figures/derive.ts';
+import { forLinking, match, unsync } from '../service/accounts/linking.ts';
+import { comeBack } from '../service/money/rules.ts';
+import { search } from '../service/money/search.ts';
+import { type Member, reset, state } from '../service/core/state.ts';
+import { add } from '../service/money/transactions.ts';
 
 // These ask the service's own functions: no page is needed to see that the figures agree.
 const member = (): Member => state.members[0] as Member;

@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import type { Message } from '../service/state.ts';
+import type { Message } from '../service/core/state.ts';
 import { signIn, test } from './sample.ts';
 
 async function code(page: Page, digits: string, name: string | RegExp = 'Code'): Promise<void> {

@@ -1,6 +1,6 @@
 import { expect } from '@playwright/test';
 import type { Recurrence } from '../contract/transactions.ts';
-import { nextDue } from '../service/schedule.ts';
+import { nextDue } from '../service/money/schedule.ts';
 import { signIn, test } from './sample.ts';
 
 const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' } as const;

@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test';
-import { setClock } from '../service/clock.ts';
-import { type Member, reset, state } from '../service/state.ts';
-import { spendingPeriods } from '../service/trimmer.ts';
+import { setClock } from '../service/core/clock.ts';
+import { type Member, reset, state } from '../service/core/state.ts';
+import { spendingPeriods } from '../service/money/trimmer.ts';
 import { signIn, test as base } from './sample.ts';
 
 const test = base.extend<{ member: Page }>({

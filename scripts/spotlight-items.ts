@@ -1,7 +1,7 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { cardRecord } from '../service/cards.ts';
-import { ratingsOf } from '../service/institutions.ts';
+import { cardRecord } from '../service/offers/cards.ts';
+import { ratingsOf } from '../service/public/institutions.ts';
 import { bestOfPages } from '../service/seed/best-of.ts';
 import { calculatorGroups } from '../service/seed/calculators.ts';
 import { cardSeeds } from '../service/seed/cards.ts';

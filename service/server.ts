@@ -2,21 +2,21 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import { json } from 'node:stream/consumers';
 import { setTimeout as wait } from 'node:timers/promises';
 import { parseArgs } from 'node:util';
-import { sendAvatar } from './avatars.ts';
-import { calls, controls, isGone, nextFault, note } from './controls.ts';
-import { HttpError } from './errors.ts';
-import { sendFile, sendPage, sendPixel } from './files.ts';
+import { sendAvatar } from './people/avatars.ts';
+import { calls, controls, isGone, nextFault, note } from './core/controls.ts';
+import { HttpError } from './core/errors.ts';
+import { sendFile, sendPage, sendPixel } from './core/files.ts';
 import './handlers/index.ts';
-import { bundlePage } from './updates.ts';
-import { sendPartner } from './partner-page.ts';
-import { receiptCookies, sendReceipt } from './receipts.ts';
-import { answer, find, type Reply } from './registry.ts';
-import { samplePage } from './sample-page.ts';
-import { sendShared } from './shared-transaction.ts';
-import { keep, state, type Visit } from './state.ts';
-import { readCookies, sessionCookies, visitCookie } from './cookies.ts';
-import { visitOf } from './visits.ts';
-import { fieldsOf, opened } from './wire.ts';
+import { bundlePage } from './core/updates.ts';
+import { sendPartner } from './offers/partner-page.ts';
+import { receiptCookies, sendReceipt } from './money/receipts.ts';
+import { answer, find, type Reply } from './core/registry.ts';
+import { samplePage } from './core/sample-page.ts';
+import { sendShared } from './money/shared-transaction.ts';
+import { keep, state, type Visit } from './core/state.ts';
+import { readCookies, sessionCookies, visitCookie } from './core/cookies.ts';
+import { visitOf } from './core/visits.ts';
+import { fieldsOf, opened } from './core/wire.ts';
 
 /** Where the app is served from while it is developed: by the live server, and inside the phone. */
 const development = ['http://localhost:4200', 'https://localhost', 'capacitor://localhost'];

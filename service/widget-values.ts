@@ -11,11 +11,11 @@ import type {
 } from '../contract/dashboard.ts';
 import type { TimelineEventRecord, TradelineRecord } from '../contract/report.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
-import { achievements } from './achievements.ts';
-import { budgetMonth } from './budget-month.ts';
-import { opportunities } from './cards.ts';
-import { dayFromNow, now, showDay } from './clock.ts';
-import { lockOf } from './credit-lock.ts';
+import { achievements } from './credit/achievements.ts';
+import { budgetMonth } from './money/budget-month.ts';
+import { opportunities } from './offers/cards.ts';
+import { dayFromNow, now, showDay } from './core/clock.ts';
+import { lockOf } from './credit/credit-lock.ts';
 import {
   accountId,
   accountsOf,
@@ -30,18 +30,18 @@ import {
   spent,
   sums,
   totals,
-} from './derive.ts';
-import { insuranceFor } from './insurance.ts';
-import { identityStacks, monitoredAccounts } from './monitoring.ts';
-import { performance } from './performance.ts';
-import { newsFor } from './news.ts';
-import { periodBefore, periodOf, shiftMonths, steps } from './periods.ts';
-import { holdingsOf } from './portfolio.ts';
-import { improvementAlerts, savingsAlerts } from './programme.ts';
-import { ringsOf } from './quillmark-scores.ts';
-import { scoreRecord } from './score-record.ts';
-import type { Member } from './state.ts';
-import { unreadEvents } from './timeline-events.ts';
+} from './figures/derive.ts';
+import { insuranceFor } from './offers/insurance.ts';
+import { identityStacks, monitoredAccounts } from './credit/monitoring.ts';
+import { performance } from './accounts/performance.ts';
+import { newsFor } from './public/news.ts';
+import { periodBefore, periodOf, shiftMonths, steps } from './figures/periods.ts';
+import { holdingsOf } from './accounts/portfolio.ts';
+import { improvementAlerts, savingsAlerts } from './credit/programme.ts';
+import { ringsOf } from './credit/quillmark-scores.ts';
+import { scoreRecord } from './credit/score-record.ts';
+import type { Member } from './core/state.ts';
+import { unreadEvents } from './credit/timeline-events.ts';
 
 const dollars = (cents: number): number => cents / 100;
 

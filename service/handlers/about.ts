@@ -1,4 +1,4 @@
-import { on, pageData } from '../registry.ts';
+import { on, pageData } from '../core/registry.ts';
 import { experts } from '../seed/experts.ts';
 
 on('GET /d2/about/data.json', () => ({ pagedata: { editors_data: experts } }), { session: false });

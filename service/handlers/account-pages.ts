@@ -1,15 +1,15 @@
 import type { QuillmarkRecord } from '../../contract/quillmark.ts';
 import type { FinancialAccountUserData, TradelineRecord } from '../../contract/report.ts';
-import { billOf, changeBill, payBill } from '../bills.ts';
-import { dayFromNow, now } from '../clock.ts';
-import { accountId, accountsOf, balance, centsOf, showMoney, valueOf } from '../derive.ts';
-import { refuse } from '../errors.ts';
-import { findAccount, unlist } from '../linking.ts';
-import { shiftMonths, steps } from '../periods.ts';
-import { on } from '../registry.ts';
+import { billOf, changeBill, payBill } from '../money/bills.ts';
+import { dayFromNow, now } from '../core/clock.ts';
+import { accountId, accountsOf, balance, centsOf, showMoney, valueOf } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import { findAccount, unlist } from '../accounts/linking.ts';
+import { shiftMonths, steps } from '../figures/periods.ts';
+import { on } from '../core/registry.ts';
 import type { Holder } from '../seed/money-records.ts';
 import { cashId } from '../seed/money.ts';
-import type { Member } from '../state.ts';
+import type { Member } from '../core/state.ts';
 
 on(
   'POST budgeting/accounts/:id/user-data',

@@ -1,4 +1,4 @@
-import { achievements } from '../achievements.ts';
-import { on } from '../registry.ts';
+import { achievements } from '../credit/achievements.ts';
+import { on } from '../core/registry.ts';
 
 on('get-celebratory-events', ({ member }) => achievements(member));

@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import type { AssetInput, AssetRecord } from '../../contract/assets.ts';
-import { dayFromNow } from '../clock.ts';
-import { centsOf } from '../derive.ts';
-import { refuse } from '../errors.ts';
-import { homeValue } from '../home-values.ts';
-import { on } from '../registry.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { centsOf } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import { homeValue } from '../accounts/home-values.ts';
+import { on } from '../core/registry.ts';
 import type { Asset, Holder } from '../seed/money-records.ts';
 
 const findAsset = ({ money }: Holder, id: string): Asset =>

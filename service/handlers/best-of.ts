@@ -1,7 +1,7 @@
-import { bestCardGroups, bestOfPage } from '../best-of.ts';
-import { HttpError } from '../errors.ts';
-import { reader } from '../posts.ts';
-import { on } from '../registry.ts';
+import { bestCardGroups, bestOfPage } from '../offers/best-of.ts';
+import { HttpError } from '../core/errors.ts';
+import { reader } from '../public/posts.ts';
+import { on } from '../core/registry.ts';
 
 on(
   'GET /d2/best-:name/data.json',

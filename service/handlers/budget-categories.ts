@@ -1,8 +1,8 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
-import { setAmount } from '../budget-amounts.ts';
-import { addBucket, assign, categoriesIn } from '../budget-buckets.ts';
-import { refuse } from '../errors.ts';
-import { on } from '../registry.ts';
+import { setAmount } from '../money/budget-amounts.ts';
+import { addBucket, assign, categoriesIn } from '../money/budget-buckets.ts';
+import { refuse } from '../core/errors.ts';
+import { on } from '../core/registry.ts';
 import { roles } from '../seed/money-categories.ts';
 
 const longest = 50;

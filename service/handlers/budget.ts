@@ -6,8 +6,8 @@ import type {
   BudgetMonthData,
 } from '../../contract/budget.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../budget-amounts.ts';
-import { assign, beginBuckets, isBucket } from '../budget-buckets.ts';
+import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../money/budget-amounts.ts';
+import { assign, beginBuckets, isBucket } from '../money/budget-buckets.ts';
 import {
   type BudgetLine,
   budgetMonth,
@@ -18,12 +18,12 @@ import {
   restOfMonth,
   thisMonth,
   transactionsBehind,
-} from '../budget-month.ts';
-import { inPeriod, type Period, spent } from '../derive.ts';
-import { refuse } from '../errors.ts';
-import { savedBy } from '../goals.ts';
-import { shiftMonths } from '../periods.ts';
-import { on } from '../registry.ts';
+} from '../money/budget-month.ts';
+import { inPeriod, type Period, spent } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import { savedBy } from '../money/goals.ts';
+import { shiftMonths } from '../figures/periods.ts';
+import { on } from '../core/registry.ts';
 import { goalsRow, roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
 

@@ -1,5 +1,5 @@
 import type { BudgetAccountRecord, Suggestions } from '../../contract/accounts.ts';
-import { accountsOf, nameOf } from '../derive.ts';
+import { accountsOf, nameOf } from '../figures/derive.ts';
 import {
   addAccount,
   deleteTransactions,
@@ -9,8 +9,8 @@ import {
   setType,
   syncStatus,
   unsync,
-} from '../linking.ts';
-import { on } from '../registry.ts';
+} from '../accounts/linking.ts';
+import { on } from '../core/registry.ts';
 import type { Holder } from '../seed/money-records.ts';
 
 function budgetAccounts(holder: Holder): BudgetAccountRecord[] {

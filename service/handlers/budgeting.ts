@@ -1,14 +1,14 @@
 import { randomUUID } from 'node:crypto';
-import { sums } from '../derive.ts';
-import { refuse } from '../errors.ts';
-import { keepReceipt, receiptAccess } from '../receipts.ts';
-import { on } from '../registry.ts';
-import { comeBack } from '../rules.ts';
-import { checkDates } from '../schedule.ts';
-import { merchants, search } from '../search.ts';
-import { changeMany } from '../transaction-bulk.ts';
-import { detailsOf, split, splitOf, unmerge, unpair, unsplit } from '../transaction-groups.ts';
-import { add, change, remove, transactionOf } from '../transactions.ts';
+import { sums } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import { keepReceipt, receiptAccess } from '../money/receipts.ts';
+import { on } from '../core/registry.ts';
+import { comeBack } from '../money/rules.ts';
+import { checkDates } from '../money/schedule.ts';
+import { merchants, search } from '../money/search.ts';
+import { changeMany } from '../money/transaction-bulk.ts';
+import { detailsOf, split, splitOf, unmerge, unpair, unsplit } from '../money/transaction-groups.ts';
+import { add, change, remove, transactionOf } from '../money/transactions.ts';
 
 on('GET budgeting/categories/auto-complete-list', ({ member }) => member.money.categories);
 

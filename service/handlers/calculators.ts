@@ -6,15 +6,15 @@ import type {
   CalculatorValues,
 } from '../../contract/calculators.ts';
 import type { CardRecord } from '../../contract/cards.ts';
-import { cardRecord, fits } from '../cards.ts';
-import { calculate, monthNumber, transferCost } from '../calculations.ts';
-import { HttpError, refuse } from '../errors.ts';
-import { on } from '../registry.ts';
+import { cardRecord, fits } from '../offers/cards.ts';
+import { calculate, monthNumber, transferCost } from '../public/calculations.ts';
+import { HttpError, refuse } from '../core/errors.ts';
+import { on } from '../core/registry.ts';
 import { cardExperts } from '../seed/best-of.ts';
 import { calculatorGroups, calculatorPage, isCalculator } from '../seed/calculators.ts';
 import { cardSeeds } from '../seed/cards.ts';
 import { propertyTaxes } from '../seed/property-taxes.ts';
-import { memberById, sessionOf } from '../visits.ts';
+import { memberById, sessionOf } from '../core/visits.ts';
 
 on('GET /d2/calculators/data.json', calculatorGroups, { session: false });
 

@@ -1,5 +1,5 @@
-import { savingsAlert } from '../programme.ts';
-import { on } from '../registry.ts';
+import { savingsAlert } from '../credit/programme.ts';
+import { on } from '../core/registry.ts';
 import { cardSeeds } from '../seed/cards.ts';
 
 on('get_inside_alert', ({ member, data: { Request } }) => {

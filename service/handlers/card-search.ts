@@ -1,6 +1,6 @@
-import { searchCards } from '../card-search.ts';
-import { cardRecord, cardsByIds } from '../cards.ts';
-import { on } from '../registry.ts';
+import { searchCards } from '../offers/card-search.ts';
+import { cardRecord, cardsByIds } from '../offers/cards.ts';
+import { on } from '../core/registry.ts';
 
 on('cards/search', () => ({ cards: searchCards() }), { session: false });
 

@@ -1,9 +1,9 @@
-import { cardPage } from '../card-pages.ts';
-import { cardRecord, cardsByIds } from '../cards.ts';
-import { depositPage } from '../deposit-pages.ts';
-import { HttpError } from '../errors.ts';
-import { reader } from '../posts.ts';
-import { on } from '../registry.ts';
+import { cardPage } from '../offers/card-pages.ts';
+import { cardRecord, cardsByIds } from '../offers/cards.ts';
+import { depositPage } from '../offers/deposit-pages.ts';
+import { HttpError } from '../core/errors.ts';
+import { reader } from '../public/posts.ts';
+import { on } from '../core/registry.ts';
 import { glossary } from '../seed/glossary.ts';
 
 const open = { session: false } as const;

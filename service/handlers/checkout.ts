@@ -14,11 +14,11 @@ import {
   payInvoice,
   quote,
   subscriptionsOf,
-} from '../billing.ts';
-import { refuse } from '../errors.ts';
-import { on } from '../registry.ts';
+} from '../people/billing.ts';
+import { refuse } from '../core/errors.ts';
+import { on } from '../core/registry.ts';
 import { findPrice } from '../seed/plans.ts';
-import type { Member, Visit } from '../state.ts';
+import type { Member, Visit } from '../core/state.ts';
 
 // Who acts on a shared account still pays for, and changes, only their own plan: hence `self`.
 

@@ -1,8 +1,8 @@
-import { dayFromNow, showDay } from '../clock.ts';
-import { dayOf } from '../derive.ts';
-import { refuse } from '../errors.ts';
-import { isBasic } from '../members.ts';
-import { on } from '../registry.ts';
+import { dayFromNow, showDay } from '../core/clock.ts';
+import { dayOf } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import { isBasic } from '../people/members.ts';
+import { on } from '../core/registry.ts';
 import {
   candidates,
   checkingAccounts,
@@ -14,9 +14,9 @@ import {
   otherBills,
   paymentsTo,
   reportingGroups,
-} from '../reported-bills.ts';
+} from '../credit/reported-bills.ts';
 import type { KeptBill } from '../seed/credit-builder.ts';
-import type { Member } from '../state.ts';
+import type { Member } from '../core/state.ts';
 
 const edits = { edits: true };
 

@@ -2,7 +2,7 @@ import './credit-builder-bills.ts';
 import './credit-builder-store.ts';
 import { encipher } from '../../contract/cipher.ts';
 import type { AutopayValues, CreditAccountOpening, CreditAccountPage } from '../../contract/credit-builder.ts';
-import { dayFromNow, now } from '../clock.ts';
+import { dayFromNow, now } from '../core/clock.ts';
 import {
   activityOf,
   findPayment,
@@ -14,16 +14,16 @@ import {
   statementsOf,
   stateOf,
   upcoming,
-} from '../credit-account.ts';
-import { showMoney } from '../derive.ts';
-import { refuse } from '../errors.ts';
-import { holidays, isBusinessDay } from '../holidays.ts';
-import { statementPdf } from '../pdf.ts';
-import { ageOn, isBasic } from '../members.ts';
-import { on } from '../registry.ts';
-import { checkingAccounts } from '../reported-bills.ts';
+} from '../credit/credit-account.ts';
+import { showMoney } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import { holidays, isBusinessDay } from '../offers/holidays.ts';
+import { statementPdf } from '../core/pdf.ts';
+import { ageOn, isBasic } from '../people/members.ts';
+import { on } from '../core/registry.ts';
+import { checkingAccounts } from '../credit/reported-bills.ts';
 import { type KeptCreditAccount, notBegun, startingLimit } from '../seed/credit-builder.ts';
-import type { Member } from '../state.ts';
+import type { Member } from '../core/state.ts';
 
 const edits = { edits: true };
 const monthDays = Array.from({ length: 28 }, (_, i) => i + 1);

@@ -1,11 +1,11 @@
 import { widgetKinds } from '../../contract/dashboard.ts';
 import type { DashboardRecord, WidgetInsight, WidgetKind, WidgetType } from '../../contract/dashboard.ts';
-import { accountsOf } from '../derive.ts';
-import { refuse } from '../errors.ts';
-import { isSynced } from '../portfolio.ts';
-import { on } from '../registry.ts';
+import { accountsOf } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import { isSynced } from '../accounts/portfolio.ts';
+import { on } from '../core/registry.ts';
 import { firstWidgets, layout } from '../seed/dashboards.ts';
-import type { Member } from '../state.ts';
+import type { Member } from '../core/state.ts';
 import { valuesOf } from '../widget-values.ts';
 
 const main = 'user_Main';

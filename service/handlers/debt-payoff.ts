@@ -1,7 +1,7 @@
-import { debtGraph, debtPlan, debtStatus, rateFromPayment } from '../debts.ts';
-import { centsOf } from '../derive.ts';
-import { refuse } from '../errors.ts';
-import { on } from '../registry.ts';
+import { debtGraph, debtPlan, debtStatus, rateFromPayment } from '../accounts/debts.ts';
+import { centsOf } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import { on } from '../core/registry.ts';
 
 on('get-debt-tool-eligibility', ({ member }) => debtStatus(member));
 

@@ -1,7 +1,7 @@
-import { articleOf, hotelPrograms, landing, listing } from '../education.ts';
-import { refuse } from '../errors.ts';
-import { reader } from '../posts.ts';
-import { on } from '../registry.ts';
+import { articleOf, hotelPrograms, landing, listing } from '../public/education.ts';
+import { refuse } from '../core/errors.ts';
+import { reader } from '../public/posts.ts';
+import { on } from '../core/registry.ts';
 
 const open = { session: false } as const;
 

@@ -1,5 +1,5 @@
-import { refuse } from '../errors.ts';
-import { on } from '../registry.ts';
+import { refuse } from '../core/errors.ts';
+import { on } from '../core/registry.ts';
 
 on('session_extend', ({ visit: { session } }) => {
   // Who stays signed in has no end to put off.

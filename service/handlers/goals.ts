@@ -1,15 +1,15 @@
 import { randomUUID } from 'node:crypto';
 import type { SavingsGoalSettings } from '../../contract/goals.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { dayFromNow, now } from '../clock.ts';
-import { accountId, accountsOf, centsOf, dayOf, isDebt, showMoney } from '../derive.ts';
-import { refuse } from '../errors.ts';
-import { goalRecord, isSavings, savedBy, startingBalance, transactionsOf } from '../goals.ts';
-import { on } from '../registry.ts';
+import { dayFromNow, now } from '../core/clock.ts';
+import { accountId, accountsOf, centsOf, dayOf, isDebt, showMoney } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import { goalRecord, isSavings, savedBy, startingBalance, transactionsOf } from '../money/goals.ts';
+import { on } from '../core/registry.ts';
 import { goalsRow, roles } from '../seed/money-categories.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
-import { categoryFields, transactionOf } from '../transactions.ts';
+import { categoryFields, transactionOf } from '../money/transactions.ts';
 
 type Kept = Money['goals'][number];
 

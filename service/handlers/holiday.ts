@@ -1,5 +1,5 @@
-import { holidayAlerts, holidayBudget, holidayCards, keepInputs } from '../holiday-budget.ts';
-import { on } from '../registry.ts';
+import { holidayAlerts, holidayBudget, holidayCards, keepInputs } from '../offers/holiday-budget.ts';
+import { on } from '../core/registry.ts';
 
 on('holidaycalculator-calculate', ({ member, data: { income, monthlyExpenses, savings } }) => {
   if (income !== undefined && monthlyExpenses !== undefined && savings !== undefined)

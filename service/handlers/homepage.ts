@@ -1,8 +1,8 @@
-import { send } from '../codes.ts';
-import { refuse } from '../errors.ts';
-import { isOptedOut } from '../phones.ts';
-import { on } from '../registry.ts';
-import { state } from '../state.ts';
+import { send } from '../core/codes.ts';
+import { refuse } from '../core/errors.ts';
+import { isOptedOut } from '../core/phones.ts';
+import { on } from '../core/registry.ts';
+import { state } from '../core/state.ts';
 
 const stores = { android: 'https://play.google.com/store/apps/', ios: 'https://apps.apple.com/' };
 const most = 3;

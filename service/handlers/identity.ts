@@ -1,9 +1,9 @@
-import { lockOf, setLock } from '../credit-lock.ts';
-import { refuse } from '../errors.ts';
-import { identityStacks, monitoredAccounts } from '../monitoring.ts';
-import { uspsOf } from '../plan-features.ts';
-import { on } from '../registry.ts';
-import { unreadEvents } from '../timeline-events.ts';
+import { lockOf, setLock } from '../credit/credit-lock.ts';
+import { refuse } from '../core/errors.ts';
+import { identityStacks, monitoredAccounts } from '../credit/monitoring.ts';
+import { uspsOf } from '../people/plan-features.ts';
+import { on } from '../core/registry.ts';
+import { unreadEvents } from '../credit/timeline-events.ts';
 
 on('get-identity-protection-events', ({ member, data: { limit = 10, offset = 0, pageCategory } }) => ({
   stacks: identityStacks(member)

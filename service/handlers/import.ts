@@ -1,6 +1,6 @@
 import type { ImportRequest } from '../../contract/import.ts';
-import { importFile } from '../import.ts';
-import { on } from '../registry.ts';
+import { importFile } from '../money/import.ts';
+import { on } from '../core/registry.ts';
 
 on(
   'POST budgeting/transactions/importFlow/:source',

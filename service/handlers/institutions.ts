@@ -1,6 +1,6 @@
-import { directoryPage, nearbyBranches, placesLike, searchInstitutions } from '../directories.ts';
-import { HttpError } from '../errors.ts';
-import { on } from '../registry.ts';
+import { directoryPage, nearbyBranches, placesLike, searchInstitutions } from '../public/directories.ts';
+import { HttpError } from '../core/errors.ts';
+import { on } from '../core/registry.ts';
 
 const open = { session: false } as const;
 

@@ -1,9 +1,9 @@
 import type { NextStep, QuestionSet } from '../../contract/joining.ts';
-import { captchaProblem } from '../captcha.ts';
-import { codes } from '../codes.ts';
-import { refuse } from '../errors.ts';
-import { on } from '../registry.ts';
-import { type Member, state } from '../state.ts';
+import { captchaProblem } from '../core/captcha.ts';
+import { codes } from '../core/codes.ts';
+import { refuse } from '../core/errors.ts';
+import { on } from '../core/registry.ts';
+import { type Member, state } from '../core/state.ts';
 import { goOn } from './joining.ts';
 
 /** What the credit bureau says to the sample numbers 987-65-4321 and up. All others match. */

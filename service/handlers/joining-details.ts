@@ -1,11 +1,11 @@
 import { encipher } from '../../contract/cipher.ts';
-import { keepAvatar } from '../avatars.ts';
-import { now } from '../clock.ts';
-import { refuse } from '../errors.ts';
-import { complete } from '../members.ts';
-import { wrongUserName } from '../public-info.ts';
-import { on } from '../registry.ts';
-import type { Member } from '../state.ts';
+import { keepAvatar } from '../people/avatars.ts';
+import { now } from '../core/clock.ts';
+import { refuse } from '../core/errors.ts';
+import { complete } from '../people/members.ts';
+import { wrongUserName } from '../people/public-info.ts';
+import { on } from '../core/registry.ts';
+import type { Member } from '../core/state.ts';
 import { bureauAnswer } from './joining-bureau.ts';
 import { goOn } from './joining.ts';
 

@@ -1,11 +1,11 @@
 import { encipher } from '../../contract/cipher.ts';
 import type { NotificationSettings } from '../../contract/settings.ts';
-import { isCode, sendCode } from '../codes.ts';
-import { HttpError, refuse } from '../errors.ts';
-import { isOptedOut, ourNumber, usableNumber } from '../phones.ts';
-import { on } from '../registry.ts';
-import type { Member, Visit } from '../state.ts';
-import { memberById, sessionOf } from '../visits.ts';
+import { isCode, sendCode } from '../core/codes.ts';
+import { HttpError, refuse } from '../core/errors.ts';
+import { isOptedOut, ourNumber, usableNumber } from '../core/phones.ts';
+import { on } from '../core/registry.ts';
+import type { Member, Visit } from '../core/state.ts';
+import { memberById, sessionOf } from '../core/visits.ts';
 import { goOn } from './joining.ts';
 import { textRecoveryCode } from './recovery-identity.ts';
 

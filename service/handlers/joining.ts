@@ -1,11 +1,11 @@
 import type { Calls } from '../../contract/calls.ts';
-import { isCode, sendCode } from '../codes.ts';
-import { refuse } from '../errors.ts';
-import { memberByEmail } from '../members.ts';
-import { on } from '../registry.ts';
+import { isCode, sendCode } from '../core/codes.ts';
+import { refuse } from '../core/errors.ts';
+import { memberByEmail } from '../people/members.ts';
+import { on } from '../core/registry.ts';
 import { person } from '../seed/people.ts';
-import { type Member, seedMember, state, type Visit } from '../state.ts';
-import { memberById, sessionOf } from '../visits.ts';
+import { type Member, seedMember, state, type Visit } from '../core/state.ts';
+import { memberById, sessionOf } from '../core/visits.ts';
 import { loginReply } from './session.ts';
 
 const visitor = { session: false } as const;

@@ -1,7 +1,7 @@
-import { beginLink, endLink } from '../bank.ts';
-import { refuse } from '../errors.ts';
-import { forLinking } from '../linking.ts';
-import { on } from '../registry.ts';
+import { beginLink, endLink } from '../accounts/bank.ts';
+import { refuse } from '../core/errors.ts';
+import { forLinking } from '../accounts/linking.ts';
+import { on } from '../core/registry.ts';
 
 on('POST budgeting/accounts/link', ({ member, data }) => ({ url: beginLink(member, data) }), { edits: true });
 

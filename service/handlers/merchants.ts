@@ -1,5 +1,5 @@
-import { changeMerchant, linkMerchant, merchantDetails, unlinkMerchant } from '../merchants.ts';
-import { on } from '../registry.ts';
+import { changeMerchant, linkMerchant, merchantDetails, unlinkMerchant } from '../money/merchants.ts';
+import { on } from '../core/registry.ts';
 
 on('POST budgetingsearch/merchant-details', ({ member, data }) => merchantDetails(member, data));
 

@@ -1,15 +1,15 @@
 import { encipher } from '../../contract/cipher.ts';
 import type { MonitorData, MonitoredEntry, MonitoredFields, MonitorType } from '../../contract/monitoring.ts';
-import { now } from '../clock.ts';
-import { isCode, sendCode } from '../codes.ts';
-import { HttpError, refuse } from '../errors.ts';
-import { isBasic, shareWith } from '../members.ts';
-import { monitoredAccounts } from '../monitoring.ts';
-import { on } from '../registry.ts';
+import { now } from '../core/clock.ts';
+import { isCode, sendCode } from '../core/codes.ts';
+import { HttpError, refuse } from '../core/errors.ts';
+import { isBasic, shareWith } from '../people/members.ts';
+import { monitoredAccounts } from '../credit/monitoring.ts';
+import { on } from '../core/registry.ts';
 import { foundEvent, monitored, type MonitoredItem } from '../seed/identity.ts';
-import type { Member, Visit } from '../state.ts';
-import { unreadEvents } from '../timeline-events.ts';
-import { fingerprint, unlocked } from '../vault.ts';
+import type { Member, Visit } from '../core/state.ts';
+import { unreadEvents } from '../credit/timeline-events.ts';
+import { fingerprint, unlocked } from '../core/vault.ts';
 
 const fields: Partial<Record<keyof MonitoredFields, MonitorType>> = {
   emails: 'email',

@@ -1,5 +1,5 @@
-import { on } from '../registry.ts';
-import { newestBundle, storeVersion } from '../updates.ts';
+import { on } from '../core/registry.ts';
+import { newestBundle, storeVersion } from '../core/updates.ts';
 
 // The phone says where it can be reached. Nothing is ever sent there: see what came in at /__sample/calls.
 on('notifications/RegisterDevice', () => ({}), { session: false });

@@ -6,11 +6,11 @@ import type {
   NetWorthSection,
   NetWorthTypeGroup,
 } from '../../contract/net-worth.ts';
-import { dayFromNow } from '../clock.ts';
-import { excludedDebts } from '../debts.ts';
-import { accountId, accountsOf, balance, centsOf, isDebt, nameOf, netWorth, valueOf } from '../derive.ts';
-import { shiftMonths, steps } from '../periods.ts';
-import { on } from '../registry.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { excludedDebts } from '../accounts/debts.ts';
+import { accountId, accountsOf, balance, centsOf, isDebt, nameOf, netWorth, valueOf } from '../figures/derive.ts';
+import { shiftMonths, steps } from '../figures/periods.ts';
+import { on } from '../core/registry.ts';
 import type { Holder } from '../seed/money-records.ts';
 
 type Kind = NetWorthAccountEntry['kind'];

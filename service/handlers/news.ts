@@ -1,6 +1,6 @@
-import { refuse } from '../errors.ts';
-import { newsAbout, newsFor, pageOf } from '../news.ts';
-import { on } from '../registry.ts';
+import { refuse } from '../core/errors.ts';
+import { newsAbout, newsFor, pageOf } from '../public/news.ts';
+import { on } from '../core/registry.ts';
 import { allNews, publishers, stockNames } from '../seed/news.ts';
 
 const without = (list: readonly string[], one: string): string[] => list.filter((other) => other !== one);

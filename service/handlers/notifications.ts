@@ -1,5 +1,5 @@
-import { refuse } from '../errors.ts';
-import { on } from '../registry.ts';
+import { refuse } from '../core/errors.ts';
+import { on } from '../core/registry.ts';
 
 on('get_notification_rpc', ({ member }) => ({ notif: member.community }));
 

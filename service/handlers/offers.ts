@@ -1,10 +1,10 @@
 import { carMileages, carValues, loanRange, type OffersRecord } from '../../contract/offers.ts';
-import { carLoanOffers } from '../car-loans.ts';
-import { now } from '../clock.ts';
-import { refuse } from '../errors.ts';
-import { lenderRatings, nextAnswer, partnerLoans } from '../personal-loans.ts';
-import { on } from '../registry.ts';
-import type { Member } from '../state.ts';
+import { carLoanOffers } from '../offers/car-loans.ts';
+import { now } from '../core/clock.ts';
+import { refuse } from '../core/errors.ts';
+import { lenderRatings, nextAnswer, partnerLoans } from '../offers/personal-loans.ts';
+import { on } from '../core/registry.ts';
+import type { Member } from '../core/state.ts';
 
 const openCarLoans = ({ report }: Member) => report.accounts.tradelines.opened.auto ?? [];
 

@@ -1,5 +1,5 @@
-import { captchaToken } from '../captcha.ts';
-import { on } from '../registry.ts';
+import { captchaToken } from '../core/captcha.ts';
+import { on } from '../core/registry.ts';
 
 on('GET /captcha-token', () => ({ token: captchaToken() }), { session: false });
 

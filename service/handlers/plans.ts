@@ -1,8 +1,8 @@
 import { encipher } from '../../contract/cipher.ts';
-import { activePlan, billingOf, checkoutPlan } from '../billing.ts';
-import { now } from '../clock.ts';
-import { activation, planFeatures } from '../plan-features.ts';
-import { on } from '../registry.ts';
+import { activePlan, billingOf, checkoutPlan } from '../people/billing.ts';
+import { now } from '../core/clock.ts';
+import { activation, planFeatures } from '../people/plan-features.ts';
+import { on } from '../core/registry.ts';
 import { planStories } from '../seed/plan-stories.ts';
 import { cancellationReasons, plansFor, storeProducts } from '../seed/plans.ts';
 

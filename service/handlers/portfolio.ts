@@ -1,5 +1,5 @@
-import { now } from '../clock.ts';
-import { refuse } from '../errors.ts';
+import { now } from '../core/clock.ts';
+import { refuse } from '../core/errors.ts';
 import {
   addActivity,
   addHolding,
@@ -10,8 +10,8 @@ import {
   positionOf,
   removeActivity,
   setCash,
-} from '../portfolio.ts';
-import { on } from '../registry.ts';
+} from '../accounts/portfolio.ts';
+import { on } from '../core/registry.ts';
 
 on('GET investments/holdings', ({ member }) => ({ holdings: holdingsOf(member) }));
 

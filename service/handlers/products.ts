@@ -1,8 +1,8 @@
 import type { ProductListRequest } from '../../contract/products.ts';
-import { isLoanPage, loanList, loansById } from '../loan-offers.ts';
-import { listMore } from '../product-more.ts';
-import { productList, productsById } from '../products.ts';
-import { on } from '../registry.ts';
+import { isLoanPage, loanList, loansById } from '../offers/loan-offers.ts';
+import { listMore } from '../offers/product-more.ts';
+import { productList, productsById } from '../offers/products.ts';
+import { on } from '../core/registry.ts';
 
 const listed = (data: ProductListRequest) => (isLoanPage(data.page) ? loanList(data.page, data) : productList(data));
 

@@ -1,11 +1,11 @@
 import { encipher } from '../../contract/cipher.ts';
-import { now } from '../clock.ts';
-import { refuse } from '../errors.ts';
-import { ageOn, emailsOf } from '../members.ts';
-import { noticeOf, upToDate } from '../notices.ts';
-import { isOptedOut } from '../phones.ts';
-import { on } from '../registry.ts';
-import { simulationsLeft } from '../simulate.ts';
+import { now } from '../core/clock.ts';
+import { refuse } from '../core/errors.ts';
+import { ageOn, emailsOf } from '../people/members.ts';
+import { noticeOf, upToDate } from '../people/notices.ts';
+import { isOptedOut } from '../core/phones.ts';
+import { on } from '../core/registry.ts';
+import { simulationsLeft } from '../credit/simulate.ts';
 
 on('get-profile', ({ member, visit }) => {
   const { signon, email, firstName, lastName, registrationStatus, phone, birthday } = member;

@@ -1,10 +1,10 @@
 import type { ProfileQuery } from '../../contract/profiles.ts';
-import { send } from '../codes.ts';
-import { refuse } from '../errors.ts';
-import { publicName, publishable, reader } from '../posts.ts';
-import { findProfile, isEligible, type Reading } from '../profiles.ts';
-import { on } from '../registry.ts';
-import { state, type Visit } from '../state.ts';
+import { send } from '../core/codes.ts';
+import { refuse } from '../core/errors.ts';
+import { publicName, publishable, reader } from '../public/posts.ts';
+import { findProfile, isEligible, type Reading } from '../public/profiles.ts';
+import { on } from '../core/registry.ts';
+import { state, type Visit } from '../core/state.ts';
 import './questions.ts';
 
 const open = { session: false } as const;

@@ -1,9 +1,9 @@
 import type { AlertFeedback, ProgrammeAnswer, ProgrammeCalls } from '../../contract/programme.ts';
-import { cardRecord, cardsByIds } from '../cards.ts';
-import { refuse } from '../errors.ts';
-import { has, improvementAlerts, savingsAlerts, say } from '../programme.ts';
-import { on } from '../registry.ts';
-import { type Member, state } from '../state.ts';
+import { cardRecord, cardsByIds } from '../offers/cards.ts';
+import { refuse } from '../core/errors.ts';
+import { has, improvementAlerts, savingsAlerts, say } from '../credit/programme.ts';
+import { on } from '../core/registry.ts';
+import { type Member, state } from '../core/state.ts';
 
 type Data<N extends keyof ProgrammeCalls> = ProgrammeCalls[N] extends { data: infer D } ? D : never;
 

@@ -1,7 +1,7 @@
 import { membershipKeptAs, publicDetails, publicTexts, refusedAs } from '../../contract/public-info.ts';
-import { refuse } from '../errors.ts';
-import { keepMembership, publicSettings, webAddress, wrongFields, wrongUserName } from '../public-info.ts';
-import { on } from '../registry.ts';
+import { refuse } from '../core/errors.ts';
+import { keepMembership, publicSettings, webAddress, wrongFields, wrongUserName } from '../people/public-info.ts';
+import { on } from '../core/registry.ts';
 
 on('get_settings', ({ member }) => ({ settings: publicSettings(member) }));
 

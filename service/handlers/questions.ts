@@ -1,12 +1,12 @@
 import type { AnswerRecord, QuestionRecord, QuestionsPage } from '../../contract/questions.ts';
 import { longestQuestion } from '../../contract/questions.ts';
-import { isCode, sendCode } from '../codes.ts';
-import { refuse } from '../errors.ts';
-import { emailsOf } from '../members.ts';
-import { newPost, publishable, reader, writer } from '../posts.ts';
-import { answersTo, answerRecord, questionRecord, questionsPage } from '../questions.ts';
-import { on } from '../registry.ts';
-import { state } from '../state.ts';
+import { isCode, sendCode } from '../core/codes.ts';
+import { refuse } from '../core/errors.ts';
+import { emailsOf } from '../people/members.ts';
+import { newPost, publishable, reader, writer } from '../public/posts.ts';
+import { answersTo, answerRecord, questionRecord, questionsPage } from '../public/questions.ts';
+import { on } from '../core/registry.ts';
+import { state } from '../core/state.ts';
 
 const open = { session: false } as const;
 

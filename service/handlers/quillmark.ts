@@ -1,11 +1,11 @@
 import type { IncomeSource, QuillmarkRecord, QuillmarkUpdate } from '../../contract/quillmark.ts';
-import { dayFromNow } from '../clock.ts';
-import { refuse } from '../errors.ts';
-import { upToDate } from '../notices.ts';
-import { reopenedBy, ringsOf } from '../quillmark-scores.ts';
-import { on } from '../registry.ts';
-import { incomeLimit, scoreRecord } from '../score-record.ts';
-import type { Member } from '../state.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { refuse } from '../core/errors.ts';
+import { upToDate } from '../people/notices.ts';
+import { reopenedBy, ringsOf } from '../credit/quillmark-scores.ts';
+import { on } from '../core/registry.ts';
+import { incomeLimit, scoreRecord } from '../credit/score-record.ts';
+import type { Member } from '../core/state.ts';
 
 on('get-quillmark', ({ member }) => {
   const wallet = scoreRecord(member);

@@ -1,9 +1,9 @@
-import { refuse } from '../errors.ts';
-import { newPost, postRecord, publishable, reader, reworded, writer } from '../posts.ts';
-import { on } from '../registry.ts';
-import { commentRecords, rate, reviewedAt, reviewOf, reviewRecord, reviewsPage } from '../reviews.ts';
-import { type Member, state } from '../state.ts';
-import { dayFromNow, showDay } from '../clock.ts';
+import { refuse } from '../core/errors.ts';
+import { newPost, postRecord, publishable, reader, reworded, writer } from '../public/posts.ts';
+import { on } from '../core/registry.ts';
+import { commentRecords, rate, reviewedAt, reviewOf, reviewRecord, reviewsPage } from '../public/reviews.ts';
+import { type Member, state } from '../core/state.ts';
+import { dayFromNow, showDay } from '../core/clock.ts';
 
 const open = { session: false } as const;
 const shortest = 20;

@@ -1,10 +1,10 @@
-import { isCode, send, sendCode, sendNoCode } from '../codes.ts';
-import { refuse } from '../errors.ts';
-import { emailsOf, memberByEmail } from '../members.ts';
-import { on } from '../registry.ts';
-import { type Member, state, type Ticket, type Visit } from '../state.ts';
-import { beginTicket, endTicket, note, passes, ticketMember, ticketOf } from '../tickets.ts';
-import { memberById, sessionOf } from '../visits.ts';
+import { isCode, send, sendCode, sendNoCode } from '../core/codes.ts';
+import { refuse } from '../core/errors.ts';
+import { emailsOf, memberByEmail } from '../people/members.ts';
+import { on } from '../core/registry.ts';
+import { type Member, state, type Ticket, type Visit } from '../core/state.ts';
+import { beginTicket, endTicket, note, passes, ticketMember, ticketOf } from '../core/tickets.ts';
+import { memberById, sessionOf } from '../core/visits.ts';
 import { goOn } from './joining.ts';
 
 const visitor = { session: false } as const;

@@ -1,12 +1,12 @@
 import { encipher } from '../../contract/cipher.ts';
 import type { RecoveryStep } from '../../contract/recovery.ts';
-import { isCode, isIdentity, sendCode, sendNoCode } from '../codes.ts';
-import { refuse } from '../errors.ts';
-import { memberByEmail } from '../members.ts';
-import { usableNumber } from '../phones.ts';
-import { on } from '../registry.ts';
-import { type Member, state, type Ticket, type Visit } from '../state.ts';
-import { beginTicket, endTicket, note, passes, ticketMember, ticketOf } from '../tickets.ts';
+import { isCode, isIdentity, sendCode, sendNoCode } from '../core/codes.ts';
+import { refuse } from '../core/errors.ts';
+import { memberByEmail } from '../people/members.ts';
+import { usableNumber } from '../core/phones.ts';
+import { on } from '../core/registry.ts';
+import { type Member, state, type Ticket, type Visit } from '../core/state.ts';
+import { beginTicket, endTicket, note, passes, ticketMember, ticketOf } from '../core/tickets.ts';
 import { checkPassword, loginReply } from './session.ts';
 
 const visitor = { session: false } as const;

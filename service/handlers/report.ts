@@ -1,13 +1,13 @@
 import type { BureauReport, TimelineEventRecord, TimelineVerdict } from '../../contract/report.ts';
-import { checkCardTerms } from '../card-savings.ts';
-import { dayFromNow } from '../clock.ts';
-import { send } from '../codes.ts';
-import { checkDebtFacts, guessRate } from '../debts.ts';
-import { refuse } from '../errors.ts';
-import { on } from '../registry.ts';
+import { checkCardTerms } from '../offers/card-savings.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { send } from '../core/codes.ts';
+import { checkDebtFacts, guessRate } from '../accounts/debts.ts';
+import { refuse } from '../core/errors.ts';
+import { on } from '../core/registry.ts';
 import { finalQuestion } from '../seed/timeline.ts';
-import type { Member } from '../state.ts';
-import { eventsOf, isRead, unreadEvents } from '../timeline-events.ts';
+import type { Member } from '../core/state.ts';
+import { eventsOf, isRead, unreadEvents } from '../credit/timeline-events.ts';
 
 /** With what we know beside the bureau. */
 on('get-report', ({ member: { report, unconfirmed } }): BureauReport => {

@@ -1,6 +1,6 @@
-import { budgetReport, budgetTransactions } from '../budget-report.ts';
-import { on } from '../registry.ts';
-import { reportData, reportTransactions } from '../reports.ts';
+import { budgetReport, budgetTransactions } from '../money/budget-report.ts';
+import { on } from '../core/registry.ts';
+import { reportData, reportTransactions } from '../money/reports.ts';
 
 on('POST reports/data', ({ member, data }) =>
   data.report === 'budget' ? budgetReport(member, data) : reportData(member, data),

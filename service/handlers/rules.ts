@@ -1,6 +1,6 @@
-import { recurring } from '../recurring.ts';
-import { on } from '../registry.ts';
-import { activateRule, addRule, affected, changeRule, deleteRule, payRule, ruleOf } from '../rules.ts';
+import { recurring } from '../money/recurring.ts';
+import { on } from '../core/registry.ts';
+import { activateRule, addRule, affected, changeRule, deleteRule, payRule, ruleOf } from '../money/rules.ts';
 
 on('GET budgeting/rules', ({ member }) =>
   member.money.rules.map((rule) => (rule.subscription ? recurring(member, rule) : rule)),

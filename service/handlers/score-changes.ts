@@ -1,5 +1,5 @@
-import { on } from '../registry.ts';
-import { compare, explain } from '../score-changes.ts';
+import { on } from '../core/registry.ts';
+import { compare, explain } from '../credit/score-changes.ts';
 
 on('get-score-changes', ({ member, data: { latestReport: latest = false, ...dates } }) =>
   compare(member, { ...dates, latest }),

@@ -1,12 +1,12 @@
 import type { LoginReply } from '../../contract/session.ts';
-import { refuse } from '../errors.ts';
-import { captchaProblem } from '../captcha.ts';
-import { sendCode } from '../codes.ts';
-import { landingOf } from '../landing.ts';
-import { memberByEmail, unfinishedAt } from '../members.ts';
-import { on } from '../registry.ts';
-import { type Member, type Visit } from '../state.ts';
-import { accessToken, sessionInfo, sessionOf, signIn } from '../visits.ts';
+import { refuse } from '../core/errors.ts';
+import { captchaProblem } from '../core/captcha.ts';
+import { sendCode } from '../core/codes.ts';
+import { landingOf } from '../people/landing.ts';
+import { memberByEmail, unfinishedAt } from '../people/members.ts';
+import { on } from '../core/registry.ts';
+import { type Member, type Visit } from '../core/state.ts';
+import { accessToken, sessionInfo, sessionOf, signIn } from '../core/visits.ts';
 
 on('GET /sid.php', ({ visit }) => ({ __qfid: visit.qfid, qfencrypt: visit.fieldKey }), { session: false });
 

@@ -1,8 +1,8 @@
-import { captchaProblem } from '../captcha.ts';
-import { send } from '../codes.ts';
-import { refuse } from '../errors.ts';
-import { on } from '../registry.ts';
-import { memberById, sessionOf } from '../visits.ts';
+import { captchaProblem } from '../core/captcha.ts';
+import { send } from '../core/codes.ts';
+import { refuse } from '../core/errors.ts';
+import { on } from '../core/registry.ts';
+import { memberById, sessionOf } from '../core/visits.ts';
 
 function refuseMarkup(text: string): void {
   const [bad] = /<[^>]*>?/.exec(text) ?? [];

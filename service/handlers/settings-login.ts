@@ -1,14 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import { encipher } from '../../contract/cipher.ts';
 import type { EmailRecord, SignInRecord } from '../../contract/settings.ts';
-import { captchaProblem } from '../captcha.ts';
-import { now } from '../clock.ts';
-import { isCode, send } from '../codes.ts';
-import { refuse } from '../errors.ts';
-import { confirmEmail, emailsOf, memberByEmail } from '../members.ts';
-import { mailTasks } from '../programme.ts';
-import { on } from '../registry.ts';
-import { type Member, state } from '../state.ts';
+import { captchaProblem } from '../core/captcha.ts';
+import { now } from '../core/clock.ts';
+import { isCode, send } from '../core/codes.ts';
+import { refuse } from '../core/errors.ts';
+import { confirmEmail, emailsOf, memberByEmail } from '../people/members.ts';
+import { mailTasks } from '../credit/programme.ts';
+import { on } from '../core/registry.ts';
+import { type Member, state } from '../core/state.ts';
 
 const free_tries = 3;
 

@@ -1,9 +1,9 @@
 import type { Referral, ReferralProgram } from '../../contract/settings.ts';
-import { now } from '../clock.ts';
-import { refuse } from '../errors.ts';
-import { emailsOf } from '../members.ts';
-import { on } from '../registry.ts';
-import type { Member } from '../state.ts';
+import { now } from '../core/clock.ts';
+import { refuse } from '../core/errors.ts';
+import { emailsOf } from '../people/members.ts';
+import { on } from '../core/registry.ts';
+import type { Member } from '../core/state.ts';
 
 const names = ['Noor', 'Ben', 'Chloe', 'Dev', 'Elif', 'Finn', 'Grace', 'Hugo', 'Iris', 'Jonas', 'Kaya'];
 const surnames = ['Hale', 'Ortiz'];

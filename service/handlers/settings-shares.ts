@@ -1,9 +1,9 @@
 import type { ShareRecord } from '../../contract/settings.ts';
-import { send } from '../codes.ts';
-import { refuse } from '../errors.ts';
-import { emailsOf } from '../members.ts';
-import { on } from '../registry.ts';
-import { type Member, state } from '../state.ts';
+import { send } from '../core/codes.ts';
+import { refuse } from '../core/errors.ts';
+import { emailsOf } from '../people/members.ts';
+import { on } from '../core/registry.ts';
+import { type Member, state } from '../core/state.ts';
 
 const most = 5;
 const most_mails = 20;

@@ -1,7 +1,7 @@
 import type { PrivateInfo } from '../../contract/settings.ts';
-import { upToDate } from '../notices.ts';
-import { on } from '../registry.ts';
-import type { Member } from '../state.ts';
+import { upToDate } from '../people/notices.ts';
+import { on } from '../core/registry.ts';
+import type { Member } from '../core/state.ts';
 
 const privateInfo = ({ privateInfo, firstName, lastName }: Member): PrivateInfo => ({
   ...privateInfo,

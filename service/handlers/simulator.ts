@@ -1,7 +1,7 @@
-import { dayFromNow } from '../clock.ts';
-import { refuse } from '../errors.ts';
-import { on } from '../registry.ts';
-import { estimate, simulationsLeft } from '../simulate.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { refuse } from '../core/errors.ts';
+import { on } from '../core/registry.ts';
+import { estimate, simulationsLeft } from '../credit/simulate.ts';
 
 on('get-crd-sim-score', ({ member, data: { info } }) => {
   const simulationsAvailable = simulationsLeft(member);

@@ -2,12 +2,12 @@ import type { CategoryRecord } from '../../contract/categories.ts';
 import type { LabelRecord } from '../../contract/rules.ts';
 import './import.ts';
 import './merchants.ts';
-import { dropAmounts } from '../budget-amounts.ts';
-import { refuse } from '../errors.ts';
-import { on } from '../registry.ts';
+import { dropAmounts } from '../money/budget-amounts.ts';
+import { refuse } from '../core/errors.ts';
+import { on } from '../core/registry.ts';
 import { roles } from '../seed/money-categories.ts';
-import type { Member } from '../state.ts';
-import { categoryFields } from '../transactions.ts';
+import type { Member } from '../core/state.ts';
+import { categoryFields } from '../money/transactions.ts';
 
 const longest = 40;
 

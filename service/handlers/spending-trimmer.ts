@@ -1,6 +1,6 @@
-import { refuse } from '../errors.ts';
-import { on } from '../registry.ts';
-import { largest_household, trimmerData, trimmerTransactions } from '../trimmer.ts';
+import { refuse } from '../core/errors.ts';
+import { on } from '../core/registry.ts';
+import { largest_household, trimmerData, trimmerTransactions } from '../money/trimmer.ts';
 
 on('POST spending-trimmer/data', ({ member, data }) => trimmerData(member, data.displayDate));
 

@@ -1,5 +1,5 @@
-import { on } from '../registry.ts';
-import { findSecurities, newsOf, stockRecord } from '../stocks.ts';
+import { on } from '../core/registry.ts';
+import { findSecurities, newsOf, stockRecord } from '../accounts/stocks.ts';
 
 on('GET /invest/s/api/data/:id', ({ params }) => ({ stock: stockRecord(params.id) }), { session: false });
 on('GET /invest/s/api/autocomplete/:text', ({ params }) => ({ results: findSecurities(params.text) }), {

@@ -6,8 +6,8 @@ import type {
   CalculatorPageData,
   CalculatorValues,
 } from '../../contract/calculators.ts';
-import type { CalculatorName } from '../calculations.ts';
-import { monthFromNow } from '../clock.ts';
+import type { CalculatorName } from '../public/calculations.ts';
+import { monthFromNow } from '../core/clock.ts';
 import { propertyTaxes } from './property-taxes.ts';
 
 const updated = '2026-11-30';

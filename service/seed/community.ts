@@ -1,5 +1,5 @@
 import type { Eligibility } from '../../contract/institutions.ts';
-import { dayFromNow } from '../clock.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { institutions, isPerson } from './institutions.ts';
 
 /** Something that was written in public. `member` is the private id of who can change it. */

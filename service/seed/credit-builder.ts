@@ -1,5 +1,5 @@
 import type { AutopayAmountType, BillKind } from '../../contract/credit-builder.ts';
-import { dayFromNow, monthsBefore } from '../clock.ts';
+import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import type { AccountSeed } from './people.ts';
 import type { ReportSeed } from './report.ts';
 

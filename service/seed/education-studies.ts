@@ -1,8 +1,8 @@
 import type { EduChart, EduTable } from '../../contract/education.ts';
 import type { CardRecord } from '../../contract/cards.ts';
-import { cardById, cardRecord } from '../cards.ts';
-import { showMoney } from '../derive.ts';
-import { payOff, paymentFor } from '../payoff.ts';
+import { cardById, cardRecord } from '../offers/cards.ts';
+import { showMoney } from '../figures/derive.ts';
+import { payOff, paymentFor } from '../accounts/payoff.ts';
 import type { SeedArticle } from './education-article.ts';
 
 /** Whole dollars, for figures that need no more. */

@@ -1,7 +1,7 @@
 import type { AlertRule, AlertRules, MonitorType } from '../../contract/monitoring.ts';
 import type { TimelineEventRecord } from '../../contract/report.ts';
-import { dayFromNow, showDay } from '../clock.ts';
-import { fingerprint, locked } from '../vault.ts';
+import { dayFromNow, showDay } from '../core/clock.ts';
+import { fingerprint, locked } from '../core/vault.ts';
 import type { AccountSeed } from './people.ts';
 
 /** Nothing here tells a password or a number: they are known again by their print. */

@@ -1,6 +1,6 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { dayFromNow, monthFromNow } from '../clock.ts';
+import { dayFromNow, monthFromNow } from '../core/clock.ts';
 import { roles } from './money-categories.ts';
 import { transaction } from './money-transaction.ts';
 

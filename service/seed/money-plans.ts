@@ -1,7 +1,7 @@
 import type { RuleRecord } from '../../contract/rules.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { monthFromNow, monthsBefore } from '../clock.ts';
-import { nextDue } from '../schedule.ts';
+import { monthFromNow, monthsBefore } from '../core/clock.ts';
+import { nextDue } from '../money/schedule.ts';
 import { goalsRow, roles } from './money-categories.ts';
 import type { BudgetAmount, Money } from './money-records.ts';
 

@@ -1,4 +1,4 @@
-import { dayFromNow } from '../clock.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { roles } from './money-categories.ts';
 import { type MoneySeed, noMoney, seedMoney } from './money.ts';
 import type { AccountSeed } from './people.ts';

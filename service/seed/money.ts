@@ -1,6 +1,6 @@
 import type { TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { dayFromNow, monthsBefore } from '../clock.ts';
+import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { linkLoans, otherAccount, seedActivities, seedHoldings } from './money-accounts.ts';
 import { seedCategories } from './money-categories.ts';
 import { seedTransactions } from './money-months.ts';

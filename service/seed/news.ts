@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import type { NewsItemRecord } from '../../contract/news.ts';
-import { now } from '../clock.ts';
+import { now } from '../core/clock.ts';
 
 export interface NewsSeed {
   news: {

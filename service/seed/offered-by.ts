@@ -1,6 +1,6 @@
 import type { OfferRecord } from '../../contract/products.ts';
-import { ratingsOf, slugOf } from '../institutions.ts';
-import type { Listed } from '../product-list.ts';
+import { ratingsOf, slugOf } from '../public/institutions.ts';
+import type { Listed } from '../offers/product-list.ts';
 import { institutions } from './institutions.ts';
 
 /** What our editors think of each institution, out of five. */

@@ -1,5 +1,5 @@
 import type { ProductRecord, ProductType } from '../../contract/products.ts';
-import type { Listed } from '../product-list.ts';
+import type { Listed } from '../offers/product-list.ts';
 import { offeredBy } from './offered-by.ts';
 
 export interface ProductSeed extends Listed {

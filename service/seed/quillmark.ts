@@ -1,5 +1,5 @@
 import type { QuillmarkRecord } from '../../contract/quillmark.ts';
-import type { Reopened } from '../quillmark-scores.ts';
+import type { Reopened } from '../credit/quillmark-scores.ts';
 import type { AccountSeed } from './people.ts';
 
 export interface QuillmarkSeed {

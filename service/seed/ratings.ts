@@ -1,4 +1,4 @@
-import { monthFromNow } from '../clock.ts';
+import { monthFromNow } from '../core/clock.ts';
 
 export interface RatingSeed {
   /** The stars that the member gave, by product or company. */

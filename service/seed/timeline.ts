@@ -1,6 +1,6 @@
 import type { TimelineEventRecord, TradelineRecord } from '../../contract/report.ts';
-import { dayFromNow, monthFromNow, showDay } from '../clock.ts';
-import { centsOf, dayOf, expenses, showMoney } from '../derive.ts';
+import { dayFromNow, monthFromNow, showDay } from '../core/clock.ts';
+import { centsOf, dayOf, expenses, showMoney } from '../figures/derive.ts';
 import type { Holder } from './money-records.ts';
 import type { AccountSeed } from './people.ts';
 

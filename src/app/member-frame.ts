@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { VelmoraAppComponent } from '../Pages/velmora/velmora-app/velmora-app';
 import { events } from '../shared/core/events';
-import { nativeApp } from '../shared/native-app';
+import { nativeApp } from '../native/native-app';
 import { ngModalDialog } from '../shared/overlay';
 import { hasSession, isFullUser } from '../shared/session/user-session';
 import { whenQuiet } from '../shared/util/when-quiet';

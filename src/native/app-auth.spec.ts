@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { events } from '../shared/core/events';
-import { nativeApp } from '../shared/native-app';
+import { nativeApp } from './native-app';
 import * as auth from './app-auth';
 import * as storage from './app-storage';
 import { Device } from './device';

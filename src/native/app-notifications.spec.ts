@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { PushRegistration } from '../../contract/native.ts';
 import { events } from '../shared/core/events';
 import { setVisit } from '../shared/http/visit';
-import { nativeApp } from '../shared/native-app';
+import { nativeApp } from './native-app';
 import { clearUserInfo, setUserDetails } from '../shared/session/user-session';
 import { EnrollReset, HasNotificationPermissions, NotificationsEnroll, NotificationsToggle } from './app-notifications';
 import { get, set } from './app-storage';

@@ -1,4 +1,4 @@
-import type { WorkerFailure, WorkerSetUp } from '../../shared/web-worker';
+import type { WorkerFailure, WorkerSetUp } from '../../shared/core/web-worker';
 
 /** One computation: a record answers as it is, anything else as `data`. */
 export type WorkerMain = (message: never) => unknown;

@@ -3,7 +3,7 @@ import { registerWorkers } from '../../shared/core/workers';
 import { NormalizeAddress } from '../../shared/util/normalize-address';
 import { payHistory } from '../../shared/util/pay-history';
 import { stringContainsAny } from '../../shared/util/string-contains-any';
-import { webWorker, type WorkerSetUp } from '../../shared/web-worker';
+import { webWorker, type WorkerSetUp } from '../../shared/core/web-worker';
 import { workerHost } from './worker-host';
 
 const circle: { self?: object } = {};

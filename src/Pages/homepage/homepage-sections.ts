@@ -79,7 +79,7 @@ export class HomepageSections {
     this.fetchingdata.set(true);
     const parts = await Promise.all([
       import('../../shared/transactions/create/create-transaction-ov'),
-      import('../../shared/budget/transactions-service'),
+      import('../../shared/money/transactions-service'),
       import('../../shared/data/account-data'),
     ]).catch(() => null);
     this.fetchingdata.set(false);

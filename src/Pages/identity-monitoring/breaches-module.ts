@@ -1,6 +1,6 @@
 import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
 import type { TimelineEventRecord, TimelineEvents } from '../../../contract/report.ts';
-import { TimelineEvent } from '../../shared/alerts/timeline-event';
+import { TimelineEvent } from '../../shared/timeline/timeline-event';
 import { API } from '../../shared/api/api';
 import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
 import { accepted } from '../../shared/data/data-module';

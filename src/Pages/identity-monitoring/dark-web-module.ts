@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import type { MonitorData } from '../../../contract/monitoring.ts';
 import { GetMonitorData } from '../../shared/data/account-data';
-import { planKey } from '../../shared/data/plan-names';
+import { planKey } from '../../shared/plans/plan-names';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';

@@ -1,5 +1,5 @@
 import { GetUpgradePrices } from '../../shared/data/account-data';
-import { PopulateUpgradePrice, type UpgradePrices } from '../../shared/data/plan-prices';
+import { PopulateUpgradePrice, type UpgradePrices } from '../../shared/plans/plan-prices';
 
 export interface PlanPrices extends UpgradePrices {
   /** Both plans are sold by the month, `price`, and by the year, `price2`. */

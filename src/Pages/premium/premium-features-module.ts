@@ -6,15 +6,15 @@ import { API } from '../../shared/api/api';
 import { navigateTo } from '../../shared/core/navigate';
 import { GetActivePlan, GetUpgradePrices } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
-import { planKey } from '../../shared/data/plan-names';
-import type { ShownActivePlan, UpgradePrices } from '../../shared/data/plan-prices';
+import { planKey } from '../../shared/plans/plan-names';
+import type { ShownActivePlan, UpgradePrices } from '../../shared/plans/plan-prices';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { AdPixelViewDirective, withQuery } from '../../shared/pixels';
 import { price_diff_in_premium_plus } from '../../shared/premium/price-difference';
-import { offerLine } from '../../shared/premium/price-texts';
+import { offerLine } from '../../shared/plans/price-texts';
 import { PriceLine } from '../../shared/premium/price-line';
 import { getSignOn } from '../../shared/session/user-session';
 

@@ -1,9 +1,9 @@
 import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
 import { GetActivePlan } from '../../shared/data/account-data';
-import { featureGroups } from '../../shared/data/plan-features';
-import { type PaidPlan, planKey, priceParam } from '../../shared/data/plan-names';
-import { centsOf, priceText, type ShownActivePlan, type ShownPlans } from '../../shared/data/plan-prices';
+import { featureGroups } from '../../shared/plans/plan-features';
+import { type PaidPlan, planKey, priceParam } from '../../shared/plans/plan-names';
+import { centsOf, priceText, type ShownActivePlan, type ShownPlans } from '../../shared/plans/plan-prices';
 import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
 import { Plume } from '../../shared/display/plume';
 import { Switch } from '../../shared/forms/toggles/switch';

@@ -1,5 +1,5 @@
 import type { BureauReport } from '../../../contract/report.ts';
-import { balanceOf, idOf, nameOf } from '../../shared/accounts/account';
+import { balanceOf, idOf, nameOf } from '../../shared/money/account';
 import { kinds, openAccounts } from '../../shared/credit/analysis';
 
 export interface Debt {

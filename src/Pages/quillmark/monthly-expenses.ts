@@ -5,7 +5,7 @@ import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
 import { HttpFailure } from '../../shared/api/api';
 import { addressKind } from '../../shared/core/address-kind';
-import { planKey } from '../../shared/data/plan-names';
+import { planKey } from '../../shared/plans/plan-names';
 import { ClearQMData, UpdateInfo } from '../../shared/data/quillmark-data';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { NumberField } from '../../shared/forms/number/number-field';

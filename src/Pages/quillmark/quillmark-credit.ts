@@ -14,7 +14,7 @@ import { SiteDisclosureBox } from '../../shared/listing/site-disclosure-box';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
-import { webWorker } from '../../shared/web-worker';
+import { webWorker } from '../../shared/core/web-worker';
 import { ComponentScore } from './component-score';
 import { componentsOf } from './components';
 import { ScoreGuard } from './qm-guard';

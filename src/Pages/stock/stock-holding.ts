@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
 import type { HoldingRecord } from '../../../contract/holdings.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
-import { TransactionsService } from '../../shared/budget/transactions-service';
+import { TransactionsService } from '../../shared/money/transactions-service';
 import { events } from '../../shared/core/events';
 import { addressOf, navigateTo } from '../../shared/core/navigate';
 import { GetHoldingsData } from '../../shared/data/holdings-data';

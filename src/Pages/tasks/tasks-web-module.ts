@@ -1,8 +1,8 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { TimelineEventRecord } from '../../../contract/report.ts';
-import { isDisputed } from '../../shared/alerts/event-texts';
-import { TimelineEvent } from '../../shared/alerts/timeline-event';
+import { isDisputed } from '../../shared/timeline/event-texts';
+import { TimelineEvent } from '../../shared/timeline/timeline-event';
 import { HttpFailure } from '../../shared/api/api';
 import { navigateTo } from '../../shared/core/navigate';
 import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';

@@ -1,6 +1,6 @@
 import type { TransactionSearch } from '../../../contract/transactions.ts';
 import { API } from '../../shared/api/api';
-import type { TransactionsService } from '../../shared/budget/transactions-service';
+import type { TransactionsService } from '../../shared/money/transactions-service';
 import { accepted } from '../../shared/data/data-module';
 import { saveFile } from '../../shared/data/save-file';
 import { comesIn } from '../../shared/transactions/row/row-texts';

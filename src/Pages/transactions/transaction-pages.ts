@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { TransactionRecord, TransactionSearch, TransactionSummary } from '../../../contract/transactions.ts';
 import { API } from '../../shared/api/api';
-import { TransactionsService } from '../../shared/budget/transactions-service';
+import { TransactionsService } from '../../shared/money/transactions-service';
 import { onForget } from '../../shared/core/forget';
 import { accepted } from '../../shared/data/data-module';
 

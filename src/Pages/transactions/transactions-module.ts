@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { type Params, Router } from '@angular/router';
 import type { ReviewSettings } from '../../../contract/transactions.ts';
-import { defaultFilter, GetTransactionsReviewSettings } from '../../shared/budget/_utils';
-import { TransactionsService } from '../../shared/budget/transactions-service';
+import { defaultFilter, GetTransactionsReviewSettings } from '../../shared/money/_utils';
+import { TransactionsService } from '../../shared/money/transactions-service';
 import { pathOf } from '../../shared/core/navigate';
 import { LocalStorage } from '../../shared/core/stored';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';

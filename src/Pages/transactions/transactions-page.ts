@@ -7,7 +7,7 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import storefront from '@phosphor-icons/core/regular/storefront.svg';
 import type { ReviewSettings, TransactionRecord } from '../../../contract/transactions.ts';
 import { events } from '../../shared/core/events';
-import { planKey } from '../../shared/data/plan-names';
+import { planKey } from '../../shared/plans/plan-names';
 import { Popup } from '../../shared/directives/popup';
 import { Tippy } from '../../shared/directives/tippy';
 import { Icon } from '../../shared/display/icon';

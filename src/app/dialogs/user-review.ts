@@ -4,7 +4,7 @@ import up from '@phosphor-icons/core/regular/thumbs-up.svg';
 import { addressKind } from '../../shared/core/address-kind';
 import { navigateTo } from '../../shared/core/navigate';
 import { Icon } from '../../shared/display/icon';
-import { nativeApp } from '../../shared/native-app';
+import { nativeApp } from '../../native/native-app';
 import { OverlayContent } from '../../shared/overlay';
 import { isNativeAndroid } from '../../shared/util/platform';
 import { noteReview, wasReviewed } from './review-turn';

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input, output, viewChild } from '@angular/core';
-import type { BudgetAccount } from '../budget/budget-store';
-import { TransactionsService } from '../budget/transactions-service';
+import type { BudgetAccount } from '../money/budget-store';
+import { TransactionsService } from '../money/transactions-service';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
 import { ngModalDialog } from '../overlay/modal-dialog';

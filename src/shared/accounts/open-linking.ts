@@ -3,7 +3,7 @@ import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
 import { navigateTo } from '../core/navigate';
 import { GetUpgradePrices } from '../data/account-data';
-import { planKey } from '../data/plan-names';
+import { planKey } from '../plans/plan-names';
 import { TuReportFetch } from '../data/report-data';
 import type { ngModalDialog } from '../overlay';
 import { withQuery } from '../pixels/pixel';

@@ -1,6 +1,6 @@
 import type { AssetInput, AssetKind, AssetRecord, HomeAddress, HomeValue } from '../../../contract/assets.ts';
 import type { BureauReport, LoanGroup } from '../../../contract/report.ts';
-import { idOf, nameOf } from '../accounts/account';
+import { idOf, nameOf } from '../money/account';
 import { AccountsChanged } from '../accounts/accounts-changed';
 import { API } from '../api/api';
 import { openAccounts } from '../credit/analysis';

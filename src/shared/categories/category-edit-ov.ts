@@ -1,9 +1,9 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import type { CategoryRecord } from '../../../contract/categories.ts';
 import { API, HttpFailure } from '../api/api';
-import { validators } from '../budget/_utils';
-import type { CategoryPair } from '../budget/queries';
-import { TransactionsService } from '../budget/transactions-service';
+import { validators } from '../money/_utils';
+import type { CategoryPair } from '../money/queries';
+import { TransactionsService } from '../money/transactions-service';
 import { LocalStorage } from '../core/stored';
 import { accepted } from '../data/data-module';
 import { DropDown } from '../forms/dropdown/dropdown';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import type { CategoryRecord } from '../../../contract/categories.ts';
 import { API, HttpFailure } from '../api/api';
-import { TransactionsService } from '../budget/transactions-service';
+import { TransactionsService } from '../money/transactions-service';
 import { accepted } from '../data/data-module';
 import { FieldMessage } from '../forms/field-message';
 import { OverlayContent } from '../overlay/overlay-content';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { HttpFailure } from '../api/api';
 import { navigateTo } from '../core/navigate';
-import { planKey } from '../data/plan-names';
+import { planKey } from '../plans/plan-names';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { Toast } from '../overlay/toast';
 import type { AdPixelViewDirective } from '../pixels/ad-pixel-view';

@@ -2,7 +2,7 @@ import { Component, computed } from '@angular/core';
 import closed from '@phosphor-icons/core/regular/lock-simple.svg';
 import open from '@phosphor-icons/core/regular/lock-simple-open.svg';
 import report from '@phosphor-icons/core/regular/file-text.svg';
-import type { PlanKey } from '../data/plan-names';
+import type { PlanKey } from '../plans/plan-names';
 import { Icon } from '../display/icon';
 import { Toggle } from '../forms/toggles/toggle';
 import { OverlayContent } from '../overlay/overlay-content';

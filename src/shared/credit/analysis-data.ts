@@ -1,7 +1,7 @@
 import { today } from '../util/dates';
 import { DataModule } from '../data/data-module';
 import { TuReportFetch } from '../data/report-data';
-import type { Thread } from '../web-worker';
+import type { Thread } from '../core/web-worker';
 import type { CreditAnalysis } from './analysis';
 
 const report = 'response:/credit-report';

@@ -12,7 +12,7 @@ import {
   PopulateUpgradePrice,
   type ShownActivePlan,
   type UpgradePrices,
-} from './plan-prices';
+} from '../plans/plan-prices';
 
 export * from './formatters';
 export * from './holdings-data';

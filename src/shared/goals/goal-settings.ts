@@ -15,7 +15,7 @@ import type { Reply } from '../../../contract/calls.ts';
 import type { GoalRecord } from '../../../contract/goals.ts';
 import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
 import { API, HttpFailure } from '../api/api';
-import { TransactionsService } from '../budget/transactions-service';
+import { TransactionsService } from '../money/transactions-service';
 import { accepted } from '../data/data-module';
 import { TuReportFetch } from '../data/report-data';
 import { DropDown } from '../forms/dropdown/dropdown';

@@ -3,7 +3,7 @@ import type { Answer } from '../../../contract/calls.ts';
 import type { GoalRecord, GoalTransfer } from '../../../contract/goals.ts';
 import type { TransactionRecord } from '../../../contract/transactions.ts';
 import { API, HttpFailure } from '../api/api';
-import { TransactionsService } from '../budget/transactions-service';
+import { TransactionsService } from '../money/transactions-service';
 import { navigateTo } from '../core/navigate';
 import { accepted } from '../data/data-module';
 import { DropDown } from '../forms/dropdown/dropdown';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import type { ActivityFields, ActivityKind } from '../../../contract/holdings.ts';
-import { TransactionsService } from '../budget/transactions-service';
+import { TransactionsService } from '../money/transactions-service';
 import { FieldMessage } from '../forms/field-message';
 import { NumberField } from '../forms/number/number-field';
 import { formatDay, today } from '../util/dates';

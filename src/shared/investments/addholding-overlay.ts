@@ -1,5 +1,5 @@
 import { Component, signal } from '@angular/core';
-import { featureList } from '../data/plan-features';
+import { featureList } from '../plans/plan-features';
 import { OverlayContent } from '../overlay/overlay-content';
 
 interface AddHoldingData {

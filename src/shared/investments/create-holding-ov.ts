@@ -1,6 +1,6 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { API, HttpFailure } from '../api/api';
-import { TransactionsService } from '../budget/transactions-service';
+import { TransactionsService } from '../money/transactions-service';
 import { accepted } from '../data/data-module';
 import { ClearHoldingsData } from '../data/holdings-data';
 import { ToolTipComponent } from '../display/tool-tip';

@@ -4,7 +4,7 @@ import type { Answer } from '../../../contract/calls.ts';
 import type { HoldingRecord } from '../../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
 import { API, HttpFailure } from '../api/api';
-import { TransactionsService } from '../budget/transactions-service';
+import { TransactionsService } from '../money/transactions-service';
 import { accepted } from '../data/data-module';
 import { ClearHoldingsData, GetHoldingsData } from '../data/holdings-data';
 import { Icon } from '../display/icon';

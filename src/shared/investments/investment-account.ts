@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, input, output, untracked } from '@angular/core';
 import { AccountPicker } from '../accounts/account-picker';
-import { TransactionsService } from '../budget/transactions-service';
+import { TransactionsService } from '../money/transactions-service';
 
 /** One of the investment accounts that no bank keeps up to date: only there the member says what happens. */
 @Component({

@@ -16,7 +16,7 @@ import withdrawal from '@phosphor-icons/core/regular/arrow-up-right.svg';
 import fee from '@phosphor-icons/core/regular/receipt.svg';
 import other from '@phosphor-icons/core/regular/wrench.svg';
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
-import { TransactionsService } from '../budget/transactions-service';
+import { TransactionsService } from '../money/transactions-service';
 import { Icon } from '../display/icon';
 import { comesIn, isUpcoming } from '../transactions/row/row-texts';
 import { formatDay, today } from '../util/dates';

@@ -2,7 +2,7 @@ import type { HoldingRecord } from '../../../contract/holdings.ts';
 import { openLinking, toUpgrade } from '../accounts/open-linking';
 import { events } from '../core/events';
 import { addressOf, navigateTo } from '../core/navigate';
-import { planKey } from '../data/plan-names';
+import { planKey } from '../plans/plan-names';
 import type { ngModalDialog } from '../overlay/modal-dialog';
 import { getSignOn, isFullUser } from '../session/user-session';
 import type { HoldingRow } from './holdings';

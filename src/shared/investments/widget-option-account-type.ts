@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { HttpFailure } from '../api/api';
-import { TransactionsService } from '../budget/transactions-service';
+import { TransactionsService } from '../money/transactions-service';
 import { OverlayContent } from '../overlay/overlay-content';
 
 /** What it needs of whoever keeps the choice. */

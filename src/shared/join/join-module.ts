@@ -179,7 +179,7 @@ export const AfterRegistration = (address: string): void => joinData({ redirect:
 export function keepForQuickLogin(email: string, password: string, reg_screen?: string): void {
   if (!isNativeApp()) return;
   if (reg_screen) return AppData.group('join:/native-cred', { email, password });
-  import('../native-app')
+  import('../../native/native-app')
     .then(({ nativeApp }) => nativeApp.StoreCredentials(email.trim(), password))
     .catch(captureException);
 }

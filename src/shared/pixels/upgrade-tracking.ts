@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { priceParam } from '../data/plan-names';
+import { priceParam } from '../plans/plan-names';
 import { isServerRender } from '../util/platform';
 import { uniqid } from '../util/uniqid';
 import { type Pairs, sendPixel, withQuery } from './pixel';

@@ -1,7 +1,7 @@
 import type { PlanPrice } from '../../../contract/plans.ts';
 import { Device } from '../../native/device';
 import { baseUrl } from '../core/addresses';
-import { priceParam } from '../data/plan-names';
+import { priceParam } from '../plans/plan-names';
 import { type Pairs, UpgradeTracking, withQuery } from '../pixels';
 import { getSignOn, hasSession, isVelmoraUser } from '../session/user-session';
 import { isNativeIOS } from '../util/platform';

@@ -1,5 +1,5 @@
 export * from './buy-subscription';
 export * from './open-upsell';
 export * from './price-line';
-export * from './price-texts';
+export * from '../plans/price-texts';
 export type { UpsellData } from './premium-feature-ov/upsell-data';

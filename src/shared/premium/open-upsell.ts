@@ -1,6 +1,6 @@
 import { events } from '../core/events';
 import { appLocation, inAppPath } from '../core/navigate';
-import { planKey } from '../data/plan-names';
+import { planKey } from '../plans/plan-names';
 import type { ngModalDialog } from '../overlay';
 import type { AdPixelViewDirective } from '../pixels';
 import { getSignOn } from '../session/user-session';

@@ -1,5 +1,5 @@
 import { Component, computed, input, output, viewChild } from '@angular/core';
-import { type PaidPlan, planKey } from '../data/plan-names';
+import { type PaidPlan, planKey } from '../plans/plan-names';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import type { Pairs } from '../pixels/pixel';

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { ShownPrice } from '../data/plan-prices';
+import type { ShownPrice } from '../plans/plan-prices';
 import { price_diff_in_premium_plus as difference } from './price-difference';
 
 const plans = (premium: Partial<ShownPrice>, plus: string) => ({

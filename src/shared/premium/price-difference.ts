@@ -1,4 +1,4 @@
-import { centsOf, type ShownActivePlan, type ShownPlans } from '../data/plan-prices';
+import { centsOf, type ShownActivePlan, type ShownPlans } from '../plans/plan-prices';
 import { formatMoney } from '../util/money';
 
 type Paid = Partial<Pick<ShownActivePlan, 'effectivePrice' | 'introPricePerMonth'>>;

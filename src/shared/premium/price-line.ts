@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import type { PriceText } from './price-texts';
+import type { PriceText } from '../plans/price-texts';
 
 /** What an upgrade costs, in a sentence. */
 @Component({

@@ -5,7 +5,7 @@ import { HideSplashScreen, SetUpdatesProgress } from '../../../native/components
 import { HideSpinner, ShowSpinner } from '../../../native/components/spinner';
 import { Device } from '../../../native/device';
 import { events } from '../../../shared/core/events';
-import { nativeApp } from '../../../shared/native-app';
+import { nativeApp } from '../../../native/native-app';
 import type { GalleryEntry } from '../gallery-entry';
 
 const styles = `

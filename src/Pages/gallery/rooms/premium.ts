@@ -1,5 +1,5 @@
 import { Component, viewChild } from '@angular/core';
-import type { ShownPrice } from '../../../shared/data/plan-prices';
+import type { ShownPrice } from '../../../shared/plans/plan-prices';
 import { ngModalDialog } from '../../../shared/overlay';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { offerLine, openUpsell, PriceLine } from '../../../shared/premium';

@@ -1,4 +1,4 @@
-import { nativeApp } from '../../../shared/native-app';
+import { nativeApp } from '../../../native/native-app';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { isNativeApp } from '../../../shared/util/platform';
 

@@ -1,5 +1,5 @@
 import type { TimelineEventRecord } from '../../../../contract/report.ts';
-import { isRead } from '../../../shared/alerts/event-texts';
+import { isRead } from '../../../shared/timeline/event-texts';
 
 export type ListedAlert = TimelineEventRecord & {
   /** The member has just seen to it: it leaves its list once they can't take that back any more. */

@@ -1,5 +1,5 @@
 import type { IdentityStack } from '../../../../contract/identity.ts';
-import { isRead } from '../../../shared/alerts/event-texts';
+import { isRead } from '../../../shared/timeline/event-texts';
 import type { ListedAlert } from './alert-lists';
 
 /** The alerts of one category on the overview. */

@@ -16,7 +16,7 @@ import hidden from '@phosphor-icons/core/regular/eye-slash.svg';
 import type { Answer } from '../../../../contract/calls.ts';
 import type { MonitorData, MonitorType } from '../../../../contract/monitoring.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
-import type { PlanKey } from '../../../shared/data/plan-names';
+import type { PlanKey } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { CodeField } from '../../../shared/forms/code/code-field';
 import { ResendButton } from '../../../shared/forms/code/resend-button';

@@ -11,7 +11,7 @@ import { Encryption } from '../../../shared/api/encryption';
 import { navigateTo } from '../../../shared/core/navigate';
 import { ClearMonitorData, GetMonitorData } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
-import type { PlanKey } from '../../../shared/data/plan-names';
+import type { PlanKey } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import type { Confirmation } from '../../../shared/overlay/delete-confirm-ov';

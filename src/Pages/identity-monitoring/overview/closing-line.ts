@@ -1,4 +1,4 @@
-import { offerLine, type Price, type PriceText, trialText } from '../../../shared/premium/price-texts';
+import { offerLine, type Price, type PriceText, trialText } from '../../../shared/plans/price-texts';
 
 /** The offer in the words of a button. */
 export function closingLine(price: Price): PriceText {

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { toUpgrade } from '../../../shared/accounts/open-linking';
 import { addressKind } from '../../../shared/core/address-kind';
-import type { UpgradePrices } from '../../../shared/data/plan-prices';
+import type { UpgradePrices } from '../../../shared/plans/plan-prices';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { PriceLine } from '../../../shared/premium/price-line';
 import { closingLine } from './closing-line';

@@ -1,12 +1,12 @@
 import { Component, computed, input } from '@angular/core';
-import type { PlanKey } from '../../../shared/data/plan-names';
-import type { UpgradePrices } from '../../../shared/data/plan-prices';
+import type { PlanKey } from '../../../shared/plans/plan-names';
+import type { UpgradePrices } from '../../../shared/plans/plan-prices';
 import { toUpgrade } from '../../../shared/accounts/open-linking';
 import { addressKind } from '../../../shared/core/address-kind';
 import { navigateTo } from '../../../shared/core/navigate';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { PriceLine } from '../../../shared/premium/price-line';
-import { offerLine } from '../../../shared/premium/price-texts';
+import { offerLine } from '../../../shared/plans/price-texts';
 
 const features = '/identity-protection/premium-features';
 

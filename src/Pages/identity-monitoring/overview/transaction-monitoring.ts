@@ -3,7 +3,7 @@ import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { IdentityProtection } from '../../../../contract/identity.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { navigateTo } from '../../../shared/core/navigate';
-import type { PlanKey } from '../../../shared/data/plan-names';
+import type { PlanKey } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';

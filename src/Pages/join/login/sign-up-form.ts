@@ -13,7 +13,7 @@ import { ErrorList } from '../../../shared/forms/error-list';
 import { TextField } from '../../../shared/forms/text-field';
 import { AppData } from '../../../shared/http/app-data';
 import { AfterRegistration, AppError, ServerError } from '../../../shared/join/join-module';
-import { nativeApp } from '../../../shared/native-app';
+import { nativeApp } from '../../../native/native-app';
 import { suggestEmail } from '../../../shared/outside/email-suggestion';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { isLoggedIn } from '../../../shared/session/user-session';

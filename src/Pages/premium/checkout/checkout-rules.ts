@@ -1,5 +1,5 @@
 import type { CheckoutPlan } from '../../../../contract/plans.ts';
-import { centsOf, type ShownPlans, type ShownPrice, type SoldPlan } from '../../../shared/data/plan-prices';
+import { centsOf, type ShownPlans, type ShownPrice, type SoldPlan } from '../../../shared/plans/plan-prices';
 import { formatMoney } from '../../../shared/util/money';
 
 /** What a price asks of the checkout. */

@@ -7,7 +7,7 @@ import { Plume } from '../../../shared/display/plume';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { UpgradeTracking } from '../../../shared/pixels/upgrade-tracking';
 import { EnrollmentIntercept } from '../../../shared/premium/enrollment/enrollment-intercept';
-import type { Price } from '../../../shared/premium/price-texts';
+import type { Price } from '../../../shared/plans/price-texts';
 import { payLabel } from '../checkout/checkout-rules';
 import { OrderSummary } from '../checkout/order-summary';
 import { PaymentForm } from '../checkout/payment-form';

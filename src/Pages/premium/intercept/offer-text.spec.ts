@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Price } from '../../../shared/premium/price-texts';
+import type { Price } from '../../../shared/plans/price-texts';
 import { offerText } from './offer-text';
 
 const yearly = { effectivePrice: '$6.49', effectiveYearPrice: '$77.88', listPrice: '$9.99' };

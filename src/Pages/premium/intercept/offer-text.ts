@@ -1,5 +1,5 @@
-import { centsOf, priceText } from '../../../shared/data/plan-prices';
-import { isMonth, type Price, type PriceText } from '../../../shared/premium/price-texts';
+import { centsOf, priceText } from '../../../shared/plans/plan-prices';
+import { isMonth, type Price, type PriceText } from '../../../shared/plans/price-texts';
 
 /** Trials without a length last a month. */
 export const isMonthTrial = ({ freeTrialDurationInDays = 31 }: Price): boolean => isMonth({ freeTrialDurationInDays });

@@ -1,5 +1,5 @@
 import type { SignOnRecord } from '../../../../contract/session.ts';
-import { planKey } from '../../../shared/data/plan-names';
+import { planKey } from '../../../shared/plans/plan-names';
 import { withQuery } from '../../../shared/pixels/pixel';
 
 export const _creditBuilderHomeUrl = '/credit-builder';

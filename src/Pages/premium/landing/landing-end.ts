@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import type { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
-import type { Price } from '../../../shared/premium/price-texts';
+import type { Price } from '../../../shared/plans/price-texts';
 import { UpgradeDisclouser } from '../../../shared/premium/upgrade-disclouser';
 import { PremiumCta } from './premium-cta';
 

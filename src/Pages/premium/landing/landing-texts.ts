@@ -1,5 +1,5 @@
-import { centsOf, priceText } from '../../../shared/data/plan-prices';
-import { isMonth, type Price } from '../../../shared/premium/price-texts';
+import { centsOf, priceText } from '../../../shared/plans/plan-prices';
+import { isMonth, type Price } from '../../../shared/plans/price-texts';
 
 const shown = (price: Price): string => priceText(centsOf(price.effectivePrice));
 

@@ -1,8 +1,8 @@
 import { Component, computed, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import check from '@phosphor-icons/core/regular/check.svg';
-import type { FeatureGroup } from '../../../shared/data/plan-features';
-import { priceParam } from '../../../shared/data/plan-names';
+import type { FeatureGroup } from '../../../shared/plans/plan-features';
+import { priceParam } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { AdPixelViewDirective, type Pairs } from '../../../shared/pixels';
 import { FeatureBenefits } from '../../../shared/premium/premium-feature-ov/feature-benefits';

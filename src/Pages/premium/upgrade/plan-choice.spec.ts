@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Interval } from '../../../../contract/plans.ts';
-import type { PlanKey } from '../../../shared/data/plan-names';
+import type { PlanKey } from '../../../shared/plans/plan-names';
 import {
   annualLabel,
   choiceFor,

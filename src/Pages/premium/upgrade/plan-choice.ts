@@ -1,6 +1,6 @@
 import type { Amount, Interval } from '../../../../contract/plans.ts';
-import type { PaidPlan, PlanKey } from '../../../shared/data/plan-names';
-import { centsOf, priceText, savingPercent, type ShownPrice } from '../../../shared/data/plan-prices';
+import type { PaidPlan, PlanKey } from '../../../shared/plans/plan-names';
+import { centsOf, priceText, savingPercent, type ShownPrice } from '../../../shared/plans/plan-prices';
 
 export type Price = Partial<ShownPrice>;
 

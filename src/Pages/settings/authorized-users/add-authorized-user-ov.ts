@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { HttpFailure } from '../../../shared/api/api';
-import { featureList } from '../../../shared/data/plan-features';
+import { featureList } from '../../../shared/plans/plan-features';
 import { TextField } from '../../../shared/forms/text-field';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay';

@@ -4,7 +4,7 @@ import keypad from '@phosphor-icons/core/regular/numpad.svg';
 import { events } from '../../../shared/core/events';
 import { Icon } from '../../../shared/display/icon';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
-import { nativeApp } from '../../../shared/native-app';
+import { nativeApp } from '../../../native/native-app';
 import { ngModalDialog } from '../../../shared/overlay';
 import { GetBiometricLabel } from './biometric-label';
 import type { SaveOutcome } from './save-outcome';

@@ -9,7 +9,7 @@ import { addressKind } from '../../../shared/core/address-kind';
 import { Cookies } from '../../../shared/core/cookies';
 import { GetUpgradePlan } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/data/plan-names';
+import { planKey } from '../../../shared/plans/plan-names';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';

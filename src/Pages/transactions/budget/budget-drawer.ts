@@ -2,7 +2,7 @@ import { Component, computed, inject, linkedSignal, type Signal, signal } from '
 import type { BudgetCategoryRow, BudgetMonthData } from '../../../../contract/budget.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { accepted } from '../../../shared/data/data-module';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { QuillBar } from '../../../shared/display/quill-bar';

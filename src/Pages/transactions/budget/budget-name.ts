@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, input, signal, viewChild } from '@angula
 import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
 import type { BudgetTarget } from '../../../../contract/budget.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { accepted } from '../../../shared/data/data-module';
 import { ngFocus } from '../../../shared/directives/focus';
 import { Icon } from '../../../shared/display/icon';

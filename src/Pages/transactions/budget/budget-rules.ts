@@ -6,7 +6,7 @@ import type {
   BudgetMonthData,
   BudgetTarget,
 } from '../../../../contract/budget.ts';
-import { modeNames } from '../../../shared/budget/mode-names';
+import { modeNames } from '../../../shared/money/mode-names';
 import { formatMonth } from '../../../shared/util/dates';
 import { formatTotal } from '../../../shared/util/money';
 

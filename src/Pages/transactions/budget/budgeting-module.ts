@@ -7,7 +7,7 @@ import type { BudgetCategoryRow, BudgetingMode } from '../../../../contract/budg
 import { AccountsChanged } from '../../../shared/accounts/accounts-changed';
 import { PageSyncing } from '../../../shared/accounts/syncing/page-syncing';
 import { navigateTo } from '../../../shared/core/navigate';
-import { planKey } from '../../../shared/data/plan-names';
+import { planKey } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';

@@ -2,12 +2,12 @@ import { Component, computed, inject, linkedSignal, viewChild } from '@angular/c
 import type { BudgetMonthData } from '../../../../contract/budget.ts';
 import type { ReviewSettings } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
-import { GetTransactionsReviewSettings } from '../../../shared/budget/_utils';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { GetTransactionsReviewSettings } from '../../../shared/money/_utils';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/data/plan-names';
+import { planKey } from '../../../shared/plans/plan-names';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { GoalRecord } from '../../../../contract/goals.ts';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { isDone } from '../../../shared/goals/goal-rules';
 import { openGoal } from '../../../shared/goals/open-goal';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';

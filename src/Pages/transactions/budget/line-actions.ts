@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal, output, signal, viewC
 import { RouterLink } from '@angular/router';
 import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../../../contract/budget.ts';
 import { API } from '../../../shared/api/api';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { addressKind } from '../../../shared/core/address-kind';
 import { hiddenOf, toggleHidden } from '../../../shared/categories/category-tree';
 import { DeleteCategoryOv } from '../../../shared/categories/delete-category-ov';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { API, HttpFailure } from '../../../shared/api/api';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { accepted } from '../../../shared/data/data-module';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { NumberInput } from '../../../shared/forms/number/number-input';

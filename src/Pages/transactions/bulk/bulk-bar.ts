@@ -1,8 +1,8 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import type { BulkChanges } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
-import type { CategoryPair } from '../../../shared/budget/queries';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import type { CategoryPair } from '../../../shared/money/queries';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { type Confirmation, DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';

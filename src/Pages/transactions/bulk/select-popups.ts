@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import type { Priority } from '../../../../contract/transactions.ts';
-import type { CategoryPair } from '../../../shared/budget/queries';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import type { CategoryPair } from '../../../shared/money/queries';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { DropDownCategory } from '../../../shared/categories/picker/dropdown-category';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { defaultFilter } from '../../../shared/budget/_utils';
+import { defaultFilter } from '../../../shared/money/_utils';
 import { addressOfFilter, differs, filterOfAddress, searchOf } from './filter-address';
 
 test.each([

@@ -1,5 +1,5 @@
 import type { TransactionFilter, TransactionSearch } from '../../../../contract/transactions.ts';
-import { defaultFilter } from '../../../shared/budget/_utils';
+import { defaultFilter } from '../../../shared/money/_utils';
 import { periodOf } from './periods';
 
 type Key = keyof TransactionFilter;

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import type { TransactionFilter } from '../../../../contract/transactions.ts';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { addressKind } from '../../../shared/core/address-kind';
 import { navigateTo } from '../../../shared/core/navigate';
 import { securityTypeText, typeOptionsKey } from '../../../shared/investments/create-holding';

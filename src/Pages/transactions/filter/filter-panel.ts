@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import type { TransactionFilter } from '../../../../contract/transactions.ts';
-import { defaultInvestmentFilter } from '../../../shared/budget/_utils';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { defaultInvestmentFilter } from '../../../shared/money/_utils';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { OverlayContent } from '../../../shared/overlay';
 import { type FilterName, filterNames, filters } from './choices';
 import { differs } from './filter-address';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { TransactionFilter } from '../../../../contract/transactions.ts';
-import { defaultFilter } from '../../../shared/budget/_utils';
-import type { CategoryItems } from '../../../shared/budget/queries';
+import { defaultFilter } from '../../../shared/money/_utils';
+import type { CategoryItems } from '../../../shared/money/queries';
 import {
   categoryGroups,
   isCategoryOn,

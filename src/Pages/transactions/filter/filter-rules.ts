@@ -1,7 +1,7 @@
 import type { TransactionFilter } from '../../../../contract/transactions.ts';
-import { defaultInvestmentFilter } from '../../../shared/budget/_utils';
-import type { CategoryItems, CategoryPair } from '../../../shared/budget/queries';
-import type { TransactionsService } from '../../../shared/budget/transactions-service';
+import { defaultInvestmentFilter } from '../../../shared/money/_utils';
+import type { CategoryItems, CategoryPair } from '../../../shared/money/queries';
+import type { TransactionsService } from '../../../shared/money/transactions-service';
 import { securityTypeText } from '../../../shared/investments/create-holding';
 import { DateToText } from '../../../shared/util/dates';
 import { formatMoney } from '../../../shared/util/money';

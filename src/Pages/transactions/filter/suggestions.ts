@@ -1,4 +1,4 @@
-import type { TransactionsService } from '../../../shared/budget/transactions-service';
+import type { TransactionsService } from '../../../shared/money/transactions-service';
 import type { SearchSuggestion } from './filter-rules';
 
 /** More would cover the list that is being searched. */

@@ -13,8 +13,8 @@ import {
 } from '@angular/core';
 import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
 import type { TransactionFilter } from '../../../../contract/transactions.ts';
-import { defaultFilter, isMobile767 } from '../../../shared/budget/_utils';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { defaultFilter, isMobile767 } from '../../../shared/money/_utils';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { LocalStorage } from '../../../shared/core/stored';
 import { Icon } from '../../../shared/display/icon';
 import { AutoComplete } from '../../../shared/forms/autocomplete/auto-complete-directive';

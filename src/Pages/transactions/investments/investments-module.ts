@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { GetHoldingsData } from '../../../shared/data/holdings-data';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { InvestmentsPage } from './investments-page';

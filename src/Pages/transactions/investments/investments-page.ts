@@ -4,7 +4,7 @@ import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { TransactionFilter, TransactionSearch } from '../../../../contract/transactions.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
-import { defaultInvestmentFilter } from '../../../shared/budget/_utils';
+import { defaultInvestmentFilter } from '../../../shared/money/_utils';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { InvestmentItemComp, type InvestmentRowEvent } from '../../../shared/investments/investment-item';

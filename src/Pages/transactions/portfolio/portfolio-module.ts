@@ -5,7 +5,7 @@ import down from '@phosphor-icons/core/regular/caret-down.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';

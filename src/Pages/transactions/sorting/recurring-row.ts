@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import bell from '@phosphor-icons/core/regular/bell.svg';
 import type { RuleRecord } from '../../../../contract/rules.ts';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { CategoryMark } from '../../../shared/categories/category-mark';
 import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import type { RuleRecord } from '../../../../contract/rules.ts';
-import type { TransactionsService } from '../../../shared/budget/transactions-service';
+import type { TransactionsService } from '../../../shared/money/transactions-service';
 
 export interface Phrase {
   before: string;

@@ -1,11 +1,11 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import type { RuleChange, RuleMark, RuleRecord, RuleSelection } from '../../../../contract/rules.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
-import { isDebtType } from '../../../shared/budget/queries';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { isDebtType } from '../../../shared/money/queries';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { DropDownCategory } from '../../../shared/categories/picker/dropdown-category';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/data/plan-names';
+import { planKey } from '../../../shared/plans/plan-names';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { AutoComplete } from '../../../shared/forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../../shared/forms/autocomplete/suggestion';

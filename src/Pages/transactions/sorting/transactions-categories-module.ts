@@ -17,7 +17,7 @@ import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { CategoryRecord } from '../../../../contract/categories.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { CategoryMark } from '../../../shared/categories/category-mark';
 import { DeleteCategoryOv } from '../../../shared/categories/delete-category-ov';
 import { accepted } from '../../../shared/data/data-module';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { Profile } from '../../../../contract/profile.ts';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';

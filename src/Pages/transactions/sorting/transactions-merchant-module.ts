@@ -8,7 +8,7 @@ import type { MerchantChange, MerchantDetails, MerchantKey } from '../../../../c
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { HttpFailure } from '../../../shared/api/api';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { CategoryMark } from '../../../shared/categories/category-mark';
 import { addressKind } from '../../../shared/core/address-kind';
 import { baseUrl } from '../../../shared/core/addresses';

@@ -7,7 +7,7 @@ import inactive from '@phosphor-icons/core/regular/moon.svg';
 import bills from '@phosphor-icons/core/regular/receipt.svg';
 import subs from '@phosphor-icons/core/regular/repeat.svg';
 import { HttpFailure } from '../../../shared/api/api';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { Popup } from '../../../shared/directives/popup';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';

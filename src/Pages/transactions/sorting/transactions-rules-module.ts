@@ -4,7 +4,7 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import clear from '@phosphor-icons/core/regular/x.svg';
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import { HttpFailure } from '../../../shared/api/api';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';

@@ -9,11 +9,11 @@ import house from '@phosphor-icons/core/regular/house.svg';
 import cash from '@phosphor-icons/core/regular/money.svg';
 import other from '@phosphor-icons/core/regular/wallet.svg';
 import type { TradelineRecord } from '../../../../contract/report.ts';
-import { nameOf } from '../../../shared/accounts/account';
+import { nameOf } from '../../../shared/money/account';
 import type { LinkedFrom } from '../../../shared/accounts/open-linking';
 
 /** What every screen says of an account, whoever keeps it: the bureau, a bank or the member. */
-export { balanceOf, bankName, idOf, nameOf } from '../../../shared/accounts/account';
+export { balanceOf, bankName, idOf, nameOf } from '../../../shared/money/account';
 
 /** How linking begins at this account. */
 export const linkedFrom = (account: TradelineRecord): LinkedFrom => ({

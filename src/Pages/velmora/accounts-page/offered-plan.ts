@@ -1,5 +1,5 @@
 import { GetUpgradePrices } from '../../../shared/data/account-data';
-import { planKey } from '../../../shared/data/plan-names';
+import { planKey } from '../../../shared/plans/plan-names';
 import { getSignOn } from '../../../shared/session/user-session';
 
 export const isBasic = (): boolean => planKey(getSignOn()) === 'basic';

@@ -3,7 +3,7 @@ import { Component, computed, effect, inject, input, signal, untracked, viewChil
 import { RouterLink } from '@angular/router';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { syncState } from '../../../shared/accounts/sync-state';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';

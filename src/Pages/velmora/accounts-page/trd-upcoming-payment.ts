@@ -9,7 +9,7 @@ import { FieldMessage } from '../../../shared/forms/field-message';
 import { NumberInput } from '../../../shared/forms/number/number-input';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
-import { nativeApp } from '../../../shared/native-app';
+import { nativeApp } from '../../../native/native-app';
 import { Toast } from '../../../shared/overlay/toast';
 import { DateToText } from '../../../shared/util/dates';
 import { formatMoney } from '../../../shared/util/money';

@@ -15,7 +15,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { DateToText } from '../../../shared/util/dates';
-import { webWorker } from '../../../shared/web-worker';
+import { webWorker } from '../../../shared/core/web-worker';
 import { MissingReport } from '../credit-report/missing-report';
 import { hasReport } from '../credit-report/report-accounts';
 

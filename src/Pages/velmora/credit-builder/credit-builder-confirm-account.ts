@@ -8,7 +8,7 @@ import { API, HttpFailure } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
 import { settings } from '../../../shared/core/settings';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/data/plan-names';
+import { planKey } from '../../../shared/plans/plan-names';
 import { ProfileClear } from '../../../shared/data/profile-data';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';

@@ -15,7 +15,7 @@ import { API, HttpFailure } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/data/plan-names';
+import { planKey } from '../../../shared/plans/plan-names';
 import { AppData } from '../../../shared/http/app-data';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';

@@ -9,7 +9,7 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import { LocalStorage } from '../../../shared/core/stored';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
-import { planKey } from '../../../shared/data/plan-names';
+import { planKey } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';

@@ -7,7 +7,7 @@ import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/sy
 import type { BannerStatus, KnownStatus } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/data/plan-names';
+import { planKey } from '../../../shared/plans/plan-names';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { VelmoraPage } from '../../../shared/page/route-page';

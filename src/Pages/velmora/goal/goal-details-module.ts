@@ -5,7 +5,7 @@ import type { GoalRecord } from '../../../../contract/goals.ts';
 import type { ImprovementAlertRecord } from '../../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';

@@ -1,7 +1,7 @@
 import { afterNextRender, Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { GoalRecord } from '../../../../contract/goals.ts';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
 import { Plume } from '../../../shared/display/plume';
 import { isDone } from '../../../shared/goals/goal-rules';

@@ -2,9 +2,9 @@ import { Component, computed, input, type OnInit, output, signal } from '@angula
 import { AddAccountOverlay, type AddAccountData } from '../../../shared/accounts/add-account/add-account-overlay';
 import { PremiumLinkOffer } from '../../../shared/accounts/add-account/premium-link-offer';
 import { TradelineAdd } from '../../../shared/accounts/add-account/tradeline-add';
-import { centsOf, priceText } from '../../../shared/data/plan-prices';
+import { centsOf, priceText } from '../../../shared/plans/plan-prices';
 import { Radio } from '../../../shared/forms/toggles/radio';
-import type { PriceText } from '../../../shared/premium/price-texts';
+import type { PriceText } from '../../../shared/plans/price-texts';
 
 interface AddAssetsData extends AddAccountData {
   is_debt_screen?: boolean;

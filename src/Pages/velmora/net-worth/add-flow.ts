@@ -2,7 +2,7 @@ import type { AssetKind } from '../../../../contract/assets.ts';
 import { AccountsChanged } from '../../../shared/accounts/accounts-changed';
 import { link, linkingOffer, toUpgrade } from '../../../shared/accounts/open-linking';
 import { addAsset } from '../../../shared/assets/add-asset';
-import { planKey } from '../../../shared/data/plan-names';
+import { planKey } from '../../../shared/plans/plan-names';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { getSignOn } from '../../../shared/session/user-session';
 import { AddAssetsOverlay } from './add-assets-overlay';

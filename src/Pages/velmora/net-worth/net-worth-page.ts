@@ -23,7 +23,7 @@ import { API, HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/data/plan-names';
+import { planKey } from '../../../shared/plans/plan-names';
 import { Delta } from '../../../shared/display/delta';
 import { Icon } from '../../../shared/display/icon';
 import { MoneyFigure } from '../../../shared/display/money-figure';

@@ -1,7 +1,7 @@
 import type { BudgetingMode } from '../../../../contract/budget.ts';
 import type { ReportData, ReportPeriod, ReportRequest, ReportSlug } from '../../../../contract/reports.ts';
 import { API } from '../../../shared/api/api';
-import { modeNames } from '../../../shared/budget/mode-names';
+import { modeNames } from '../../../shared/money/mode-names';
 import { onForget } from '../../../shared/core/forget';
 import { accepted } from '../../../shared/data/data-module';
 

@@ -5,7 +5,7 @@ import down from '@phosphor-icons/core/regular/caret-down.svg';
 import type { ReportData, ReportSlug } from '../../../../contract/reports.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';

@@ -3,7 +3,7 @@ import { RouterLink } from '@angular/router';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import type { SpendingEntry, TrimmerData } from '../../../../contract/spending-trimmer.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
 import { Icon } from '../../../shared/display/icon';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import type { DashboardRecord } from '../../../../contract/dashboard.ts';
 import { API } from '../../../shared/api/api';
-import { TransactionsService } from '../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { accepted } from '../../../shared/data/data-module';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';

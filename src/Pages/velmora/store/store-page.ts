@@ -4,7 +4,7 @@ import type { StoreItem, StorePageData } from '../../../../contract/credit-build
 import { API } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/data/plan-names';
+import { planKey } from '../../../shared/plans/plan-names';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Plume } from '../../../shared/display/plume';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';

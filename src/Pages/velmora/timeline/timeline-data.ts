@@ -1,9 +1,9 @@
 import type { TimelineEventRecord, TimelineEvents } from '../../../../contract/report.ts';
-import { isRead } from '../../../shared/alerts/event-texts';
+import { isRead } from '../../../shared/timeline/event-texts';
 import { API } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
-import type { UpgradePrices } from '../../../shared/data/plan-prices';
-import { centsOf, priceText } from '../../../shared/data/plan-prices';
+import type { UpgradePrices } from '../../../shared/plans/plan-prices';
+import { centsOf, priceText } from '../../../shared/plans/plan-prices';
 import { dayOf, formatMonth } from '../../../shared/util/dates';
 
 /** A page of events. "unconfirmed" among the categories leaves out what the member has seen to. */

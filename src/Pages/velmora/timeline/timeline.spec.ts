@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { UpgradePrices } from '../../../shared/data/plan-prices';
+import type { UpgradePrices } from '../../../shared/plans/plan-prices';
 import { listed, type ListedEvent, offersAfter, upgradeText } from './timeline-data';
 import { categoriesOf, getSelectFiltersFromQuery, queryOf, toggled } from './timeline-filters';
 

@@ -1,6 +1,6 @@
 import { Component, computed, type OnInit, signal } from '@angular/core';
-import type { ShownPrice } from '../../data/plan-prices';
-import type { TransactionsService } from '../../budget/transactions-service';
+import type { ShownPrice } from '../../plans/plan-prices';
+import type { TransactionsService } from '../../money/transactions-service';
 import { Radio } from '../../forms/toggles/radio';
 import { OverlayContent } from '../../overlay';
 import { accountTypes } from '../account-types';

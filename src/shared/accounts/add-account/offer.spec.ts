@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { ShownPrice } from '../../data/plan-prices';
+import type { ShownPrice } from '../../plans/plan-prices';
 import { offer } from './offer';
 
 const price: Partial<ShownPrice> = { listPrice: 9.99, effectivePrice: 6.49 };

@@ -1,4 +1,4 @@
-import { centsOf, priceText, type ShownPrice } from '../../data/plan-prices';
+import { centsOf, priceText, type ShownPrice } from '../../plans/plan-prices';
 import type { PriceText } from '../../premium';
 
 const benefit = 'Allows you to automatically link your financial accounts and better protect your identity.';

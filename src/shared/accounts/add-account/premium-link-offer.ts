@@ -1,5 +1,5 @@
 import { Component, input, signal } from '@angular/core';
-import { featureList } from '../../data/plan-features';
+import { featureList } from '../../plans/plan-features';
 import { PriceLine, type PriceText } from '../../premium';
 
 /** Linking isn't in the member's plan: what it costs, and what else comes with it. The buttons stand inside. */

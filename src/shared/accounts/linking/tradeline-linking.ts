@@ -4,13 +4,13 @@ import type { AccountForLinking, AccountMatch } from '../../../../contract/accou
 import type { LinkedInstitution } from '../../../../contract/linking.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { API, HttpFailure } from '../../api/api';
-import { debtTypes } from '../../budget/queries';
+import { debtTypes } from '../../money/queries';
 import { accepted } from '../../data/data-module';
 import { CleanHTML, ImageError } from '../../directives';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { Radio } from '../../forms/toggles/radio';
 import { cleanInput } from '../../util/validators';
-import { bankName } from '../account';
+import { bankName } from '../../money/account';
 import { isTypeUnclear } from './account-type-question';
 import type { LinkingData, LinkingStatus, MatchingEnd, ReportAccount, Side } from './linking-data';
 

@@ -1,7 +1,7 @@
 import { Component, inject, output, signal } from '@angular/core';
-import { TransactionsService } from '../../budget/transactions-service';
+import { TransactionsService } from '../../money/transactions-service';
 import { navigateTo } from '../../core/navigate';
-import { planKey } from '../../data/plan-names';
+import { planKey } from '../../plans/plan-names';
 import { getSignOn } from '../../session/user-session';
 import { AccountsChanged } from '../accounts-changed';
 import { FetchTradelineSyncStatus, isSyncing } from './sync-status';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { CategoryItems } from '../../budget/queries';
+import type { CategoryItems } from '../../money/queries';
 import { categoryBlocks } from './category-list';
 
 const items: CategoryItems = {

@@ -1,4 +1,4 @@
-import type { CategoryItems, CategoryPair } from '../../budget/queries';
+import type { CategoryItems, CategoryPair } from '../../money/queries';
 
 export interface CategoryBlock {
   name: string;

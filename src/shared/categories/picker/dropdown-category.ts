@@ -11,8 +11,8 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { TransactionsService } from '../../budget/transactions-service';
-import type { CategoryItems, CategoryPair } from '../../budget/queries';
+import { TransactionsService } from '../../money/transactions-service';
+import type { CategoryItems, CategoryPair } from '../../money/queries';
 import { addressKind } from '../../core/address-kind';
 import { navigateTo } from '../../core/navigate';
 import { DropDownComponent } from '../../forms/dropdown/dropdown-component';

@@ -1,6 +1,6 @@
 import { Component, computed, viewChild } from '@angular/core';
 import { navigateTo } from '../../core/navigate';
-import { planKey } from '../../data/plan-names';
+import { planKey } from '../../plans/plan-names';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
 import { openUpsell } from '../../premium/open-upsell';

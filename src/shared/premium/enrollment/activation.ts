@@ -1,5 +1,5 @@
 import type { PlanActivation } from '../../../../contract/plans.ts';
-import type { SoldPlan } from '../../data/plan-prices';
+import type { SoldPlan } from '../../plans/plan-prices';
 
 /** Under which names the service says how a feature stands. */
 interface FeatureFields {

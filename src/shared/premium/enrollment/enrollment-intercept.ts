@@ -11,7 +11,7 @@ import { captureException } from '../../core/report';
 import { LocalStorage } from '../../core/stored';
 import { ClearUpgradePlan } from '../../data/account-data';
 import { accepted } from '../../data/data-module';
-import type { SoldPlan } from '../../data/plan-prices';
+import type { SoldPlan } from '../../plans/plan-prices';
 import { ProfileFetch } from '../../data/profile-data';
 import { Icon } from '../../display/icon';
 import { ngModalDialog } from '../../overlay/modal-dialog';

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import type { FeatureGroup } from '../../data/plan-features';
+import type { FeatureGroup } from '../../plans/plan-features';
 
 /** What a plan has. What needs explaining opens from its name. */
 @Component({

@@ -11,8 +11,8 @@ import {
 import { MatButton } from '@angular/material/button';
 import { navigateTo } from '../../core/navigate';
 import { GetActivePlan, GetUpgradePrices } from '../../data/account-data';
-import { featureGroups, featureList } from '../../data/plan-features';
-import type { ShownActivePlan } from '../../data/plan-prices';
+import { featureGroups, featureList } from '../../plans/plan-features';
+import type { ShownActivePlan } from '../../plans/plan-prices';
 import { Plume } from '../../display/plume';
 import { SubNavigation } from '../../display/sub-navigation';
 import { OverlayContent } from '../../overlay';
@@ -20,7 +20,7 @@ import { BuySubscription, productOf } from '../buy-subscription';
 import { EnrollmentIntercept } from '../enrollment/enrollment-intercept';
 import { price_diff_in_premium_plus } from '../price-difference';
 import { PriceLine } from '../price-line';
-import { buyText, choiceText, differenceLine, saveText, upgradeLine } from '../price-texts';
+import { buyText, choiceText, differenceLine, saveText, upgradeLine } from '../../plans/price-texts';
 import { FeatureBenefits } from './feature-benefits';
 import type { Offer, UpsellData } from './upsell-data';
 

@@ -1,5 +1,5 @@
-import type { PaidPlan, PlanKey } from '../../data/plan-names';
-import type { Price } from '../price-texts';
+import type { PaidPlan, PlanKey } from '../../plans/plan-names';
+import type { Price } from '../../plans/price-texts';
 
 /** What the overlay is opened with. */
 export interface UpsellData {

@@ -3,7 +3,7 @@ import type { UpgradeLift as Lift } from '../../../../contract/plans.ts';
 import { API } from '../../api/api';
 import { GetUpgradePrices } from '../../data/account-data';
 import { accepted } from '../../data/data-module';
-import type { ShownPlans } from '../../data/plan-prices';
+import type { ShownPlans } from '../../plans/plan-prices';
 import { UpgradeLiftCompareComp } from './upgrade-lift-compare';
 
 /** The banner with what it needs. Whatever fails, there is just none. */

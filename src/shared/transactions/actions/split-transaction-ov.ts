@@ -2,8 +2,8 @@ import { Component, computed, ElementRef, inject, type OnInit, signal, viewChild
 import close from '@phosphor-icons/core/regular/x.svg';
 import type { SplitTransaction, TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
-import type { CategoryPair } from '../../budget/queries';
-import { TransactionsService } from '../../budget/transactions-service';
+import type { CategoryPair } from '../../money/queries';
+import { TransactionsService } from '../../money/transactions-service';
 import { CategoryEditOv } from '../../categories/category-edit-ov';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { accepted } from '../../data/data-module';

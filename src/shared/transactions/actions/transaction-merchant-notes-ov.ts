@@ -1,6 +1,6 @@
 import { Component, linkedSignal, signal } from '@angular/core';
 import { API } from '../../api/api';
-import { validators } from '../../budget/_utils';
+import { validators } from '../../money/_utils';
 import { FieldMessage } from '../../forms/field-message';
 import { OverlayContent } from '../../overlay/overlay-content';
 

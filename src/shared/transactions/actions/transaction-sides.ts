@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
-import { TransactionsService } from '../../budget/transactions-service';
+import { TransactionsService } from '../../money/transactions-service';
 import { formatMoney } from '../../util/money';
 import { comesIn, dayText } from '../row/row-texts';
 

@@ -1,12 +1,12 @@
 import { Component, computed, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
-import type { CategoryPair } from '../../budget/queries';
-import { TransactionsService } from '../../budget/transactions-service';
+import type { CategoryPair } from '../../money/queries';
+import { TransactionsService } from '../../money/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { onForget } from '../../core/forget';
 import { accepted } from '../../data/data-module';
-import { planKey } from '../../data/plan-names';
+import { planKey } from '../../plans/plan-names';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
 import { FieldMessage } from '../../forms/field-message';

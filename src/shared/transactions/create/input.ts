@@ -1,6 +1,6 @@
 import type { NewTransaction, Priority, Receipt, Recurrence } from '../../../../contract/transactions.ts';
 import type { RuleRecord } from '../../../../contract/rules.ts';
-import type { CategoryItems, CategoryPair } from '../../budget/queries';
+import type { CategoryItems, CategoryPair } from '../../money/queries';
 import { name_length } from '../editing/edit-changes';
 
 export type TransactionType = 'expense' | 'income' | 'transfer';

@@ -1,6 +1,6 @@
 import { Component, signal, viewChild } from '@angular/core';
 import { linkingOffer, toUpgrade } from '../../accounts/open-linking';
-import { centsOf, priceText } from '../../data/plan-prices';
+import { centsOf, priceText } from '../../plans/plan-prices';
 import { AdPixelViewDirective } from '../../pixels';
 
 /** For who writes transactions down since their plan doesn't bring them. */

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { AccountPicker } from '../../accounts/account-picker';
-import { isDebtType } from '../../budget/queries';
-import { TransactionsService } from '../../budget/transactions-service';
+import { isDebtType } from '../../money/queries';
+import { TransactionsService } from '../../money/transactions-service';
 
 /**
  * An account of a transaction. Without a label it is the one on the other side: of a payment the debt, of a transfer any

@@ -1,6 +1,6 @@
 import type { RuleChange } from '../../../../contract/rules.ts';
 import type { TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
-import type { CategoryPair } from '../../budget/queries';
+import type { CategoryPair } from '../../money/queries';
 
 /** What stands for nothing where the service would take a missing field for an unchanged one. */
 const nothing = { accountIdTo: '', accountIdFrom: '', goalId: null, attachments: [] };

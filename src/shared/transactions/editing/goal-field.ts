@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
-import { TransactionsService } from '../../budget/transactions-service';
+import { TransactionsService } from '../../money/transactions-service';
 import { navigateTo } from '../../core/navigate';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { chooseGoal, openGoal } from '../../goals/open-goal';

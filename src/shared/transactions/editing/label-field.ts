@@ -1,5 +1,5 @@
 import { Component, inject, input, output } from '@angular/core';
-import { TransactionsService } from '../../budget/transactions-service';
+import { TransactionsService } from '../../money/transactions-service';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
 import { Tag } from '../../forms/toggles/tag';

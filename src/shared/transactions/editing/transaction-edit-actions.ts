@@ -4,7 +4,7 @@ import { API } from '../../api/api';
 import { events } from '../../core/events';
 import { navigateTo } from '../../core/navigate';
 import { accepted } from '../../data/data-module';
-import { planKey } from '../../data/plan-names';
+import { planKey } from '../../plans/plan-names';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import type { DialogOptions } from '../../overlay/open-dialog';

@@ -1,9 +1,9 @@
 import { computed, Directive, inject, input, linkedSignal, output, signal, untracked } from '@angular/core';
 import type { Priority, Receipt, TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
-import { MarkViewedTransaction } from '../../budget/_utils';
-import type { CategoryPair } from '../../budget/queries';
-import { TransactionsService } from '../../budget/transactions-service';
+import { MarkViewedTransaction } from '../../money/_utils';
+import type { CategoryPair } from '../../money/queries';
+import { TransactionsService } from '../../money/transactions-service';
 import { accepted } from '../../data/data-module';
 import { isTransferFrom } from '../row/row-texts';
 import { changesOf, errorsOf } from './edit-changes';

@@ -17,7 +17,7 @@ import receipt from '@phosphor-icons/core/regular/paperclip.svg';
 import share from '@phosphor-icons/core/regular/share-network.svg';
 import trash from '@phosphor-icons/core/regular/trash.svg';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
-import type { CategoryPair } from '../../budget/queries';
+import type { CategoryPair } from '../../money/queries';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { addressKind } from '../../core/address-kind';
 import { navigateTo } from '../../core/navigate';

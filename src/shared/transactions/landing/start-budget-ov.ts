@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
-import type { PlanKey } from '../../data/plan-names';
-import { featureList } from '../../data/plan-features';
+import type { PlanKey } from '../../plans/plan-names';
+import { featureList } from '../../plans/plan-features';
 import { Icon } from '../../display/icon';
 import { OverlayContent } from '../../overlay/overlay-content';
 

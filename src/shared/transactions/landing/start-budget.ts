@@ -1,8 +1,8 @@
 import { link, toUpgrade } from '../../accounts/open-linking';
 import { LocalStorage } from '../../core/stored';
 import { GetUpgradePrices } from '../../data/account-data';
-import { planKey } from '../../data/plan-names';
-import { centsOf, priceText, type ShownPrice } from '../../data/plan-prices';
+import { planKey } from '../../plans/plan-names';
+import { centsOf, priceText, type ShownPrice } from '../../plans/plan-prices';
 import type { ngModalDialog } from '../../overlay/modal-dialog';
 import { getSignOn, setUserDetails } from '../../session/user-session';
 import { type StartBudgetChoice, StartBudgetOv } from './start-budget-ov';

@@ -1,5 +1,5 @@
 import { Component, input, output, viewChild } from '@angular/core';
-import { planKey } from '../../data/plan-names';
+import { planKey } from '../../plans/plan-names';
 import { NGCarousel } from '../../display/carousel/ng-carousel';
 import { Icon } from '../../display/icon';
 import { Plume } from '../../display/plume';

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import note from '@phosphor-icons/core/regular/note.svg';
 import recurring from '@phosphor-icons/core/regular/repeat.svg';
 import type { MerchantEntry } from '../../../../contract/transactions.ts';
-import { TransactionsService } from '../../budget/transactions-service';
+import { TransactionsService } from '../../money/transactions-service';
 import { CategoryMark } from '../../categories/category-mark';
 import { Icon } from '../../display/icon';
 import { formatMoney } from '../../util/money';

@@ -1,5 +1,5 @@
 import { Component, computed, ElementRef, inject, input, output, signal, viewChild } from '@angular/core';
-import { TransactionsService } from '../../budget/transactions-service';
+import { TransactionsService } from '../../money/transactions-service';
 import { uniqid } from '../../util/uniqid';
 import { completed, finishedHashtag, hashtagAt, pieces } from './hashtags';
 

@@ -1,6 +1,6 @@
 import type { Receipt } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
-import { AppendCfQueryParams, GetReceiptViewUrl } from '../../budget/receipts';
+import { AppendCfQueryParams, GetReceiptViewUrl } from '../../money/receipts';
 import { pathOf } from '../../core/navigate';
 import { accepted } from '../../data/data-module';
 

@@ -4,7 +4,7 @@ import pdf from '@phosphor-icons/core/regular/file-pdf.svg';
 import plus from '@phosphor-icons/core/regular/paperclip.svg';
 import type { Receipt } from '../../../../contract/transactions.ts';
 import { HttpFailure } from '../../api/api';
-import { GetReceiptViewUrl } from '../../budget/receipts';
+import { GetReceiptViewUrl } from '../../money/receipts';
 import { Icon } from '../../display/icon';
 import { FieldMessage } from '../../forms/field-message';
 import { isNativeApp } from '../../util/platform';

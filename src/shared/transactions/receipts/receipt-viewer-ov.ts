@@ -1,5 +1,5 @@
 import { Component, inject, type OnInit, signal } from '@angular/core';
-import { TransactionsService } from '../../budget/transactions-service';
+import { TransactionsService } from '../../money/transactions-service';
 import { OverlayContent } from '../../overlay/overlay-content';
 
 /** One receipt, as large as the screen allows. */

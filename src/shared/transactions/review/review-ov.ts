@@ -13,7 +13,7 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { EMPTY, switchMap } from 'rxjs';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
-import { TransactionsService } from '../../budget/transactions-service';
+import { TransactionsService } from '../../money/transactions-service';
 import { events } from '../../core/events';
 import { LocalStorage } from '../../core/stored';
 import { accepted } from '../../data/data-module';

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import checks from '@phosphor-icons/core/regular/checks.svg';
 import forward from '@phosphor-icons/core/regular/caret-right.svg';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
-import { TransactionsService } from '../../budget/transactions-service';
+import { TransactionsService } from '../../money/transactions-service';
 import { events } from '../../core/events';
 import { navigateTo } from '../../core/navigate';
 import { Icon } from '../../display/icon';

@@ -28,7 +28,7 @@ import suspicious from '@phosphor-icons/core/regular/warning.svg';
 import must from '@phosphor-icons/core/fill/star-fill.svg';
 import type { Priority, SplitTransaction, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
-import { TransactionsService } from '../../budget/transactions-service';
+import { TransactionsService } from '../../money/transactions-service';
 import { CategoryMark } from '../../categories/category-mark';
 import { TouchGestures } from '../../directives/touch-gestures';
 import { Icon } from '../../display/icon';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
 import type { CategoryRecord } from '../../../../../contract/categories.ts';
 import { API, HttpFailure } from '../../../../shared/api/api';
-import { TransactionsService } from '../../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { CategoryEditOv } from '../../../../shared/categories/category-edit-ov';
 import { CategoryMark } from '../../../../shared/categories/category-mark';
 import { hiddenOf, partsOf } from '../../../../shared/categories/category-tree';

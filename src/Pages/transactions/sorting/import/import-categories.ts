@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { TransactionsService } from '../../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { DropDownCategory } from '../../../../shared/categories/picker/dropdown-category';
 import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
 import { CategoryEditOv } from '../../../../shared/categories/category-edit-ov';

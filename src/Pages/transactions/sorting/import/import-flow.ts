@@ -1,8 +1,8 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { CategoryMapping, ImportAnswer, ImportField, ImportRequest } from '../../../../../contract/import.ts';
 import { API, HttpFailure } from '../../../../shared/api/api';
-import type { CategoryPair } from '../../../../shared/budget/queries';
-import { TransactionsService } from '../../../../shared/budget/transactions-service';
+import type { CategoryPair } from '../../../../shared/money/queries';
+import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { captureException } from '../../../../shared/core/report';
 import { LocalStorage } from '../../../../shared/core/stored';
 import { accepted } from '../../../../shared/data/data-module';

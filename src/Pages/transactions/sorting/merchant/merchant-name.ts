@@ -10,7 +10,7 @@ import {
   afterNextRender,
 } from '@angular/core';
 import { HttpFailure } from '../../../../shared/api/api';
-import { TransactionsService } from '../../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { AutoComplete } from '../../../../shared/forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../../../shared/forms/autocomplete/suggestion';
 import { FieldMessage } from '../../../../shared/forms/field-message';

@@ -8,7 +8,7 @@ import { Icon } from '../../../../shared/display/icon';
 import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
 import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../../shared/forms/toggles/toggle';
-import { nativeApp } from '../../../../shared/native-app';
+import { nativeApp } from '../../../../native/native-app';
 import { isNativeApp } from '../../../../shared/util/platform';
 import { FrequencyFields } from '../../../../shared/transactions/recurring/frequency-fields';
 import { alertDays, recurringTypes } from '../../../../shared/transactions/recurring/schedule-choices';

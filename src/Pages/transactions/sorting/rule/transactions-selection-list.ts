@@ -4,7 +4,7 @@ import more from '@phosphor-icons/core/regular/caret-down.svg';
 import type { RuleSelection } from '../../../../../contract/rules.ts';
 import type { TransactionRecord } from '../../../../../contract/transactions.ts';
 import { API } from '../../../../shared/api/api';
-import { TransactionsService } from '../../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { accepted } from '../../../../shared/data/data-module';
 import { Icon } from '../../../../shared/display/icon';
 import { Checkbox } from '../../../../shared/forms/toggles/checkbox';

@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import type { BalanceRow } from '../../../../../../contract/dashboard.ts';
 import { addressKind } from '../../../../../shared/core/address-kind';
 import { addressOf, navigateTo } from '../../../../../shared/core/navigate';
-import { planKey } from '../../../../../shared/data/plan-names';
+import { planKey } from '../../../../../shared/plans/plan-names';
 import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
 import { getSignOn, isFullUser } from '../../../../../shared/session/user-session';
 import { AccountLinking } from '../account-linking';

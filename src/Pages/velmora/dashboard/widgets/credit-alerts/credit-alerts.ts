@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
 import type { CreditAlertValues } from '../../../../../../contract/dashboard.ts';
-import { TimelineEvent } from '../../../../../shared/alerts/timeline-event';
+import { TimelineEvent } from '../../../../../shared/timeline/timeline-event';
 import { isUsable } from '../../../../../shared/improvement/fitness-data';
 import { ImprovementAlert } from '../../../../../shared/improvement/improvement-alert';
 import { AlertsWidget } from '../parts/alerts-widget';

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import type { DashboardRecord, WidgetType } from '../../../../../../contract/dashboard.ts';
 import { API, HttpFailure } from '../../../../../shared/api/api';
 import { navigateTo } from '../../../../../shared/core/navigate';
-import { TransactionsService } from '../../../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../../../shared/money/transactions-service';
 import { accepted } from '../../../../../shared/data/data-module';
 import { ProfileClear } from '../../../../../shared/data/profile-data';
 import { Toggle } from '../../../../../shared/forms/toggles/toggle';

@@ -1,5 +1,5 @@
 import { Component, computed, Directive, viewChild } from '@angular/core';
-import { TimelineEvent } from '../../../../../shared/alerts/timeline-event';
+import { TimelineEvent } from '../../../../../shared/timeline/timeline-event';
 import { ManageCreditLock } from '../../../../../shared/credit-lock/manage-credit-lock';
 import { AlertsWidget } from '../parts/alerts-widget';
 import { BulkConfirm } from '../parts/bulk-confirm';

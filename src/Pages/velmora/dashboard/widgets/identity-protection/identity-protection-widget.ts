@@ -1,7 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
 import { HttpFailure } from '../../../../../shared/api/api';
 import { addressKind } from '../../../../../shared/core/address-kind';
-import { planKey } from '../../../../../shared/data/plan-names';
+import { planKey } from '../../../../../shared/plans/plan-names';
 import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
 import { PriceLine } from '../../../../../shared/premium/price-line';
 import { getSignOn } from '../../../../../shared/session/user-session';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
 import plus from '@phosphor-icons/core/regular/plus.svg';
-import { TransactionsService } from '../../../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../../../shared/money/transactions-service';
 import { Delta } from '../../../../../shared/display/delta';
 import { Icon } from '../../../../../shared/display/icon';
 import { MoneyFigure } from '../../../../../shared/display/money-figure';

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { planKey } from '../../../../../shared/data/plan-names';
+import { planKey } from '../../../../../shared/plans/plan-names';
 import { mayEditHoldings } from '../../../../../shared/investments/open-holding';
 import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
 import { getSignOn } from '../../../../../shared/session/user-session';

@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { TransactionsService } from '../../../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../../../shared/money/transactions-service';
 import { OptionDialog } from './option-dialog';
 
 /** One account, or all of them. The choice is the answer: it saves and closes. */

@@ -1,5 +1,5 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
-import { TransactionsService } from '../../../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../../../shared/money/transactions-service';
 import { OptionDialog } from './option-dialog';
 import { OptionFrame } from './option-frame';
 

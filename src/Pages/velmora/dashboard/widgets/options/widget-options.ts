@@ -64,7 +64,7 @@ export class WidgetOptions {
   private async _NameAccount(): Promise<void> {
     const id = this.widget().widgetService.GetWidgetAccountRadio();
     if (id === 'all') return;
-    const { TransactionsService } = await import('../../../../../shared/budget/transactions-service');
+    const { TransactionsService } = await import('../../../../../shared/money/transactions-service');
     const service = this._injector.get(TransactionsService);
     await service.LoadAccounts();
     this._account.set(service.GetAccountName(id));

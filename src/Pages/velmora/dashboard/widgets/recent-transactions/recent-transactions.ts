@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import plus from '@phosphor-icons/core/regular/plus.svg';
-import { TransactionsService } from '../../../../../shared/budget/transactions-service';
+import { TransactionsService } from '../../../../../shared/money/transactions-service';
 import { Icon } from '../../../../../shared/display/icon';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../../../shared/transactions/row/transaction-item';
 import { WidgetCard } from '../parts/widget-card';

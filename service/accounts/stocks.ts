@@ -1,0 +1,172 @@
+import type { ChartRange, NewsItem, StockPoint, StockRecord } from '../../contract/stocks.ts';
+import { now } from '../core/clock.ts';
+import { centsOf, showMoney } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import { shiftDays, shiftMonths } from '../figures/periods.ts';
+import { reports, securities, type Security } from '../seed/stocks.ts';
+
+export const securityOf = (symbol: string): Security | undefined =>
+  securities.find((one) => one.symbol === symbol.toUpperCase());
+
+/** Between -1 and 1, and always the same for the same text. */
+function noise(text: string): number {
+  let hash = 2_166_136_261;
+  for (const sign of text) hash = Math.imul(hash ^ sign.charCodeAt(0), 16_777_619);
+  hash = Math.imul(hash ^ (hash >>> 15), 2_246_822_519);
+  return ((hash ^ (hash >>> 13)) >>> 0) / 2 ** 31 - 1;
+}
+
+const wave = (turns: number): number => Math.sin(2 * Math.PI * turns);
+
+const isTraded = (day: string): boolean =>
+  ![0, 6].includes(new Date(day).getUTCDay()) && !['01-01', '07-04', '12-25'].includes(day.slice(5));
+
+function lastTraded(day: string): string {
+  while (!isTraded(day)) day = shiftDays(day, -1);
+  return day;
+}
+
+const minutes = { open: 9 * 60 + 30, close: 16 * 60 };
+
+/** The day of the newest prices, and up to which minute there are some. */
+function session(): { day: string; until: number } {
+  // Swedes write a time as machines do.
+  const [today = '', time = ''] = now().toLocaleString('sv-SE', { timeZone: 'America/New_York' }).split(' ');
+  const [hour = 0, minute = 0] = time.split(':').map(Number);
+  const passed = hour * 60 + minute;
+  if (!isTraded(today) || passed <= minutes.open)
+    return { day: lastTraded(shiftDays(today, -1)), until: minutes.close };
+  return { day: today, until: Math.min(passed, minutes.close) };
+}
+
+/** The way of a price through the years; only its proportions count. */
+function level({ symbol, growth, swing }: Security, day: string): number {
+  const years = Date.parse(day) / 31_557_600_000;
+  const begin = noise(symbol);
+  const strays =
+    wave(years * 0.7 + begin) +
+    0.25 * wave(years * 1.9 + 5 * begin) +
+    0.12 * wave(years * 5.3) +
+    0.1 * noise(`${symbol} ${day}`);
+  return Math.exp(growth * years + swing * strays);
+}
+
+/** What a share cost at the end of a day, in cents: everything that speaks of a price asks here. */
+export function priceAt(security: Security, day: string): number {
+  const { day: newest } = session();
+  const traded = lastTraded(day);
+  if (traded >= newest) return security.price;
+  return Math.round((security.price * level(security, traded)) / level(security, newest));
+}
+
+export const previousPrice = (security: Security): number => priceAt(security, shiftDays(session().day, -1));
+
+const two = (part: number): string => String(part).padStart(2, '0');
+
+/** The prices of one day, every so many minutes. */
+function withinDay(security: Security, day: string, until: number, step: number): StockPoint[] {
+  const [from, to] = [priceAt(security, shiftDays(day, -1)), priceAt(security, day)];
+  const count = Math.max(1, Math.floor((until - minutes.open) / step));
+  return Array.from({ length: count + 1 }, (_, i) => {
+    const part = i / count;
+    const strays = wave(part * 1.5 + noise(`${security.symbol}${day}`)) + 0.15 * noise(`${security.symbol}${day}${i}`);
+    // It begins and ends where the days before and after say.
+    const cents = from + (to - from) * part + to * security.swing * 0.04 * strays * Math.sin(Math.PI * part);
+    const minute = i === count ? until : minutes.open + i * step;
+    return {
+      time: `${day} ${two(Math.floor(minute / 60))}:${two(minute % 60)}:00 ET`,
+      value: Math.round(cents) / 100,
+    };
+  });
+}
+
+function byDay(security: Security, from: string, step = 1): StockPoint[] {
+  const points: StockPoint[] = [];
+  // Counted from the newest day, so that this one is always there.
+  for (let day = session().day; day >= from; day = lastTraded(shiftDays(day, -step)))
+    points.unshift({ time: day, value: priceAt(security, day) / 100 });
+  return points;
+}
+
+function lastDays(count: number): string[] {
+  const days = [session().day];
+  while (days.length < count) days.unshift(lastTraded(shiftDays(days[0] ?? '', -1)));
+  return days;
+}
+
+function chartOf(security: Security): StockRecord['chart'] {
+  const { day: newest, until } = session();
+  const begins: [ChartRange, from: string, step?: number][] = [
+    ['1M', shiftMonths(newest, -1)],
+    ['3M', shiftMonths(newest, -3)],
+    ['6M', shiftMonths(newest, -6)],
+    ['YTD', `${newest.slice(0, 4)}-01-01`],
+    ['1Y', shiftMonths(newest, -12)],
+    ['5Y', shiftMonths(newest, -60), 7],
+    ['10Y', shiftMonths(newest, -120), 14],
+    ['ALL', security.since, 28],
+  ];
+  return {
+    '1D': withinDay(security, newest, until, 5),
+    '5D': lastDays(5).flatMap((day) => withinDay(security, day, day === newest ? until : minutes.close, 30)),
+    ...Object.fromEntries(
+      begins
+        .filter(([, from]) => from >= security.since)
+        .map(([range, from, step]) => [range, byDay(security, from, step)]),
+    ),
+  };
+}
+
+const short = (millions: number): string =>
+  millions >= 1000 ? `$${(millions / 1000).toFixed(1)} billion` : `$${millions} million`;
+
+export function stockRecord(symbol: string): StockRecord {
+  const security = securityOf(symbol) ?? refuse("We don't know a stock or fund with this symbol.");
+  const chart = chartOf(security);
+  const cents = (points: StockPoint[] = []): number[] => points.map(({ value }) => centsOf(value));
+  const [year, today] = [cents(byDay(security, shiftMonths(session().day, -12))), cents(chart['1D'])];
+  const [high, low] = [Math.max(...year, ...today), Math.min(...year, ...today)];
+  return {
+    symbol: security.symbol,
+    name: security.name,
+    price: security.price / 100,
+    previousPrice: previousPrice(security) / 100,
+    week52High: high / 100,
+    week52Low: low / 100,
+    summary: [
+      { label: 'Previous close', value: showMoney(previousPrice(security)) },
+      { label: 'Day range', value: `${showMoney(Math.min(...today))} – ${showMoney(Math.max(...today))}` },
+      { label: '52-week high', value: showMoney(high) },
+      { label: '52-week low', value: showMoney(low) },
+      { label: security.type === 'stock' ? 'Market value' : 'Net assets', value: short(security.worth) },
+      { label: 'Dividend yield', value: security.yield ? `${security.yield.toFixed(1)}%` : '—' },
+    ],
+    chart,
+  };
+}
+
+/** By the begin of the symbol, and by any word of the name. */
+export function findSecurities(text: string): { ticker: string; name: string }[] {
+  const wanted = text.trim().toLowerCase();
+  return securities
+    .filter(
+      ({ symbol, name }) => symbol.toLowerCase().startsWith(wanted) || ` ${name}`.toLowerCase().includes(` ${wanted}`),
+    )
+    .map(({ symbol, name }) => ({ ticker: symbol, name }));
+}
+
+const page = 5;
+
+export function newsOf(ticker: string, after?: string): { latestNews: NewsItem[]; hasMore: boolean } {
+  const security = securityOf(ticker);
+  if (!security) return { latestNews: [], hasMore: false };
+  const all = reports.map(([daysAgo, source, headline], i): NewsItem => ({
+    id: `${security.symbol}-${i}`,
+    headline: headline(security.name),
+    source,
+    published: now().getTime() - daysAgo * 86_400_000 - 3_600_000,
+    details_url: `https://news.example/${security.symbol.toLowerCase()}/${i}`,
+  }));
+  const from = after ? all.findIndex(({ id }) => id === after) + 1 : 0;
+  return { latestNews: all.slice(from, from + page), hasMore: from + page < all.length };
+}

@@ -1,0 +1,72 @@
+import type { CallName } from '../../contract/calls.ts';
+import { setClock } from './clock.ts';
+import { confirmEmail } from '../people/members.ts';
+import { type Offer, setOffer } from './updates.ts';
+import { reset, state, type Variant } from './state.ts';
+import { setSessions } from './visits.ts';
+
+/** What a test, or a curious person, can make go wrong with the next calls. */
+export interface Fault {
+  name: CallName | '*';
+  times?: number;
+  delay?: number;
+  status?: number;
+  /** Sent in place of what the handler would say. */
+  answer?: unknown;
+  headers?: Record<string, string>;
+  /** A connection lost "after" is the hard case: the change was made, but nobody heard of it. */
+  drop?: 'before' | 'after';
+}
+
+let faults: Fault[] = [];
+let gone = false;
+
+export function nextFault(call: string): Fault | undefined {
+  const fault = faults.find(({ name }) => name === call || name === '*');
+  if (fault) fault.times = (fault.times ?? 1) - 1;
+  faults = faults.filter(({ times }) => times !== 0);
+  return fault;
+}
+
+export const isGone = (): boolean => gone;
+
+/** The newest calls, as they came in. */
+export const calls: { name: string; data: unknown }[] = [];
+export function note(name: string, data: unknown): void {
+  calls.push({ name, data });
+  if (calls.length > 500) calls.shift();
+}
+
+export interface Controls {
+  reset: { variants?: Variant[] };
+  clock: { now: string };
+  session: { expiresIn: number; canExtend?: boolean };
+  faults: Fault[];
+  /** As without a connection: no call comes through, while the app's own files are there. */
+  gone: { gone: boolean };
+  updates: Offer;
+  /** This phone texts START: it takes our texts again. */
+  start: { phone: string };
+  /** Somebody taps the link that was mailed to this address. */
+  confirm: { email: string };
+  /** How the check of an identity document ends. */
+  inquiry: { outcome: 'completed' | 'failed' };
+}
+
+export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => void } = {
+  reset: ({ variants }) => {
+    faults = [];
+    gone = false;
+    calls.length = 0;
+    setOffer({});
+    reset(variants);
+  },
+  clock: ({ now }) => setClock(now),
+  session: setSessions,
+  faults: (wanted) => void (faults = wanted),
+  gone: (wanted) => void (gone = wanted.gone),
+  updates: setOffer,
+  start: ({ phone }) => void (state.optedOut = state.optedOut.filter((number) => number !== phone)),
+  confirm: ({ email }) => confirmEmail(email),
+  inquiry: ({ outcome }) => void (state.inquiry = outcome),
+};

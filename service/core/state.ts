@@ -1,0 +1,182 @@
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { type Community, seedCommunity } from '../seed/community.ts';
+import { type CreditBuilderSeed, creditBuilderVariants, seedCreditBuilder } from '../seed/credit-builder.ts';
+import type { BillingSeed } from '../seed/billing.ts';
+import { type CalculatorSeed, seedCalculators } from '../seed/calculators.ts';
+import { type DashboardSeed, seedDashboards } from '../seed/dashboards.ts';
+import { type DebtSeed, seedDebts } from '../seed/debts.ts';
+import { type IdentitySeed, seedIdentity } from '../seed/identity.ts';
+import { type LoanSeed, seedLoans } from '../seed/lenders.ts';
+import { type MoneySeed, seedMoney } from '../seed/money.ts';
+import { moneyVariants } from '../seed/money-variants.ts';
+import { type AccountSeed, people } from '../seed/people.ts';
+import { type ProgrammeSeed, programmeVariants, seedProgramme } from '../seed/programme.ts';
+import { type NewsSeed, seedNews } from '../seed/news.ts';
+import { type QuillmarkSeed, seedQuillmark } from '../seed/quillmark.ts';
+import { type RatingSeed, seedRatings } from '../seed/ratings.ts';
+import { type ReportSeed, seedReport } from '../seed/report.ts';
+import { type SettingsSeed, seedSettings } from '../seed/settings.ts';
+import { tellOfMerchant, timelineVariants } from '../seed/timeline.ts';
+
+/** All that the service knows of one member. Each area adds its own part. */
+// One line each.
+// prettier-ignore
+export type Member = AccountSeed
+  & CreditBuilderSeed
+  & BillingSeed
+  & CalculatorSeed
+  & DashboardSeed
+  & DebtSeed
+  & IdentitySeed
+  & LoanSeed
+  & MoneySeed
+  & NewsSeed
+  & ProgrammeSeed
+  & QuillmarkSeed
+  & RatingSeed
+  & ReportSeed
+  & SettingsSeed
+  & object;
+
+/** One browser. It exists before anybody signs in, and holds at most one session. */
+export interface Visit {
+  id: string;
+  qfid: string;
+  fieldKey: string;
+  session: Session | null;
+}
+
+export interface Session {
+  id: string;
+  /** Who signed in, by private id. */
+  member: string;
+  /** null for members who stay signed in. */
+  length: number | null;
+  endsAt: number | null;
+  canExtend: boolean;
+}
+
+/** A code that was mailed or texted. */
+export interface SentCode {
+  code: string;
+  until: number;
+  /** Only the right code sets it back: sending another doesn't. */
+  wrong: number;
+}
+
+export interface Message {
+  kind: 'mail' | 'text';
+  to: string;
+  text: string;
+  link?: string;
+  at: number;
+}
+
+export type TicketStep = 'email' | 'phone' | 'identity';
+
+/** Somebody who can't sign in, on the way back: what they proved in this visit, whatever the client says of it. */
+export interface Ticket {
+  /** As it was typed: nobody may have it. */
+  email: string;
+  /** Whose account it is about, by private id. */
+  member: string | null;
+  /** Only who reads the mail, or has typed its code, knows it. */
+  token: string;
+  /** The new number, until a code that was texted there is typed. */
+  phone?: string;
+  passed: TicketStep[];
+  wrong: number;
+  until: number;
+}
+
+/** Plain data: it can be written to a file and read again. */
+export interface State {
+  /** The browsers that came by. A reset leaves them, and who is signed in. */
+  visits: Record<string, Visit>;
+  members: Member[];
+  /** What was answered to each `requestId`. */
+  answered: Record<string, unknown>;
+  /** Codes that are out, by the address or number that they went to. */
+  codes: Record<string, SentCode>;
+  /** Addresses that wait for it to be confirmed that they are read, by the key in the link that was mailed. */
+  emailKeys: Record<string, string>;
+  /** The newest first. */
+  outbox: Message[];
+  /** Recoveries under way, by visit. */
+  tickets: Record<string, Ticket>;
+  /** What the identity service says of the check of a document, "inq_1". */
+  inquiry: 'created' | 'completed' | 'failed';
+  /** Wrong answers to the credit bureau, by private id. */
+  bureauTries: Record<string, number>;
+  /** Pictures of members by public id, in Base64. */
+  avatars: Record<string, string>;
+  /** Every address that was seen, in the order of their ids. */
+  addresses: string[];
+  /** Numbers that don't take our texts. */
+  optedOut: string[];
+  /** Whether a page helped, by its id and the visit. */
+  helpful: Record<string, boolean>;
+  community: Community;
+}
+
+export function seedMember(person: AccountSeed): Member {
+  const member = {
+    ...person,
+    ...seedMoney(person, seedDebts(person, seedReport(person))),
+    ...seedIdentity(person),
+    ...seedLoans(),
+    ...seedQuillmark(person),
+    ...seedDashboards(person),
+    ...seedCreditBuilder(person),
+    ...seedCalculators(),
+    ...seedNews(),
+    ...seedProgramme(),
+    ...seedRatings(),
+    ...seedSettings(person),
+  };
+  if (person.newMerchant) tellOfMerchant(member);
+  return member;
+}
+
+const seed = (): Omit<State, 'visits'> => ({
+  members: people().map(seedMember),
+  answered: {},
+  codes: {},
+  emailKeys: {},
+  outbox: [],
+  tickets: {},
+  inquiry: 'created',
+  bureauTries: {},
+  avatars: {},
+  addresses: ['member@quill.test', 'maya@quill.test'],
+  optedOut: ['2125550150'],
+  helpful: {},
+  community: seedCommunity(),
+});
+
+/** Each one changes the seeded state; several are applied in the order given. */
+const variants = {
+  /** The member's plan is the free one. */
+  basic: ({ members }: State): void => members.forEach(({ signon }) => (signon.userPlan = 'QUILLFIN_BASIC')),
+  /** Everybody has a paid plan. */
+  paid: ({ members }: State): void => members.forEach(({ signon }) => (signon.userPlan = 'QUILLFIN_PREMIUM')),
+  ...creditBuilderVariants,
+  ...moneyVariants,
+  ...programmeVariants,
+  ...timelineVariants,
+};
+export type Variant = keyof typeof variants;
+
+export const state: State = { visits: {}, ...seed() };
+
+export function reset(names: readonly Variant[] = []): void {
+  Object.assign(state, seed());
+  for (const name of names) variants[name](state);
+}
+
+/** Takes the state from a file, if there is one, and writes it back when the service ends. */
+export function keep(file: string): void {
+  if (existsSync(file)) Object.assign(state, JSON.parse(readFileSync(file, 'utf8')));
+  process.once('exit', () => writeFileSync(file, JSON.stringify(state)));
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => process.exit());
+}

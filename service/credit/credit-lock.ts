@@ -1,0 +1,27 @@
+import type { LockStatus } from '../../contract/identity.ts';
+import { now } from '../core/clock.ts';
+import { refuse } from '../core/errors.ts';
+import { isBasic } from '../people/members.ts';
+import type { Member } from '../core/state.ts';
+
+const hour = 3_600_000;
+
+/** Whether lenders can see the report now: a lock that was put off comes by itself, and none outlasts Premium. */
+export function lockOf(member: Member): LockStatus {
+  const { lock, locksAt } = member;
+  if (lock.startsWith('frozen')) return lock;
+  if (isBasic(member)) return 'unlocked';
+  return locksAt !== null && locksAt <= now().getTime() ? 'locked' : lock;
+}
+
+const no = (why: string): never => refuse(why, { displayMessages: [why] });
+
+/** What the member froze at the bureau, only the bureau can thaw. */
+export function setLock(member: Member, lock: 'locked' | 'unlocked', hours?: number): { lock: LockStatus } {
+  if (isBasic(member)) no('Credit Lock is part of Quillfin Premium.');
+  if (member.lock.startsWith('frozen')) no('Your report is frozen at TransUnion. Please unfreeze it there first.');
+  if (hours === undefined) Object.assign(member, { lock, locksAt: null });
+  else if (Number.isInteger(hours) && hours > 0) member.locksAt = now().getTime() + hours * hour;
+  else no('Please choose for how long.');
+  return { lock: lockOf(member) };
+}

@@ -1,0 +1,569 @@
+import { randomUUID } from 'node:crypto';
+import type { SavingsAlertContent } from '../../contract/card-savings.ts';
+import type { LoanOffer } from '../../contract/offers.ts';
+import type {
+  AlertContent,
+  AlertStatus,
+  ImprovementAlertRecord,
+  ImprovementType,
+  LoanTerms,
+  NamedAccount,
+} from '../../contract/programme.ts';
+import type { TradelineRecord } from '../../contract/report.ts';
+import type { Scenario } from '../../contract/simulator.ts';
+import { carLoanOffer } from '../offers/car-loans.ts';
+import { cardDeals, cardSavings, type Savings, savingsContent } from '../offers/card-savings.ts';
+import { cardFor, cardsByIds } from '../offers/cards.ts';
+import { dayFromNow, now } from '../core/clock.ts';
+import { send } from '../core/codes.ts';
+import { debtOf, paymentOf } from '../accounts/debts.ts';
+import { centsOf, nameOf, showMoney } from '../figures/derive.ts';
+import { paymentFor } from '../accounts/payoff.ts';
+import { personalLoanOffer } from '../offers/personal-loans.ts';
+import { scoreRecord } from './score-record.ts';
+import { offeredCards, partners } from '../seed/programme.ts';
+import { estimate, limitOf } from './simulate.ts';
+import type { Member } from '../core/state.ts';
+
+/** An alert as its rule finds it: the rest follows from the member. */
+interface Found {
+  type: ImprovementType;
+  title: string;
+  subtitle: string;
+  /** Points; below 0 where the alert warns. */
+  rise: number;
+  months: number;
+  content?: Partial<AlertContent>;
+  /** null: it asks for an answer, and can't be dismissed. */
+  reasons: string[] | null;
+  /** Tells it from others of its type. */
+  about?: string;
+  more?: Partial<ImprovementAlertRecord>;
+}
+
+const wholeDollars = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
+
+/** Above this share of its limit a card's balance weighs on the score. */
+const healthy = 0.1;
+const callIssuer = '8005550137';
+
+export const improvementAlerts = (member: Member): ImprovementAlertRecord[] => alertsOf(member, improvements);
+export const savingsAlerts = (member: Member): ImprovementAlertRecord[] => alertsOf(member, savings);
+
+type Rule = (member: Member) => Found | Found[] | undefined;
+
+function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
+  const score = member.signon.score;
+  return rules
+    .flatMap((rule) => rule(member) ?? [])
+    .filter(({ rise }) => rise || rules === savings)
+    .sort((a, b) => urgency(b) - urgency(a) || b.rise - a.rise)
+    .map(({ type, title, subtitle, rise, months, content, reasons, about, more: facts }): ImprovementAlertRecord => {
+      const uuid = alertId(member, type, about);
+      const worth = facts?.creditCardSavingsAlert?.cardSavings ?? rise;
+      const { extraInformation, ...more } = content ?? {};
+      return {
+        uuid,
+        alertType: type,
+        alertSource: 'CREDIT_IMPROVEMENT',
+        alertTitle: title,
+        alertSubtitle: subtitle,
+        alertReadStatus: uuid in member.programme.said ? 'READ' : 'UNREAD',
+        alertStatus: statusOf(member, uuid, worth),
+        alertContent: {
+          riseInScore: rise,
+          timeframe: months,
+          creditScoreFrom: score,
+          creditScoreTo: (score ?? firstScore) + rise,
+          creditStanding: score ? member.signon.standing : 'Thinfile',
+          newCreditStanding: member.signon.standing,
+          ...more,
+          extraInformation: {
+            ...extraInformation,
+            ...(reasons && { dismissOptions: reasons.map((text) => ({ text, value: text })) }),
+          },
+        },
+        ...facts,
+      };
+    })
+    .filter(({ alertStatus }) => alertStatus === 'ACTIVE' || alertStatus === 'UNCONFIRMED');
+}
+
+const alertId = (member: Member, type: string, about?: string): string =>
+  [member.privateId, type, ...(about ? [about] : [])].join('-');
+
+/** What was put off for a while is there again afterwards, and what was worth too little once it is worth enough. */
+function statusOf({ programme }: Member, uuid: string, worth: number): AlertStatus {
+  const { status = 'ACTIVE', until, least } = programme.said[uuid] ?? {};
+  const is_back = (until && until <= dayFromNow(0)) || (least && worth >= least);
+  return is_back ? 'ACTIVE' : status;
+}
+
+/** Where most first scores lie. */
+const firstScore = 640;
+
+/** What gets worse by waiting comes first, what needs nothing last. */
+const urgency = ({ type }: Found): number =>
+  type === 'recoverFromDelinquency' ? 1 : type === 'timeSimulation' ? -1 : 0;
+
+/** How many points the simulator gives such steps together. */
+const points = (member: Member, ...steps: Scenario[]): number => {
+  const score = member.signon.score ?? 0;
+  const change = steps.reduce((sum, step) => sum + estimate(member, step).reduce((a, b) => a + b) / 2 - score, 0);
+  return Math.round(change);
+};
+
+const openLoans = ({ report }: Member): TradelineRecord[] => Object.values(report.accounts.tradelines.opened).flat();
+const isForeign = ({ responsibility }: TradelineRecord): boolean => responsibility === 'Authorized User';
+const openCards = (member: Member): TradelineRecord[] =>
+  openLoans(member).filter((one) => one.Key === 'credit-card' && !isForeign(one));
+const share = (card: TradelineRecord): number => card.currentBalance / (limitOf(card) || Infinity);
+
+const named = (record: TradelineRecord): NamedAccount => ({
+  accountName: nameOf(record),
+  issuerName: record.creditorSubInfoName ?? record.accountName,
+  tradelineLogicalId: record.tradeLineLogicalId,
+});
+const theirs = (list: TradelineRecord[], noun: string): string =>
+  list.length === 1 && list[0] ? `your ${nameOf(list[0])}` : `${list.length} of your ${noun}`;
+
+/** What would have to go for the balance to be a healthy share of the limit. */
+const toPay = (card: TradelineRecord) => ({
+  ...named(card),
+  originalBalance: card.currentBalance,
+  amountToPay: (centsOf(card.currentBalance) - Math.round(centsOf(limitOf(card)) * healthy)) / 100,
+  phoneNumber: callIssuer,
+});
+const paidDown = (member: Member, cards: TradelineRecord[]): number =>
+  points(
+    member,
+    ...cards.map((card) => ({
+      changeBalance: { account: card.tradeLineLogicalId, amount: limitOf(card) * healthy },
+    })),
+  );
+
+const later = 'Remind me later';
+const too_little = 'Not enough credit score improvement';
+const other = 'Other';
+const offered = ({ programme }: Member) => offeredCards.filter((id) => !programme.disliked.includes(id));
+const offers = (member: Member): Partial<AlertContent> => {
+  const [first, ...cardIds] = offered(member);
+  return { cardData: cardsByIds(first ? [first] : []).map((seed) => cardFor(member, seed)), cardIds };
+};
+
+const improvements: Rule[] = [
+  (member) => {
+    const late = openLoans(member).filter(({ Key, amountPastDue }) => amountPastDue > 0 && Key !== 'collections');
+    if (!late.length || !member.signon.score) return undefined;
+    const delinquentAccounts = late.map((loan) => ({
+      ...named(loan),
+      daysPastDue: `${(Number(/[1-6]/.exec(loan.payStatusHistory)?.[0]) || 1) * 30} days`,
+      amountPastDue: loan.amountPastDue,
+    }));
+    return {
+      type: 'recoverFromDelinquency',
+      title: `Bring ${theirs(late, 'accounts')} into good standing`,
+      subtitle: 'Another missed payment could cost you points.',
+      rise: points(member, { missNextPayment: late.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }),
+      months: 1,
+      content: { extraInformation: { delinquentAccounts } },
+      reasons: null,
+    };
+  },
+
+  (member) => {
+    const { monthly } = member.programme;
+    const found = openLoans(member).filter(({ Key, currentBalance }) => Key === 'collections' && currentBalance > 0);
+    if (!found.length || !monthly) return undefined;
+    const plan = payments(
+      found.map((one) => settled(one)),
+      monthly,
+    );
+    const collectionsAccounts = found.map((one, i) => ({
+      creditorName: nameOf(one),
+      tradelineLogicalId: one.tradeLineLogicalId,
+      currentBalance: one.currentBalance,
+      discountedCurrentBalance: settled(one) / 100,
+      monthlyPayments: (plan[i] ?? []).map((cents) => cents / 100),
+    }));
+    return {
+      type: 'payoffCollectionsAccounts',
+      title: found.length === 1 ? 'Pay off your collections account' : 'Pay off your collections accounts',
+      subtitle: 'A monthly amount that you can afford is enough.',
+      rise: points(member, { payoffCollections: found.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }),
+      months: Math.max(...plan.map(({ length }) => length)),
+      content: {
+        discretionaryMonthlyIncome: monthly / 100,
+        moneyRequired: found.reduce((sum, one) => sum + settled(one), 0) / 100,
+        extraInformation: { collectionsAccounts },
+      },
+      reasons: [
+        "I can't afford this monthly payment",
+        "I'm already paying it off",
+        "I couldn't reach an agreement with the agency",
+        'This debt is not mine',
+        'I already paid it',
+        too_little,
+        later,
+        other,
+      ],
+    };
+  },
+
+  (member) => {
+    const high = openCards(member).filter((card) => share(card) > healthy && card.tradeLineUserData.payInFull);
+    if (!high.length) return undefined;
+    return {
+      type: 'paidInFull',
+      title: `Keep a lower balance on ${theirs(high, 'cards')}`,
+      subtitle: 'You pay in full, but lenders see the balance in between.',
+      rise: paidDown(member, high),
+      months: 1,
+      content: { extraInformation: { creditCardsToTransfer: high.map(toPay) } },
+      reasons: ["I don't pay all of these cards in full", too_little, later, other],
+    };
+  },
+
+  (member) => {
+    const high = carried(member).filter((card) => share(card) <= 0.6);
+    if (!high.length || !offered(member).length) return undefined;
+    return {
+      type: 'balanceTransfer',
+      title: `Move the balance of ${theirs(high, 'cards')}`,
+      subtitle: 'A new card with a better rate lowers what you pay, too.',
+      rise: points(
+        member,
+        ...high.map(({ tradeLineLogicalId: account }) => ({ changeBalance: { account, amount: 0 } })),
+      ),
+      months: 2,
+      content: {
+        ...offers(member),
+        extraInformation: {
+          creditCardsToTransfer: high.map((card) => ({ ...toPay(card), amountToPay: card.currentBalance })),
+        },
+      },
+      reasons: [
+        'I already applied',
+        'I already have this card',
+        "I don't like this card",
+        'I pay my cards in full each month',
+        later,
+        other,
+      ],
+    };
+  },
+
+  // Too much for a new card, so a loan has to do it.
+  (member) => {
+    const high = carried(member).filter((card) => share(card) > 0.6);
+    if (!high.length) return undefined;
+    const cents = high.reduce((sum, card) => sum + centsOf(toPay(card).amountToPay), 0);
+    const loanAmount = Math.ceil(cents / 50_000) * 500;
+    return {
+      type: 'personalLoan',
+      title: `Pay down ${theirs(high, 'cards')} with a personal loan`,
+      subtitle: 'Loans usually cost less than cards, and end on a day that you know.',
+      rise: paidDown(member, high),
+      months: 2,
+      content: { extraInformation: { loanAmount, creditCardsToTransfer: high.map(toPay) } },
+      reasons: ['I pay my cards in full each month', "I don't want another loan", later, other],
+    };
+  },
+
+  (member) => {
+    const [card] = openCards(member).sort((a, b) => share(b) - share(a));
+    if (!card || share(card) <= healthy) return undefined;
+    const limitIncrease = Math.ceil(limitOf(card) / 2 / 500) * 500;
+    const changeLimit = { account: card.tradeLineLogicalId, amount: limitOf(card) + limitIncrease };
+    return {
+      type: 'creditLimitIncrease',
+      title: `Ask for a higher limit on your ${nameOf(card)}`,
+      subtitle: `With ${wholeDollars(limitIncrease * 100)} more you use a smaller share of it.`,
+      rise: points(member, { changeLimit }),
+      months: 2,
+      content: {
+        creditLimitAmount: limitOf(card),
+        extraInformation: { ...named(card), limitIncrease, phoneNumber: callIssuer, scoreRecoveryMonth: 3 },
+      },
+      reasons: ['I was denied a higher limit', "I don't want a higher limit", later, other],
+    };
+  },
+
+  (member) => {
+    if (openCards(member).length > 2 || !offered(member).length) return undefined;
+    return {
+      type: 'addCreditCard',
+      title: 'Open a new credit card',
+      subtitle: 'More credit that you don’t use speaks for you.',
+      rise: member.signon.score
+        ? points(member, { timeSimulation: 12 }, { addAccount: { accountType: 'Credit Card', amount: 3_000 } })
+        : 30,
+      months: 12,
+      content: { ...offers(member), creditLimitAmount: 3_000 },
+      reasons: ['I already applied', "I don't like this card", later, other],
+    };
+  },
+
+  (member) => {
+    const late = openLoans(member).filter((one) => isForeign(one) && /[1-6]/.test(one.payStatusHistory));
+    if (!late.length) return undefined;
+    const authorizedAccountsToRemove = late.map((one) => ({
+      ...named(one),
+      maxDelinquencyMOP: `${Math.max(...(one.payStatusHistory.match(/[1-6]/g) ?? []).map(Number)) * 30} days late`,
+    }));
+    return {
+      type: 'removeAuthorized',
+      title: late.length === 1 ? 'Leave an account that isn’t yours' : 'Leave accounts that aren’t yours',
+      subtitle: 'Late payments of somebody else weigh on your score.',
+      rise: points(member, { removeChargedOff: late.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }),
+      months: 2,
+      content: { extraInformation: { authorizedAccountsToRemove } },
+      reasons: ['I want to stay on this account', 'I am not an authorized user', later, other],
+    };
+  },
+
+  ({ signon }) => ({
+    type: 'reportRent6Months',
+    title: 'Let your rent build your credit',
+    subtitle: 'Payments that you make anyway can count.',
+    rise: signon.score ? 12 : 20,
+    months: 6,
+    reasons: ["I'm not interested", ...(signon.score ? [too_little] : []), 'I own my home', later, other],
+  }),
+  ({ signon }) => ({
+    type: 'reportUtility6Months',
+    title: 'Let your phone and utility bills build your credit',
+    subtitle: 'Payments that you make anyway can count.',
+    rise: signon.score ? 6 : 12,
+    months: 6,
+    reasons: ["I'm not interested", too_little, later, other],
+  }),
+
+  (member) =>
+    member.signon.score
+      ? {
+          type: 'timeSimulation',
+          title: 'Keep going: your score is on its way up',
+          subtitle: 'All it takes is what you already do.',
+          rise: points(member, { timeSimulation: 6 }),
+          months: 6,
+          reasons: [],
+        }
+      : undefined,
+];
+
+const termsOf = (loan: TradelineRecord): LoanTerms => {
+  const payment = paymentOf(loan);
+  const months = loan.termMonths - monthsSince(loan.dateOpened);
+  const apr = rateOf(centsOf(loan.currentBalance), payment, months);
+  return { lender: nameOf(loan), apr, monthlyPayment: payment / 100, months };
+};
+
+/** What is owed costs less with another lender. */
+function refinance(
+  type: ImprovementType,
+  debt: string,
+  loan: TradelineRecord,
+  currentLoan: LoanTerms,
+  offer?: LoanOffer,
+): Found | undefined {
+  if (!offer || currentLoan.months < 1) return undefined;
+  const { originator, displayApr: apr, monthlyPayment, termLength: months, estimatedFee, offerId } = offer;
+  const newLoan = { lender: originator.lender, apr, monthlyPayment, months };
+  const costOf = (terms: LoanTerms): number => centsOf(terms.monthlyPayment) * terms.months;
+  const saved = costOf(currentLoan) - costOf(newLoan) - centsOf(estimatedFee);
+  if (saved <= 0) return undefined;
+  return {
+    type,
+    title: `Save ${wholeDollars(saved)} on your ${debt}`,
+    subtitle: `${newLoan.lender} would take it over at a better rate.`,
+    rise: 0,
+    months,
+    content: {
+      extraInformation: { ...named(loan), currentLoan, newLoan, applylink: `${partners}?loan=${offerId}` },
+    },
+    reasons: ['I already applied', "I don't want to change the lender", later, other],
+  };
+}
+
+/** Lenders don't write loans for less, in cents. */
+const smallest_loan = 100_000;
+
+const savings: Rule[] = [
+  ({ report }) => {
+    const [loan] = report.accounts.tradelines.opened.auto ?? [];
+    return loan && refinance('carLoanRefinance', 'car loan', loan, termsOf(loan), carLoanOffer(loan));
+  },
+
+  (member) => {
+    const [loan] = member.report.accounts.tradelines.opened.install ?? [];
+    // Nobody takes over what isn't paid on time.
+    if (!loan || loan.amountPastDue) return undefined;
+    const terms = termsOf(loan);
+    const offer = personalLoanOffer(centsOf(loan.currentBalance), terms.months, scoreRecord(member).income);
+    return refinance('loanRefinance', 'personal loan', loan, terms, offer);
+  },
+
+  (member) => {
+    const cards = carried(member);
+    const [first] = cards;
+    const cents = cards.reduce((sum, card) => sum + centsOf(card.currentBalance), 0);
+    // With cards that are nearly used up, a loan is proposed for the score already.
+    if (!first || cents < smallest_loan || cards.some((card) => share(card) > 0.6)) return undefined;
+    const rate = cards.reduce(
+      (sum, card) => sum + (debtOf(member, card).rate * centsOf(card.currentBalance)) / cents,
+      0,
+    );
+    const offer = personalLoanOffer(cents, 36, scoreRecord(member).income);
+    const lender = cards.length === 1 ? nameOf(first) : 'Your cards';
+    const terms = { lender, apr: rate, monthlyPayment: paymentFor(cents, rate, 36) / 100, months: 36 };
+    return refinance('creditCardRefinance', 'card debt', first, terms, offer);
+  },
+
+  (member) => cardSavings(member).flatMap((found) => cardAlert(member, found)),
+
+  (member) => {
+    const [best] = member.signon.score ? cardDeals(member) : [];
+    if (!best) return undefined;
+    const { seed, bonus } = best;
+    const months = 3;
+    const wait = { timeSimulation: months } as const;
+    return {
+      type: dealType,
+      title: `Get a bonus worth $${bonus.worth} with the ${seed.name}`,
+      subtitle: `For new customers who spend $${bonus.spend} in the first ${bonus.months} months. You usually spend more.`,
+      rise: 0,
+      months,
+      content: { cardData: [cardFor(member, seed)] },
+      more: {
+        alertSource: dealType,
+        productId: seed.id,
+        dealsAlert: {
+          initialBonusAmount: bonus.worth,
+          scoreChangeApproved: points(member, wait, { addAccount: { accountType: 'Credit Card', amount: 0 } }),
+          scoreChangeDeclined: -points(member, wait, { addInquiry: { accountType: 'Credit Card' } }),
+        },
+      },
+      reasons: ['I already applied', 'I already have this card', "I don't like this card", later, other],
+    };
+  },
+];
+
+const dealType = 'CreditCardDeals';
+const savingsType = 'CreditCardSavings';
+
+function cardAlert(member: Member, { record, picks }: Savings): Found[] {
+  const [best] = picks;
+  if (!best) return [];
+  const { savingsHeading: title, savingsText: subtitle, userCard, untilPayoff } = best;
+  const { creditCardData: card, cardSavings: saved, ...recommendedCard } = best.recommendedCard;
+  const { tradeLineLogicalId } = record;
+  return [
+    {
+      type: savingsType,
+      about: tradeLineLogicalId,
+      title,
+      subtitle,
+      rise: 0,
+      months: 24,
+      content: { cardData: [card], extraInformation: named(record) },
+      more: {
+        alertSource: savingsType,
+        productId: card.id,
+        creditCardSavingsAlert: {
+          cardId: card.id,
+          cardSavings: saved,
+          tradeLine: { tradeLineLogicalId, accountName: nameOf(record) },
+          userCard,
+          recommendedCard,
+          untilPayoff,
+        },
+      },
+      reasons: [
+        'I already applied',
+        'I already have this card',
+        'Not enough savings',
+        "I don't like this card",
+        'My current card is better',
+        later,
+        other,
+      ],
+    },
+  ];
+}
+
+/** Everything that one of these alerts is worked out from. */
+export function savingsAlert(member: Member, uuid: string): SavingsAlertContent | undefined {
+  const found = cardSavings(member).find(
+    ({ record }) => alertId(member, savingsType, record.tradeLineLogicalId) === uuid,
+  );
+  if (!found) return undefined;
+  const alertStatus = statusOf(member, uuid, found.picks[0]?.recommendedCard.cardSavings ?? 0);
+  return savingsContent(found, { uuid, alertType: savingsType, alertStatus });
+}
+
+const monthsSince = (day: string): number => {
+  const [from, to] = [new Date(day), now()];
+  return (to.getFullYear() - from.getFullYear()) * 12 + to.getMonth() - from.getMonth();
+};
+
+/** Percent a year with which these payments pay off a debt, to a tenth. */
+export function rateOf(debt: number, payment: number, months: number): number {
+  let [low, high] = [0, 0.1];
+  for (let i = 0; i < 40; i += 1) {
+    const rate = (low + high) / 2;
+    const paid = rate ? (debt * rate) / (1 - (1 + rate) ** -months) : debt / months;
+    if (paid > payment) high = rate;
+    else low = rate;
+  }
+  return Math.round(low * 12_000) / 10;
+}
+
+/** Cards with a high balance on which interest is paid. */
+const carried = (member: Member): TradelineRecord[] =>
+  openCards(member).filter((card) => share(card) > healthy && !card.tradeLineUserData.payInFull);
+
+/** Agencies usually take a quarter less. In cents. */
+const settled = ({ currentBalance }: TradelineRecord): number => Math.round(centsOf(currentBalance) * 0.75);
+
+/** What each account gets every month: the smallest first, so that one after the other is done. Whole cents. */
+export function payments(debts: number[], monthly: number): number[][] {
+  const left = [...debts];
+  const plan: number[][] = debts.map(() => []);
+  const order = debts.map((_, i) => i).sort((a, b) => (debts[a] ?? 0) - (debts[b] ?? 0));
+  while (monthly > 0 && left.some((cents) => cents > 0)) {
+    let budget = monthly;
+    for (const i of order) {
+      const open = left[i] ?? 0;
+      if (!open) continue;
+      const paid = Math.min(open, budget);
+      plan[i]?.push(paid);
+      left[i] = open - paid;
+      budget -= paid;
+    }
+  }
+  return plan;
+}
+
+/** What the member said to one of them. Who is reminded later finds it again in a month. */
+export function say(
+  member: Member,
+  uuid: string,
+  status: AlertStatus,
+  { postponed = false, least }: { postponed?: boolean; least?: number } = {},
+): void {
+  member.programme.said[uuid] = { status, at: Date.now(), least, ...(postponed && { until: dayFromNow(30) }) };
+}
+
+export const has = (member: Member, uuid: string): boolean =>
+  uuid in member.programme.said ||
+  [...improvementAlerts(member), ...savingsAlerts(member)].some((alert) => alert.uuid === uuid);
+
+/** The mail with the member's tasks, whose link shows them without signing in. Without such mails their links end too. */
+export function mailTasks(member: Member, wanted: boolean): void {
+  if (!wanted) return void (member.programme.mail = null);
+  const mail = { token: randomUUID(), at: Date.now() };
+  member.programme.mail = mail;
+  const link = `/tasks?token=${mail.token}&threshold=${mail.at}&email_type=SNAPSHOT&comm_id=m${mail.at}`;
+  send('mail', member.email, 'Your Quillstride Snapshot: see what could lift your score.', link);
+}

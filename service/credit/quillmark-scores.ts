@@ -1,0 +1,114 @@
+import type { EmergencyEntry, QuillmarkRecord, QuillmarkUpdate, ScoreEntry } from '../../contract/quillmark.ts';
+
+/** Entries whose answers are wanted again. */
+export type Reopened = (EmergencyEntry | 'incomeAndAssetsScore')[];
+
+type Scores = QuillmarkRecord['quillMark'];
+/** From 0 to 100; null while an answer is missing. */
+type Points = number | null;
+
+const open: ScoreEntry = { rating: 'InProgress' };
+
+function rated(points: Points): ScoreEntry {
+  if (points === null) return open;
+  const score = Math.round(Math.min(100, Math.max(0, points)));
+  const rating = score >= 85 ? 'Excellent' : score >= 70 ? 'Good' : score >= 50 ? 'Fair' : 'Poor';
+  return { score, rating };
+}
+
+const average = (entries: ScoreEntry[]): Points => {
+  const known = entries.flatMap(({ score }) => score ?? []);
+  return known.length ? known.reduce((sum, one) => sum + one, 0) / known.length : null;
+};
+
+/** How much of what is wanted is there. Who wants nothing has enough. */
+const share = (there: number, wanted: number): number => (wanted > 0 ? (there / wanted) * 100 : 100);
+
+const answered = (answer: boolean | undefined): Points => (answer === undefined ? null : answer ? 100 : 0);
+
+const emergencies: Record<EmergencyEntry, (record: QuillmarkRecord) => Points> = {
+  /** Three months of expenses, and six for who has to care for others. */
+  emergencySavingsScore: ({ hasDependents, expensesInfo, investmentInfo }) =>
+    hasDependents === undefined || !expensesInfo || expensesInfo.expensesInfoNeeded
+      ? null
+      : share(investmentInfo?.totalBankBalance ?? 0, expensesInfo.totalExpenses * (hasDependents ? 6 : 3)),
+  healthInsuranceScore: ({ hasHealthInsurance }) => answered(hasHealthInsurance),
+  /** Ten years of income, for those who would miss it. */
+  lifeInsuranceScore: ({ hasDependents, numOfKids, currentLifeInsuranceCoverage: coverage, income }) =>
+    coverage === undefined ? null : share(coverage, hasDependents || numOfKids ? 10 * income : 0),
+  disabilityInsuranceScore: ({ hasDisabilityInsurance }) => answered(hasDisabilityInsurance),
+  homeInsuranceScore: ({ hasHomeInsurance }) => answered(hasHomeInsurance),
+  estatePlanningScore: ({ hasWill, hasPowerOfAttorney, hasHealthDirective }) => {
+    const papers = [hasWill, hasPowerOfAttorney, hasHealthDirective];
+    return papers.includes(undefined) ? null : share(papers.filter(Boolean).length, papers.length);
+  },
+};
+
+/** Half is what is left of the income, best from a third on, and half how much of a year's income is owed. */
+function spendingPoints({ incomeInfo, expensesInfo }: QuillmarkRecord, debt: number): Points {
+  const income = incomeInfo?.totalCurrentMonthlyIncome;
+  if (!income || !expensesInfo || expensesInfo.expensesInfoNeeded) return null;
+  const within = (points: number): number => Math.min(100, Math.max(0, points));
+  return (within(50 + 150 * (1 - expensesInfo.totalExpenses / income)) + within(100 * (1 - debt / income / 12))) / 2;
+}
+
+function retirementPoints({ retirementInfo, retirementPlan: plan }: QuillmarkRecord): Points {
+  return retirementInfo && plan?.needed ? share(plan.fromIncome + plan.fromSavings, plan.needed) : null;
+}
+
+/** `credit` is the member's score at the bureau, `debt` what they owe beside their home, in dollars. */
+export function scoresOf(
+  record: QuillmarkRecord,
+  { credit, debt, reopened = [] }: { credit: number | null; debt: number; reopened?: Reopened },
+): Scores {
+  const parts = Object.fromEntries(
+    Object.entries(emergencies).map(([name, points]) => [
+      name,
+      reopened.includes(name as EmergencyEntry) ? open : rated(points(record)),
+    ]),
+  ) as Record<EmergencyEntry, ScoreEntry>;
+  const known = Object.values(parts);
+  const scores = {
+    creditHealthScore: rated(credit === null ? null : (credit - 300) / 5.5),
+    spendingScore: rated(spendingPoints(record, debt)),
+    incomeAndAssetsScore: reopened.includes('incomeAndAssetsScore') ? open : rated(retirementPoints(record)),
+    emergencyPrepScore: known.some(({ score }) => score === undefined) ? open : rated(average(known)),
+  };
+  const all = Object.values(scores);
+  return {
+    ...scores,
+    emergencyPrepScore: { ...scores.emergencyPrepScore, ...parts },
+    // One of the four may still be missing.
+    overallScore: all.filter(({ score }) => score !== undefined).length < 3 ? open : rated(average(all)),
+  };
+}
+
+export const ringsOf = ({
+  creditHealthScore,
+  spendingScore,
+  emergencyPrepScore,
+  incomeAndAssetsScore,
+}: Scores): number[] =>
+  [[creditHealthScore], [spendingScore], [emergencyPrepScore, incomeAndAssetsScore]].map((one) => average(one) ?? 0);
+
+const answersOf: Record<Reopened[number], (keyof QuillmarkRecord)[]> = {
+  incomeAndAssetsScore: ['incomeInfo', 'investmentInfo', 'propertyInfo', 'vehicleInfo', 'otherInfo'],
+  emergencySavingsScore: ['hasDependents'],
+  healthInsuranceScore: ['hasHealthInsurance'],
+  lifeInsuranceScore: ['currentLifeInsuranceCoverage'],
+  disabilityInsuranceScore: ['hasDisabilityInsurance'],
+  homeInsuranceScore: ['hasHomeInsurance'],
+  estatePlanningScore: ['hasWill'],
+};
+
+/** After an update: what it marks is open again, and what it answers no longer is. */
+export function reopenedBy(update: QuillmarkUpdate, before: Reopened = []): Reopened {
+  const marks: Partial<Record<string, Partial<ScoreEntry>>> = {
+    ...update.quillMark,
+    ...(update.quillMark?.emergencyPrepScore as object | undefined),
+  };
+  return (Object.keys(answersOf) as Reopened).filter(
+    (name) =>
+      marks[name]?.rating === open.rating || (before.includes(name) && !answersOf[name].some((key) => key in update)),
+  );
+}

@@ -1,0 +1,142 @@
+import type {
+  BillAccount,
+  BillCandidate,
+  BillKind,
+  CheckingAccount,
+  ReportingGroups,
+} from '../../contract/credit-builder.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { showDay } from '../core/clock.ts';
+import { accountsOf, centsOf, dayOf, nameOf } from '../figures/derive.ts';
+import { roles } from '../seed/money-categories.ts';
+import type { Holder } from '../seed/money-records.ts';
+import type { CreditBuilderSeed, KeptBill } from '../seed/credit-builder.ts';
+
+type Reporter = Holder & CreditBuilderSeed;
+
+/** Checking accounts that a bank was linked for. */
+export const checkingAccounts = (holder: Holder): CheckingAccount[] =>
+  accountsOf(holder).flatMap((record) => {
+    const link = record.tradeLineUserData.financialAccountUserData;
+    if (link?.qfAccountType !== 'Checking' || link.source !== 'Finicity') return [];
+    return {
+      display_name: nameOf(record),
+      avatar: record.displayIcon ?? '',
+      id: link.budgetingId,
+      tradeLineLogicalId: record.tradeLineLogicalId,
+      tradeLineUserData: {
+        qfLoanType: link.qfLoanType,
+        qfAccountType: link.qfAccountType,
+        financialAccountUserData: link,
+      },
+      syncStopped: !link.synced || link.connectLinkExpired,
+    };
+  });
+
+/** A member can have a rent reported only without one. */
+export const hasMortgage = ({ report }: Holder): boolean =>
+  Boolean(report.accounts.tradelines.opened.home?.some(({ currentBalance }) => currentBalance > 0));
+
+/** Bills of these categories are found without the member's help. */
+const kinds: Record<string, BillKind> = { Electricity: 'POWER', Water: 'WATER', 'Internet & Phone': 'TELCO' };
+const leastRent = 30_000;
+
+export const idOf = (merchant: string): string => merchant.toLowerCase().replace(/[^a-z0-9]+/g, '-');
+
+/** What is paid from a checking account more than once, by whom it goes to. The newest payment first. */
+function paidMerchants(holder: Holder): Map<string, TransactionRecord[]> {
+  const accounts = new Set(checkingAccounts(holder).map(({ id }) => id));
+  const found = new Map<string, TransactionRecord[]>();
+  for (const one of holder.money.transactions) {
+    const { accountId, income, virtualTransfer, isSplit, userCategoryId, accountIdTo } = one;
+    if (!accounts.has(accountId) || income || virtualTransfer || isSplit || accountIdTo) continue;
+    if (userCategoryId === roles.transfer) continue;
+    const merchant = one.userDisplayMerchantName;
+    found.set(merchant, [...(found.get(merchant) ?? []), one]);
+  }
+  return new Map([...found].filter(([, payments]) => payments.length > 1));
+}
+
+export const paymentsTo = (holder: Holder, merchant: string): TransactionRecord[] =>
+  paidMerchants(holder).get(merchant) ?? [];
+
+function record(holder: Holder, { id, merchant, kind, since, until, status, tip }: KeptBill): BillAccount {
+  const payments = paymentsTo(holder, merchant);
+  const [newest] = payments;
+  const reported = since ? payments.filter((one) => dayOf(one) >= since && dayOf(one) <= (until ?? '9')) : [];
+  const [last, first] = [reported[0], reported.at(-1)];
+  return {
+    id,
+    qfDisplayMerchantNames: [merchant],
+    accountType: kind,
+    financialAccountId: newest?.accountId ?? '',
+    ...(newest && { lastPaymentAmount: newest.amount, lastPaymentDate: showDay(dayOf(newest)) }),
+    ...(since && { totalOnTimePayments: reported.length }),
+    ...(first && last && { firstReportedPaymentTs: Date.parse(dayOf(first)), lastReportedTs: Date.parse(dayOf(last)) }),
+    ...(status && { status }),
+    ...(tip && { status_tip: tip }),
+  };
+}
+
+const isActive = ({ state }: KeptBill): boolean => state !== 'previous';
+
+/** Found, and neither reported nor asked for. */
+export function eligibleBills(holder: Reporter): KeptBill[] {
+  const active = new Set(holder.creditBuilder.bills.filter(isActive).map(({ merchant }) => merchant));
+  return [...paidMerchants(holder)].flatMap(([merchant, [newest]]) => {
+    const kind = kinds[newest?.userSubcategoryName ?? ''];
+    return kind && !active.has(merchant) ? { id: idOf(merchant), merchant, kind, state: 'enabled' as const } : [];
+  });
+}
+
+export function findBill(holder: Reporter, id: string): { kept: KeptBill; bill: BillAccount } | undefined {
+  const kept = [...holder.creditBuilder.bills, ...eligibleBills(holder)].find((one) => one.id === id);
+  return kept && { kept, bill: record(holder, kept) };
+}
+
+export function reportingGroups(holder: Reporter): ReportingGroups {
+  const stopped = new Set(checkingAccounts(holder).flatMap(({ id, syncStopped }) => (syncStopped ? id : [])));
+  const inState = (state: KeptBill['state']): BillAccount[] =>
+    holder.creditBuilder.bills.filter((one) => one.state === state).map((one) => record(holder, one));
+  const enabled = inState('enabled');
+  const isPaused = ({ financialAccountId }: BillAccount): boolean =>
+    !financialAccountId || stopped.has(financialAccountId);
+  return {
+    eligible_accounts: eligibleBills(holder).map((one) => record(holder, one)),
+    enabledAccounts: enabled.filter((one) => !isPaused(one)),
+    pausedAccounts: enabled.filter(isPaused),
+    pending_review_accounts: inState('pending'),
+    on_hold_accounts: inState('on_hold'),
+    previouslyReportedAccounts: inState('previous'),
+  };
+}
+
+const names: [BillKind, string][] = [
+  ['RENT', 'rent'],
+  ['TELCO', 'phone'],
+  ['WATER', 'water'],
+  ['POWER', 'electric'],
+  ['GAS', 'gas'],
+];
+
+export function otherBills(holder: Reporter): string[] {
+  const known = [...holder.creditBuilder.bills.filter(isActive), ...eligibleBills(holder)].map(({ kind }) => kind);
+  return names.flatMap(([kind, name]) =>
+    known.includes(kind) || (kind === 'RENT' && hasMortgage(holder)) ? [] : name,
+  );
+}
+
+export function candidates(holder: Reporter): BillCandidate[] {
+  const active = new Set(holder.creditBuilder.bills.filter(isActive).map(({ id }) => id));
+  return [...paidMerchants(holder)]
+    .filter(([merchant]) => !active.has(idOf(merchant)))
+    .map(([merchant, payments]) => ({
+      id: idOf(merchant),
+      description: merchant.replace(/&/g, '&amp;').replace(/</g, '&lt;'),
+      transactions_ui: payments.slice(0, 6).map((one) => ({ date: showDay(dayOf(one)), amount: one.amount })),
+      eligibleForRent: payments.every(({ amount }) => centsOf(amount) >= leastRent),
+    }));
+}
+
+export const merchantOf = (holder: Holder, id: string): string | undefined =>
+  [...paidMerchants(holder).keys()].find((merchant) => idOf(merchant) === id);

@@ -1,0 +1,52 @@
+import type { BillRecord } from '../../contract/account-pages.ts';
+import type { RuleRecord } from '../../contract/rules.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { accountId, accountsOf, balance, centsOf, dayOf } from '../figures/derive.ts';
+import { shiftDays, shiftMonths } from '../figures/periods.ts';
+import type { Holder } from '../seed/money-records.ts';
+
+/** What is known of a bill beside the payments: its rule, or for cards, which have none, what the member said. */
+const keptOf = ({ money }: Holder, id: string): Partial<RuleRecord> =>
+  money.rules.find(({ subscription, accountIdTo }) => subscription && accountIdTo === id) ?? (money.bills[id] ??= {});
+
+/** The next payment to a card or loan; null while none was ever seen. */
+export function billOf(holder: Holder, id: string): BillRecord | null {
+  const record = accountsOf(holder).find((one) => accountId(one) === id);
+  const payments = holder.money.transactions.filter(
+    ({ accountIdTo, virtualTransfer }) => accountIdTo === id && !virtualTransfer,
+  );
+  const [newest] = payments;
+  if (!record?.monthlyPayment || !newest) return null;
+
+  const kept = keptOf(holder, id);
+  const estimate = centsOf(Number(record.monthlyPayment.replace(/[^\d.]/g, ''))) / 100;
+  const due = kept.subscriptionNextPaymentDate ?? shiftMonths(dayOf(newest), 1);
+  const is_card = record.Key === 'credit-card';
+  return {
+    subscriptionAmount: kept.subscriptionAmount ?? estimate,
+    subscriptionEstimateAmount: estimate,
+    subscriptionNextPaymentDate: due,
+    // Cards close their statement about 25 days before it is due.
+    subscriptionStatementBalance: is_card ? balance(holder, record, shiftDays(due, -25)) / 100 : null,
+    subscriptionPaymentOverdue: due < dayFromNow(0),
+    subscriptionPayments: payments
+      .slice(0, 12)
+      .map(({ transactionDatetime, amount }) => ({ transactionDatetime, amount })),
+    subscriptionSendReminder: kept.subscriptionSendReminder ?? false,
+    subscriptionAlertDaysPrior: kept.subscriptionAlertDaysPrior ?? 3,
+    subscriptionAlertEmail: kept.subscriptionAlertEmail ?? false,
+    subscriptionAlertPush: kept.subscriptionAlertPush ?? false,
+  };
+}
+
+export const changeBill = (holder: Holder, id: string, change: Partial<RuleRecord>): void =>
+  void Object.assign(keptOf(holder, id), change);
+
+/** The one after it is the next, and never one that is over. */
+export function payBill(holder: Holder, id: string): void {
+  let due = billOf(holder, id)?.subscriptionNextPaymentDate;
+  if (!due) return;
+  do due = shiftMonths(due, 1);
+  while (due < dayFromNow(0));
+  changeBill(holder, id, { subscriptionNextPaymentDate: due });
+}

@@ -1,0 +1,130 @@
+import type { BudgetTarget } from '../../contract/budget.ts';
+import { categoriesIn, isBucket } from './budget-buckets.ts';
+import { amountsIn, budgetMonth, everything, keyOf, modeIn, thisMonth } from './budget-month.ts';
+import { refuse } from '../core/errors.ts';
+import { isSavings } from './goals.ts';
+import { shiftMonths } from '../figures/periods.ts';
+import { goalsRow, roles } from '../seed/money-categories.ts';
+import type { BudgetAmount, Holder } from '../seed/money-records.ts';
+
+const highest = 999_999_999;
+
+/** One amount for each part and month. */
+function put({ money }: Holder, amount: BudgetAmount): void {
+  const same = (one: BudgetAmount) => one.month === amount.month && keyOf(one) === keyOf(amount);
+  money.budget = [...money.budget.filter((one) => !same(one)), amount];
+}
+
+export function setAmount(holder: Holder, month: string, target: BudgetTarget, amount: number): void {
+  if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(month) || month < thisMonth()) refuse('A month that is over stays as it was.');
+  const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account, goalId } = target;
+  const category = holder.money.categories.find(({ userCategoryId }) => userCategoryId === id);
+  // Of what is both, the income can be expected to be higher.
+  const lowest = category?.mixed ? -highest : 0;
+  if (!(amount >= lowest && amount <= highest)) refuse('Enter an amount of 0 or more.');
+  const cents = Math.round(amount * 100);
+  if (id === goalsRow) {
+    if (!holder.money.goals.some((goal) => goal.id === goalId)) refuse('This goal no longer exists.');
+    return put(holder, { month, category: id, account: String(goalId), cents });
+  }
+  if (isBucket(id) && !holder.money.plan.buckets.some((one) => one.id === id)) refuse('This bucket no longer exists.');
+  const known = part === undefined || category?.group.some(({ userCategoryId }) => userCategoryId === part);
+  if ((id !== everything && !isBucket(id) && !category) || !known) refuse('This category no longer exists.');
+
+  if (id === roles.debt) return put(holder, { month, category: id, ...(account && { account }), cents });
+  // An amount for the whole category takes the place of those for its parts.
+  if (part === undefined)
+    for (const { userCategoryId } of category?.group ?? [])
+      if (amountsIn(holder.money.budget, month).get(keyOf({ category: userCategoryId }))?.cents)
+        put(holder, { month, category: userCategoryId, cents: 0 });
+  put(holder, { month, category: part ?? id, cents });
+}
+
+/** Categories that are gone have no amount from this month on. */
+export function dropAmounts(holder: Holder, categories: number[]): void {
+  const month = thisMonth();
+  const { money } = holder;
+  money.budget = money.budget.filter((one) => one.month <= month || !categories.includes(one.category));
+  const held = amountsIn(money.budget, month);
+  for (const category of categories)
+    if (held.get(keyOf({ category }))?.cents) put(holder, { month, category, cents: 0 });
+}
+
+/** Clears the amounts from this month on. */
+export function clearAmounts({ money }: Holder): void {
+  const month = thisMonth();
+  const goals = money.goals
+    .filter(isSavings)
+    .map(({ id }) => ({ month, category: goalsRow, account: String(id), cents: 0 }));
+  const held = amountsIn([...goals, ...money.budget], month);
+  money.budget = [
+    ...money.budget.filter((one) => one.month < month),
+    ...[...held.values()].map((one) => ({ ...one, month, cents: 0 })),
+  ];
+}
+
+/** What each part came to on average in the last three full months, in whole dollars; nothing for who has no such month. */
+function averages(holder: Holder): BudgetAmount[] {
+  const month = thisMonth();
+  const first = holder.money.transactions.at(-1)?.transactionDatetime.slice(0, 7) ?? month;
+  const before = [1, 2, 3].map((back) => shiftMonths(`${month}-01`, -back).slice(0, 7)).filter((one) => one >= first);
+  const parts = before.flatMap((one) => {
+    const { income, lines, goals } = budgetMonth(holder, one, 'BY_CATEGORY');
+    return [...income, ...lines, goals].flatMap((line) => line.parts);
+  });
+  return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
+    const [{ category, account } = {}] = same;
+    const sum = same.reduce((all, one) => all + one.actual, 0);
+    const cents = Math.max(0, Math.round(sum / before.length / 100) * 100);
+    return category === undefined ? [] : [{ month, category, ...(account && { account }), cents }];
+  });
+}
+
+/** From this month on what was spent before. */
+export function draftAmounts(holder: Holder): void {
+  const month = thisMonth();
+  const drafts = averages(holder);
+  clearAmounts(holder);
+  // A goal that has just begun has the amount that it was given.
+  const past = new Set(drafts.map(keyOf));
+  const { money } = holder;
+  money.budget = money.budget.filter((one) => one.month < month || one.category !== goalsRow || past.has(keyOf(one)));
+  // Somebody without a past begins with a budget of nothing, and fills it in.
+  put(holder, { month, category: roles.income, cents: 0 });
+  for (const one of drafts) put(holder, one);
+  if (modeIn(holder, month) !== 'BY_SUBCATEGORY') joinAmounts(holder);
+  const { lines } = budgetMonth(holder, month, 'BY_CATEGORY');
+  for (const bucket of holder.money.plan.buckets) {
+    const own = lines.filter(({ category }) => categoriesIn(holder, bucket).includes(category.userCategoryId));
+    put(holder, { month, category: bucket.id, cents: own.reduce((sum, one) => sum + one.budgeted, 0) });
+  }
+  if (modeIn(holder, month) === 'BY_SIMPLE')
+    put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });
+}
+
+/** From this month on each category has one amount: the sum of its parts. */
+function joinAmounts(holder: Holder): void {
+  const { income, lines } = budgetMonth(holder, thisMonth(), 'BY_CATEGORY');
+  for (const { category, budgeted } of [...income, ...lines])
+    if (category.userCategoryId !== roles.debt)
+      setAmount(holder, thisMonth(), { userCategoryId: category.userCategoryId }, budgeted / 100);
+}
+
+/** From this month on the amount of a category is shared out: each part gets its average while there is something left. */
+export function spreadAmounts(holder: Holder): void {
+  const month = thisMonth();
+  const usual = new Map(averages(holder).map((one) => [one.category, one.cents]));
+  const { income, lines } = budgetMonth(holder, month, 'BY_CATEGORY');
+  for (const { category, parts, budgeted } of [...income, ...lines]) {
+    const id = category.userCategoryId;
+    // Who has set amounts for parts keeps them. Income that is expected on balance isn't shared out.
+    if (id === roles.debt || budgeted < 0 || parts.some((one) => one.category !== id && one.budgeted)) continue;
+    let left = budgeted;
+    for (const one of parts.filter((part) => part.category !== id)) {
+      const cents = Math.min(left, usual.get(one.category) ?? 0);
+      left -= cents;
+      if (cents) put(holder, { month, category: one.category, cents });
+    }
+    if (left !== budgeted) put(holder, { month, category: id, cents: left });
+  }
+}

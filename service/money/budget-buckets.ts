@@ -1,0 +1,64 @@
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { dayOf, expenses, spent } from '../figures/derive.ts';
+import { shiftMonths } from '../figures/periods.ts';
+import { roles } from '../seed/money-categories.ts';
+import type { Bucket, Holder } from '../seed/money-records.ts';
+
+/** Far from the ids of categories, so that an amount can be for either. */
+const first_id = 4_000_000_001;
+
+export const isBucket = (id: number): boolean => id >= first_id;
+
+/** A category that is in none, since it is new, counts to the last one. Debts are budgeted by account. */
+export const bucketOf = ({ money: { plan, categories } }: Holder, category: number): Bucket | undefined =>
+  [roles.debt, roles.transfer].includes(category) ||
+  categories.some(({ userCategoryId, income }) => userCategoryId === category && income)
+    ? undefined
+    : (plan.buckets.find(({ categories }) => categories.includes(category)) ?? plan.buckets.at(-1));
+
+export const categoriesIn = (holder: Holder, bucket: Bucket): number[] =>
+  holder.money.categories.map(({ userCategoryId }) => userCategoryId).filter((id) => bucketOf(holder, id) === bucket);
+
+/** The bucket to which its merchant was moved for the month; nothing where it counts with its category. */
+export function movedTo(holder: Holder, one: TransactionRecord): number | undefined {
+  const own = bucketOf(holder, one.userCategoryId)?.id;
+  const to = (holder.money.plan.moves ?? [])
+    .filter(({ month, merchant }) => merchant === one.userDisplayMerchantName && dayOf(one).startsWith(month))
+    .reduce((at, move) => (at === move.from ? move.to : at), own);
+  return to === own ? undefined : to;
+}
+
+export function addBucket({ money: { plan } }: Holder, name: string, categories: number[] = []): Bucket {
+  const id = Math.max(first_id - 1, ...plan.buckets.map((one) => one.id)) + 1;
+  const bucket = { id, name, categories };
+  // Before the last one, which takes what is new.
+  plan.buckets = [...plan.buckets.slice(0, -1), bucket, ...plan.buckets.slice(-1)];
+  return bucket;
+}
+
+/** Who begins with buckets has two: by what they have called most of their spending in each category. */
+export function beginBuckets(holder: Holder): void {
+  const { plan, categories } = holder.money;
+  if (plan.buckets.length) return;
+  const today = dayFromNow(0);
+  const known = Map.groupBy(expenses(holder, { from: shiftMonths(today, -3), to: today }), (one) => one.userCategoryId);
+  const total = (list: TransactionRecord[]): number => list.reduce((sum, one) => sum + spent(one), 0);
+  const must = categories
+    .map(({ userCategoryId }) => userCategoryId)
+    .filter((id) => {
+      const all = known.get(id) ?? [];
+      return all.length > 0 && total(all.filter(({ priority }) => priority === 'MUST_HAVE')) * 2 > total(all);
+    });
+  plan.buckets = [
+    { id: first_id, name: 'Must have', categories: must },
+    { id: first_id + 1, name: 'Nice to have', categories: [] },
+  ];
+}
+
+export function assign({ money: { plan } }: Holder, category: number, to: number): void {
+  plan.buckets = plan.buckets.map((one) => {
+    const others = one.categories.filter((id) => id !== category);
+    return { ...one, categories: one.id === to ? [...others, category] : others };
+  });
+}

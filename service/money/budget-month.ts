@@ -1,0 +1,303 @@
+import type { BudgetingMode, BudgetTarget } from '../../contract/budget.ts';
+import type { CategoryRecord } from '../../contract/categories.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { bucketOf, categoriesIn, isBucket, movedTo } from './budget-buckets.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { accountId, accountsOf, centsOf, counts, inPeriod, type Period, spent } from '../figures/derive.ts';
+import { isSavings, movedIn, savedBy } from './goals.ts';
+import { goalsRow, roles } from '../seed/money-categories.ts';
+import type { BudgetAmount, Holder } from '../seed/money-records.ts';
+
+/** A subcategory, or the payments to one account. Cents. */
+export interface BudgetPart {
+  category: number;
+  account?: string;
+  /** In a category, or in a bucket, whose id stands for one. */
+  merchant?: string;
+  name: string;
+  /** A linked credit card. */
+  isCard: boolean;
+  budgeted: number;
+  actual: number;
+}
+
+export interface BudgetLine {
+  category: Pick<CategoryRecord, 'userCategoryId' | 'userCategoryName' | 'icon' | 'isHidden' | 'isDeleted'> &
+    Partial<Pick<CategoryRecord, 'iconColor' | 'income' | 'mixed'>>;
+  parts: BudgetPart[];
+  budgeted: number;
+  actual: number;
+}
+
+export interface BudgetMonth {
+  /** "YYYY-MM". */
+  month: string;
+  /** The main one first. */
+  income: BudgetLine[];
+  earned: { budgeted: number; actual: number };
+  /** What the money goes to. */
+  lines: BudgetLine[];
+  /** What is put aside. */
+  goals: BudgetLine;
+  /** Payments to linked cards: what was bought with them is in the lines. */
+  cards: BudgetPart[];
+  budgeted: number;
+  actual: number;
+  leftToSpend: number;
+  /** Over the days that are left, today included. */
+  leftToSpendPerDay: number;
+}
+
+/** Stands for all spending, in the simple budget. */
+export const everything = 0;
+
+export const thisMonth = (): string => dayFromNow(0).slice(0, 7);
+
+export const keyOf = ({ category, account = '' }: Pick<BudgetAmount, 'category' | 'account'>): string =>
+  `${category} ${account}`;
+
+/** The amounts that hold in a month. */
+export function amountsIn(all: BudgetAmount[], month: string): Map<string, BudgetAmount> {
+  const known = all.filter((one) => one.month <= month).sort((a, b) => a.month.localeCompare(b.month));
+  return new Map(known.map((one) => [keyOf(one), one]));
+}
+
+export const modeIn = ({ money: { plan } }: Holder, month: string): BudgetingMode =>
+  plan.modes.findLast((one) => one.month <= month)?.mode ?? 'BY_CATEGORY';
+
+/** Up to today. */
+export function periodOfMonth(month: string): Period {
+  const today = dayFromNow(0);
+  const end = `${month}-${lastDay(month)}`;
+  return { from: `${month}-01`, to: today < end ? today : end };
+}
+
+/** What is still to come of it; of a month that is over nothing is. */
+export function restOfMonth(month: string): Period {
+  const [first, tomorrow] = [`${month}-01`, dayFromNow(1)];
+  return { from: first > tomorrow ? first : tomorrow, to: `${month}-${lastDay(month)}` };
+}
+
+const lastDay = (month: string): number =>
+  new Date(Date.UTC(Number(month.slice(0, 4)), Number(month.slice(5)), 0)).getUTCDate();
+
+/** Where a transaction belongs: payments on debts to their account, all others to their subcategory. */
+const placeOf = (one: TransactionRecord): Pick<BudgetAmount, 'category' | 'account'> =>
+  one.userCategoryId === roles.debt
+    ? { category: roles.debt, account: one.accountIdTo }
+    : { category: one.userSubcategoryId };
+
+/** All that counts in a month, by the part that it belongs to. */
+export function countedBy(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
+  const counted = inPeriod(holder, period).filter(counts(holder));
+  const parts = Map.groupBy(counted, (one) => keyOf(placeOf(one)));
+  const payments = cardPayments(holder, period);
+  for (const account of holder.money.plan.cards)
+    parts.set(keyOf({ category: roles.debt, account }), payments.get(account) ?? []);
+  return parts;
+}
+
+/** To linked cards, by account. */
+export function cardPayments(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
+  const cards = new Set(accountsOf(holder).flatMap((one) => (one.Key === 'credit-card' ? accountId(one) : [])));
+  const paid = inPeriod(holder, period).filter(
+    ({ accountIdTo, ignored, isSplit }) => accountIdTo && cards.has(accountIdTo) && !ignored && !isSplit,
+  );
+  return Map.groupBy(paid, ({ accountIdTo = '' }) => accountIdTo);
+}
+
+/** What makes up the actual amount of a line. */
+export function transactionsBehind(
+  holder: Holder,
+  month: string,
+  target: BudgetTarget,
+  period = periodOfMonth(month),
+): TransactionRecord[] {
+  const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account, merchantName } = target;
+  const counted = countedBy(holder, period);
+  if (id === roles.debt && part !== undefined)
+    return counted.get(keyOf({ category: id, account })) ?? cardPayments(holder, period).get(account ?? '') ?? [];
+  if (id === roles.debt) return [...counted].flatMap(([key, list]) => (key.startsWith(`${id} `) ? list : []));
+  const all = [...counted.values()].flat();
+  if (id === goalsRow)
+    return holder.money.goals
+      .filter((goal) => isSavings(goal) && (target.goalId === undefined || goal.id === target.goalId))
+      .flatMap((goal) => movedIn(holder, goal, period));
+  if (!isBucket(id))
+    return all.filter(
+      (one) =>
+        one.userCategoryId === id &&
+        (merchantName === undefined
+          ? part === undefined || one.userSubcategoryId === part
+          : one.userDisplayMerchantName === merchantName),
+    );
+  return all.filter((one) => {
+    const to = movedTo(holder, one);
+    if (merchantName !== undefined) return to === id && one.userDisplayMerchantName === merchantName;
+    if (part !== undefined) return !to && one.userCategoryId === part;
+    return (to ?? bucketOf(holder, one.userCategoryId)?.id) === id;
+  });
+}
+
+const total = (list: readonly { budgeted: number; actual: number }[], field: 'budgeted' | 'actual'): number =>
+  list.reduce((sum, one) => sum + one[field], 0);
+
+/** One for each merchant, the largest first. Income has the other sign. */
+function merchantParts(category: number, transactions: TransactionRecord[], sign = 1): BudgetPart[] {
+  return [...Map.groupBy(transactions, (one) => one.userDisplayMerchantName)]
+    .map(([merchant, list]) => ({
+      category,
+      merchant,
+      name: merchant,
+      isCard: false,
+      budgeted: 0,
+      actual: sign * list.reduce((sum, one) => sum + spent(one), 0),
+    }))
+    .sort((a, b) => b.actual - a.actual);
+}
+
+/** The amounts are those of the categories. */
+const byMerchant = (lines: BudgetLine[], counted: TransactionRecord[]): BudgetLine[] =>
+  lines.map((line) => {
+    const { userCategoryId: id, income } = line.category;
+    if (id === roles.debt) return line;
+    const own = counted.filter((one) => one.userCategoryId === id);
+    return { ...line, parts: merchantParts(id, own, income ? -1 : 1) };
+  });
+
+/** Until a bucket has an amount of its own it has what its categories have. */
+function byBucket(
+  holder: Holder,
+  lines: BudgetLine[],
+  set: Map<string, BudgetAmount>,
+  counted: TransactionRecord[],
+): BudgetLine[] {
+  const taken = new Set<BudgetLine>();
+  const moved = Map.groupBy(counted, (one) => movedTo(holder, one));
+  const cents = (list: TransactionRecord[]): number => list.reduce((sum, one) => sum + spent(one), 0);
+
+  const made = holder.money.plan.buckets.map((bucket): BudgetLine => {
+    const ids = categoriesIn(holder, bucket);
+    const own = lines.filter(({ category }) => ids.includes(category.userCategoryId));
+    own.forEach((line) => taken.add(line));
+    const categories = own.map(({ category, budgeted }) => ({
+      category: category.userCategoryId,
+      name: category.userCategoryName,
+      isCard: false,
+      budgeted,
+      actual: cents((moved.get(undefined) ?? []).filter((one) => one.userCategoryId === category.userCategoryId)),
+    }));
+    const parts = [
+      ...categories.filter(({ actual }, i) => actual || !(own[i]?.category.isHidden || own[i]?.category.isDeleted)),
+      ...merchantParts(bucket.id, moved.get(bucket.id) ?? []),
+    ];
+    return {
+      category: {
+        userCategoryId: bucket.id,
+        userCategoryName: bucket.name,
+        icon: 'tag',
+        isHidden: false,
+        isDeleted: false,
+      },
+      parts,
+      budgeted: set.get(keyOf({ category: bucket.id }))?.cents ?? total(own, 'budgeted'),
+      actual: total(parts, 'actual'),
+    };
+  });
+  return [...made, ...lines.filter((line) => !taken.has(line))];
+}
+
+/** Who saves a fixed amount each month has that one in the budget until it has another. */
+function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>): BudgetLine {
+  const parts = holder.money.goals
+    .filter((goal) => isSavings(goal) && !goal.isCompleted && goal.startDate.slice(0, 7) <= month)
+    .map((goal): BudgetPart => {
+      const place = { category: goalsRow, account: String(goal.id) };
+      const monthly = goal.goalType === 'INDEFINITE_GOAL' ? centsOf(goal.goalAmount) : 0;
+      return {
+        ...place,
+        name: goal.name,
+        isCard: false,
+        budgeted: set.get(keyOf(place))?.cents ?? monthly,
+        actual: savedBy(movedIn(holder, goal, periodOfMonth(month))),
+      };
+    });
+  return {
+    category: {
+      userCategoryId: goalsRow,
+      userCategoryName: 'Goals',
+      icon: 'target',
+      isHidden: false,
+      isDeleted: false,
+    },
+    parts,
+    budgeted: total(parts, 'budgeted'),
+    actual: total(parts, 'actual'),
+  };
+}
+
+export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder, month)): BudgetMonth {
+  const { plan } = holder.money;
+  const period = periodOfMonth(month);
+  const set = amountsIn(holder.money.budget, month);
+  const counted = countedBy(holder, period);
+  const accounts = new Map(accountsOf(holder).map((one) => [accountId(one), one.accountName]));
+
+  const part = (place: Pick<BudgetAmount, 'category' | 'account'>, name: string, sign = 1): BudgetPart => ({
+    ...place,
+    name,
+    isCard: plan.cards.includes(place.account ?? ''),
+    budgeted: set.get(keyOf(place))?.cents ?? 0,
+    actual: (counted.get(keyOf(place)) ?? []).reduce((sum, one) => sum + sign * spent(one), 0),
+  });
+  const parts = ({ userCategoryId: id, group, income }: CategoryRecord): BudgetPart[] => {
+    if (id !== roles.debt)
+      return group.map((one) => part({ category: one.userCategoryId }, one.userCategoryName, income ? -1 : 1));
+    const debts = [...set.keys(), ...counted.keys()].filter((key) => key.startsWith(`${id} `));
+    return [...new Set(debts)].map((key) => {
+      const account = key.slice(`${id} `.length);
+      return part({ category: id, ...(account && { account }) }, accounts.get(account) ?? 'Other Debts');
+    });
+  };
+  const lines = holder.money.categories
+    .filter(({ userCategoryId }) => userCategoryId !== roles.transfer)
+    .map((category): BudgetLine => {
+      const all = parts(category);
+      return { category, parts: all, budgeted: total(all, 'budgeted'), actual: total(all, 'actual') };
+    });
+  const all = [...counted.values()].flat();
+  const shown = mode === 'BY_MERCHANT' ? byMerchant(lines, all) : lines;
+  const income = shown.filter(({ category }) => category.income);
+  const spending = shown.filter(({ category }) => !category.income);
+
+  const grouped = mode === 'BY_BUCKET' ? byBucket(holder, spending, set, all) : spending;
+  const simple = mode === 'BY_SIMPLE' ? set.get(keyOf({ category: everything }))?.cents : undefined;
+  const [budgeted, actual] = [simple ?? total(grouped, 'budgeted'), total(grouped, 'actual')];
+  const today = dayFromNow(0);
+  const days = lastDay(month) - (today.startsWith(month) ? Number(today.slice(8)) - 1 : 0);
+  return {
+    month,
+    income,
+    // In a simple budget the main one stands for all.
+    earned: {
+      budgeted: total(mode === 'BY_SIMPLE' ? income.slice(0, 1) : income, 'budgeted'),
+      actual: total(income, 'actual'),
+    },
+    lines: grouped,
+    goals: goalsLine(holder, month, set),
+    cards: [...cardPayments(holder, period)]
+      .filter(([account]) => !plan.cards.includes(account))
+      .map(([account, paid]) => ({
+        category: roles.debt,
+        account,
+        name: accounts.get(account) ?? '',
+        isCard: true,
+        budgeted: 0,
+        actual: paid.reduce((sum, one) => sum + spent(one), 0),
+      })),
+    budgeted,
+    actual,
+    leftToSpend: budgeted - actual,
+    leftToSpendPerDay: Math.max(0, Math.floor((budgeted - actual) / days)),
+  };
+}

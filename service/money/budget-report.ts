@@ -1,0 +1,100 @@
+import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData, BudgetTarget } from '../../contract/budget.ts';
+import type {
+  ReportCell,
+  ReportData,
+  ReportLine,
+  ReportPlace,
+  ReportRequest,
+  ReportSum,
+} from '../../contract/reports.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { modeIn, transactionsBehind } from './budget-month.ts';
+import { centsOf } from '../figures/derive.ts';
+import { monthData } from '../handlers/budget.ts';
+import { monthsOf, reportPeriod } from './reports.ts';
+import type { Holder } from '../seed/money-records.ts';
+
+type Row = BudgetCategoryRow | BudgetGroupRow;
+
+const none: ReportCell = { amount: 0, hasTransactions: false };
+/** What can't have an amount of its own in this kind of budget has none, rather than 0. */
+const cell = (row: Pick<Row, 'actual' | 'amount'> & Partial<Row>): ReportCell => ({
+  amount: row.actual,
+  budget: row.amount || row.editable || row.eligibleForShowRemain !== false ? row.amount : undefined,
+  // What is income and expenses needs a sign, which the budget page explains.
+  ...(row.editable && !('isMixed' in row && row.isMixed) && { budgetEdit: targetOf(row) }),
+  hasTransactions: row.actual !== 0,
+});
+const targetOf = (row: Partial<BudgetCategoryRow & BudgetGroupRow>): BudgetTarget => ({
+  userCategoryId: row.userCategoryId,
+  userSubcategoryId: row.userSubcategoryId,
+  accountId: row.accountId,
+  goalId: row.goalId,
+});
+const add = (cells: ReportCell[]): ReportCell => ({
+  amount: cells.reduce((cents, { amount }) => cents + centsOf(amount), 0) / 100,
+  budget: cells.some(({ budget }) => budget !== undefined)
+    ? cells.reduce((cents, { budget = 0 }) => cents + centsOf(budget), 0) / 100
+    : undefined,
+  hasTransactions: cells.some(({ hasTransactions }) => hasTransactions),
+});
+const summed = (cells: ReportCell[]): ReportSum => ({ cells, total: add(cells) });
+const nameOf = (row: Row): string => ('userCategoryName' in row ? row.userCategoryName : row.userSubcategoryName);
+
+/** The same lines of several months as one, in the order in which they first come. */
+function lines(months: Row[][]): ReportLine[] {
+  const names = new Map(months.flat().map((row) => [row.idAttr, nameOf(row)]));
+  return [...names].map(([id, name]) => {
+    const rows = months.map((month) => month.find(({ idAttr }) => idAttr === id));
+    const subs = rows.map((row) => (row && 'group' in row ? row.group : []));
+    return { id, name, ...summed(rows.map((row) => (row ? cell(row) : none))), subs: lines(subs) };
+  });
+}
+
+/** Month by month what the budget page shows. A budget is that of a month, so all months are whole ones. */
+export function budgetReport(holder: Holder, request: ReportRequest): ReportData {
+  const months = monthsOf(reportPeriod(holder, request));
+  const data = months.map(({ date }): BudgetMonthData => {
+    const month = date.slice(0, 7);
+    return monthData(holder, month, request.budgeting_mode ?? modeIn(holder, month));
+  });
+  const rows = (income: boolean): BudgetCategoryRow[][] =>
+    data.map(({ categories }) =>
+      categories.filter(
+        (one) => one.isIncomeCategory === income && !one.isGoal && (one.actual || one.amount || one.group.length),
+      ),
+    );
+  const [goals] = lines(data.map(({ categories }) => categories.filter((one) => one.isGoal)));
+  const sums = data.map(({ budget_summary }) => budget_summary);
+  return {
+    months: months.map((month, i) => {
+      const transfers = data[i]?.transfer_transactions ?? [];
+      return {
+        ...month,
+        budgeting_mode: data[i]?.budgetingMode,
+        transfers,
+        totalTransfers: transfers.reduce((cents, { amount }) => cents + centsOf(amount), 0) / 100,
+      };
+    }),
+    income: lines(rows(true)),
+    expenses: lines(rows(false)),
+    ...(goals?.cells.some(({ amount, budget }) => amount || budget) && { goals }),
+    totals: {
+      income: summed(sums.map((one) => cell({ actual: one.actualIncome, amount: one.budgetedIncome }))),
+      expenses: summed(sums.map((one) => cell({ actual: one.actual, amount: one.budgeted }))),
+    },
+  };
+}
+
+/** What was spent or earned in a line of one month. */
+function behind(holder: Holder, month: string, request: ReportRequest, place: ReportPlace): TransactionRecord[] {
+  const { categories } = monthData(holder, month, request.budgeting_mode ?? modeIn(holder, month));
+  const row = categories.find(({ idAttr }) => idAttr === place.id);
+  const line = place.sub_id === undefined ? row : row?.group.find(({ idAttr }) => idAttr === place.sub_id);
+  return line ? transactionsBehind(holder, month, line) : [];
+}
+
+export const budgetTransactions = (holder: Holder, request: ReportRequest, place: ReportPlace): TransactionRecord[] =>
+  (place.month ? [place.month] : monthsOf(reportPeriod(holder, request)).map(({ date }) => date))
+    .flatMap((date) => behind(holder, date.slice(0, 7), request, place))
+    .sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));

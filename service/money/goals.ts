@@ -1,0 +1,89 @@
+import type { GoalRecord } from '../../contract/goals.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { accountId, accountsOf, balance, centsOf, dayOf, monthUpTo, type Period } from '../figures/derive.ts';
+import type { Holder, Money } from '../seed/money-records.ts';
+import type { Member } from '../core/state.ts';
+
+type Kept = Money['goals'][number];
+type Progress = Pick<
+  GoalRecord,
+  'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet'
+>;
+
+/** What lay on the account when the goal began. */
+export const startingBalance = 'Starting Balance';
+
+export const isSavings = ({ goalReason }: Pick<Kept, 'goalReason'>): boolean =>
+  !['pay-debt', 'increase-credit'].includes(goalReason);
+
+const shareOf = (part: number, whole: number): number => (whole > 0 ? Math.min(1, Math.max(0, part / whole)) : 1);
+
+/** Signed: what was put aside for a goal, less what was taken from it. */
+export const savedBy = (transactions: TransactionRecord[]): number =>
+  transactions.reduce((sum, { isAddToGoal, amount }) => sum + (isAddToGoal ? 1 : -1) * centsOf(amount), 0);
+
+export const transactionsOf = ({ money }: Holder, goal: Pick<Kept, 'id'>): TransactionRecord[] =>
+  money.transactions.filter(({ goalId }) => goalId === goal.id);
+
+/** What was put aside for it or taken from it in some days. What lay there before doesn't count. */
+export const movedIn = (holder: Holder, goal: Pick<Kept, 'id'>, { from, to }: Period): TransactionRecord[] =>
+  transactionsOf(holder, goal).filter(
+    (one) => dayOf(one) >= from && dayOf(one) <= to && one.userDisplayMerchantName !== startingBalance,
+  );
+
+function savings(holder: Holder, goal: Kept): Progress {
+  const transactions = transactionsOf(holder, goal);
+  const days = new Map<string, number>();
+  let saved = 0;
+  for (const one of transactions.toReversed()) days.set(dayOf(one), (saved += savedBy([one])));
+
+  const target = centsOf(goal.goalAmount);
+  const monthly = goal.goalType === 'INDEFINITE_GOAL';
+  return {
+    transactions,
+    currentAmount: saved / 100,
+    share: shareOf(monthly ? savedBy(movedIn(holder, goal, monthUpTo())) : saved, target),
+    // Spending what was saved is what it was saved for: a goal stays reached.
+    goalMet: !monthly && [...days.values()].some((cents) => cents >= target),
+    historyFormatted: [...days].map(([date, cents]) => ({ date, value: cents / 100 })),
+  };
+}
+
+/** Debts are followed from the day on which the goal began. */
+function payoff(holder: Holder, goal: Kept): Progress {
+  const debts = accountsOf(holder).filter((one) => goal.tradelineLogicalIds?.includes(one.tradeLineLogicalId));
+  const owed = (day?: string): number => debts.reduce((sum, one) => sum + balance(holder, one, day), 0);
+  const known = debts.flatMap((one) => (holder.money.history[accountId(one)] ?? []).map(([day]) => day));
+  const days = [...new Set([goal.startDate, ...known, dayFromNow(0)])].filter((day) => day >= goal.startDate).sort();
+  const paid = Math.max(0, owed(goal.startDate) - owed());
+  const target = centsOf(goal.targetPayoffAmount ?? goal.goalAmount);
+  return {
+    transactions: transactionsOf(holder, goal),
+    currentAmount: paid / 100,
+    currentDebt: owed() / 100,
+    share: shareOf(paid, target),
+    goalMet: debts.length > 0 && paid >= target,
+    historyFormatted: days.map((date) => ({ date, value: owed(date) / 100 })),
+  };
+}
+
+function score({ scores }: Member, { startDate, goalAmount }: Kept): Progress {
+  const [newest] = scores;
+  const first = scores.find(({ day }) => day <= startDate) ?? scores.at(-1);
+  return {
+    transactions: [],
+    currentAmount: newest?.score ?? null,
+    share: newest && first ? shareOf(newest.score - first.score, goalAmount - first.score) : 0,
+    goalMet: scores.some((one) => one.day >= startDate && one.score >= goalAmount),
+    historyFormatted: scores
+      .filter((one) => one.day >= (first?.day ?? startDate))
+      .map((one) => ({ date: one.day, value: one.score }))
+      .reverse(),
+  };
+}
+
+export function goalRecord(member: Member, goal: Kept): GoalRecord {
+  const follow = { 'pay-debt': payoff, 'increase-credit': score }[goal.goalReason] ?? savings;
+  return { ...goal, ...follow(member, goal) };
+}

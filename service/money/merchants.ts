@@ -1,0 +1,131 @@
+import type { MerchantChange, MerchantDetails, MerchantInfo, MerchantKey } from '../../contract/merchants.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { dayFromNow, showDay } from '../core/clock.ts';
+import { accountId, accountsOf, counts, dayOf, isEarned, nameOf, showMoney, spent } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import { steps } from '../figures/periods.ts';
+import { companies } from '../seed/merchants.ts';
+import { roles } from '../seed/money-categories.ts';
+import type { Holder, KeptMerchant } from '../seed/money-records.ts';
+import { rate, unrate } from '../public/reviews.ts';
+import type { Member } from '../core/state.ts';
+
+interface Place {
+  /** Under which its details are kept: names that members give change. */
+  key: string;
+  name: string;
+  transactions: TransactionRecord[];
+  /** The name by which its company is known. */
+  known: string;
+}
+
+const nothing: MerchantInfo = { website: '', phone: '', mapsUrl: '', street: '', city_state: '', country: '' };
+
+function placeOf(holder: Holder, { userDisplayMerchantName, accountIdTo }: MerchantKey): Place {
+  const all = holder.money.transactions.filter(({ isSplit, virtualTransfer }) => !isSplit && !virtualTransfer);
+  if (accountIdTo) {
+    const lender = accountsOf(holder).find((one) => accountId(one) === accountIdTo);
+    if (!lender) return refuse('This account no longer exists.');
+    const transactions = all.filter((one) => one.accountIdTo === accountIdTo && one.userCategoryId === roles.debt);
+    return { key: accountIdTo, name: nameOf(lender), transactions, known: lender.accountName };
+  }
+  const name = userDisplayMerchantName ?? '';
+  const transactions = all.filter((one) => one.userDisplayMerchantName === name);
+  const ruled = holder.money.rules.find((one) => one.userDisplayMerchantName === name);
+  const known = transactions[0]?.qfDisplayMerchantName ?? ruled?.qfDisplayMerchantName;
+  return known ? { key: known, name, transactions, known } : refuse('You have no transactions with this merchant.');
+}
+
+const keptOf = ({ money }: Holder, key: string): KeptMerchant => ((money.merchants ??= {})[key] ??= {});
+
+function spendingOf(holder: Holder, { transactions }: Place, is_lender: boolean): MerchantDetails['spending'] {
+  const counted = is_lender ? () => true : counts(holder);
+  const earned = isEarned(holder);
+  const bought = transactions.filter((one) => !earned(one) && dayOf(one) <= dayFromNow(0) && counted(one));
+  const months = new Map<string, number>();
+  for (const one of bought) {
+    const month = `${dayOf(one).slice(0, 7)}-01`;
+    months.set(month, (months.get(month) ?? 0) + spent(one));
+  }
+  const known = [...months.keys()].sort();
+  const [from, to] = [known[0], known.at(-1)];
+  if (!from || !to) return {};
+  return Object.fromEntries(steps({ from, to }, true).map((month) => [month, (months.get(month) ?? 0) / 100]));
+}
+
+export function merchantDetails(holder: Member, asked: MerchantKey): MerchantDetails {
+  const place = placeOf(holder, asked);
+  const { transactions, known } = place;
+  const { linked = false, rating = 0, info } = keptOf(holder, place.key);
+  const company = companies[known];
+  const { uid = null, name: linkedName = null, ...facts } = company ?? {};
+  return {
+    ...nothing,
+    ...(linked ? facts : info),
+    userDisplayMerchantName: place.name,
+    ...(asked.accountIdTo && { accountIdTo: asked.accountIdTo }),
+    logo: transactions[0]?.merchantLogo ?? null,
+    userSubcategoryId: transactions[0]?.userSubcategoryId ?? roles.debt,
+    // One that is linked has the stars that others see at its company.
+    rating: linked && uid ? (holder.ratings[uid] ?? 0) : rating,
+    notes: transactions.find(({ merchantNote }) => merchantNote)?.merchantNote ?? '',
+    spending: spendingOf(holder, place, Boolean(asked.accountIdTo)),
+    recentTransactions: transactions
+      .slice(0, 3)
+      .map((one) => `${one.merchantName}, ${showDay(dayOf(one))}, ${showMoney(Math.round(one.amount * 100))}`),
+    qfInstitutionUid: uid,
+    linkedName,
+    merchantLinked: linked,
+  };
+}
+
+function rename({ money }: Holder, { name: before, transactions }: Place, name: string): void {
+  for (const one of transactions) one.userDisplayMerchantName = name;
+  for (const rule of money.rules) if (rule.userDisplayMerchantName === before) rule.userDisplayMerchantName = name;
+  for (const move of money.plan.moves ?? []) if (move.merchant === before) move.merchant = name;
+}
+
+export function changeMerchant(holder: Member, asked: MerchantKey, change: MerchantChange): MerchantDetails {
+  const place = placeOf(holder, asked);
+  const kept = keptOf(holder, place.key);
+  const { name, rating, notes, ...info } = change;
+  if (name !== undefined && (!name.trim() || name.trim().length > 100))
+    refuse('Enter a name of at most 100 characters.');
+  if (notes !== undefined && notes.length > 400) refuse('Note cannot be more than 400 characters');
+  if (kept.linked && (name !== undefined || Object.keys(info).length))
+    refuse('This merchant is linked to its company. Unlink it first.');
+
+  if (rating !== undefined) {
+    const stars = Math.min(5, Math.max(1, Math.round(rating)));
+    const company = kept.linked && companies[place.known];
+    if (company) rate(holder, String(company.uid), stars);
+    else kept.rating = stars;
+  }
+  if (notes !== undefined) for (const one of place.transactions) one.merchantNote = notes;
+  if (Object.keys(info).length) kept.info = { ...nothing, ...kept.info, ...info };
+  if (name === undefined || asked.accountIdTo) return merchantDetails(holder, asked);
+  rename(holder, place, name.trim());
+  return merchantDetails(holder, { userDisplayMerchantName: name.trim() });
+}
+
+export function linkMerchant(holder: Member, asked: MerchantKey): void {
+  const place = placeOf(holder, asked);
+  const company = companies[place.known];
+  if (!company) return refuse('No company is known for this merchant.');
+  const kept = keptOf(holder, place.key);
+  kept.linked = true;
+  if (kept.rating && !holder.ratings[company.uid]) rate(holder, String(company.uid), kept.rating);
+  if (!asked.accountIdTo) rename(holder, place, company.name);
+}
+
+export function unlinkMerchant(holder: Member, asked: MerchantKey): MerchantDetails {
+  const place = placeOf(holder, asked);
+  const kept = keptOf(holder, place.key);
+  const company = companies[place.known];
+  if (kept.linked && company) {
+    kept.rating = holder.ratings[company.uid];
+    unrate(holder, String(company.uid));
+  }
+  delete kept.linked;
+  return merchantDetails(holder, asked);
+}

@@ -1,0 +1,69 @@
+import { createHmac, randomBytes, randomUUID } from 'node:crypto';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { CfCookies, Receipt } from '../../contract/transactions.ts';
+import { readCookies } from '../core/cookies.ts';
+import { refuse } from '../core/errors.ts';
+import type { Money } from '../seed/money-records.ts';
+import { state, type Visit } from '../core/state.ts';
+
+const secret = randomBytes(32);
+const sign = (policy: string): string => createHmac('sha256', secret).update(policy).digest('base64url');
+
+/** What opens the receipts, the same for as long as the service runs. */
+export function receiptAccess({ id }: Visit): CfCookies {
+  const policy = Buffer.from(createHmac('sha256', secret).update(id).digest('hex')).toString('base64url');
+  return { 'CloudFront-Policy': policy, 'CloudFront-Signature': sign(policy), 'CloudFront-Key-Pair-Id': 'sample' };
+}
+
+export const receiptCookies = (visit: Visit): string[] =>
+  Object.entries(receiptAccess(visit)).map(([name, value]) => `${name}=${value}; Path=/media/private; HttpOnly`);
+
+const kinds: Record<string, string> = {
+  'image/jpeg': 'jpg',
+  'image/png': 'png',
+  'image/webp': 'webp',
+  'application/pdf': 'pdf',
+};
+const room = '/media/private/';
+const most_receipts = 3;
+const most_bytes = 10_000_000;
+
+/** Keeps a file that comes as a data URL. */
+export function keepReceipt(money: Money, name: string, content: string): Receipt {
+  const [, type = '', base64 = ''] = /^data:([\w/]+);base64,([\w+/=]+)$/.exec(content) ?? [];
+  const kind = kinds[type] ?? refuse('Choose a picture or a PDF.');
+  if (base64.length * 0.75 > most_bytes) refuse('Choose a file of at most 10 MB.');
+  const file = `${randomUUID()}.${kind}`;
+  money.receipts = { ...money.receipts, [file]: { type, base64 } };
+  return { url: room + file, name: name.slice(0, 100) };
+}
+
+/** Only what lies there already, or was uploaded by this member. */
+export function checkReceipts({ receipts = {} }: Money, wanted?: Receipt[] | null, before?: Receipt[] | null): void {
+  if (!wanted?.length) return;
+  if (wanted.length > most_receipts) refuse(`A transaction holds ${most_receipts} receipts.`);
+  const known = new Set([...(before ?? []).map(({ url }) => url), ...Object.keys(receipts).map((file) => room + file)]);
+  if (wanted.some(({ url }) => !known.has(url))) refuse('This receipt no longer exists.');
+}
+
+/** A receipt, for who has the cookies or the values in the address. */
+export function sendReceipt(
+  request: IncomingMessage,
+  { pathname, searchParams: query }: URL,
+  response: ServerResponse,
+): void {
+  const cookies = readCookies(request);
+  const policy = query.get('Policy') ?? cookies['CloudFront-Policy'] ?? '';
+  const signature = query.get('Signature') ?? cookies['CloudFront-Signature'];
+  if (sign(policy) !== signature) return void response.writeHead(403).end('No access');
+  const file = pathname.slice(room.length);
+  const uploaded = state.members.map(({ money }) => money.receipts?.[file]).find(Boolean);
+  if (uploaded)
+    return void response
+      .writeHead(200, { 'Content-Type': uploaded.type, 'Cache-Control': 'no-store' })
+      .end(Buffer.from(uploaded.base64, 'base64'));
+  response.writeHead(200, { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'no-store' }).end(drawing);
+}
+
+const lines = [70, 100, 130, 160].map((y) => `<path d="M30 ${y}h90M180 ${y}h30"/>`).join('');
+const drawing = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 240 320"><path d="M0 0h240v320l-20-12-20 12-20-12-20 12-20-12-20 12-20-12-20 12-20-12-20 12-20-12-20 12z" fill="#fff"/><g stroke="#555b70" stroke-width="6">${lines}<path d="M30 210h180" stroke-width="2"/></g><text x="210" y="250" text-anchor="end" font-family="sans-serif" font-size="28" fill="#121a36">$214.00</text></svg>`;

@@ -1,0 +1,185 @@
+import type {
+  ReportCell,
+  ReportData,
+  ReportLine,
+  ReportMonth,
+  ReportPlace,
+  ReportRequest,
+  ReportSum,
+} from '../../contract/reports.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { counts, dayOf, inPeriod, isEarned, type Period, spent } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import { isDay, shiftDays, shiftMonths, steps } from '../figures/periods.ts';
+import type { Holder } from '../seed/money-records.ts';
+
+interface Group {
+  id: string;
+  name: string;
+  transactions: TransactionRecord[];
+  subs: Group[];
+}
+
+type Naming = (one: TransactionRecord) => [id: string, name: string][];
+
+/** Both ends included, up to today, and not before anything was known. */
+export function reportPeriod({ money }: Holder, { period, startDate, endDate }: ReportRequest): Period {
+  const today = dayFromNow(0);
+  const month = (months: number): string => shiftMonths(`${today.slice(0, 7)}-01`, months);
+  const year = Number(today.slice(0, 4));
+  const asked = (): Period => {
+    switch (period) {
+      case 'THIS_MONTH':
+        return { from: month(0), to: today };
+      case 'LAST_MONTH':
+        return { from: month(-1), to: shiftDays(month(0), -1) };
+      case 'LAST_3_MONTHS':
+        return { from: month(-2), to: today };
+      case 'LAST_6_MONTHS':
+        return { from: month(-5), to: today };
+      case 'LAST_12_MONTHS':
+        return { from: month(-11), to: today };
+      case 'YEAR_TO_DATE':
+        return { from: `${year}-01-01`, to: today };
+      case 'LAST_YEAR':
+        return { from: `${year - 1}-01-01`, to: `${year - 1}-12-31` };
+      case 'CUSTOM_PERIOD':
+        if (!isDay(startDate) || !isDay(endDate) || startDate > endDate) refuse('Choose a start and an end date.');
+        return { from: startDate, to: endDate < today ? endDate : today };
+      default:
+        return refuse('Choose a period.');
+    }
+  };
+  const { from, to } = asked();
+  const first = money.transactions.reduce((day, one) => (dayOf(one) < day ? dayOf(one) : day), today);
+  const known = `${first.slice(0, 7)}-01`;
+  return { from: from > known ? from : known, to };
+}
+
+export const monthsOf = (period: Period): ReportMonth[] =>
+  steps(period, true)
+    .reverse()
+    .map((date) => ({
+      date,
+      label: new Date(date).toLocaleDateString('en-US', { month: 'short', year: 'numeric', timeZone: 'UTC' }),
+    }));
+
+/** All that the report is about, each once. */
+function counted(holder: Holder, period: Period, { labels, merchant_name }: ReportRequest): TransactionRecord[] {
+  const words = merchant_name.trim().toLowerCase();
+  return inPeriod(holder, period)
+    .filter(counts(holder))
+    .filter((one) => !labels.length || one.labels.some((label) => labels.includes(label)))
+    .filter((one) => one.userDisplayMerchantName.toLowerCase().includes(words));
+}
+
+const byCategory: Naming = (one) => [[String(one.userCategoryId), one.userCategoryName]];
+const bySubcategory: Naming = (one) => [[String(one.userSubcategoryId), one.userSubcategoryName]];
+const byMerchant: Naming = (one) => [[one.userDisplayMerchantName, one.userDisplayMerchantName]];
+const byLabel =
+  (wanted: string[]): Naming =>
+  ({ labels }) => {
+    const shown = labels.filter((label) => !wanted.length || wanted.includes(label));
+    return shown.length ? shown.map((label) => [`label ${label}`, label]) : [['none', 'No label']];
+  };
+
+const sum = (list: TransactionRecord[]): number => list.reduce((cents, one) => cents + spent(one), 0);
+
+/** The largest first. */
+function groupsOf(list: TransactionRecord[], naming: Naming, inner?: Naming): Group[] {
+  const found = new Map<string, Group>();
+  for (const one of list)
+    for (const [id, name] of naming(one)) {
+      const group = found.get(id) ?? { id, name, transactions: [], subs: [] };
+      group.transactions.push(one);
+      found.set(id, group);
+    }
+  const groups = [...found.values()].sort((a, b) => Math.abs(sum(b.transactions)) - Math.abs(sum(a.transactions)));
+  if (inner)
+    for (const group of groups) {
+      const subs = groupsOf(group.transactions, inner);
+      // What is its own only part has none to show.
+      group.subs = subs.length === 1 && subs[0]?.name === group.name ? [] : subs;
+    }
+  return groups;
+}
+
+function groups(holder: Holder, period: Period, request: ReportRequest): Record<'income' | 'expenses', Group[]> {
+  const all = counted(holder, period, request);
+  const earned = isEarned(holder);
+  const expenses = all.filter((one) => !earned(one));
+  switch (request.report) {
+    case 'spending-label':
+      return { income: [], expenses: groupsOf(expenses, byLabel(request.labels), byCategory) };
+    case 'spending-merchant':
+      return { income: [], expenses: groupsOf(expenses, byMerchant, bySubcategory) };
+    case 'average-expenses':
+      return { income: [], expenses: groupsOf(expenses, byCategory, bySubcategory) };
+    default:
+      return {
+        income: groupsOf(all.filter(earned), byCategory, bySubcategory),
+        expenses: groupsOf(expenses, byCategory, bySubcategory),
+      };
+  }
+}
+
+const inMonth = (list: TransactionRecord[], month: string): TransactionRecord[] =>
+  list.filter((one) => dayOf(one).startsWith(month.slice(0, 7)));
+
+/** Those that lie in the period from their first to their last day, and are over. Without any, all. */
+export function wholeMonths({ from, to }: Period, today = dayFromNow(0)): string[] {
+  const all = steps({ from, to }, true);
+  const whole = all.filter((first) => {
+    const last = shiftDays(shiftMonths(first, 1), -1);
+    return first >= from && last <= to && last < today;
+  });
+  return whole.length ? whole : all;
+}
+
+export function reportData(holder: Holder, request: ReportRequest): ReportData {
+  const period = reportPeriod(holder, request);
+  const months = monthsOf(period);
+  const average = request.report === 'average-expenses' ? wholeMonths(period) : null;
+
+  const sums = (list: TransactionRecord[], sign: 1 | -1): ReportSum => {
+    const cell = (part: TransactionRecord[], share = 1): ReportCell => ({
+      // Never "-0".
+      amount: Math.round((sign * sum(part)) / share) / 100 || 0,
+      hasTransactions: part.length > 0,
+    });
+    const averaged = average && list.filter((one) => average.includes(`${dayOf(one).slice(0, 7)}-01`));
+    return {
+      cells: months.map(({ date }) => cell(inMonth(list, date))),
+      total: averaged ? cell(averaged, average.length) : cell(list),
+    };
+  };
+  const lines = (found: Group[], sign: 1 | -1): ReportLine[] =>
+    found.map(({ id, name, transactions, subs }) => ({
+      id,
+      name,
+      ...sums(transactions, sign),
+      subs: lines(subs, sign),
+    }));
+  const once = (found: Group[]): TransactionRecord[] => [...new Set(found.flatMap((one) => one.transactions))];
+
+  const { income, expenses } = groups(holder, period, request);
+  return {
+    months,
+    income: lines(income, -1),
+    expenses: lines(expenses, 1),
+    totals: { income: sums(once(income), -1), expenses: sums(once(expenses), 1) },
+  };
+}
+
+export function reportTransactions(holder: Holder, request: ReportRequest, place: ReportPlace): TransactionRecord[] {
+  const period = reportPeriod(holder, request);
+  const { income, expenses } = groups(holder, period, request);
+  const line = [...income, ...expenses].find(({ id }) => id === place.id);
+  const found = place.sub_id === undefined ? line : line?.subs.find(({ id }) => id === place.sub_id);
+  const all = found?.transactions ?? [];
+  if (place.month) return inMonth(all, place.month);
+  // An average is that of whole months.
+  const months = request.report === 'average-expenses' ? wholeMonths(period) : null;
+  return months ? all.filter((one) => months.includes(`${dayOf(one).slice(0, 7)}-01`)) : all;
+}

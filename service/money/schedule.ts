@@ -1,0 +1,61 @@
+import type { Recurrence } from '../../contract/transactions.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { refuse } from '../core/errors.ts';
+import { isDay, shiftDays, shiftMonths } from '../figures/periods.ts';
+
+/** A day of the month that `day` is in; a month that is too short ends before it. */
+function inMonth(day: string, date: number): string {
+  const first = `${day.slice(0, 7)}-01`;
+  const last = Number(shiftDays(shiftMonths(first, 1), -1).slice(8));
+  return `${day.slice(0, 7)}-${String(Math.min(date, last)).padStart(2, '0')}`;
+}
+
+const months: Partial<Record<NonNullable<Recurrence['subscriptionFrequency']>, number>> = { QUARTERLY: 3, YEARLY: 12 };
+
+export function checkDates({ startDate, endDate }: Recurrence): void {
+  if ([startDate, endDate].some((day) => day && !isDay(day))) refuse('Choose a date.');
+  if (startDate && endDate && endDate < startDate) refuse('The end date is before the start date.');
+}
+
+/** The first day after `today` on which it is due again; null while that can't be said, and once it has ended. `last` is when it came last. */
+export function nextDue(schedule: Recurrence, last: string | undefined, today = dayFromNow(0)): string | null {
+  const { startDate, endDate } = schedule;
+  // Until something has come since, the first day is what it is counted from.
+  const first = startDate && startDate > (last ?? '') ? startDate : undefined;
+  const due = dueAfter(first && first > today ? shiftDays(first, -1) : today, schedule, last, first);
+  return due && endDate && due > endDate ? null : due;
+}
+
+function dueAfter(
+  today: string,
+  { subscriptionFrequency: frequency, subscriptionDay, subscriptionWeekDay, subscriptionSemiMonthDays }: Recurrence,
+  last?: string,
+  first?: string,
+): string | null {
+  if (!frequency) return null;
+
+  if (frequency === 'WEEKLY' || frequency === 'EVERY_TWO_WEEKS') {
+    const known = first ?? last;
+    if (!subscriptionWeekDay && !known) return null;
+    const weekday = subscriptionWeekDay ? Number(subscriptionWeekDay) : new Date(known ?? today).getUTCDay();
+    // Never before the first day; the last one may have come a little early or late.
+    const from = first ? shiftDays(first, 3) : (last ?? today);
+    let day = shiftDays(from, ((weekday - new Date(from).getUTCDay() + 10) % 7) - 3);
+    while (day <= today) day = shiftDays(day, frequency === 'WEEKLY' ? 7 : 14);
+    return day;
+  }
+
+  const dates =
+    frequency === 'TWICE_A_MONTH'
+      ? (subscriptionSemiMonthDays ?? '').split(',').filter(Boolean).map(Number)
+      : [Number(subscriptionDay ?? (first ?? last)?.slice(8))].filter(Boolean);
+  if (!dates.length) return null;
+  const step = months[frequency] ?? 1;
+  const from = first ?? (step > 1 && last ? shiftMonths(`${last.slice(0, 7)}-01`, step) : today);
+  let month = `${from.slice(0, 7)}-01`;
+  for (;;) {
+    const found = dates.map((date) => inMonth(month, date)).find((day) => day > today);
+    if (found) return found;
+    month = shiftMonths(month, step);
+  }
+}

@@ -1,0 +1,31 @@
+import type { BulkChanges } from '../../contract/transactions.ts';
+import { Refusal } from '../core/errors.ts';
+import type { Holder } from '../seed/money-records.ts';
+import { change, remove, transactionOf } from './transactions.ts';
+
+function changeOne(holder: Holder, id: string, { reviewed, labels, delete: gone, ...changes }: BulkChanges): void {
+  if (gone) return void remove(holder, id);
+  const found = transactionOf(holder, id);
+  if (reviewed) Object.assign(found, { userOpened: true, needsConfirmation: false });
+  change(holder, id, { ...changes, ...(labels && { labels: [...new Set([...found.labels, ...labels])] }) });
+}
+
+/** One that refuses keeps none of the others. Each reason is named once. */
+export function changeMany(
+  holder: Holder,
+  ids: string[],
+  changes: BulkChanges,
+): { failedCount?: number; failedReason?: string } {
+  const reasons: string[] = [];
+  for (const id of ids)
+    try {
+      changeOne(holder, id, changes);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      reasons.push(error.message);
+    }
+  if (!reasons.length) return {};
+  const count = reasons.length === 1 ? 'One transaction was' : `${reasons.length} transactions were`;
+  const failedReason = [`${count} not changed.`, ...new Set(reasons)].join('<br/><br/>');
+  return { failedCount: reasons.length, failedReason };
+}

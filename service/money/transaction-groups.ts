@@ -1,0 +1,111 @@
+import { randomUUID } from 'node:crypto';
+import type { SplitPart, SplitTransaction, TransactionRecord } from '../../contract/transactions.ts';
+import { accountId, accountsOf, centsOf } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import type { Holder, Money } from '../seed/money-records.ts';
+import { categoryFields, insert, transactionOf } from './transactions.ts';
+
+// Transactions that belong together: a whole and its parts, the two sides of a transfer, and one that was written down
+// before the bank knew it.
+
+const partsOf = ({ transactions }: Money, { id }: TransactionRecord): TransactionRecord[] =>
+  transactions.filter(({ parentId }) => parentId === id);
+
+/** Asked for a part, it is about the whole. */
+export function splitOf(holder: Holder, id: string): SplitTransaction {
+  const found = transactionOf(holder, id);
+  const item = found.parentId ? transactionOf(holder, found.parentId) : found;
+  return { item, children: partsOf(holder.money, item) };
+}
+
+export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTransaction {
+  const { money } = holder;
+  const { item, children } = splitOf(holder, id);
+  if (item.status === 'pending') refuse('This transaction is still pending.');
+  if (item.goalId !== undefined) refuse('This transaction serves a goal. Take it off the goal first.');
+  if (item.paired) refuse('Both sides of a transfer go together. Unpair them first.');
+  if (parts.length < 2) refuse('Split it into at least two parts.');
+  if (parts.some(({ amount }) => !(amount > 0))) refuse('Each part needs an amount.');
+  const whole = parts.reduce((sum, { amount }) => sum + centsOf(amount), 0);
+  if (whole !== centsOf(item.amount)) refuse('The parts have to make up the whole amount.');
+  const accounts = new Set([undefined, ...accountsOf(holder).map(accountId)]);
+
+  const made = parts.map((part): TransactionRecord => {
+    const { id: known, userDisplayMerchantName: name, amount, userSubcategoryId } = part;
+    const [accountIdTo, accountIdFrom] = [part.accountIdTo || undefined, part.accountIdFrom || undefined];
+    if (!name.trim() || name.length > 100) refuse('Enter a name of at most 100 characters.');
+    if (!accounts.has(accountIdTo) || !accounts.has(accountIdFrom)) refuse('This account no longer exists.');
+    const before = children.find((one) => one.id === known) ?? {
+      ...structuredClone(item),
+      id: `part-${randomUUID()}`,
+      isSplit: undefined,
+      attachments: null,
+      merged: undefined,
+      mergedTransaction: undefined,
+    };
+    return {
+      ...before,
+      ...categoryFields(money, userSubcategoryId),
+      userDisplayMerchantName: name.trim(),
+      amount: centsOf(amount) / 100,
+      accountIdTo,
+      accountIdFrom,
+      parentId: item.id,
+      needsConfirmation: false,
+    };
+  });
+  money.transactions = money.transactions.filter((one) => !children.includes(one));
+  Object.assign(item, { isSplit: true, needsConfirmation: false });
+  money.transactions.splice(money.transactions.indexOf(item) + 1, 0, ...made);
+  return { item, children: made };
+}
+
+export function unsplit(holder: Holder, id: string): SplitTransaction {
+  const { item, children } = splitOf(holder, id);
+  holder.money.transactions = holder.money.transactions.filter((one) => !children.includes(one));
+  item.isSplit = undefined;
+  return { item, children: [] };
+}
+
+/** A transfer is one record; what the other account saw of it follows from it. */
+function otherSide(one: TransactionRecord): TransactionRecord {
+  const other = one.accountIdTo ?? one.accountIdFrom ?? '';
+  const [to, from] = one.accountIdTo ? [undefined, one.accountId] : [one.accountId, undefined];
+  return {
+    ...structuredClone(one),
+    id: `${one.id}-other`,
+    accountId: other,
+    accountIdTo: to,
+    accountIdFrom: from,
+    accountNameTo: undefined,
+    accountNameFrom: undefined,
+    income: !one.income,
+  };
+}
+
+export function detailsOf(holder: Holder, id: string): TransactionRecord {
+  const found = transactionOf(holder, id);
+  return found.paired ? { ...found, pairedTransaction: otherSide(found) } : found;
+}
+
+const alone: Partial<TransactionRecord> = {
+  paired: undefined,
+  accountIdTo: undefined,
+  accountNameTo: undefined,
+  accountIdFrom: undefined,
+  accountNameFrom: undefined,
+};
+
+export function unpair({ money }: Holder, found: TransactionRecord): TransactionRecord {
+  if (!found.paired) return found;
+  const other = otherSide(found);
+  Object.assign(found, alone);
+  insert(money, { ...other, ...alone, goalId: undefined, goalName: undefined, isAddToGoal: undefined });
+  return found;
+}
+
+export function unmerge({ money }: Holder, found: TransactionRecord): TransactionRecord {
+  const written = found.mergedTransaction;
+  if (written) insert(money, written);
+  return Object.assign(found, { merged: undefined, mergedTransaction: undefined });
+}

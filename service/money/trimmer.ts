@@ -1,0 +1,135 @@
+import type { SpendingEntry, SpendingHabit, SpendingPeriod, TrimmerData } from '../../contract/spending-trimmer.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { dayOf, expenses, type Period, spending, totals } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import { shiftDays, shiftMonths } from '../figures/periods.ts';
+import type { Holder } from '../seed/money-records.ts';
+import { peersOf } from '../seed/peers.ts';
+
+const shown = 8;
+const months_shown = 6;
+export const largest_household = 8;
+
+const monthEnd = (first: string): string => shiftDays(shiftMonths(first, 1), -1);
+
+/** "November", "December 2025", "November 1 – 23". */
+function nameOf({ from, to }: Period, today: string): string {
+  const date = new Date(from);
+  const say = (options: Intl.DateTimeFormatOptions): string =>
+    date.toLocaleDateString('en-US', { timeZone: 'UTC', ...options });
+  const month = say({ month: 'long', ...(from.slice(0, 4) !== today.slice(0, 4) && { year: 'numeric' }) });
+  return to === monthEnd(from) ? month : `${say({ month: 'long' })} 1 – ${Number(to.slice(8))}`;
+}
+
+/** The month that runs, and those before it that have another one to compare with. */
+export function spendingPeriods({ money }: Holder, today = dayFromNow(0)): SpendingPeriod[] {
+  const first = money.transactions.reduce((day, one) => (dayOf(one) < day ? dayOf(one) : day), today);
+  const found: SpendingPeriod[] = [];
+  for (let from = `${today.slice(0, 7)}-01`; found.length < 12; from = shiftMonths(from, -1)) {
+    const before = shiftMonths(from, -1);
+    if (found.length && before.slice(0, 7) < first.slice(0, 7)) break;
+    const to = monthEnd(from) < today ? monthEnd(from) : today;
+    const fullMonth = to === monthEnd(from);
+    // A month that is too short ends it: never into the next one.
+    const until = fullMonth ? monthEnd(before) : shiftMonths(to, -1);
+    const label = new Date(from).toLocaleDateString('en-US', { month: 'long', year: 'numeric', timeZone: 'UTC' });
+    found.push({
+      displayDate: fullMonth ? label : `${label} so far`,
+      fullMonth,
+      currentStartDate: from,
+      currentEndDate: to,
+      previousStartDate: before,
+      previousEndDate: until,
+      currentDateWithOutCurrentYear: nameOf({ from, to }, today),
+      previousDateWithOutCurrentYear: nameOf({ from: before, to: until }, today),
+    });
+  }
+  return found;
+}
+
+const current = ({ currentStartDate: from, currentEndDate: to }: SpendingPeriod): Period => ({ from, to });
+const previous = ({ previousStartDate: from, previousEndDate: to }: SpendingPeriod): Period => ({ from, to });
+
+function periodNamed(holder: Holder, name: string | undefined): SpendingPeriod {
+  const periods = spendingPeriods(holder);
+  const wanted = name === undefined ? (periods.find((one) => one.fullMonth) ?? periods[0]) : undefined;
+  return wanted ?? periods.find(({ displayDate }) => displayDate === name) ?? refuse('Choose a period.');
+}
+
+/** Which transactions an entry is made of, and how they are told apart. */
+const kinds: Record<SpendingEntry['kind'], (one: TransactionRecord) => string[]> = {
+  category: (one) => [String(one.userCategoryId)],
+  merchant: (one) => (one.priority === 'NICE_TO_HAVE' ? [one.userDisplayMerchantName] : []),
+};
+
+function entries(holder: Holder, period: SpendingPeriod, kind: SpendingEntry['kind']): SpendingEntry[] {
+  const key = kinds[kind];
+  const now = expenses(holder, current(period));
+  const before = totals(expenses(holder, previous(period)), key);
+  const months = Array.from({ length: months_shown }, (_, back) => {
+    const date = shiftMonths(period.currentStartDate, back + 1 - months_shown);
+    const to = date === period.currentStartDate ? period.currentEndDate : monthEnd(date);
+    return { date, sums: totals(expenses(holder, { from: date, to }), key) };
+  });
+  return [...totals(now, key)].map(([id, cents]) => {
+    const one = now.find((transaction) => key(transaction).includes(id));
+    const category = holder.money.categories.find(({ userCategoryId }) => userCategoryId === one?.userCategoryId);
+    return {
+      id,
+      kind,
+      name: (kind === 'category' ? one?.userCategoryName : one?.userDisplayMerchantName) ?? id,
+      icon: category?.icon ?? '',
+      merchantLogo: kind === 'merchant' ? (one?.merchantLogo ?? null) : null,
+      amount: cents,
+      changeAmount: cents - (before.get(id) ?? 0),
+      months: months.map(({ date, sums }) => ({ date, amount: sums.get(id) ?? 0 })),
+    };
+  });
+}
+
+/** Peers are known by the month, so a part of one is compared with that part. */
+function habits(holder: Holder, period: SpendingPeriod): SpendingHabit[] {
+  const days = (to: string): number => Number(to.slice(8));
+  const part = days(period.currentEndDate) / days(monthEnd(period.currentStartDate));
+  const yours = totals(expenses(holder, current(period)), kinds.category);
+  const peers = peersOf(holder.money.household_size ?? 1);
+  return holder.money.categories
+    .filter(({ userCategoryName, isDeleted }) => !isDeleted && userCategoryName in peers)
+    .map(({ userCategoryId, userCategoryName }) => ({
+      id: String(userCategoryId),
+      name: userCategoryName,
+      you: yours.get(String(userCategoryId)) ?? 0,
+      peers: Math.round((peers[userCategoryName] ?? 0) * part) * 100,
+    }))
+    .sort((a, b) => b.you - b.peers - (a.you - a.peers));
+}
+
+export function trimmerData(holder: Holder, displayDate?: string): TrimmerData {
+  const period = periodNamed(holder, displayDate);
+  const categories = entries(holder, period, 'category');
+  return {
+    periods: spendingPeriods(holder),
+    period,
+    current: spending(holder, current(period)),
+    previous: spending(holder, previous(period)),
+    increases: categories
+      .filter(({ changeAmount }) => changeAmount > 0)
+      .sort((a, b) => b.changeAmount - a.changeAmount)
+      .slice(0, shown),
+    optional: entries(holder, period, 'merchant')
+      .filter(({ amount }) => amount > 0)
+      .slice(0, shown),
+    habits: habits(holder, period),
+    householdSize: holder.money.household_size ?? 1,
+  };
+}
+
+export function trimmerTransactions(
+  holder: Holder,
+  { displayDate, kind, id, month }: { displayDate: string; kind: SpendingEntry['kind']; id: string; month: string },
+): TransactionRecord[] {
+  const { currentEndDate } = periodNamed(holder, displayDate);
+  const to = monthEnd(month) < currentEndDate ? monthEnd(month) : currentEndDate;
+  return expenses(holder, { from: month, to }).filter((one) => kinds[kind](one).includes(id));
+}

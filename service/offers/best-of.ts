@@ -1,0 +1,215 @@
+import type {
+  BestCardGroups,
+  BestOfKind,
+  BestOfPageData,
+  BestOfProduct,
+  BestOfSection,
+} from '../../contract/best-of.ts';
+import type { CardNeed } from '../../contract/cards.ts';
+import type { LoanRecord, ProductListRequest, ProductRecord } from '../../contract/products.ts';
+import { cardRecord, fits, isSpecial } from './cards.ts';
+import { ratingsOf, slugOf, specialitiesOf } from '../public/institutions.ts';
+import { hasPreApproval, loanList } from './loan-offers.ts';
+import { productList } from './products.ts';
+import { questionsPage } from '../public/questions.ts';
+import * as seed from '../seed/best-of.ts';
+import { type CardSeed, cardSeeds } from '../seed/cards.ts';
+import { type Institution, institutions } from '../seed/institutions.ts';
+import type { Member } from '../core/state.ts';
+
+const most = 6;
+/** On the page of all cards: the winner, and who came second. */
+const most_overall = 2;
+
+const byRating = (a: CardSeed, b: CardSeed): number => b.editors - a.editors || b.rating - a.rating;
+const byRate = (a: CardSeed, b: CardSeed): number => (a.apr?.[0] ?? 0) - (b.apr?.[0] ?? 0);
+/** Nobody recommends what can't be had any more. */
+const cards = cardSeeds.filter(({ ended }) => !ended);
+const cardsFor = (need: CardNeed): CardSeed[] =>
+  cards.filter((one) => fits(one, need) && one.kind !== 'PREPAID').sort(need === 'low-rate' ? byRate : byRating);
+
+type Pick = Omit<BestOfProduct, 'RANK'>;
+const ranked = (picks: Pick[]): BestOfProduct[] => picks.map((pick, i) => ({ ...pick, RANK: i + 1 }));
+
+function ofCard(one: CardSeed): Pick {
+  // What the editors say in a sentence is in their notes.
+  const { editors_review, ...card } = cardRecord(one);
+  return {
+    ID: `${one.id}c`,
+    NAME: one.name,
+    ISSUER: one.issuer,
+    QF_AFFILIATE_LINK: card.Affiliate ? 'Y' : 'N',
+    DISCONTINUED: 'N',
+    EDITORS_NOTES: seed.cardNotes[one.id] ?? editors_review,
+    ...seed.features[one.id],
+    card,
+  };
+}
+
+const codes: Partial<Record<string, BestOfKind>> = {
+  Savings: 'svg',
+  'Money Market': 'svg',
+  CD: 'svg',
+  Checking: 'chkg',
+  'Prepaid Card': 'ppd',
+  'Personal Loan': 'prsn',
+};
+
+const ofProduct = (product: ProductRecord | LoanRecord): Pick => ({
+  ID: String(product.id),
+  NAME: product.name,
+  ISSUER: product.inst_name,
+  $product: codes[product.pdtType],
+  PDT_TYPE: product.pdtType,
+  QF_AFFILIATE_LINK: product.sponsored,
+  ...(hasPreApproval(product.id) && { PREQUAL: 'Y' }),
+  DISCONTINUED: 'N',
+  DETAILS_HTML_PAGE: `/profile/${product.inst_slug}`,
+  EDITORS_NOTES: codes[product.pdtType] === 'prsn' ? seed.loanNotes[product.name] : seed.bankNotes[product.inst_name],
+  product,
+});
+
+function ofBank(one: Institution): Pick {
+  const { overall, total } = ratingsOf(one);
+  return {
+    ID: `${one.id}i`,
+    NAME: one.name,
+    ISSUER: one.name,
+    $product: 'inst',
+    UID: one.id,
+    QF_AFFILIATE_LINK: 'N',
+    DISCONTINUED: 'N',
+    EDITORS_NOTES: seed.bankNotes[one.name] ?? one.description,
+    tags: specialitiesOf(one).map(({ name }) => name),
+    company: { rating: overall, reviews: total, website: one.website, slug: slugOf(one) },
+  };
+}
+
+const ofApp = ({ id, name, maker, notes, tags, ...company }: seed.AppSeed): Pick => ({
+  ID: id,
+  NAME: name,
+  ISSUER: maker,
+  $product: 'inst',
+  QF_AFFILIATE_LINK: 'N',
+  DISCONTINUED: 'N',
+  EDITORS_NOTES: notes,
+  tags,
+  company,
+});
+
+/** As if three more customers had found it average: so few can't lift it above what many say. */
+function standing(one: Institution): number {
+  const { overall, total } = ratingsOf(one);
+  return (overall * total + 3 * 4) / (total + 3);
+}
+
+/** Below the lists' addresses, which have the same filters in their query. */
+const lists: Record<string, ProductListRequest> = {
+  'savings-accounts': { page: 'savings', at: 'sv' },
+  'money-market-accounts': { page: 'savings', at: 'mm' },
+  'cd-rates': { page: 'savings', at: 'cd' },
+  'checking-accounts': { page: 'checking' },
+  'prepaid-debit-cards': { page: 'checking', dca: 'y' },
+  'personal-loans': { page: 'personal-loans' },
+};
+
+function picksOf(from: seed.Source): Pick[] {
+  if ('need' in from) return cardsFor(from.need).map(ofCard);
+  if ('apps' in from) return seed.apps.map(ofApp);
+  if ('list' in from) {
+    const request = { ...(lists[from.at] ?? { page: 'savings' }), ...from.list };
+    const { people } = request.page === 'personal-loans' ? loanList(request.page, request) : productList(request);
+    // A loan stands in the list once for each of its terms.
+    const names = people.map(({ name, inst_name }) => `${name}, ${inst_name}`);
+    return people
+      .filter((_, i) => names.indexOf(names[i] ?? '') === i)
+      .slice(0, 3)
+      .map(ofProduct);
+  }
+  return institutions
+    .filter(({ directory, kind, specialities }) => {
+      const is_kind = !from.kind || kind === from.kind;
+      return directory === 'banks' && is_kind && (!from.speciality || specialities.includes(from.speciality));
+    })
+    .sort((a, b) => standing(b) - standing(a))
+    .slice(0, 4)
+    .map(ofBank);
+}
+
+const isOverall = ({ name }: seed.PageSeed): boolean => name === 'credit-cards';
+const addressOf = ({ name }: seed.PageSeed): string => `/best-${name}`;
+
+/** Where the whole list is that the picks are from. */
+function wholeList(page: seed.PageSeed, { key, from }: seed.SectionSeed): Partial<BestOfSection> {
+  if (isOverall(page))
+    return { sectionlink: `/best-${key}`, sectionlinkname: seed.bestOfPages.find(({ name }) => name === key)?.title };
+  if (!('list' in from)) return {};
+  const query = new URLSearchParams(from.list as Record<string, string>);
+  return { sectionlink: `/${from.at}?${query}`, sectionlinkname: 'See the Whole List' };
+}
+
+function sectionOf(page: seed.PageSeed, section: seed.SectionSeed): BestOfSection {
+  return {
+    LINK_URL: section.key,
+    LINK_NAME: section.name,
+    COMMENT: section.comment,
+    cards: ranked(picksOf(section.from).slice(0, isOverall(page) ? most_overall : most)),
+    by_figure: 'list' in section.from && section.from.list.srt !== undefined,
+    ...wholeList(page, section),
+  };
+}
+
+export function bestOfPage(name: string, reading?: Member): BestOfPageData | undefined {
+  const page = seed.bestOfPages.find((one) => one.name === name);
+  if (!page) return undefined;
+  const URI = addressOf(page);
+  const family = seed.familyOf(page);
+  const related = seed.bestOfPages.filter((one) => one !== page && seed.familyOf(one) === family);
+  return {
+    page_info: {
+      URI,
+      ID: `best-${name}`,
+      TITLE: page.title,
+      DESC_CONT_SECONDARY: page.about,
+      DESC_FTR_NEW: seed.methods[family],
+      ...(page.short && { BRD_CRMB_TXT: page.short, BRD_CRMB_HREF: URI }),
+      QUESTIONS: seed.questions[family],
+    },
+    pdtType: page.pdtType,
+    is_best_overall: isOverall(page),
+    sections: page.sections.map((section) => sectionOf(page, section)),
+    ...(name === 'budget-apps' && { companyCompares: seed.budgetCompare }),
+    qna_header: `${page.title} Q&A`,
+    qna_data: questionsPage(URI, reading),
+    expertsheader: 'Ask the Experts',
+    experts: family === 'cards' ? seed.cardExperts : [],
+    relatedUriTitle: 'More Best-of Lists',
+    relatedUris: related.map((one) => ({ URI: addressOf(one), NAME: one.title })),
+  };
+}
+
+/** The lists that an institution leads in something. */
+export const bestPagesOf = (one: Institution): { URI: string; NAME: string }[] =>
+  seed.bestOfPages
+    .filter(({ sections }) => sections.some(({ from }) => picksOf(from)[0]?.ISSUER === one.name))
+    .map((page) => ({ URI: addressOf(page), NAME: page.title }));
+
+/** What somebody can want from a card, under the names that the questions have for it. */
+const wishes: Record<string, (one: CardSeed) => boolean> = {
+  Rewards: (one) => !isSpecial(one) && Boolean(one.earns),
+  'Balance Transfers': (one) => !isSpecial(one) && one.transfers !== undefined,
+  'New Purchases': (one) => !isSpecial(one) && one.purchases !== undefined,
+  Business: (one) => fits(one, 'business'),
+  'No Annual Fee': (one) => !isSpecial(one) && one.fee === 0,
+  Student: (one) => fits(one, 'student') && one.kind !== 'PREPAID',
+  secured: ({ kind }) => kind === 'SECURED',
+  unsecured: (one) => one.kind === 'CREDIT' && fits(one, 'building-credit'),
+};
+
+export const bestCardGroups = (): BestCardGroups =>
+  Object.fromEntries(
+    Object.entries(wishes).map(([wish, answers]) => [
+      wish,
+      { cards: ranked(cards.filter(answers).sort(byRating).map(ofCard)) },
+    ]),
+  );

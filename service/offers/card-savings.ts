@@ -1,0 +1,287 @@
+import type {
+  CardFigures,
+  CardTerms,
+  SavingsAlertContent,
+  SavingsPick,
+  SpendingKind,
+} from '../../contract/card-savings.ts';
+import type { TradelineRecord } from '../../contract/report.ts';
+import { cardFor, isSpecial, openTo } from './cards.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { debtOf } from '../accounts/debts.ts';
+import { accountId, centsOf, expenses, nameOf, showMoney, spent } from '../figures/derive.ts';
+import { refuse } from '../core/errors.ts';
+import { type Debt, enough } from '../accounts/payoff.ts';
+import { shiftDays, shiftMonths } from '../figures/periods.ts';
+import { categoriesOf, type Earning, earnings } from '../seed/card-savings.ts';
+import type { CardSeed } from '../seed/cards.ts';
+import type { Member } from '../core/state.ts';
+
+/** Which cards would cost a member less than one of theirs. Sums are whole cents here, and dollars in what goes out. */
+
+type ByKind = Record<SpendingKind, number>;
+const kinds: SpendingKind[] = ['Gas', 'Travel', 'Grocery', 'Restaurant', 'Other'];
+const byKind = (value: (kind: SpendingKind) => number): ByKind =>
+  Object.fromEntries(kinds.map((kind) => [kind, value(kind)])) as ByKind;
+const sumOf = (values: ByKind): number => kinds.reduce((sum, kind) => sum + values[kind], 0);
+
+/** What a card charges and gives. */
+export interface Terms {
+  rate: number;
+  intro?: Debt['intro'];
+  yearly: number;
+  monthly: number;
+  /** Percent of a balance that moves to it. */
+  transfer: number;
+  /** Cents for each dollar. */
+  earns: ByKind;
+  bonus?: Earning['bonus'];
+}
+
+/** How the member uses it. */
+export interface Use {
+  owed: number;
+  payment: number;
+  spending: ByKind;
+}
+
+const two_years = 24;
+const longest = 400;
+
+const rewardsOf = ({ earns }: Terms, { spending }: Use): ByKind =>
+  byKind((kind) => Math.round((spending[kind] * earns[kind]) / 100));
+const bonusOf = ({ bonus }: Terms, { spending }: Use): number =>
+  bonus && sumOf(spending) * bonus.months >= centsOf(bonus.spend) ? centsOf(bonus.worth) : 0;
+
+/** Two years with a card, or the time until its balance is paid off. */
+export function figures(terms: Terms, use: Use, until_payoff: boolean): CardFigures {
+  const moved = Math.round((use.owed * terms.transfer) / 100);
+  const rewards = rewardsOf(terms, use);
+  const bonus = bonusOf(terms, use);
+  const years: CardFigures['amortizationTable'] = [];
+  let balance = use.owed + moved;
+  let payoffMonth = 0;
+  for (let month = 1; month <= longest && (balance > 0 || (!until_payoff && month <= two_years)); month += 1) {
+    const { rate } = terms.intro && month <= terms.intro.months ? terms.intro : terms;
+    const interest = Math.round((balance * rate) / 1_200);
+    if (balance > 0 && balance + interest <= use.payment) payoffMonth = month;
+    balance = Math.max(0, balance + interest - use.payment);
+    if (!until_payoff && month > two_years) continue;
+    const year = (years[Math.ceil(month / 12) - 1] ??= {
+      year: Math.ceil(month / 12),
+      interest: 0,
+      fees: 0,
+      rewards: 0,
+      balance: 0,
+    });
+    year.interest += interest;
+    year.fees += terms.monthly + (month % 12 === 1 ? terms.yearly : 0);
+    year.rewards += sumOf(rewards) + (month === 1 ? bonus : 0);
+    year.balance = balance;
+  }
+  const total = (key: 'interest' | 'fees' | 'rewards'): number => years.reduce((sum, year) => sum + year[key], 0);
+  const [interest, fees, earned] = [total('interest'), total('fees'), total('rewards')];
+  return {
+    totalMembershipFees: fees / 100,
+    totalInterest: interest / 100,
+    balanceTransferFeeAmount: moved / 100,
+    rewards: earned / 100,
+    rewardsBonus: bonus / 100,
+    ongoingRewards: (earned - bonus) / 100,
+    totalCost: (fees + interest + moved - earned) / 100,
+    payoffMonth,
+    amortizationTable: years.map((year) => ({
+      year: year.year,
+      interest: year.interest / 100,
+      fees: year.fees / 100,
+      rewards: year.rewards / 100,
+      balance: year.balance / 100,
+    })),
+    monthlyRewards: sumOf(rewards) / 100,
+    monthlyRewardsBy: byKind((kind) => rewards[kind] / 100),
+  };
+}
+
+/** What is put on a card each month: what the member says, else what its last three whole months show. */
+function spendingOn(member: Member, record: TradelineRecord): { spending: ByKind; told: boolean } {
+  const said = record.tradeLineUserData;
+  const parts = byKind((kind) => centsOf(said[`monthlySpending${kind}`] ?? 0));
+  if (typeof said.monthlySpending === 'number') {
+    const Other = Math.max(0, centsOf(said.monthlySpending) - (sumOf(parts) - parts.Other));
+    return { spending: { ...parts, Other }, told: true };
+  }
+  const this_month = `${dayFromNow(0).slice(0, 7)}-01`;
+  const spending = byKind(() => 0);
+  for (const one of expenses(member, { from: shiftMonths(this_month, -3), to: shiftDays(this_month, -1) }))
+    if (one.accountId === accountId(record))
+      spending[categoriesOf[one.userSubcategoryId] ?? categoriesOf[one.userCategoryId] ?? 'Other'] += spent(one);
+  return { spending: byKind((kind) => Math.max(0, Math.round(spending[kind] / 3))), told: false };
+}
+
+/** As the member describes their card; what they haven't said costs and earns nothing. */
+function termsOfTheirs({ tradeLineUserData: said }: TradelineRecord, { rate, intro }: Debt): Terms {
+  const base = said.rewardsType === 'None' ? 0 : (said.earnRateBase ?? 0);
+  const rates = { Gas: said.earnRateGas, Travel: said.earnRateTravel, Grocery: said.earnRateGrocery };
+  const more: Partial<Record<SpendingKind, number | null>> = { ...rates, Restaurant: said.earnRateRestaurant };
+  return {
+    rate,
+    intro,
+    yearly: centsOf(said.annualFee ?? 0),
+    monthly: centsOf(said.monthlyFee ?? 0),
+    transfer: 0,
+    earns: byKind((kind) => (said.rewardsType === 'None' ? 0 : (more[kind] ?? base))),
+  };
+}
+
+function termsOfOffer({ id, apr, fee, transfers }: CardSeed): Terms {
+  const [low, high] = apr ?? [0, 0];
+  const { base, bonus, ...more }: Earning = earnings[id] ?? { base: 0 };
+  const earns: Partial<ByKind> = more;
+  return {
+    rate: Math.round((low + high) * 5) / 10,
+    intro: transfers && { rate: 0, months: transfers[0] },
+    yearly: fee * 100,
+    monthly: 0,
+    transfer: transfers?.[1] ?? 0,
+    earns: byKind((kind) => earns[kind] ?? base),
+    bonus,
+  };
+}
+
+const whole = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
+
+function pickFor(member: Member, record: TradelineRecord, seed: CardSeed): SavingsPick {
+  const debt = debtOf(member, record);
+  const theirs = termsOfTheirs(record, debt);
+  const offer = termsOfOffer(seed);
+  const { spending, told } = spendingOn(member, record);
+  const owed = record.tradeLineUserData.payInFull ? 0 : debt.cents;
+  // The same payment for both, or the comparison would be one of payments.
+  const payment = owed ? Math.max(enough(debt), enough({ ...debt, ...offer })) : 0;
+  const use = { owed, payment, spending };
+  const earns = [theirs, offer].some((terms) => sumOf(rewardsOf(terms, use)) + bonusOf(terms, use) > 0);
+  const untilPayoff = owed > 0 && !earns;
+  const userCard = figures(theirs, use, untilPayoff);
+  const recommended = figures(offer, use, untilPayoff);
+  const cardSavings = Math.round((userCard.totalCost - recommended.totalCost) * 100) / 100;
+  const name = nameOf(record);
+  return {
+    savingsHeading: `Save ${whole(centsOf(cardSavings))} with the ${seed.name}`,
+    savingsText: `In place of your ${name}, ${untilPayoff ? 'until its balance is paid off' : 'over two years'}.`,
+    userCard,
+    recommendedCard: { ...recommended, creditCardData: cardFor(member, seed), cardSavings },
+    parameters: {
+      monthlySpending: sumOf(spending) / 100,
+      monthlySpendingBy: byKind((kind) => spending[kind] / 100),
+    },
+    untilPayoff,
+    assumptions: [
+      `You put ${whole(sumOf(spending))} a month on the card, as ${told ? 'you told us' : 'in the last three months'}.`,
+      ...(owed
+        ? [
+            `You pay ${whole(payment)} a month towards the balance of ${showMoney(owed)}, and what you buy from now on in full.`,
+            `Your ${name} charges ${theirs.rate}%${debt.guessed ? ' (our estimate)' : ''}.`,
+            `The ${seed.name} charges nothing for ${offer.intro?.months ?? 0} months, then ${offer.rate}%.`,
+          ]
+        : ['You pay your balance in full each month.']),
+      ...(record.tradeLineUserData.rewardsType
+        ? []
+        : [`Your ${name} earns no rewards, as you haven’t told us of any.`]),
+      ...(earns ? ['A point or a mile is worth one cent.'] : []),
+      ...(recommended.rewardsBonus && offer.bonus
+        ? [`You spend ${whole(centsOf(offer.bonus.spend))} in the first ${offer.bonus.months} months to get the bonus.`]
+        : []),
+    ],
+  };
+}
+
+const isIn = (value: number | null | undefined, most: number): boolean => {
+  const number = value ?? 0;
+  return Number.isFinite(number) && number >= 0 && number <= most;
+};
+
+/** What a member says of a card can only be what a card can have. */
+export function checkCardTerms(said: CardTerms): void {
+  const rates = [said.earnRateBase, said.earnRateMax, said.earnRateGas, said.earnRateTravel, said.earnRateGrocery];
+  if (![...rates, said.earnRateRestaurant].every((rate) => isIn(rate, 10))) refuse('Enter a rewards rate up to 10.');
+  const amounts = [said.annualFee, said.monthlyFee, said.monthlySpending];
+  if (![...amounts, ...kinds.map((kind) => said[`monthlySpending${kind}`])].every((amount) => isIn(amount, 1e6)))
+    refuse('Enter an amount up to $1,000,000.');
+}
+
+const worth_telling = 50;
+const most = 3;
+
+export interface Savings {
+  record: TradelineRecord;
+  /** The best first. */
+  picks: SavingsPick[];
+}
+
+const idOf = ({ recommendedCard }: SavingsPick): string => recommendedCard.creditCardData.id;
+
+/** For each card of the member's own, those that would save them something. No card is the best for two: its bonus comes once. */
+export function cardSavings(member: Member): Savings[] {
+  const offers = openTo(member).filter((seed) => seed.kind === 'CREDIT' && !isSpecial(seed));
+  const taken = new Set<string>();
+  return (member.report.accounts.tradelines.opened['credit-card'] ?? [])
+    .filter(({ responsibility }) => responsibility !== 'Authorized User')
+    .map((record): Savings => {
+      const carries = !record.tradeLineUserData.payInFull && record.currentBalance > 0;
+      const picks = offers
+        .filter(({ transfers }) => transfers ?? !carries)
+        .map((seed) => pickFor(member, record, seed))
+        .filter(({ recommendedCard }) => recommendedCard.cardSavings >= worth_telling)
+        .sort((a, b) => b.recommendedCard.cardSavings - a.recommendedCard.cardSavings);
+      return { record, picks };
+    })
+    .sort((a, b) => saved(b) - saved(a))
+    .flatMap(({ record, picks }) => {
+      const left = picks.filter((pick) => !taken.has(idOf(pick))).slice(0, most);
+      if (!left[0]) return [];
+      taken.add(idOf(left[0]));
+      return [{ record, picks: left }];
+    });
+}
+
+interface Deal {
+  seed: CardSeed;
+  bonus: NonNullable<Earning['bonus']>;
+}
+
+/** Bonuses that a member would get with what they put on their cards anyway, the largest first. */
+export function cardDeals(member: Member): Deal[] {
+  const cards = member.report.accounts.tradelines.opened['credit-card'] ?? [];
+  const monthly = cards.reduce((sum, record) => sum + sumOf(spendingOn(member, record).spending), 0);
+  const saving = new Set(cardSavings(member).flatMap(({ picks: [best] }) => (best ? idOf(best) : [])));
+  return openTo(member)
+    .filter((seed) => seed.kind === 'CREDIT' && !isSpecial(seed) && !saving.has(seed.id))
+    .flatMap((seed) => {
+      const bonus = earnings[seed.id]?.bonus;
+      const is_earned = bonus && monthly * bonus.months >= centsOf(bonus.spend);
+      return is_earned && bonus.worth - seed.fee >= worth_telling ? [{ seed, bonus }] : [];
+    })
+    .sort((a, b) => b.bonus.worth - b.seed.fee - (a.bonus.worth - a.seed.fee));
+}
+
+const saved = ({ picks: [best] }: Savings): number => best?.recommendedCard.cardSavings ?? 0;
+
+const escaped = (text: string): string => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+
+/** All that an alert's own page says. */
+export function savingsContent(
+  { record, picks }: Savings,
+  alert: Pick<SavingsAlertContent, 'uuid' | 'alertType' | 'alertStatus'>,
+): SavingsAlertContent {
+  const name = nameOf(record);
+  return {
+    uuid: alert.uuid,
+    alertType: alert.alertType,
+    alertStatus: alert.alertStatus,
+    tradeLineLogicalId: record.tradeLineLogicalId,
+    creditorName: record.accountName,
+    accountName: name,
+    detailedCalculationsHeading: `We compared this card with your <span class="qf-link" role="link" tabindex="0" data-action="GO_TO_CARD">${escaped(name)}</span>, as you use it now.`,
+    recommendations: picks,
+  };
+}

@@ -1,0 +1,36 @@
+import type { SearchCard } from '../../contract/card-search.ts';
+import { cardRecord } from './cards.ts';
+import { cardSeeds, type CardSeed } from '../seed/cards.ts';
+import { issuerCodes, networks, searchFacts } from '../seed/card-search.ts';
+
+const known = (texts: (string | false | undefined)[]): string => texts.filter(Boolean).join(', ');
+
+function classification({ needs }: CardSeed): string {
+  if (needs.includes('business')) return 'Business';
+  return needs.includes('student') ? 'Student' : 'Personal';
+}
+
+function searchCard(seed: CardSeed): SearchCard {
+  const { id, issuer, needs, earns = '', rewards = [] } = seed;
+  const miles = /mile/.test(earns);
+  const points = /point/.test(earns);
+  return {
+    ...cardRecord(seed),
+    FAKE_CARD_CLASSIFICATION: classification(seed),
+    NETWORK: networks[issuer] ?? 'VISA',
+    ISSUER_CODE: issuerCodes[issuer] ?? -1,
+    REWARD_REDEMPTION: known([
+      /%/.test(earns) && 'Cash',
+      miles && 'Airline',
+      points && 'Points',
+      needs.includes('travel') && 'Travel',
+    ]),
+    REWARDS_EXTRA_ON: known([/\bgas\b/i.test(rewards.join()) && 'Gas', needs.includes('dining') && 'Dining']),
+    EMV_CHIP: needs.includes('travel') ? 'Yes, PIN and signature' : 'Yes, signature',
+    ...searchFacts[id],
+  };
+}
+
+/** Those that can be had. Prepaid cards lend nothing: they have a list of their own. */
+export const searchCards = (): SearchCard[] =>
+  cardSeeds.filter(({ kind, ended }) => kind !== 'PREPAID' && !ended).map(searchCard);

@@ -1,0 +1,212 @@
+import { type CardNeed, type CardRecord, creditLevels } from '../../contract/cards.ts';
+import type { CardGroup } from '../../contract/marketplace.ts';
+import type { Link } from '../../contract/profiles.ts';
+import { ratingSummary } from '../public/reviews.ts';
+import { asksForLogin, type CardSeed, cardSeeds, lenderOdds } from '../seed/cards.ts';
+import type { Member } from '../core/state.ts';
+
+const levels = ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'] as const;
+
+const dollars = (amount: number): string => `$${amount.toLocaleString('en-US')}`;
+const percents = ([low, high]: readonly [number, number]): string => (low === high ? `${low}%` : `${low}% - ${high}%`);
+const known = (texts: unknown[]): string[] => texts.filter((text) => typeof text === 'string');
+
+const pros = ({ fee, purchases, transfers, foreign, bonus, deposit }: CardSeed): string[] =>
+  known([
+    fee === 0 && 'No annual fee',
+    purchases !== undefined && `No interest on purchases for ${purchases} months`,
+    transfers && `No interest on transferred balances for ${transfers[0]} months`,
+    foreign === 0 && 'No fees abroad',
+    bonus && 'A bonus for new customers',
+    deposit && 'Open to who is building credit',
+  ]);
+
+const cons = ({ kind, fee, foreign, minimum, apr, earns }: CardSeed): string[] =>
+  known([
+    fee > 0 && `Costs ${dollars(fee)} a ${kind === 'PREPAID' ? 'month' : 'year'}`,
+    foreign > 0 && `${foreign}% on what you buy abroad`,
+    minimum === 'Excellent' && 'Asks for excellent credit',
+    apr !== null && apr[1] >= 29 && 'High interest on what you carry over',
+    !earns && 'No rewards',
+  ]);
+
+/** What our rating looks at, out of five. A card that lends nothing has no interest, and some pay no rewards. */
+function scores({ fee, kind, apr, foreign, transfers, earns, bonus, editors, deposit }: CardSeed): [string, number][] {
+  const year = kind === 'PREPAID' ? fee * 12 : fee;
+  const all: [string, number | null][] = [
+    ['Fees', 5 - foreign * 0.3 - (transfers?.[1] ?? 0) * 0.1],
+    ['Rewards', earns ? editors + (bonus ? 0.2 : -0.2) : null],
+    ['Cost', 5 - year / 120],
+    ['APR', apr && 5 - (apr[0] - 11) / 8],
+    ['Other Features', editors - (deposit ? 0.4 : 0.1)],
+  ];
+  return all.flatMap(([name, score]) =>
+    score === null ? [] : [[name, Math.min(5, Math.max(1, Math.round(score * 10) / 10))]],
+  );
+}
+
+export const needNames: Record<CardNeed, string> = {
+  'cash-back': 'Cash Back',
+  travel: 'Travel',
+  'balance-transfer': 'Balance Transfers',
+  'low-rate': 'Low Interest',
+  'no-annual-fee': 'No Annual Fee',
+  dining: 'Restaurants',
+  gas: 'Gas',
+  secured: 'Secured Cards',
+  'building-credit': 'Building Credit',
+  student: 'Students',
+  business: 'Business',
+  charge: 'Charge Cards',
+  prepaid: 'Prepaid Cards',
+};
+
+/** Its ratings by what one wants a card for, the best first. */
+const ratingsInfo = (seed: CardSeed): string =>
+  seed.needs
+    .flatMap((need, i) =>
+      [['total', seed.editors - i * 0.2] as const, ...scores(seed)].map(([key, value]) =>
+        [needNames[need], key, value.toFixed(1)].join('|'),
+      ),
+    )
+    .join(',');
+
+/** A card as it goes over the wire. */
+export function cardRecord(seed: CardSeed): CardRecord {
+  const { id, name, issuer, kind, needs, minimum, apr, fee, purchases, transfers, foreign, earns, rewards } = seed;
+  const months = (count: number): string => `0% for ${count} months`;
+  const is_prepaid = kind === 'PREPAID';
+  const { overall: members, total: votes } = ratingSummary(`${id}c`);
+  return {
+    id,
+    name,
+    issuer,
+    needs,
+    card_type: kind,
+    details_page: `${name.toLowerCase().replace(/\W+/g, '-')}-${id}c`,
+    Affiliate: seed.partner !== false,
+    rating: members,
+    votes,
+    editors_rating_source: 'System',
+    editor_rating: seed.editors,
+    market_comparison: Math.round((seed.editors + members) * 5) / 10,
+    max_qf_rating: seed.editors,
+    RATINGS_INFO_STR: ratingsInfo(seed) || undefined,
+    min_credit_reqd: levels.slice(levels.indexOf(minimum)),
+    minimum_credit_needed: minimum.toLowerCase(),
+    regular_apr: apr ? percents(apr) : '',
+    offers_p_intro_apr: purchases ? 'Y' : 'N',
+    p_intro_apr: purchases ? months(purchases) : 'N/A',
+    offers_bt_intro_apr: transfers ? 'Y' : 'N',
+    bt_intro_apr: transfers ? months(transfers[0]) : 'N/A',
+    bt_fee: transfers ? (transfers[1] ? `${transfers[1]}%` : '') : 'N/A',
+    annual_fee: is_prepaid || !fee ? '' : dollars(fee),
+    monthly_fee: is_prepaid && fee ? dollars(fee) : '',
+    foreign_fee: foreign ? `${foreign}%` : '',
+    ...(seed.deposit && { min_deposit: dollars(seed.deposit) }),
+    rewards: earns ? 'Y' : 'N',
+    rew_earn_rt: earns ?? '',
+    rew_linked: /\d.* to /.test(earns ?? ''),
+    rew_init_bns: seed.bonus ?? '',
+    rew_dt: rewards ?? [],
+    description: seed.description ?? [],
+    editors_pros_source: 'CUSTOM',
+    editors_pros: pros(seed),
+    editors_cons_source: 'CUSTOM',
+    editors_cons: cons(seed),
+    editors_review: seed.take,
+    show_rates_fees: 'Y',
+    show_terms_apply: true,
+  };
+}
+
+export const cardById = (id: string): CardSeed | undefined => cardSeeds.find((seed) => seed.id === id);
+export const cardsByIds = (ids: readonly string[]): CardSeed[] => ids.flatMap((id) => cardById(id) ?? []);
+
+const scoreOf = ({ signon }: Member): number => signon.score ?? 0;
+const lowest = ({ minimum }: CardSeed): number => creditLevels.find(({ name }) => name === minimum)?.low ?? 0;
+
+/** The same card for a member whose report the lender may have looked at. */
+export function cardFor(member: Member, seed: CardSeed): CardRecord {
+  const said = scoreOf(member) >= lowest(seed) ? lenderOdds[seed.id] : undefined;
+  const offer = {
+    ApprovalOdds: said,
+    approvalOddsRating: said,
+    quorlan_id: `q${seed.id}`,
+    tracking_url: `/r/?id=${seed.id}c`,
+  };
+  return {
+    ...cardRecord(seed),
+    ...(asksForLogin.includes(seed.issuer) && { bankAccountCredentialsNeeded: true }),
+    ...(said && offer),
+  };
+}
+
+interface Need extends Omit<CardGroup, 'cards' | 'type' | 'need'> {
+  need: CardNeed;
+  when?: (member: Member) => boolean;
+}
+
+const owes = ({ report }: Member): boolean =>
+  report.accounts.tradelines.opened['credit-card']?.some(({ currentBalance }) => currentBalance > 0) ?? false;
+const builds = (member: Member): boolean => scoreOf(member) < 640;
+
+const needs: Need[] = [
+  { need: 'secured', title: 'Secured Cards', short_title: 'Secured', link: 'secured', when: builds },
+  { need: 'student', title: 'Student Cards', short_title: 'Students', link: 'student', when: builds },
+  { need: 'building-credit', title: 'Unsecured Cards', short_title: 'Unsecured', link: 'unsecured', when: builds },
+  {
+    need: 'balance-transfer',
+    title: 'Balance Transfer Cards',
+    short_title: 'Transfers',
+    link: 'balance-transfer',
+    when: owes,
+  },
+  { need: 'cash-back', title: 'Cash Back Cards', short_title: 'Cash back', link: 'cash-back' },
+  { need: 'travel', title: 'Travel Cards', short_title: 'Travel', link: 'travel' },
+  { need: 'low-rate', title: 'Low Interest Cards', short_title: 'Low interest', link: 'low-interest' },
+  { need: 'business', title: 'Business Cards', short_title: 'Business', link: 'business' },
+];
+
+/** The lists of all cards that answer these needs. */
+export const categoriesOf = (answered: readonly CardNeed[]): Link[] =>
+  needs
+    .filter(({ need }) => answered.includes(need))
+    .map(({ title, link }) => ({ name: title, href: `/credit-cards/${link}` }));
+
+/** Cards for some members only: they stand under that name, whatever else they are good for. */
+const special: CardNeed[] = ['secured', 'student', 'business', 'prepaid'];
+export const isSpecial = ({ needs: answered }: Pick<CardSeed, 'needs'>): boolean =>
+  answered.some((one) => special.includes(one));
+export const fits = (seed: CardSeed, need: CardNeed): boolean =>
+  seed.needs.includes(need) && (special.includes(need) || !isSpecial(seed));
+
+const most = 4;
+
+/** What the member can get, and hasn't turned down. */
+export const openTo = (member: Member): CardSeed[] =>
+  cardSeeds.filter(
+    (seed) => !seed.ended && scoreOf(member) >= lowest(seed) && !member.programme.disliked.includes(seed.id),
+  );
+
+/** Offers by what the member can use. Each card stands in the first group that it fits, and only where it can be had. */
+export function cardNeeds(member: Member): { preapproved: CardRecord[]; groups: CardGroup[] } {
+  const open = openTo(member).sort((a, b) => b.editors - a.editors);
+  const chosen = open.filter(({ id }) => id in lenderOdds);
+  const shown = new Set(chosen);
+  const groups = needs
+    .filter(({ when }) => when?.(member) ?? true)
+    .map(({ need, title, short_title, link }): CardGroup => {
+      const cards = open.filter((seed) => fits(seed, need) && !shown.has(seed)).slice(0, most);
+      cards.forEach((seed) => shown.add(seed));
+      return { title, short_title, type: need, need, link, cards: cards.map((seed) => cardFor(member, seed)) };
+    })
+    .filter(({ cards }) => cards.length);
+  return { preapproved: chosen.map((seed) => cardFor(member, seed)), groups };
+}
+
+/** The best of each, for who has room for a few only. */
+export function opportunities(member: Member): CardRecord[] {
+  const { preapproved, groups } = cardNeeds(member);
+  return [...preapproved, ...groups.flatMap(({ cards }) => cards.slice(0, 1))].slice(0, 5);
+}

@@ -1,0 +1,72 @@
+import type { HolidayBudget, HolidayCard, HolidayInputs } from '../../contract/holiday.ts';
+import { cardNeeds } from './cards.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { refuse } from '../core/errors.ts';
+import { isHolidaySeason } from './holidays.ts';
+import { improvementAlerts } from '../credit/programme.ts';
+import { scoreRecord } from '../credit/score-record.ts';
+import type { Member } from '../core/state.ts';
+
+const most = 9_999_999;
+
+/** Half of what a month leaves, and a twentieth of the savings: whole tens of dollars, never less than nothing. */
+export function holidayBudgetOf({ income, monthlyExpenses, savings }: HolidayInputs): number {
+  const left = income / 12 - monthlyExpenses;
+  return Math.max(0, Math.floor((left / 2 + savings / 20) / 10) * 10);
+}
+
+function inputsOf(member: Member): HolidayInputs {
+  const { income, expensesInfo, investmentInfo } = scoreRecord(member);
+  return {
+    income: Math.round(income),
+    monthlyExpenses: Math.round(expensesInfo?.monthlyHouseholdExpenses ?? 0),
+    savings: Math.round(investmentInfo?.totalBankBalance ?? 0),
+  };
+}
+
+const kept = ({ holidays }: Member): HolidayInputs | undefined => holidays?.[dayFromNow(0).slice(0, 4)];
+
+export function keepInputs(member: Member, inputs: HolidayInputs): void {
+  const amounts = Object.values(inputs);
+  if (amounts.some((amount) => !Number.isFinite(amount) || amount < 0 || amount > most))
+    refuse('Enter amounts of 0 or more.');
+  (member.holidays ??= {})[dayFromNow(0).slice(0, 4)] = inputs;
+}
+
+export function holidayBudget(member: Member): HolidayBudget {
+  if (!isHolidaySeason()) refuse('The holidays are over.');
+  const said = kept(member);
+  const inputs = said ?? inputsOf(member);
+  const budget = holidayBudgetOf(inputs);
+  return {
+    ...inputs,
+    message1: budget ? 'What you can spend on the holidays' : 'This year, small presents are the best ones',
+    message2: String(budget),
+    message3: budget
+      ? 'That is half of what a month leaves you, and a twentieth of your savings. Your <a href="/budget">budget</a> for everything else stays as it is.'
+      : 'Your income just covers your expenses. See in your <a href="/budget">budget</a> where something could be left over.',
+    holidayInputsUpdated: said !== undefined,
+  };
+}
+
+const headings: Record<string, string> = {
+  'cash-back': 'Get Something Back for Each Present',
+  'low-rate': 'Pay for Them Over the Next Months',
+  travel: 'For the Trip Home',
+};
+
+export const holidayCards = (member: Member): HolidayCard[] =>
+  cardNeeds(member).groups.flatMap(({ type, cards: [card] }) => {
+    const name = headings[type];
+    return card && name ? [{ name, cardId: card.id, card }] : [];
+  });
+
+/** Where the score may go with one more card. */
+export const holidayAlerts = (member: Member) =>
+  improvementAlerts(member)
+    .filter(({ alertType }) => alertType === 'addCreditCard')
+    .map(({ alertContent: { timeframe, creditScoreTo, creditLimitAmount = 0 } }) => ({
+      timeframe,
+      creditScoreTo,
+      creditLimitAmount,
+    }));

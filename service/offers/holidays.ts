@@ -1,0 +1,40 @@
+import { dayFromNow } from '../core/clock.ts';
+import { shiftDays } from '../figures/periods.ts';
+
+/** Weekday from Sunday, 0; the fifth is the last one of its month. */
+const moving: [month: number, weekday: number, which: number][] = [
+  [1, 1, 3],
+  [2, 1, 3],
+  [5, 1, 5],
+  [9, 1, 1],
+  [10, 1, 2],
+  [11, 4, 4],
+];
+const fixed = ['01-01', '06-19', '07-04', '11-11', '12-25'];
+
+const weekday = (day: string): number => new Date(day).getUTCDay();
+
+function find(year: number, [month, wanted, which]: (typeof moving)[number]): string {
+  const text = `${year}-${String(month).padStart(2, '0')}`;
+  const first = shiftDays(`${text}-01`, (wanted - weekday(`${text}-01`) + 7) % 7);
+  const found = shiftDays(first, 7 * (which - 1));
+  return found.startsWith(text) ? found : shiftDays(found, -7);
+}
+
+const ofYear = (year: number): string[] => [
+  ...fixed.map((day) => `${year}-${day}`),
+  ...moving.map((rule) => find(year, rule)),
+];
+
+/** When banks are closed, from a day on, for about a year. */
+export const holidays = (from: string): string[] => {
+  const year = Number(from.slice(0, 4));
+  return [...ofYear(year), ...ofYear(year + 1)].filter((day) => day >= from).sort();
+};
+
+export const isBusinessDay = (day: string): boolean =>
+  ![0, 6].includes(weekday(day)) && !ofYear(Number(day.slice(0, 4))).includes(day);
+
+/** When a budget for presents is offered: from October until Christmas. */
+export const isHolidaySeason = (today = dayFromNow(0)): boolean =>
+  today.slice(5) >= '10-01' && today.slice(5) <= '12-25';

@@ -1,0 +1,173 @@
+import {
+  ageGroups,
+  type CheapestFor,
+  type CheapInsurancePage,
+  type InsuranceCompany,
+  type InsuranceOffer,
+  type InsuranceType,
+  type QuoteFilters,
+} from '../../contract/insurance.ts';
+import { now } from '../core/clock.ts';
+import { ratingsOf, slugOf } from '../public/institutions.ts';
+import { ageOn } from '../people/members.ts';
+import {
+  cities,
+  footer_data,
+  home_ages,
+  insuranceExperts,
+  type Insurer,
+  insurers,
+  intro,
+  surcharges,
+  type Trait,
+} from '../seed/insurance.ts';
+import { type Institution, institutions } from '../seed/institutions.ts';
+import type { Member } from '../core/state.ts';
+
+const yes = (answer: unknown): boolean => String(answer) === '1';
+
+function traitsOf({ age, score, currently_insured, ho, accident, dui, sr_22, license }: QuoteFilters): Trait[] {
+  const all: [boolean, string][] = [
+    [Boolean(age), `age-${age}`],
+    [Boolean(score), `score-${score}`],
+    [String(currently_insured) === '0', 'uninsured'],
+    [yes(ho), 'owner'],
+    [yes(accident), 'accident'],
+    [yes(dui), 'dui'],
+    [yes(sr_22), 'sr_22'],
+    [Boolean(license) && license !== 'active', 'license'],
+  ];
+  return all.flatMap(([holds, trait]) => (holds ? (trait as Trait) : []));
+}
+
+const isHome = (type: string | undefined): type is 'home' | 'renter' => type === 'home' || type === 'renter';
+
+interface Quote {
+  type: InsuranceType;
+  insurer: Insurer;
+  monthly: number;
+}
+
+/** What each company takes of somebody like this, the cheapest first. */
+function quotes(type: InsuranceType, traits: readonly Trait[], start = 1): Quote[] {
+  return insurers
+    .flatMap((insurer) => {
+      const base = insurer[type];
+      if (!base || traits.some((trait) => insurer.declines?.includes(trait))) return [];
+      const change = traits.reduce((all, trait) => all * (surcharges[trait] ?? 1) * (insurer.knack[trait] ?? 1), start);
+      return { type, insurer, monthly: Math.round(base * change) };
+    })
+    .sort((a, b) => a.monthly - b.monthly);
+}
+
+function institutionOf({ name }: Insurer): Institution {
+  const found = institutions.find((one) => one.name === name);
+  if (!found) throw new Error(`${name} has no profile`);
+  return found;
+}
+
+function offerOf({ type, insurer, monthly }: Quote): InsuranceOffer {
+  const institution = institutionOf(insurer);
+  const { overall: rating, total: reviews } = ratingsOf(institution);
+  const { headline, points } = (type !== 'car' && insurer.homes) || insurer;
+  return {
+    id: institution.id,
+    name: insurer.name,
+    headline,
+    points,
+    monthly,
+    rating,
+    reviews,
+    slug: slugOf(institution),
+  };
+}
+
+/** Homes are insured whatever their owner drives. */
+export function quotesFor({ type, zip, ...filters }: QuoteFilters): InsuranceOffer[] {
+  if (!isHome(type)) return quotes('car', traitsOf(filters), cities[String(zip ?? '').slice(0, 2)]).map(offerOf);
+  const { age = '', score, currently_insured } = filters;
+  return quotes(type, traitsOf({ score, currently_insured }), home_ages[age]).map(offerOf);
+}
+
+/** What this member may need, at the prices with which their own page of quotes begins. */
+export function insuranceFor({ money, quillmark, report, signon, birthday }: Member): {
+  type: InsuranceType;
+  offers: InsuranceOffer[];
+} {
+  const has_car = money.assets.some(({ kind }) => kind === 'vehicle');
+  const type = has_car ? 'car' : quillmark.ownHome ? 'home' : 'renter';
+  const years = ageOn(now(), birthday) ?? 0;
+  const offers = quotesFor({
+    type,
+    zip: report.userData.addresses[0]?.postalCode,
+    age: Object.keys(ageGroups).findLast((youngest) => Number(youngest) <= years),
+    score: signon.standing.toLowerCase(),
+    ho: quillmark.ownHome ? '1' : '0',
+  });
+  return { type, offers: offers.slice(0, 2) };
+}
+
+/** The insurer with this id, for the way to its site. */
+export const insurerById = (id: string): Insurer | undefined =>
+  insurers.find((insurer) => String(institutionOf(insurer).id) === id);
+
+const categories: Record<string, Trait[]> = {
+  'Young Drivers': ['age-16'],
+  'Drivers 65 and Older': ['age-65'],
+  'Excellent Credit': ['score-excellent'],
+  'Poor Credit': ['score-bad'],
+  'After an Accident': ['accident'],
+  'After a DUI': ['dui'],
+};
+
+const genders: Record<string, Trait[]> = { Women: ['women'], Men: ['men'] };
+const ages = Object.fromEntries(
+  Object.entries(ageGroups).map(([age, text]) => [
+    `Drivers ${text.replace('Under', 'under')}`,
+    [`age-${age}` as Trait],
+  ]),
+);
+
+/** The group in which this company stands best. */
+function bestRank(insurer: Insurer, groups: Record<string, Trait[]>): { place: number; group: string } {
+  const [best] = Object.entries(groups)
+    .map(([group, traits]) => ({
+      group,
+      place: quotes('car', traits).findIndex((quote) => quote.insurer === insurer) + 1,
+    }))
+    .sort((a, b) => a.place - b.place);
+  return best ?? { place: 0, group: '' };
+}
+
+function companyOf(quote: Quote, cheapest: readonly CheapestFor[]): InsuranceCompany {
+  const gender = bestRank(quote.insurer, genders);
+  const age = bestRank(quote.insurer, ages);
+  const offer = offerOf(quote);
+  const leads = cheapest.find(({ id }) => id === offer.id);
+  return {
+    ...offer,
+    // Who is first for nobody's age or gender is still the first address for some.
+    ...(gender.place > 1 && age.place > 1 && leads && { filter_category: `Cheapest: ${leads.category}` }),
+    rank_gender_num: gender.place,
+    rank_gender: gender.group,
+    rank_agegroup_num: age.place,
+    rank_agegroup: age.group,
+  };
+}
+
+export function cheapInsurancePage(): CheapInsurancePage {
+  const ccibw = Object.entries(categories).flatMap(([category, traits]): CheapestFor[] => {
+    const [first] = quotes('car', traits);
+    if (!first) return [];
+    const { id, name, monthly, slug } = offerOf(first);
+    return [{ id, name, avatar: '', category, monthly, slug, redirect: true }];
+  });
+  return {
+    intro,
+    companies: quotes('car', []).map((quote) => companyOf(quote, ccibw)),
+    ccibw,
+    footer_data,
+    experts: insuranceExperts,
+    expertsheader: 'Ask the Experts: Car Insurance',
+  };
+}

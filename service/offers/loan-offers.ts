@@ -1,0 +1,132 @@
+import {
+  type CreditCode,
+  creditCodes,
+  type LoanPageKind,
+  type LoanRecord,
+  type ProductList,
+  type ProductListRequest,
+  usualCredit,
+  usualLoans,
+} from '../../contract/products.ts';
+import { levelPayment } from '../accounts/payoff.ts';
+import { listFrom, listOf, type Rule } from './product-list.ts';
+import { type LoanSeed, loans } from '../seed/loan-offers.ts';
+
+/** Who asks for how much. */
+interface Asked {
+  amt: number;
+  dp: number;
+  crd: CreditCode;
+}
+
+const isCredit = (code: string | undefined): code is CreditCode =>
+  code !== undefined && Object.hasOwn(creditCodes, code);
+
+function askedIn({ amt, dp, crd }: ProductListRequest, page: LoanPageKind): Asked {
+  const usual = usualLoans[page];
+  return {
+    amt: Math.max(0, Number(amt ?? usual.amt) || 0),
+    dp: Math.max(0, Number(dp ?? usual.dp) || 0),
+    crd: isCredit(crd) ? crd : usualCredit,
+  };
+}
+
+/** How many steps above the best rate. Nobody knows how somebody without a history will pay. */
+const steps: Record<CreditCode, number> = { ex: 0, gd: 1, fr: 2, nc: 3, bd: 4 };
+
+/** The yearly rate at which the payments are worth what the member really gets, to a hundredth. */
+export function aprOf(received: number, payment: number, months: number): number {
+  let [low, high] = [0, 100];
+  while (high - low > 0.0001) {
+    const middle = (low + high) / 2;
+    if (levelPayment(received, middle, months) < payment) low = middle;
+    else high = middle;
+  }
+  return Math.round(high * 100) / 100;
+}
+
+/** Some lenders give no smaller loan than theirs: then the figures are for that one. */
+const amountFor = ({ amounts: [least] }: LoanSeed, { amt }: Asked): number => Math.max(least, amt);
+
+function recordOf(seed: LoanSeed, asked: Asked): LoanRecord {
+  const { offer, fees_added, interest_only } = seed;
+  const loan_amt = amountFor(seed, asked);
+  const cents = Math.round(loan_amt * 100);
+  const rate = Math.round((seed.rate + seed.step * steps[asked.crd]) * 100) / 100;
+  const percent = (offer.points ?? 0) + (offer.orig_fee ?? 0);
+  const fees = Math.round((cents * percent) / 100) / 100 + seed.fee + (offer.app_fee ?? 0) + (offer.cls_fee ?? 0);
+  const fee_cents = Math.round(fees * 100);
+  const balance = fees_added ? cents + fee_cents : cents;
+  const payment = Math.round(interest_only ? (cents * rate) / 1_200 : levelPayment(balance, rate, offer.term));
+  return {
+    ...offer,
+    loan_amt,
+    down_payment: seed.min_down === null ? null : asked.dp,
+    rate,
+    // That of a line of credit has no fees in it, by law.
+    apr: interest_only ? rate : aprOf(balance - fee_cents, payment, offer.term),
+    monthlyPayment: payment / 100,
+    new_fee: fee_cents / 100,
+  };
+}
+
+function rulesFor(page: LoanPageKind, request: ProductListRequest, asked: Asked): Rule<LoanSeed>[] {
+  const { li, lt, ld, at, fee, term, income, pur, cj, onl } = request;
+  const { amt, dp, crd } = asked;
+  const use = li ?? (page === 'mrtg-rates' || page === 'car-loans' ? 'p' : undefined);
+  const kinds = listOf(lt ?? at);
+  const months = listOf(ld ?? term)?.map(Number);
+  const without = listOf(fee) ?? [];
+  const partners = listOf(cj) ?? [];
+  return [
+    (loan) => loan.page === page,
+    (loan) => loan.use === use,
+    (loan) => loan.credit.includes(crd),
+    ({ amounts: [least, most] }) => amt <= most && (amt >= least || page === 'personal-loans'),
+    ({ min_down }) => min_down === null || dp * 100 >= min_down * (amt + dp),
+    ({ kind }) => !kinds || kinds.includes(kind),
+    ({ offer }) => !months || months.includes(offer.term),
+    ({ offer: { app_fee, cls_fee, e_cls_fee } }) =>
+      !(without.includes('app') && app_fee) &&
+      !(without.includes('cls') && cls_fee) &&
+      !(without.includes('ecls') && e_cls_fee),
+    ({ min_income }) => !income || Number(income) >= min_income,
+    ({ not_for }) => !pur || !not_for.includes(pur),
+    (loan) => partners.every((one) => loan.partners.includes(one)),
+    ({ pre_approval }) => onl !== 'y' || pre_approval,
+  ];
+}
+
+/** By sort code: what stands first has the smallest value. */
+const orders: Record<string, (loan: LoanRecord) => number> = {
+  apr: ({ apr }) => apr,
+  pay: ({ monthlyPayment }) => monthlyPayment,
+  fee: ({ new_fee }) => new_fee,
+  term: ({ term }) => term,
+  amt: ({ loan_amt }) => loan_amt,
+};
+
+export const isLoanPage = (page: string): page is LoanPageKind => Object.hasOwn(usualLoans, page);
+
+export function loanList(page: LoanPageKind, request: ProductListRequest): ProductList<LoanRecord> {
+  const asked = askedIn(request, page);
+  const order = orders[request.srt ?? 'ftr'] ?? (() => 0);
+  return listFrom(request, {
+    products: loans,
+    rules: rulesFor(page, request, asked),
+    order: (loan) => order(recordOf(loan, asked)),
+    recordOf: (loan) => recordOf(loan, asked),
+  });
+}
+
+/** The lender tells a rate before somebody applies. */
+export const hasPreApproval = (id: number): boolean =>
+  loans.some(({ offer, pre_approval }) => offer.id === id && pre_approval);
+
+export function loansById(page: LoanPageKind, ids: readonly number[], request: ProductListRequest): LoanRecord[] {
+  const asked = askedIn(request, page);
+  return ids.flatMap((id) => {
+    const loan = loans.find(({ offer }) => offer.id === id);
+    return loan ? [recordOf(loan, asked)] : [];
+  });
+}

@@ -1,0 +1,108 @@
+import type {
+  LenderRating,
+  LoanOffer,
+  LoanOfferGroup,
+  LoanRequestRecord,
+  PrequalOffers,
+  PrequalSearch,
+} from '../../contract/offers.ts';
+import { centsOf } from '../figures/derive.ts';
+import { ratingsOf, slugOf } from '../public/institutions.ts';
+import { paymentFor } from '../accounts/payoff.ts';
+import { institutions } from '../seed/institutions.ts';
+import { type Lender, lenders, type LoanSeed } from '../seed/lenders.ts';
+import { editors } from '../seed/offered-by.ts';
+
+interface Terms {
+  cents: number;
+  rate: number;
+  months: number;
+  /** Per cent of the amount. */
+  fee?: number;
+}
+
+export const loanOffer = ({ id, name, bullets }: Lender, { cents, rate, months, fee = 0 }: Terms): LoanOffer => ({
+  offerId: `${id}-${cents / 100}-${months}`,
+  originator: { id, lender: name },
+  loanAmount: cents / 100,
+  termLength: months,
+  displayApr: rate,
+  monthlyPayment: paymentFor(cents, rate, months) / 100,
+  estimatedFee: Math.round((cents * fee) / 100) / 100,
+  url: `/r/?id=${id}l`,
+  approvalOddsRating: (editors[name] ?? 0) > 4.3 ? 'Very Good' : 'Good',
+  marketingBullets: bullets,
+});
+
+/** What members and editors think of each lender, as on its profile. */
+export const lenderRatings = (): Record<string, LenderRating> =>
+  Object.fromEntries(
+    lenders.flatMap(({ id, name }) => {
+      const bank = institutions.find((one) => one.name === name);
+      if (!bank) return [];
+      const { overall, total } = ratingsOf(bank);
+      return [[id, { rating: overall, votes: total, editor: editors[name] ?? 0, url: `/profile/${slugOf(bank)}` }]];
+    }),
+  );
+
+const personal = lenders.flatMap((lender) => (lender.personal ? { lender, terms: lender.personal } : []));
+
+/** The offers of one lender, if the loan is one that it gives, and the member can pay it. */
+function offerOf({ lender, terms }: (typeof personal)[number], cents: number, months: number, income: number) {
+  const rate = Math.round((terms.rate + (months - 36) * 0.05) * 10) / 10;
+  const offer = loanOffer(lender, { cents, rate, months, fee: terms.fee });
+  const is_lent = offer.loanAmount <= terms.most && offer.monthlyPayment <= (income / 12) * terms.share_of_income;
+  return is_lent ? offer : [];
+}
+
+function group(cents: number, months: number, income: number, asked = personal): LoanOfferGroup {
+  const offers = asked.flatMap((one) => offerOf(one, cents, months, income));
+  return { amount: cents / 100, months, offers: offers.toSorted((a, b) => a.displayApr - b.displayApr) };
+}
+
+/** The best for a loan that is to be paid back in so many months. */
+export const personalLoanOffer = (cents: number, months: number, income: number): LoanOffer | undefined =>
+  group(cents, months, income).offers[0];
+
+/** Without a request: for a usual loan, and a usual income. */
+export const partnerLoans = (): LoanOfferGroup[] => [group(1_000_000, 36, 60_000, personal.slice(0, 2))];
+
+/** For the amount that was asked, and for half of it. */
+function groupsFor({ idealAmount = 0, annualIncome = 0 }: LoanRequestRecord, asked: typeof personal): LoanOfferGroup[] {
+  const half = Math.max(1_000, Math.round(idealAmount / 1_000) * 500);
+  return [...new Set([idealAmount, half])]
+    .flatMap((amount) => [36, 60].map((months) => group(centsOf(amount), months, annualIncome, asked)))
+    .filter(({ offers }) => offers.length);
+}
+
+const countOf = (groups: LoanOfferGroup[]): number => groups.reduce((sum, { offers }) => sum + offers.length, 0);
+
+function result(request: LoanRequestRecord): PrequalOffers {
+  const offerGroups = groupsFor(request, personal);
+  const found = offerGroups.flatMap(({ offers }) => offers);
+  const [yes, no] = [true, false].map((is_found) =>
+    personal.filter(({ lender }) => found.some(({ originator }) => originator.id === lender.id) === is_found),
+  );
+  return {
+    offerCount: countOf(offerGroups),
+    offerGroups,
+    indexesToShow: offerGroups.flatMap(({ amount }, place) => (amount === request.idealAmount ? place : [])),
+    noOfferLenders: (no ?? []).map(({ lender }) => lender.name),
+    disclosures: (yes ?? []).map(({ lender, terms }) => ({
+      lender: lender.name,
+      content: `Rates from ${terms.rate}% APR, fees of ${terms.fee}% of the loan. You apply with ${lender.name}, which looks at your credit report then: <a href="/r/?id=${lender.id}l">all terms</a>.`,
+    })),
+    ratings: lenderRatings(),
+  };
+}
+
+/** Nobody waits here for lenders: with each question, one more has answered. */
+export function nextAnswer({ loanSearch }: LoanSeed): PrequalSearch {
+  if (!loanSearch) return { status: 'NONE', found: 0, progress: 0 };
+  const { request } = loanSearch;
+  const is_done = loanSearch.answered >= personal.length;
+  if (!is_done) loanSearch.answered += 1;
+  const found = countOf(groupsFor(request, personal.slice(0, loanSearch.answered)));
+  const progress = Math.round((loanSearch.answered / personal.length) * 100);
+  return { status: is_done ? 'DONE' : 'PENDING', found, progress, ...(is_done && { value: result(request) }) };
+}

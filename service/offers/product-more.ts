@@ -1,0 +1,42 @@
+import type {
+  OfferRecord,
+  ProductList,
+  ProductListMore,
+  ProductListRequest,
+  Provider,
+} from '../../contract/products.ts';
+import { questions } from '../seed/best-of.ts';
+import { directoryExperts } from '../seed/directory-experts.ts';
+
+const providerOf = ({ inst_name: name, inst_slug: slug, rating, reviews, distanceText, distanceUrl }: OfferRecord) => ({
+  name,
+  slug,
+  rating,
+  reviews,
+  ...(distanceText && { distanceText, distanceUrl }),
+});
+
+/** Each institution once, in the order of its products. */
+function providers(offers: readonly OfferRecord[]): Provider[] {
+  const slugs = offers.map(({ inst_slug }) => inst_slug);
+  return offers.filter(({ inst_slug }, i) => slugs.indexOf(inst_slug) === i).map(providerOf);
+}
+
+/** "in town" is none. */
+const miles = ({ distanceText = '' }: Provider): number => Number.parseFloat(distanceText) || 0;
+
+/** Which products a list has, its filters decide; what stands below it, only its subject and the place. */
+export function listMore(
+  { page, at, dca, crd, loc }: ProductListRequest,
+  list: (request: ProductListRequest) => ProductList,
+): ProductListMore {
+  const subject = { page, at, dca, crd };
+  const is_personal = page === 'personal-loans';
+  const is_account = page === 'savings' || page === 'checking';
+  return {
+    featured: providers(list(subject).people.filter(({ sponsored }) => sponsored === 'Y')),
+    nearby: is_personal && loc ? providers(list({ ...subject, loc }).people).sort((a, b) => miles(a) - miles(b)) : [],
+    questions: questions[is_account ? 'accounts' : 'loans'],
+    experts: is_personal ? directoryExperts.banks : [],
+  };
+}

@@ -1,0 +1,16 @@
+import type { ServerResponse } from 'node:http';
+import { state } from '../core/state.ts';
+
+/** Keeps a picture, and gives the address where it is from then on. */
+export function keepAvatar(publicId: string, image: string): string | null {
+  const [, data] = /^data:image\/jpeg;base64,([\w+/=]+)$/.exec(image) ?? [];
+  if (!data) return null;
+  state.avatars[publicId] = data;
+  return `/media/avatar/${publicId}.jpg?v=${data.length}`;
+}
+
+export function sendAvatar(pathname: string, response: ServerResponse): void {
+  const data = state.avatars[/(\w+)\.jpg$/.exec(pathname)?.[1] ?? ''];
+  if (!data) return void response.writeHead(404).end('No such picture');
+  response.writeHead(200, { 'Content-Type': 'image/jpeg' }).end(Buffer.from(data, 'base64'));
+}

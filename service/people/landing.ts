@@ -1,0 +1,13 @@
+import { landingDashboards, landingPages } from '../../contract/settings.ts';
+import type { Member } from '../core/state.ts';
+
+/** The address that a member chose to start with; none for who lets the app choose. */
+export function landingOf({
+  privateInfo: { selectedLandingPage: chosen },
+  dashboards,
+  signon,
+}: Member): string | undefined {
+  if (!signon.full || chosen === 'Main') return undefined;
+  const own = dashboards.some(({ dashboardName }) => dashboardName === chosen);
+  return own ? `/dashboard/${encodeURIComponent(chosen)}` : (landingDashboards[chosen] ?? landingPages[chosen]);
+}

@@ -1,0 +1,73 @@
+import type { EmailRecord, ShareRecord } from '../../contract/settings.ts';
+import { type Member, seedMember, state } from '../core/state.ts';
+
+/** On the free plan. */
+export const isBasic = ({ signon }: Member): boolean => signon.userPlan === 'QUILLFIN_BASIC';
+
+function emailId(address: string): string {
+  if (!state.addresses.includes(address)) state.addresses.push(address);
+  return String(11 + state.addresses.indexOf(address));
+}
+
+export const emailsOf = ({ email, unconfirmed, bounced, moreEmails, registrationStatus }: Member): EmailRecord[] =>
+  [{ value: email, confirmed: !unconfirmed && registrationStatus !== 'emailverify' }, ...moreEmails].map((one) => {
+    const invalidEmail = bounced?.includes(one.value) ?? false;
+    return {
+      ...one,
+      id: emailId(one.value),
+      primary: one.value === email,
+      invalidEmail,
+      editable: !one.confirmed || invalidEmail,
+    };
+  });
+
+/** An address as it was typed finds its member by the addresses that are confirmed, and by the primary one. */
+export function memberByEmail(typed: string): Member | undefined {
+  const address = typed.trim().toLowerCase();
+  return state.members.find((member) =>
+    emailsOf(member).some(({ value, primary, confirmed }) => value === address && (primary || confirmed)),
+  );
+}
+
+export function confirmEmail(address: string): void {
+  for (const member of state.members) {
+    if (member.email === address) delete member.unconfirmed;
+    for (const one of member.moreEmails.filter(({ value }) => value === address)) one.confirmed = true;
+  }
+}
+
+/** What lets `self` act on another's account. */
+export const shareWith = ({ authorized }: Member, self: Member): ShareRecord | undefined =>
+  authorized.find(
+    ({ email, status }) =>
+      status === 'ACCEPTED' && emailsOf(self).some(({ value, confirmed }) => confirmed && value === email),
+  );
+
+/** A member who has just signed up to the end has a report from now on, and what it brings. */
+export function complete(member: Member): void {
+  member.registrationStatus = 'correct';
+  Object.assign(member.signon, {
+    full: true,
+    enhanced: true,
+    standing: 'Good',
+    score: 742,
+    has_debt: true,
+    has_transactions: true,
+  });
+  Object.assign(member, seedMember(member));
+}
+
+/** The screen that a sign-in goes on with while signing up isn't finished. */
+export function unfinishedAt({ registrationStatus: status, signon }: Member): string | undefined {
+  if (signon.full || !status || status === 'correct') return undefined;
+  if (status === 'duplicate') return 'notice::too_many_authentication_tries';
+  return ['ofac', 'incorrect', 'too_many_registration_attempts'].includes(status) ? `notice::${status}` : status;
+}
+
+/** Of a birthday as month, day and year. */
+export function ageOn(day: Date, birthday: string): number | null {
+  const [, month, date, year] = (/^(..)(..)(....)$/.exec(birthday) ?? []).map(Number);
+  if (!month || !date || !year) return null;
+  const had = day.getMonth() + 1 > month || (day.getMonth() + 1 === month && day.getDate() >= date);
+  return day.getFullYear() - year - (had ? 0 : 1);
+}

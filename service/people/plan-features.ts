@@ -1,0 +1,121 @@
+import type { UspsAddress, UspsMonitoring } from '../../contract/identity.ts';
+import type { PlanActivation, PlanCode, PlanFeatureState } from '../../contract/plans.ts';
+import type { ReportAddress } from '../../contract/report.ts';
+import { accountsOf } from '../figures/derive.ts';
+import type { Member } from '../core/state.ts';
+
+type Standing = PlanFeatureState['status'];
+
+interface Feature {
+  slug: string;
+  title: string;
+  about?: string;
+  plus?: true;
+  /** How it stands with who has it in their plan. */
+  standing?: (member: Member) => Standing;
+}
+
+export const isSynced = (member: Member): boolean =>
+  accountsOf(member).some(({ tradeLineUserData }) => tradeLineUserData.financialAccountUserData?.synced);
+const withAccounts = (member: Member): Standing => (isSynced(member) ? 'ACTIVE' : 'NO_ACCOUNT');
+
+const hasActiveRule = ({ alertRules }: Member): boolean =>
+  Object.values(alertRules).some(({ ccRule, chkgRule, svgRule, invstgRule, accountRules = [] }) =>
+    [ccRule, chkgRule, svgRule, invstgRule, ...accountRules].some((rule) => rule?.isActive),
+  );
+
+/** Whether mail reaches the address that is watched. */
+export const hasMailAddress = ({ report, mailAddress }: Member): boolean =>
+  Boolean(report.userData.addresses[mailAddress]?.postalCode);
+
+const spelled = (address: ReportAddress): UspsAddress => ({
+  addressLine1: [address.houseNumber, address.direction, address.streetName, address.streetType]
+    .filter(Boolean)
+    .join(' '),
+  addressLine2: address.unit,
+  city: address.city,
+  state: address.stateCode,
+  zipcode: address.postalCode,
+});
+
+export const uspsOf = (member: Member): UspsMonitoring => ({
+  errorStatus: !hasMailAddress(member),
+  activeIndex: member.mailAddress,
+  addresses: member.report.userData.addresses.map(spelled),
+});
+
+const features: Feature[] = [
+  {
+    slug: 'automatic-sync',
+    title: 'Automatic Syncing',
+    about: 'New transactions and balances arrive by themselves.',
+    standing: withAccounts,
+  },
+  {
+    slug: 'transaction-alerts',
+    title: 'Transaction Alerts',
+    about: 'You hear of large purchases, low balances, fees and income.',
+    standing: (member) => {
+      const standing = withAccounts(member);
+      return standing === 'ACTIVE' && !hasActiveRule(member) ? 'DISABLED' : standing;
+    },
+  },
+  {
+    slug: 'dark-web-monitoring',
+    title: 'Dark Web Monitoring',
+    about: 'We look for your data where stolen data is traded.',
+  },
+  {
+    slug: 'usps-address-monitoring',
+    title: 'USPS Address Monitoring',
+    about: 'You hear of it when somebody redirects your mail.',
+    standing: (member) => (hasMailAddress(member) ? 'ACTIVE' : 'DISABLED'),
+  },
+  { slug: 'credit-lock', title: 'TransUnion Credit Lock' },
+  {
+    slug: 'credit-builder',
+    title: 'Credit Builder',
+    about: 'Rent and bills that you pay on time are reported to TransUnion.',
+    standing: ({ creditBuilder }) => (creditBuilder.consented ? 'ACTIVE' : 'DISABLED'),
+  },
+  { slug: 'account-sharing', title: 'Account Sharing' },
+  {
+    slug: 'identity-restoration',
+    title: 'Identity Restoration',
+    about: 'A specialist does the calls and the paperwork after a theft.',
+    plus: true,
+  },
+  { slug: 'priority-support', title: 'Priority Support', plus: true },
+];
+
+/** What the paid plans have, and how each of it stands with this member. */
+export const planFeatures = (member: Member): PlanFeatureState[] =>
+  features.map(({ slug, title, about, plus, standing }) => {
+    const { userPlan } = member.signon;
+    const has = plus ? userPlan === 'QUILLFIN_PREMIUM_PLUS' : userPlan !== 'QUILLFIN_BASIC';
+    return {
+      slug,
+      title,
+      ...(about && { tooltip_message: about }),
+      plans: plus ? ['premium_plus'] : ['premium', 'premium_plus'],
+      status: has ? (standing?.(member) ?? 'ACTIVE') : 'INACTIVE',
+    };
+  });
+
+/** Whether what was just bought works: an address to which no mail goes can't be watched. */
+export function activation(member: Member, bought: PlanCode): PlanActivation {
+  const activated = member.signon.userPlan === bought;
+  if (!activated || hasMailAddress(member)) return { activated, fields: {} };
+  const usps = uspsOf(member);
+  return {
+    activated,
+    usps,
+    fields: {
+      uspsAddressMonitoringError: true,
+      uspsAddressMonitoringErrorMessage: usps.addresses.length
+        ? 'No mail goes to the address that we would watch. Please choose another one.'
+        : 'We watch an address of your credit report, which comes once you have answered the last questions.',
+      uspsAddressMonitoringIntercept: usps.addresses.length > 0,
+    },
+  };
+}

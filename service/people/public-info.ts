@@ -1,0 +1,107 @@
+import {
+  membershipKeptAs,
+  type MembershipRequirements,
+  membershipTerms,
+  type PublicAddress,
+  type PublicChanges,
+  type PublicMembership,
+  type PublicPhone,
+  type PublicSettings,
+  type YesOrNo,
+} from '../../contract/public-info.ts';
+import { rudeWord } from '../public/posts.ts';
+import { type Member, state } from '../core/state.ts';
+
+export const publicSettings = ({ publicInfo, signon }: Member): PublicSettings => ({
+  ...publicInfo,
+  username: signon.un,
+  profile_pic: signon.pp || false,
+});
+
+/** Words that would make a member look like one of us. */
+const ours = /admin|moderator|quillfin/i;
+
+/** Why a member can't have this user name, if so. */
+export function wrongUserName(name: string, { privateId }: Member): string | undefined {
+  if (name.length < 3) return 'username-too-short';
+  if (!/^[\w.]{3,40}$/.test(name)) return 'username-invalid';
+  const bad = ours.exec(name)?.[0] ?? rudeWord(name.replace(/[\d._]+/g, ' '));
+  if (bad) return `bad-username-${bad}`;
+  const is_name = ({ signon }: Member): boolean => signon.un.toLowerCase() === name.toLowerCase();
+  const taken = state.members.some((one) => one.privateId !== privateId && is_name(one));
+  return taken ? 'username-exists' : undefined;
+}
+
+/** "maya.example" is one too. Empty for what leads nowhere. */
+export function webAddress(typed: string): string {
+  const text = typed.trim();
+  const address = /^\w+:\/\//.test(text) ? text : `https://${text}`;
+  if (!URL.canParse(address)) return '';
+  const { protocol, hostname } = new URL(address);
+  return /^https?:$/.test(protocol) && /\w\.\w/.test(hostname) ? address : '';
+}
+
+const reserved = ['administrator', 'moderator', 'admin', 'myquillfin', 'cfo quillfin', 'qf moderator', 'quillfin'];
+
+const isName = (text: string): boolean => /^[\p{L} .'’-]+$/u.test(text);
+const isPublic = (text: string): boolean => !rudeWord(text);
+const isPhone = ({ number, ext }: PublicPhone): boolean => /^(\d{10})?$/.test(number) && /^\d{0,6}$/.test(ext);
+const isPlace = ({ ADDR, ZIP, CITY, STATE }: PublicAddress): boolean =>
+  ![ADDR, ZIP, CITY, STATE].some(Boolean) || (Boolean(ADDR && CITY && STATE) && /^\d{5}$/.test(ZIP));
+
+const isAnswer = (answer: YesOrNo): boolean => ['Y', 'N'].includes(answer);
+/** Each once, and without the bar that keeps them apart. */
+const areNames = (names: string[]): boolean =>
+  new Set(names).size === names.length && names.every((name) => name.trim() && !name.includes('|') && isPublic(name));
+
+type Rule<K extends keyof PublicChanges> = (value: NonNullable<PublicChanges[K]>, member: Member) => boolean;
+
+/** What has no rule can be anything. An empty text is always right, unless it is a name that has to be there. */
+const rules: { [K in keyof PublicChanges]?: Rule<K> } = {
+  first_name: isName,
+  middle_name: isName,
+  last_name: isName,
+  username: (name, member) => !wrongUserName(name, member),
+  job: (job) => isPublic(job) && !reserved.includes(job.trim().toLowerCase()),
+  short_bio: (text) => text.length <= 700 && isPublic(text),
+  bio: (text) => text.length <= 5000 && isPublic(text),
+  website: (text) => Boolean(webAddress(text)),
+  email: (text) => /^[^\s@]+@[^\s@]+\.\w+$/.test(text),
+  social_instagram: (text) => Boolean(webAddress(text)),
+  social_linkedin: (text) => Boolean(webAddress(text)),
+  social_facebook: (text) => Boolean(webAddress(text)),
+  social_twitter: (text) => Boolean(webAddress(text)),
+  phones: (phones) => phones.every(isPhone),
+  addresses: (addresses) => addresses.every(isPlace),
+  cu_anyone: isAnswer,
+  cu_membership_cost: isPublic,
+  cu_membership_instructions: isPublic,
+  cu_membership_term: (term) => membershipTerms.some((one) => one === term),
+  military: isAnswer,
+  locationsTags: areNames,
+  employerList: areNames,
+  churchList: areNames,
+  schoolList: areNames,
+  volunteerList: areNames,
+};
+const needed: (keyof PublicChanges)[] = ['first_name', 'last_name', 'username'];
+
+/** The fields that can't be kept as they are. */
+export function wrongFields(changes: Partial<PublicChanges>, member: Member): (keyof PublicChanges)[] {
+  return (Object.keys(changes) as (keyof PublicChanges)[]).filter((key) => {
+    const value = changes[key];
+    if (value === '' || value === undefined || value === null) return needed.includes(key);
+    const rule = rules[key] as ((value: unknown, member: Member) => boolean) | undefined;
+    return rule && !rule(value, member);
+  });
+}
+
+/** What joining costs stays known while not everybody can join. */
+export function keepMembership(kept: MembershipRequirements, changes: Partial<PublicMembership>): void {
+  for (const [field, name] of Object.entries(membershipKeptAs) as [keyof PublicMembership, string][]) {
+    const value = changes[field];
+    if (value === undefined || value === null) continue;
+    const text = field === 'locationsTags' ? JSON.stringify(value) : [value].flat().join('|');
+    Object.assign(kept, { [name]: text });
+  }
+}

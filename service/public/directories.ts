@@ -1,0 +1,250 @@
+import type {
+  DirectoryList,
+  DirectoryName,
+  DirectoryPage,
+  DirectoryQuery,
+  Eligibility,
+  FilterEntry,
+  LabeledLink,
+  NearbyBranch,
+} from '../../contract/institutions.ts';
+import { addressOf, findInstitution, ratingsOf, recordOf } from './institutions.ts';
+import { insurerById } from '../offers/insurance.ts';
+import { cities, type City, placeName } from '../seed/cities.ts';
+import { directoryExperts } from '../seed/directory-experts.ts';
+import { type Institution, institutions, specialityNames, typeNames } from '../seed/institutions.ts';
+
+const perPage = 10;
+/** How far people go, in miles. */
+const reach = 40;
+
+/** The first part of an address, and what is listed there. */
+const pages: Record<string, { directory: DirectoryName; name: string; kind?: string }> = {
+  banks: { directory: 'banks', name: 'Banks and Credit Unions' },
+  'financial-advisors': { directory: 'financial-advisors', name: 'Financial Advisors' },
+  'insurance-companies': { directory: 'insurances', name: 'Insurance Companies', kind: 'ic' },
+  'insurance-agents': { directory: 'insurances', name: 'Insurance Agents', kind: 'ib' },
+  'car-insurance-near-me': { directory: 'insurances', name: 'Car Insurance Providers' },
+  attorneys: { directory: 'attorneys', name: 'Attorneys' },
+  'mortgage-companies': { directory: 'mortgages', name: 'Mortgage Companies' },
+  'real-estate-agents': { directory: 'real-estate', name: 'Real Estate Agents' },
+};
+
+const slug = (text: string): string => text.toLowerCase().replaceAll(',', '').replaceAll(' ', '-');
+/** "boise-id" is "Boise, ID". */
+const titled = (part: string): string =>
+  part
+    .replaceAll('-', ' ')
+    .replace(/\b[a-z]/g, (letter) => letter.toUpperCase())
+    .replace(/ ([A-Z][a-z])$/, (_, state: string) => `, ${state.toUpperCase()}`);
+const listOf = (text = ''): string[] => text.split(',').filter((part) => part && part !== 'n');
+/** By its name with the state, or a postal code. */
+const cityOf = (text: string): City | undefined =>
+  cities.find((city) =>
+    /^\d{5}$/.test(text) ? text.startsWith(city.zip) : slug(placeName(city)) === slug(text.trim()),
+  );
+
+// The page
+
+export function directoryPage(path: string): DirectoryPage | null {
+  const [base = '', ...parts] = path.split('/').filter(Boolean);
+  const page = pages[base];
+  if (!page) return null;
+
+  const { directory } = page;
+  const names = specialityNames[directory];
+  const is_speciality = (part: string): boolean => part in names || (directory === 'banks' && part === 'online-banks');
+  const [sp, ssp] = parts.filter(is_speciality);
+  const place = parts.find((part) => !is_speciality(part));
+  const choices = choicesOf(names, [sp, ssp]);
+  const is_insurance = directory === 'insurances';
+  return {
+    directory,
+    base,
+    pageName: page.name,
+    location: place && (cities.map(placeName).find((name) => slug(name) === place) ?? titled(place)),
+    sp,
+    ssp,
+    specialities: is_insurance ? insurers(page.kind) : directory === 'banks' ? [...choices, ...unions()] : choices,
+    providers: is_insurance ? choices : choicesOf(typeNames[directory] ?? {}),
+    sptagfilters: [],
+    crosslinkTitle: page.name,
+    crosslinks: { links: near(base), others: { links: elsewhere(base) } },
+    experts: directoryExperts[directory],
+    ...(base === 'car-insurance-near-me' && { author }),
+  };
+}
+
+const author = {
+  name: 'Delia Marchetti',
+  url: '/profile/5401i',
+  bio: '<p><b>Delia Marchetti</b> has written about cars, and what they cost after they are paid, for twelve years.</p>',
+  updated: 'Updated Dec 14, 2026',
+};
+
+const choicesOf = (names: Record<string, string>, chosen: (string | undefined)[] = []): FilterEntry[] =>
+  Object.entries(names).map(([key, text]) => {
+    const checked = chosen.includes(key);
+    return { text, param: key, path: key, ...(checked && { checked, default: true, bysp: true }) };
+  });
+
+const insurers = (kind?: string): FilterEntry[] =>
+  [
+    { text: 'Insurance Agents', param: 'ib' },
+    { text: 'Insurance Companies', param: 'ic' },
+  ].map((entry) => (entry.param === kind ? { ...entry, checked: true, default: true } : entry));
+
+/** The second stands in for the first while only those are shown that the member may join. */
+const unions = (): FilterEntry[] => [
+  { text: 'Credit Unions', param: 'cu' },
+  { text: 'Credit Unions I Can Join', param: 'ecu', hidden: true },
+];
+
+const near = (base: string): LabeledLink[] =>
+  cities.slice(0, 5).map((city) => ({ href: `/${base}/${slug(placeName(city))}`, label: placeName(city) }));
+const elsewhere = (base: string): LabeledLink[] =>
+  Object.entries(pages)
+    .filter(([other]) => other !== base)
+    .map(([other, { name }]) => ({ href: `/${other}`, label: name }));
+
+// The list
+
+export function searchInstitutions(query: DirectoryQuery): DirectoryList {
+  const { directory, loc, srt, name = '' } = query;
+  const city = loc ? cityOf(loc) : undefined;
+  const wanted = name.trim().toLowerCase();
+  const found = institutions.filter(
+    (one) =>
+      one.directory === directory &&
+      fitsSpeciality(one, query) &&
+      fitsType(one, query) &&
+      (query.onl !== 'y' || !one.offline) &&
+      (query.hr !== 3 || one.specialities.includes('car-insurance')) &&
+      one.name.toLowerCase().includes(wanted) &&
+      (!loc || (city !== undefined && nearest(one, city) !== null)),
+  );
+  if (srt === 'User Rating') {
+    const rated = found.map((one) => ({ one, ...ratingsOf(one) }));
+    rated.sort((a, b) => b.overall - a.overall || b.total - a.total);
+    found.splice(0, found.length, ...rated.map(({ one }) => one));
+  }
+
+  const pageCount = Math.max(1, Math.ceil(found.length / perPage));
+  const page = Math.min(Math.max(1, Math.trunc(query.page ?? 1) || 1), pageCount);
+  const inst = nounOf(query);
+  const count = `${found.length} ${found.length === 1 ? inst.one : inst.many}`;
+  return {
+    people: found.slice((page - 1) * perPage, page * perPage).map((one) => ({
+      ...recordOf(one),
+      ...(directory === 'insurances' && {
+        policies: recordOf(one).specialities,
+        specialities: [],
+        ...(insurerById(String(one.id)) && { quotes: true }),
+      }),
+    })),
+    intro: loc ? { type: 'loc', count, loc, inst: inst.many } : { type: 'all', count, inst: inst.many },
+    total: found.length,
+    page,
+    pages: pageCount,
+  };
+}
+
+function nounOf({ directory, sp }: DirectoryQuery): { one: string; many: string } {
+  if (directory === 'banks') return { one: 'bank or credit union', many: 'banks and credit unions' };
+  const plain = { one: '', many: '' };
+  if (directory === 'attorneys') plain.one = 'attorney';
+  if (directory === 'financial-advisors') plain.one = 'financial advisor';
+  if (directory === 'real-estate') plain.one = 'real estate agent';
+  if (directory === 'mortgages') return { one: 'mortgage company', many: 'mortgage companies' };
+  if (directory === 'insurances') {
+    if (sp === 'ic') return { one: 'insurance company', many: 'insurance companies' };
+    plain.one = sp === 'ib' ? 'insurance agent' : 'insurance provider';
+  }
+  return { one: plain.one, many: `${plain.one}s` };
+}
+
+/** Several choices widen the search. */
+function fitsSpeciality(one: Institution, { sp, eligible }: DirectoryQuery): boolean {
+  const wanted = listOf(sp);
+  return (
+    !wanted.length ||
+    wanted.some((key) => {
+      if (key === 'cu') return one.kind === 'cu';
+      if (key === 'ecu') return one.kind === 'cu' && mayJoin(one, eligible);
+      return one.kind === key || one.specialities.includes(key);
+    })
+  );
+}
+
+function fitsType(one: Institution, { it }: DirectoryQuery): boolean {
+  const wanted = listOf(it);
+  const types = one.directory === 'insurances' ? one.specialities : one.types;
+  return !wanted.length || wanted.some((key) => types.includes(key));
+}
+
+const nobody: Eligibility = { state: '', military: false, teacher: false };
+
+export function mayJoin({ membership = {} }: Institution, facts = nobody): boolean {
+  const { state, groups } = membership;
+  return (!state || state === facts.state) && (!groups || groups.some((group) => facts[group]));
+}
+
+// Places
+
+interface Branch {
+  /** null: the institution's own house. */
+  city: City | null;
+  miles: number;
+}
+
+/** Of its house and its branches, the one that is nearest; null when all are too far away. */
+function nearest(one: Institution, to: City): Branch | null {
+  const branches = one.branches.flatMap((name) => cities.find((city) => city.name === name) ?? []);
+  const [first] = [
+    { city: null, miles: milesBetween(one, to) },
+    ...branches.map((city) => ({ city, miles: milesBetween(city, to) })),
+  ].sort((a, b) => a.miles - b.miles);
+  return first && first.miles <= reach ? first : null;
+}
+
+type Point = Pick<City, 'lat' | 'lng'>;
+
+function milesBetween(a: Point, b: Point): number {
+  const rad = (degrees: number): number => (degrees * Math.PI) / 180;
+  const half = (x: number): number => Math.sin(x / 2) ** 2;
+  const arc = half(rad(b.lat - a.lat)) + Math.cos(rad(a.lat)) * Math.cos(rad(b.lat)) * half(rad(b.lng - a.lng));
+  return 2 * 3959 * Math.asin(Math.sqrt(arc));
+}
+
+export function nearbyBranches(ids: string, loc: string): NearbyBranch[] {
+  const to = cityOf(loc);
+  if (!to) return [];
+  return ids.split(',').flatMap((id) => {
+    const one = findInstitution(Number(id));
+    const branch = one && nearest(one, to);
+    if (!branch) return [];
+    const nearby = branch.city ? placeName(branch.city) : '';
+    return {
+      id: one.id,
+      nearby,
+      distance: branch.miles < 0.1 ? 'in town' : `${branch.miles.toFixed(1)} miles`,
+      distanceUrl: `https://maps.example/directions?to=${encodeURIComponent(nearby || addressOf(one))}`,
+    };
+  });
+}
+
+export const placesLike = (term: string): string[] => {
+  const typed = term.trim().toLowerCase();
+  return typed ? cities.map(placeName).filter((name) => name.toLowerCase().startsWith(typed)) : [];
+};
+
+/** The way from a directory to an institution: all of its kind, and those in its city. */
+export function trailOf({ directory, kind, city }: Institution): { name: string; href: string }[] {
+  const [base, page] =
+    Object.entries(pages).find(([, one]) => one.directory === directory && (one.kind ?? kind) === kind) ?? [];
+  if (!base || !page) return [];
+  return [
+    { name: page.name, href: `/${base}` },
+    { name: city.name, href: `/${base}/${slug(placeName(city))}` },
+  ];
+}

@@ -1,0 +1,147 @@
+import type { EduArticle, EduLanding, EduLink, EduListing, EduTile, HotelPrograms } from '../../contract/education.ts';
+import type { EduPerson } from '../../contract/experts.ts';
+import { cardById, cardRecord } from '../offers/cards.ts';
+import { showDay } from '../core/clock.ts';
+import { official } from '../seed/education-guides.ts';
+import { questionsPage } from './questions.ts';
+import type { SeedArticle } from '../seed/education-article.ts';
+import { articles, checkers, iconOf, pictureOf, popular } from '../seed/education.ts';
+import { authors } from '../seed/profiles.ts';
+import type { Member } from '../core/state.ts';
+
+export const addressOf = ({ slug }: SeedArticle): string => `/edu/${slug}`;
+const linkOf = (one: SeedArticle): EduLink => ({ url: addressOf(one), label: one.title });
+const tileOf = (one: SeedArticle): EduTile => ({ slug: addressOf(one), title: one.title, image: pictureOf(one.slug) });
+
+const lists = {
+  studies: { title: 'Studies', url: '/latest-studies' },
+  reviews: { title: 'Editors’ Reviews', url: '/latest-reviews' },
+};
+const related: EduLink[] = [
+  ...Object.values(lists).map(({ title, url }) => ({ url, label: title })),
+  { url: '/edu', label: 'All articles' },
+];
+const related_cat_title = 'More to Read';
+
+export function landing(): EduLanding {
+  const of = (kind: SeedArticle['kind']) => articles.filter((one) => one.kind === kind);
+  return {
+    studies: of('studies').map(tileOf),
+    rw: of('reviews').map(tileOf),
+    guides: of('guides').map(tileOf),
+    aw: of('aw').map(({ slug, title }) => ({ slug: `/edu/${slug}`, title })),
+    bp: official,
+  };
+}
+
+/** Where one does something with what one has read. */
+const tools = [
+  { link: '/credit-report', icon: iconOf('M7 27a13 13 0 0 1 26 0M20 27l6-8'), alt: 'Your credit report' },
+  { link: '/budget', icon: iconOf('M10 29V19M20 29V11M30 29v-6'), alt: 'Your budget' },
+  { link: '/goals', icon: iconOf('M12 32V9h17l-5 6 5 6H12'), alt: 'Your goals' },
+];
+
+const page_length = 2;
+
+export function listing(kind: 'studies' | 'reviews', page: number): EduListing {
+  const { title, url } = lists[kind];
+  const all = articles.filter((one) => one.kind === kind);
+  const from = (page - 1) * page_length;
+  return {
+    title,
+    thumbnail: pictureOf(kind),
+    posts: all.slice(from, from + page_length).map((one) => ({
+      slug: addressOf(one),
+      title: one.title,
+      content: `<p>${one.sub_title}</p>${/^<p>.*?<\/p>/.exec(one.parts[0]?.[1] ?? '')?.[0] ?? ''}`,
+    })),
+    ...(from + page_length < all.length && { pagination_older: `${url}?page=${page + 1}` }),
+    ...(page > 1 && { pagination_newer: page > 2 ? `${url}?page=${page - 1}` : url }),
+    popularArticles: popular.flatMap((slug) => articles.filter((one) => one.slug === slug)).map(linkOf),
+    related_cat_title,
+    relatedCategories: related.filter((one) => one.url !== url),
+    icon_links: tools,
+  };
+}
+
+export function personOf(name: string): EduPerson {
+  const writer = authors.find((one) => one.name === name);
+  if (!writer) return { name, title: checkers[name] };
+  return { name, title: writer.job_title, link: `/profile/${name.toLowerCase().replace(/\W+/g, '-')}-${writer.id}i` };
+}
+
+const nameOf = (heading: string): string => heading.toLowerCase().replace(/\W+/g, '-');
+
+/** With a list of its parts, where there is more than one to jump to. */
+function contentOf({ parts }: SeedArticle): string {
+  const list = parts.map(
+    ([heading]) => `<li><a href="#${nameOf(heading)}" data-jump-to="${nameOf(heading)}">${heading}</a></li>`,
+  );
+  const text = parts.map(
+    ([heading, markup]) =>
+      `<a name="${nameOf(heading)}"></a><h2 data-name="${nameOf(heading)}" tabindex="-1">${heading}</h2>${markup}`,
+  );
+  return (parts.length > 2 ? `<ul class="contents">${list.join('')}</ul>` : '') + text.join('');
+}
+
+export function articleOf(slug: string, reading?: Member): EduArticle | null {
+  const found = articles.find((one) => one.slug === slug);
+  if (!found) return null;
+  const siblings = articles.filter(({ kind }) => kind === found.kind);
+  const at = siblings.indexOf(found);
+  const [next, previous] = [siblings[at - 1], siblings[at + 1]];
+  const { review, experts, checker } = found;
+  const card = review && cardById(review.card);
+  return {
+    slug: addressOf(found),
+    title: found.title,
+    sub_title: found.sub_title,
+    template: 'v2',
+    thumbnail: pictureOf(slug),
+    author: personOf(found.author),
+    ...(checker && { fact_checker: personOf(checker) }),
+    date: showDay(found.day),
+    lng_date: new Date(found.day).toLocaleDateString('en-US', { dateStyle: 'long', timeZone: 'UTC' }),
+    content: contentOf(found),
+    tablesearchdata: found.tables,
+    horizontal_charts: found.charts,
+    ...(experts && { experts: { back_link_text: 'All Experts', more_text: 'See More Experts', list: experts } }),
+    ...(review && {
+      is_card_review: true,
+      card: card && cardRecord(card),
+      crd_rev_ed_rat: review.rating,
+      crd_rev_pros: review.pros,
+      crd_rev_cons: review.cons,
+    }),
+    proddisclosure: found.disclosure,
+    qna_header: 'Questions & Answers',
+    qnadata: questionsPage(addressOf(found), reading),
+    pagination: { ...(previous && { previous: linkOf(previous) }), ...(next && { next: linkOf(next) }) },
+    related_cat_title,
+    relatedCategories: related,
+  };
+}
+
+/** What a dollar brings back in cents, and the spending from which a program has free nights, which are worth so much. */
+const programs = [
+  { name: 'Alder Inns Club', back: 5, from: 0, perks: 0 },
+  { name: 'Marlowe Rewards', back: 4, from: 1_500, perks: 60 },
+  { name: 'Seabright Circle', back: 3.5, from: 4_000, perks: 240 },
+];
+
+/** Each program's score is the share of the spending that comes back: 10% is 100. */
+export function hotelPrograms(spending: number): HotelPrograms {
+  const [best, second] = programs
+    .map(({ name, back, from, perks }) => {
+      const value = (spending * back) / 100 + (spending >= from ? perks : 0);
+      return { name, score: Math.min(100, Math.round((value / spending) * 1_000)) };
+    })
+    .sort((a, b) => b.score - a.score);
+  if (!best || !second) throw new Error('There are two programs at least');
+  return {
+    best_program: best.name,
+    best_program_score: best.score,
+    runn_program: second.name,
+    runn_program_score: second.score,
+  };
+}

@@ -1,0 +1,81 @@
+import type { NeedsSignIn, PostRecord } from '../../contract/ratings.ts';
+import { dayFromNow, showDay } from '../core/clock.ts';
+import { refuse } from '../core/errors.ts';
+import type { KeptPost } from '../seed/community.ts';
+import { publicMembers } from '../seed/profiles.ts';
+import type { Member, Visit } from '../core/state.ts';
+import { memberById, sessionOf } from '../core/visits.ts';
+
+/** What everybody can read, and members write. */
+
+/** Who reads a public page, if they are signed in. */
+export const reader = (visit: Visit): Member | undefined => memberById(sessionOf(visit)?.member);
+
+export function writer(visit: Visit): Member {
+  return reader(visit) ?? refuse('Please sign in first.', { redirect: '/applogin' } satisfies NeedsSignIn);
+}
+
+/** In public, members go by the first name and a letter. */
+export const publicName = ({ firstName, lastName }: Member): string => `${firstName} ${lastName.slice(0, 1)}.`;
+
+/** What was typed, as markup: it shows as it was typed, and does nothing. */
+export const asMarkup = (text: string): string =>
+  text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/\r?\n/g, '<br>');
+
+/** Of who has a public profile. Some members we know only by what they wrote. */
+function authorAddress({ author, member }: KeptPost): string | undefined {
+  const own = memberById(member);
+  const id = own ? own.publicInfo.active && own.signon.id : publicMembers.find(({ name }) => name === author)?.id;
+  return id ? `/profile/${id}i` : undefined;
+}
+
+export const postRecord = (post: KeptPost, reading?: Member): PostRecord => ({
+  id: post.id,
+  author: post.author,
+  author_url: authorAddress(post),
+  content: asMarkup(post.text),
+  datetime: post.day,
+  datetime_txt: showDay(post.day),
+  is_owned_by_loggedin_user: post.member !== undefined && post.member === reading?.privateId,
+});
+
+const longest = 5000;
+const rude = /\b(damn|crap|bastards?|idiots?|stupid)\b/i;
+/** The word that can't stand in public, if there is one. */
+export const rudeWord = (text: string): string | undefined => rude.exec(text)?.[0];
+
+const misspelt: Record<string, string> = {
+  teh: 'the',
+  recieve: 'receive',
+  recieved: 'received',
+  definately: 'definitely',
+  seperate: 'separate',
+  alot: 'a lot',
+  i: 'I',
+};
+
+/** The text as it is kept; refused when it can't stand in public. */
+export function publishable(typed: string): string {
+  const text = typed.trim();
+  if (!text) refuse('Please write something first.');
+  if (text.length > longest) refuse(`Please write at most ${longest.toLocaleString('en-US')} characters.`);
+  const word = rudeWord(text);
+  if (word) refuse(`Please say it without "${word}".`);
+  return text;
+}
+
+/** Spelling and punctuation put right, as far as that can be done without knowing what was meant. */
+export const reworded = (text: string): string =>
+  text
+    .replace(/([!?])\1+/g, '$1')
+    .replace(/[ \t]+/g, ' ')
+    .replace(/(?<![\w’'.-])(teh|recieved?|definately|seperate|alot|i)(?![\w.-])/g, (word) => misspelt[word] ?? word)
+    .replace(/(^|[.!?]\s+)([a-z])/g, (_, before: string, letter: string) => before + letter.toUpperCase());
+
+export const newPost = (member: Member, id: string, text: string): KeptPost => ({
+  id,
+  author: publicName(member),
+  member: member.privateId,
+  text,
+  day: dayFromNow(0),
+});

@@ -1,0 +1,251 @@
+import type {
+  AnyProfile,
+  AuthorProfile,
+  CompanyProfile,
+  ContactRecord,
+  Link,
+  OpeningHours,
+  Profession,
+  ProfileQuery,
+  ProfessionalProfile,
+  Recommendation,
+  ReviewedProfile,
+  UserProfile,
+} from '../../contract/profiles.ts';
+import { bestPagesOf } from '../offers/best-of.ts';
+import { mayJoin, trailOf } from './directories.ts';
+import { findInstitution, slugOf, specialitiesOf } from './institutions.ts';
+import { asMarkup } from './posts.ts';
+import { questionsPage } from './questions.ts';
+import { reviewsPage } from './reviews.ts';
+import { type Institution, institutions, isPerson } from '../seed/institutions.ts';
+import { type Company, companies } from '../seed/merchants.ts';
+import { authors, careers, departments, noCareer, publicMembers } from '../seed/profiles.ts';
+import { type Member, state } from '../core/state.ts';
+
+/** Who reads: a member, or a browser. */
+export interface Reading {
+  member?: Member;
+  who: string;
+  query?: ProfileQuery;
+}
+
+const profileAddress = (one: Institution): string => `/profile/${slugOf(one)}`;
+const linkTo = (one?: Institution): Link | undefined => one && { name: one.name, href: profileAddress(one) };
+
+/** Nine to five in New York, in winter. */
+const office: OpeningHours[] = [
+  { days: 'Monday to Friday', start_time_utc: '02:00 PM', end_time_utc: '10:00 PM' },
+  { days: 'Saturday', start_time_utc: '02:00 PM', end_time_utc: '05:30 PM' },
+  { days: 'Sunday' },
+];
+
+/** A bank without branches never closes. */
+const isOnline = ({ kind, branches }: Institution): boolean => kind === 'bk' && !branches.length;
+
+function contactOf(one: Institution): ContactRecord {
+  const { name, phone, email, website, street, city, zip, branches } = one;
+  return {
+    phones: isPerson(one)
+      ? [{ number: phone }]
+      : [
+          { label: 'Customer service', number: phone },
+          { label: 'Lost cards and claims', number: phone.replace(/.$/, '0') },
+          { label: 'From abroad', number: phone.replace(/..$/, '99') },
+        ],
+    email,
+    url: website,
+    always_open: isOnline(one) ? 'Y' : 'N',
+    openhours: isOnline(one) ? [] : office,
+    addresses: [
+      { name, street, city: `${city.name}, ${city.state} ${zip}` },
+      ...branches.map((branch) => ({ name: `${branch} branch`, street: '1 Main Street', city: branch })),
+    ],
+  };
+}
+
+/** What others say of them; first what the address asks for. */
+const said = (id: string, { member, query = {} }: Reading): Pick<ReviewedProfile, 'reviews' | 'qna'> => ({
+  reviews: reviewsPage(id, member, { first: query.review }),
+  qna: questionsPage(`/profile/${id}i`, member, {
+    upTo: Math.max(1, Number(query.p) || 1),
+    question: query.question_id,
+    answer: query.answer_id,
+  }),
+});
+
+function reviewed(one: Institution, reading: Reading): Omit<ReviewedProfile, 'type'> {
+  // The profiles before and after it are of the same kind.
+  const peers = institutions.filter(({ profile }) => profile === one.profile);
+  const place = peers.indexOf(one);
+  return {
+    id: String(one.id),
+    name: one.name,
+    city: one.city.name,
+    state: one.city.state,
+    userdesc: one.description,
+    contact: contactOf(one),
+    discontinued: one.closed ?? false,
+    ...said(String(one.id), reading),
+    pagination: { prev: linkTo(peers[place - 1]), next: linkTo(peers[place + 1]) },
+    breadcrumb: trailOf(one),
+    policies: one.products.length ? one.products : specialitiesOf(one).map(({ name }) => name),
+    best_award_type: one.award,
+  };
+}
+
+/** null until they have said who they are. */
+export function isEligible(id: string, { who }: Reading): boolean | null {
+  const said = state.community.eligibility[who];
+  const union = findInstitution(Number(id));
+  return said && union ? mayJoin(union, said) : null;
+}
+
+const companyProfile = (one: Institution, reading: Reading): CompanyProfile => ({
+  ...reviewed(one, reading),
+  type: one.profile === 'bank' ? 'bank' : 'financial',
+  pdt_type: one.pdt_type as CompanyProfile['pdt_type'],
+  departments,
+  best_pages: bestPagesOf(one),
+  eligible: one.kind === 'cu' ? isEligible(String(one.id), reading) : undefined,
+});
+
+function professionalProfile(one: Institution, reading: Reading): ProfessionalProfile {
+  const career = { ...noCareer, ...careers[one.name] };
+  const parent = institutions.find(({ name }) => name === career.parent_company?.name);
+  return {
+    ...reviewed(one, reading),
+    ...career,
+    type: one.profile as Profession,
+    job_title: one.title ?? '',
+    parent_company: linkTo(parent),
+  };
+}
+
+/** Of a company that isn't one of those that we compare. */
+const nothingKnown = (id: string, reading: Reading) => ({
+  ...said(id, reading),
+  discontinued: false,
+  pagination: {},
+  breadcrumb: [],
+  policies: [],
+  departments: {},
+  best_pages: [],
+});
+
+/** Of shops and others where members pay, we know little more than where they are. */
+const shopProfile = ({ uid, name, website, phone, street, city_state }: Company, reading: Reading): CompanyProfile => {
+  const [city = '', region = ''] = city_state.split(', ');
+  return {
+    ...nothingKnown(String(uid), reading),
+    type: 'financial',
+    id: String(uid),
+    name,
+    city,
+    state: region,
+    userdesc: null,
+    contact: {
+      phones: [{ number: phone }],
+      url: website,
+      always_open: 'N',
+      openhours: [],
+      addresses: [{ street, city: city_state }],
+    },
+  };
+};
+
+function authorProfile({ email, ...author }: (typeof authors)[number]): AuthorProfile {
+  return {
+    ...author,
+    type: 'author',
+    contact: { phones: [], email, always_open: 'N', openhours: [], addresses: [] },
+    top_editors: authors
+      .filter(({ id }) => id !== author.id)
+      .map(({ id, name, avatar, job_title }) => ({ profile_url: `/profile/${id}i`, avatar, name, title: job_title })),
+  };
+}
+
+const recommendations = (names: readonly string[]): Recommendation[] =>
+  names.flatMap((name) => {
+    const one = institutions.find((institution) => institution.name === name);
+    if (!one) return [];
+    return {
+      name,
+      href: profileAddress(one),
+      person_name: isPerson(one) ? name : undefined,
+      title: one.title ?? one.pdt_type ?? '',
+    };
+  });
+
+const memberProfile = ({ url, ...member }: (typeof publicMembers)[number]): UserProfile => ({
+  ...member,
+  type: 'user',
+  userdesc: null,
+  contact: { phones: [], url, always_open: 'N', openhours: [], addresses: [] },
+  answers_total: state.community.answers.filter(({ author }) => author === member.name).length,
+  recommended: recommendations(member.recommended),
+  not_recommended: recommendations(member.not_recommended),
+});
+
+/** What a member says of themselves, or of their company. */
+function ownProfile({ publicInfo: info, signon, privateId }: Member, reading: Reading): UserProfile | CompanyProfile {
+  const own = {
+    id: signon.id,
+    avatar: signon.pp || undefined,
+    city: '',
+    state: '',
+    userdesc: asMarkup(info.bio || info.short_bio) || null,
+    contact: {
+      phones: (info.phones ?? [])
+        .map(({ label, number, ext }) => {
+          const digits = number.replace(/\D/g, '');
+          // Older records have it at the end of the number.
+          const extension = ext || digits.slice(10);
+          return {
+            label: [label, extension && `extension ${extension}`].filter(Boolean).join(', '),
+            number: digits.slice(0, 10),
+          };
+        })
+        .filter(({ number }) => number),
+      email: info.email || undefined,
+      url: info.website || undefined,
+      always_open: 'N',
+      openhours: [],
+      addresses: (info.addresses ?? [])
+        .filter(({ CITY }) => CITY)
+        .map(({ ADDR, CITY, STATE, ZIP }) => ({ street: ADDR, city: `${CITY}, ${STATE} ${ZIP}` })),
+    } satisfies ContactRecord,
+  };
+  if (info.is_company) {
+    const policies = `${info.products},${info.specialties}`.split(',').filter((text) => text.trim());
+    return { ...nothingKnown(signon.id, reading), ...own, type: 'financial', name: info.company_name ?? '', policies };
+  }
+  const name = [info.first_name, info.middle_name, info.last_name, info.suffix].filter(Boolean).join(' ');
+  return {
+    ...own,
+    type: 'user',
+    name,
+    job_title: info.job,
+    education: [],
+    credentials: [],
+    languages: [],
+    answers_total: state.community.answers.filter(({ member }) => member === privateId).length,
+    useful: 0,
+    recommended: [],
+    not_recommended: [],
+  };
+}
+
+export function findProfile(id: string, reading: Reading): AnyProfile | undefined {
+  const institution = findInstitution(Number(id));
+  if (institution)
+    return isPerson(institution) ? professionalProfile(institution, reading) : companyProfile(institution, reading);
+  const shop = Object.values(companies).find((one) => String(one?.uid) === id);
+  if (shop) return shopProfile(shop, reading);
+  const author = authors.find((one) => one.id === id);
+  if (author) return authorProfile(author);
+  const known = publicMembers.find((one) => one.id === id);
+  if (known) return memberProfile(known);
+  const member = state.members.find(({ signon, publicInfo }) => signon.id === id && publicInfo.active);
+  return member && ownProfile(member, reading);
+}

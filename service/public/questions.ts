@@ -1,0 +1,67 @@
+import type { AnswerRecord, QuestionRecord, QuestionSort, QuestionsPage } from '../../contract/questions.ts';
+import { showDay } from '../core/clock.ts';
+import { asMarkup, postRecord } from './posts.ts';
+import type { KeptAnswer, KeptQuestion } from '../seed/community.ts';
+import { type Member, state } from '../core/state.ts';
+
+const answersAtFirst = 3;
+const perPage = 3;
+
+export const answersTo = (question: string): KeptAnswer[] =>
+  state.community.answers.filter(({ below }) => below === question);
+
+export const answerRecord = (answer: KeptAnswer, reading?: Member): AnswerRecord => ({
+  ...postRecord(answer, reading),
+  user_fullname: answer.author,
+  user_title: answer.title,
+});
+
+/** With its first answers, and all up to `answer`. */
+export function questionRecord(question: KeptQuestion, reading?: Member, answer?: string): QuestionRecord {
+  const answers = answersTo(question.id);
+  const shown = Math.max(answersAtFirst, answers.findIndex(({ id }) => id === answer) + 1);
+  return {
+    id: question.id,
+    ques_title: asMarkup(question.text),
+    ques_text: question.details && asMarkup(question.details),
+    datetime_txt: showDay(question.day),
+    answers: answers.slice(0, shown).map((one) => answerRecord(one, reading)),
+    total_answers: answers.length,
+  };
+}
+
+interface Wanted {
+  page?: number;
+  /** All pages up to this one, in place of `page`. */
+  upTo?: number;
+  sort?: QuestionSort;
+  /** Questions on a page. */
+  rpp?: number;
+  /** The id of one that stands before all others; the one with this answer does too. */
+  question?: string;
+  answer?: string;
+}
+
+/** `uri` is the address of the page on which they were asked. */
+export function questionsPage(
+  uri: string,
+  reading?: Member,
+  { upTo, page = upTo ?? 1, sort = 'Newest', rpp = perPage, question, answer }: Wanted = {},
+): QuestionsPage {
+  const all = state.community.questions
+    .filter((one) => one.uri === uri)
+    .sort((a, b) => b.day.localeCompare(a.day))
+    .map((one) => questionRecord(one, reading, answer));
+  if (sort === 'Most answers') all.sort((a, b) => b.total_answers - a.total_answers);
+  const shown = new Set([
+    ...all.filter(({ id, answers }) => id === question || answers.some((one) => one.id === answer)),
+    ...all.slice(upTo ? 0 : (page - 1) * rpp, page * rpp),
+  ]);
+  return {
+    questions: [...shown],
+    pages: Math.max(1, Math.ceil(all.length / rpp)),
+    current_page: page,
+    total_questions: all.length,
+    categories: ['Accounts', 'Fees', 'First steps', 'Safety', 'Something else'],
+  };
+}

@@ -1,0 +1,193 @@
+import type {
+  PostRecord,
+  RatingSummary,
+  ReviewRecord,
+  ReviewSort,
+  ReviewsPage,
+  StarCounts,
+} from '../../contract/ratings.ts';
+import { dayFromNow, showDay } from '../core/clock.ts';
+import { postRecord, publicName } from './posts.ts';
+import { cardSeeds } from '../seed/cards.ts';
+import type { KeptComment, KeptPost } from '../seed/community.ts';
+import { type Institution, institutions, isPerson, slugOf } from '../seed/institutions.ts';
+import { companies } from '../seed/merchants.ts';
+import { officialReplies, ratedElsewhere, reviewers, reviewTexts } from '../seed/review-texts.ts';
+import { type Member, state } from '../core/state.ts';
+
+const perPage = 5;
+export const commentsAtFirst = 2;
+
+export interface KeptReview extends KeptPost {
+  rating: number;
+  dept?: string;
+}
+
+const digits = (text = ''): number[] => [...text].map(Number);
+
+/** What was said before the first member came. */
+interface Earlier {
+  stars: number[];
+  written: KeptReview[];
+}
+
+/** Each rating gets the next text for its stars; once these are used up, it has none. */
+function seeded(pid: string, stars: readonly number[], about: keyof typeof reviewTexts): KeptReview[] {
+  const used: Record<number, number> = {};
+  return stars.flatMap((rating, i) => {
+    const turn = (used[rating] = (used[rating] ?? 0) + 1);
+    const text = reviewTexts[about][rating]?.[turn - 1];
+    const author = reviewers[(Number.parseInt(pid, 10) + i) % reviewers.length] ?? '';
+    return text ? [{ id: `r${pid}-${i + 1}`, author, rating, text, day: dayFromNow(-12 - 43 * i) }] : [];
+  });
+}
+
+const institutionOf = (pid: string): Institution | undefined => institutions.find(({ id }) => String(id) === pid);
+
+/** What is missing to five stars everywhere, shared out over those who gave fewer: half of it by who gave one. */
+function starsFor(average: number, count: number): number[] {
+  const missing = Math.round((5 - average) * count);
+  const ones = Math.floor(missing / 8);
+  const twos = Math.floor(missing / 30);
+  const threes = Math.floor(missing / 10);
+  const fours = missing - 4 * ones - 3 * twos - 2 * threes;
+  const given = [0, ones, twos, threes, fours, count - ones - twos - threes - fours];
+  return given.flatMap((people, stars) => Array<number>(people).fill(stars));
+}
+
+const cards = new Map(cardSeeds.map(({ id, rating, votes }) => [`${id}c`, starsFor(rating, votes)]));
+const written_of_cards = [5, 4, 5, 3, 1, 4, 5];
+
+function earlier(pid: string): Earlier {
+  const card = cards.get(pid);
+  if (card) return { stars: card, written: seeded(pid, written_of_cards, 'card') };
+  const institution = institutionOf(pid);
+  if (!institution) return { stars: [], written: [] };
+  const { stars } = institution;
+  return { stars, written: seeded(pid, stars, isPerson(institution) ? 'person' : 'company') };
+}
+
+/** What a review is about, and where that is shown. */
+export function reviewedAt(pid: string): { pname: string; base_url: string } {
+  const institution = institutionOf(pid);
+  if (institution) return { pname: institution.name, base_url: `/profile/${slugOf(institution)}` };
+  const shop = Object.values(companies).find((one) => String(one?.uid) === pid);
+  if (shop) return { pname: shop.name, base_url: `/profile/${pid}i` };
+  const card = cardSeeds.find(({ id }) => `${id}c` === pid);
+  return card ? { pname: card.name, base_url: `/d/${pid}` } : { pname: '', base_url: '/' };
+}
+
+/** The text of an earlier review stays. */
+export function rate(member: Member, pid: string, stars: number): void {
+  member.ratings[pid] = stars;
+  member.reviews[pid] = { ...member.reviews[pid], date: dayFromNow(0) };
+}
+
+/** Takes the stars back, unless they belong to a text. */
+export function unrate(member: Member, pid: string): void {
+  if (member.reviews[pid]?.text) return;
+  const without = <T>(record: Record<string, T>): Record<string, T> =>
+    Object.fromEntries(Object.entries(record).filter(([key]) => key !== pid));
+  member.ratings = without(member.ratings);
+  member.reviews = without(member.reviews);
+}
+
+export const reviewId = ({ signon }: Member, pid: string): string => `${signon.id}-${pid}`;
+
+export function reviewOf(member: Member, pid: string): KeptReview | undefined {
+  const { date, text, dept } = member.reviews[pid] ?? {};
+  const rating = member.ratings[pid];
+  if (!text || !date || !rating) return undefined;
+  return {
+    id: reviewId(member, pid),
+    author: publicName(member),
+    member: member.privateId,
+    text,
+    day: date,
+    rating,
+    dept,
+  };
+}
+
+function reviewsOf(pid: string): KeptReview[] {
+  return [...state.members.flatMap((member) => reviewOf(member, pid) ?? []), ...earlier(pid).written];
+}
+
+/** After three years a review counts, but isn't listed. */
+const isOld = ({ day }: KeptReview): boolean => day < dayFromNow(-3 * 365);
+
+/** Wherever a rating shows, it comes from here. */
+export function ratingSummary(pid: string): RatingSummary {
+  const institution = institutionOf(pid);
+  const elsewhere = digits(institution && ratedElsewhere[institution.name]);
+  const own = [...earlier(pid).stars, ...state.members.flatMap(({ ratings }) => ratings[pid] ?? [])];
+  const all = [...own, ...elsewhere];
+  const written = reviewsOf(pid);
+  const count = (stars: number): number => all.filter((one) => one === stars).length;
+  const days = written.map(({ day }) => day).sort();
+  return {
+    overall: all.length ? Math.round((all.reduce((sum, one) => sum + one, 0) / all.length) * 100) / 100 : 0,
+    total: all.length,
+    stars: Object.fromEntries([1, 2, 3, 4, 5].map((stars) => [`r${stars}`, count(stars)])) as StarCounts,
+    ratings_only: own.length - written.length,
+    external_only: elsewhere.length,
+    old_reviews: written.filter(isOld).length,
+    last_updated: days.length ? showDay(days.at(-1) ?? '') : '',
+  };
+}
+
+/** The oldest first. */
+export function commentsBelow(review: string): KeptComment[] {
+  const [, id, place] = /^r(\d+)-(\d+)$/.exec(review) ?? [];
+  const institution = id && place === '1' ? institutionOf(id) : undefined;
+  const reply = institution && officialReplies[institution.name];
+  const official = reply
+    ? [{ id: `o${id}`, below: review, author: institution.name, text: reply, day: dayFromNow(-10) }]
+    : [];
+  return [...official, ...state.community.comments.filter(({ below }) => below === review)];
+}
+
+export const commentRecords = (review: string, from: number, to: number, reading?: Member): PostRecord[] =>
+  commentsBelow(review)
+    .slice(from, to)
+    .map((comment) => postRecord(comment, reading));
+
+export const reviewRecord = (review: KeptReview, reading?: Member): ReviewRecord => ({
+  ...postRecord(review, reading),
+  rating: review.rating,
+  department: review.dept,
+  comments: commentRecords(review.id, 0, commentsAtFirst, reading),
+  total_comments: commentsBelow(review.id).length,
+});
+
+const order: Record<ReviewSort, (a: KeptReview, b: KeptReview) => number> = {
+  Newest: (a, b) => b.day.localeCompare(a.day),
+  Highest: (a, b) => b.rating - a.rating || b.day.localeCompare(a.day),
+  Lowest: (a, b) => a.rating - b.rating || b.day.localeCompare(a.day),
+};
+
+interface Wanted {
+  page?: number;
+  sort?: ReviewSort;
+  /** The id of one that stands before all others. */
+  first?: string;
+}
+
+export function reviewsPage(
+  pid: string,
+  reading?: Member,
+  { page = 1, sort = 'Newest', first }: Wanted = {},
+): ReviewsPage {
+  const written = reviewsOf(pid);
+  const all = written.filter((review) => !isOld(review)).sort(order[sort] ?? order.Newest);
+  const shown = new Set([
+    ...written.filter(({ id }) => id === first),
+    ...all.slice((page - 1) * perPage, page * perPage),
+  ]);
+  return {
+    summary: ratingSummary(pid),
+    reviews: [...shown].map((review) => reviewRecord(review, reading)),
+    page,
+    pages: Math.max(1, Math.ceil(all.length / perPage)),
+  };
+}

@@ -1,0 +1,145 @@
+import type {
+  ArticleResult,
+  InstitutionResult,
+  OfferResult,
+  Refinement,
+  SiteSearch,
+  SiteSearchRequest,
+  Suggestion,
+} from '../../contract/search.ts';
+import { addressOf } from './education.ts';
+import { slugOf } from './institutions.ts';
+import { placeName } from '../seed/cities.ts';
+import { articles } from '../seed/education.ts';
+import { institutions } from '../seed/institutions.ts';
+import { products } from '../seed/products.ts';
+import { cardSeeds } from '../seed/cards.ts';
+import { state } from '../core/state.ts';
+import { findSecurities } from '../accounts/stocks.ts';
+
+interface Entry<T> {
+  shown: T;
+  /** The key of its refinement. */
+  kind: string;
+  /** All that it can be found by, in small letters. */
+  text: string;
+}
+
+const textOf = (...parts: (string | undefined)[]): string =>
+  parts
+    .join(' ')
+    .replace(/<[^>]*>/g, ' ')
+    .toLowerCase();
+
+const groups: Record<string, string> = {
+  banks: 'Banks and Credit Unions',
+  insurances: 'Insurance',
+  'financial-advisors': 'Financial Advisors',
+  attorneys: 'Attorneys',
+  mortgages: 'Mortgage Companies',
+  'real-estate': 'Real Estate Agents',
+  members: 'Members',
+};
+
+const companies = institutions.map((one): Entry<InstitutionResult> => {
+  const group = groups[one.directory] ?? '';
+  const info = `${one.title ?? group} · ${placeName(one.city)}`;
+  return {
+    shown: { link: `/profile/${slugOf(one)}`, name: one.name, info },
+    kind: one.directory,
+    text: textOf(one.name, info, group, one.description),
+  };
+});
+
+/** Who has a public profile. */
+const members = (): Entry<InstitutionResult>[] =>
+  state.members
+    .filter(({ publicInfo }) => publicInfo.active)
+    .map(({ publicInfo: said, signon }) => {
+      const link = `/profile/${signon.id}i`;
+      const { company_name, company_type = '' } = said;
+      const name = company_name ?? `${said.first_name} ${said.last_name}`;
+      const text = textOf(name, signon.un, company_type, said.job, said.specialties);
+      if (company_name) return { shown: { link, name, info: company_type }, kind: 'members', text };
+      return { shown: { link, name, info: said.job, member: true, username: signon.un }, kind: 'members', text };
+    });
+
+const offers: Entry<OfferResult>[] = [
+  ...cardSeeds.map(({ id, name, issuer }) => ({
+    shown: { link: `/d/${id}c`, name, info: `Credit Card · ${issuer}` },
+    kind: 'Credit Card',
+    text: textOf(name, issuer, 'credit card'),
+  })),
+  ...products.map(({ offer: { id, name, inst_name, pdtType, description } }) => ({
+    shown: { link: `/b/${id}`, name, info: `${pdtType} · ${inst_name}` },
+    kind: pdtType,
+    text: textOf(name, inst_name, pdtType, ...description),
+  })),
+];
+
+const texts = articles.map((one): Entry<ArticleResult> => ({
+  shown: { link: addressOf(one), title: one.title, info: one.sub_title },
+  kind: one.kind,
+  text: textOf(one.title, one.sub_title, ...one.parts.flat()),
+}));
+
+/** Each word has to be there. What has them in its name comes first. */
+function found<T>(entries: readonly Entry<T>[], q: string): Entry<T>[] {
+  const words = q.toLowerCase().split(/\s+/).filter(Boolean);
+  if (!words.length) return [];
+  const name = ({ text }: Entry<T>): string => text.slice(0, 60);
+  const hits = entries.filter(({ text }) => words.every((word) => text.includes(word)));
+  const first = (entry: Entry<T>): number => (words.every((word) => name(entry).includes(word)) ? 0 : 1);
+  return hits.toSorted((a, b) => first(a) - first(b));
+}
+
+/** The kinds among the results, where there is a choice. */
+function refinements(entries: readonly Entry<unknown>[], names: Record<string, string> = {}): Refinement[] {
+  const kinds = [...new Set(entries.map(({ kind }) => kind))];
+  return kinds.map((key) => ({ key, value: names[key] ?? key }));
+}
+
+export function siteSearch({ q, kind, key, ...wanted }: SiteSearchRequest): SiteSearch {
+  const [inst, offered, written] = [found([...companies, ...members()], q), found(offers, q), found(texts, q)];
+  const of = <T>(entries: Entry<T>[], list?: 'offers' | 'inst'): Entry<T>[] =>
+    kind ? entries.filter((one) => list === kind && one.kind === key) : entries;
+  const [instRes, offersRes, coreRes] = [of(inst, 'inst'), of(offered, 'offers'), of(written)];
+  const first = <T>(entries: Entry<T>[], count: number): T[] =>
+    entries.slice(0, Number(count)).map(({ shown }) => shown);
+  return {
+    instRes: first(instRes, wanted.inst),
+    offersRes: first(offersRes, wanted.offers),
+    coreRes: first(coreRes, wanted.articles),
+    refine_offers: refinements(offered),
+    refine_institutions: refinements(inst, groups),
+    showMoreInst: instRes.length > wanted.inst,
+    showMoreOffers: offersRes.length > wanted.offers,
+    showMoreResult: coreRes.length > wanted.articles,
+  };
+}
+
+const most = 4;
+
+/** While somebody types: short answers first, then articles, then stocks. */
+export function suggestions(q: string): Suggestion[] {
+  const all = found(texts, q);
+  const stocks = findSecurities(q).slice(0, most);
+  const group = (cat: string, label: 'Answer' | 'Article', entries: typeof all): Suggestion[] =>
+    entries.length
+      ? [{ cat }, ...entries.slice(0, most).map(({ shown }) => ({ label, name: shown.title, url: shown.link }))]
+      : [];
+  return [
+    ...group(
+      'Answers',
+      'Answer',
+      all.filter(({ kind }) => kind === 'aw'),
+    ),
+    ...group(
+      'Articles',
+      'Article',
+      all.filter(({ kind }) => kind !== 'aw'),
+    ),
+    ...(stocks.length ? [{ cat: 'Stocks & Funds' }] : []),
+    ...stocks.map(({ ticker, name }) => ({ symbol: ticker, name, url: `/invest/s/${ticker.toLowerCase()}` })),
+  ];
+}

@@ -1,0 +1,79 @@
+import { captureException } from './report';
+import { settings } from './settings';
+import { workerFor } from './workers';
+
+/** The first message to a worker: which of its computations it is to run. */
+export interface WorkerSetUp {
+  type: 'init';
+  main: string;
+  dev: boolean;
+  local: boolean;
+  bundles: Record<string, string>;
+}
+
+export interface WorkerFailure {
+  /** Missing when no request was under way. */
+  id?: number;
+  error: true;
+  message: string;
+  originalError?: string;
+}
+
+export interface Thread {
+  /** Rejects when the computation fails, or the thread ends before it is done. */
+  request<T>(message: object): Promise<T>;
+  terminate(): void;
+}
+
+interface Waiting {
+  resolve(answer: unknown): void;
+  reject(error: Error): void;
+}
+
+export const webWorker = {
+  /** A thread for heavy work; whoever asks for one ends it. */
+  createThread(path: string): Thread {
+    const worker = workerFor(path);
+    if (!worker) throw new Error(`No worker "${path}"`);
+    const waiting = new Map<number, Waiting>();
+    let count = 0;
+
+    const fail = (text: string): void => {
+      for (const { reject } of waiting.values()) reject(new Error(text));
+      waiting.clear();
+    };
+    worker.onerror = ({ message }) => {
+      captureException(new Error(message));
+      fail(message);
+    };
+    worker.onmessage = ({ data }: MessageEvent<{ id: number; error?: undefined } | WorkerFailure>) => {
+      const asked = waiting.get(data.id ?? -1);
+      waiting.delete(data.id ?? -1);
+      if (!data.error) asked?.resolve(data);
+      else if (asked) asked.reject(new Error(data.message, { cause: data.originalError }));
+      else captureException(new Error(data.message));
+    };
+    const set_up: WorkerSetUp = {
+      type: 'init',
+      main: path,
+      dev: settings.development,
+      local: settings.development,
+      bundles: {},
+    };
+    worker.postMessage(set_up);
+
+    return {
+      request<T>(message: object) {
+        const id = (count += 1);
+        return new Promise<T>((resolve, reject) => {
+          waiting.set(id, { resolve: resolve as Waiting['resolve'], reject });
+          worker.postMessage({ ...message, id });
+        });
+      },
+      terminate() {
+        worker.terminate();
+        fail('The thread has ended');
+      },
+    };
+  },
+};

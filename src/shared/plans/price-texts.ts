@@ -1,0 +1,75 @@
+import { centsOf, priceText, type ShownPrice } from './plan-prices';
+
+/** Before the prices are there, and where one isn't known, the texts leave the amounts out. */
+export type Price = Partial<ShownPrice>;
+
+/** A line of text; a list price stands between its halves, struck out. */
+export interface PriceText {
+  text: string;
+  list?: string;
+  after?: string;
+}
+
+const shown = (amount: Price['listPrice']): string => priceText(centsOf(amount));
+const months = ({ introDuration = 1 }: Price): string => (introDuration === 1 ? 'month' : `${introDuration} months`);
+
+/** Trials last a week or a month, which can be four weeks. */
+export const isMonth = ({ freeTrialDurationInDays = 0 }: Price): boolean => freeTrialDurationInDays >= 28;
+export const trialText = (price: Price): string => (isMonth(price) ? 'one-month' : '7-day');
+export const buyText = (price: Price): string =>
+  price.freeTrial ? `Start Free ${isMonth(price) ? '1 Month' : '7-Day'} Trial` : 'Upgrade Now';
+
+/** Beside a plan's name, where it is chosen. */
+export function choiceText(price: Price, annual: boolean): string {
+  const { introOffer, introPrice, introDuration = 1, effectivePrice } = price;
+  if (introOffer)
+    return `${shown(introPrice)}/monthly for the first ${introDuration} month${introDuration > 1 ? 's' : ''}, ${shown(effectivePrice)}/month after that`;
+  if (shown(effectivePrice) === '$') return '';
+  return `${shown(effectivePrice)}/monthly${annual ? ', paid annually' : ''}`;
+}
+
+export function saveText({ save, monthlySave, introOfferDiscounted }: Price, annual: boolean): string {
+  if (!annual) return '';
+  if (!save && monthlySave) return `SAVE ${monthlySave}%`;
+  return introOfferDiscounted && save ? `${save}% OFF` : '';
+}
+
+/** Under the choice: what the purchase begins. */
+export function upgradeLine(price: Price, annual: boolean): PriceText {
+  const amount = shown(price.effectivePrice);
+  const billed = annual ? ', billed annually' : '';
+  if (price.freeTrial) {
+    const then = amount === '$' ? '' : ` ${amount}/month after that${billed}.`;
+    return { text: `Upgrade now for a free ${trialText(price)} trial.${then} Cancel anytime.` };
+  }
+  if (price.introOffer)
+    return {
+      text: `Upgrade for ${shown(price.introPrice)} for the first ${months(price)}. ${amount}/month after that. Cancel anytime.`,
+    };
+  if (price.introOfferDiscounted)
+    return { text: 'Upgrade for', list: shown(price.listPrice), after: `${amount}/month${billed}. Cancel anytime.` };
+  return { text: `Upgrade now${amount === '$' ? '' : ` for only ${amount}/month`}${billed}. Cancel anytime.` };
+}
+
+/** For who has Premium already, and pays so much more from then on. */
+export function differenceLine(plus: Price, more: string): PriceText {
+  if (plus.freeTrial) return { text: `Upgrade now for a free ${trialText(plus)} trial.` };
+  if (!more) return { text: 'Upgrade now.' };
+  return { text: `Upgrade now for only ${more}/month more relative to your current plan.` };
+}
+
+/** On widgets and cards that offer Premium. */
+export function offerLine(price: Price, annual: boolean): PriceText {
+  const { freeTrial, introOffer, introOfferDiscounted, save, monthlySave } = price;
+  const amount = `${shown(price.effectivePrice)}/month`;
+  if (freeTrial) return { text: `Upgrade now for a free ${trialText(price)} trial.` };
+  if (introOffer) return { text: `Upgrade for ${shown(price.introPrice)} for the first ${months(price)}` };
+  if (introOfferDiscounted) {
+    const after = `${amount}${annual ? ', billed annualy' : ''}${save ? ` (${save}% OFF)` : ''}`;
+    return { text: 'Upgrade for', list: shown(price.listPrice), after };
+  }
+  if (shown(price.effectivePrice) === '$') return { text: 'Upgrade now' };
+  if (save || !annual || !monthlySave)
+    return { text: `Upgrade for ${amount}${annual && save ? ` (${save}% off)` : ''}` };
+  return { text: `Upgrade for ${amount}, billed annualy (SAVE ${monthlySave}%)` };
+}
