@@ -18,12 +18,12 @@ import { type Institution, institutions } from '../seed/institutions.ts';
 import type { Member } from '../core/state.ts';
 
 const most = 6;
-/** On the page of all cards: the winner, and who came second. */
+/** How many winners of each section the page of all cards shows. */
 const most_overall = 2;
 
 const byRating = (a: CardSeed, b: CardSeed): number => b.editors - a.editors || b.rating - a.rating;
 const byRate = (a: CardSeed, b: CardSeed): number => (a.apr?.[0] ?? 0) - (b.apr?.[0] ?? 0);
-/** Nobody recommends what can't be had any more. */
+/** The editors recommend only cards that people can still get. */
 const cards = cardSeeds.filter(({ ended }) => !ended);
 const cardsFor = (need: CardNeed): CardSeed[] =>
   cards.filter((one) => fits(one, need) && one.kind !== 'PREPAID').sort(need === 'low-rate' ? byRate : byRating);
@@ -32,7 +32,7 @@ type Pick = Omit<BestOfProduct, 'RANK'>;
 const ranked = (picks: Pick[]): BestOfProduct[] => picks.map((pick, i) => ({ ...pick, RANK: i + 1 }));
 
 function ofCard(one: CardSeed): Pick {
-  // What the editors say in a sentence is in their notes.
+  // The editors' sentence is part of their notes already.
   const { editors_review, ...card } = cardRecord(one);
   return {
     ID: `${one.id}c`,
@@ -97,13 +97,16 @@ const ofApp = ({ id, name, maker, notes, tags, ...company }: seed.AppSeed): Pick
   company,
 });
 
-/** As if three more customers had found it average: so few can't lift it above what many say. */
+/**
+ * The rating as if three more customers had found the company average. So a few good ratings can't lift it above a
+ * company with many.
+ */
 function standing(one: Institution): number {
   const { overall, total } = ratingsOf(one);
   return (overall * total + 3 * 4) / (total + 3);
 }
 
-/** Below the lists' addresses, which have the same filters in their query. */
+/** The lists by their addresses. The addresses below a list have the same filters in their query. */
 const lists: Record<string, ProductListRequest> = {
   'savings-accounts': { page: 'savings', at: 'sv' },
   'money-market-accounts': { page: 'savings', at: 'mm' },
@@ -119,7 +122,7 @@ function picksOf(from: seed.Source): Pick[] {
   if ('list' in from) {
     const request = { ...(lists[from.at] ?? { page: 'savings' }), ...from.list };
     const { people } = request.page === 'personal-loans' ? loanList(request.page, request) : productList(request);
-    // A loan stands in the list once for each of its terms.
+    // The list contains a loan once for each of its terms.
     const names = people.map(({ name, inst_name }) => `${name}, ${inst_name}`);
     return people
       .filter((_, i) => names.indexOf(names[i] ?? '') === i)
@@ -139,7 +142,7 @@ function picksOf(from: seed.Source): Pick[] {
 const isOverall = ({ name }: seed.PageSeed): boolean => name === 'credit-cards';
 const addressOf = ({ name }: seed.PageSeed): string => `/best-${name}`;
 
-/** Where the whole list is that the picks are from. */
+/** The link to the whole list that the picks come from. */
 function wholeList(page: seed.PageSeed, { key, from }: seed.SectionSeed): Partial<BestOfSection> {
   if (isOverall(page))
     return { sectionlink: `/best-${key}`, sectionlinkname: seed.bestOfPages.find(({ name }) => name === key)?.title };
@@ -188,13 +191,13 @@ export function bestOfPage(name: string, reading?: Member): BestOfPageData | und
   };
 }
 
-/** The lists that an institution leads in something. */
+/** The lists that an institution leads in some way. */
 export const bestPagesOf = (one: Institution): { URI: string; NAME: string }[] =>
   seed.bestOfPages
     .filter(({ sections }) => sections.some(({ from }) => picksOf(from)[0]?.ISSUER === one.name))
     .map((page) => ({ URI: addressOf(page), NAME: page.title }));
 
-/** What somebody can want from a card, under the names that the questions have for it. */
+/** What people may want from a card, under the names that the questions use. */
 const wishes: Record<string, (one: CardSeed) => boolean> = {
   Rewards: (one) => !isSpecial(one) && Boolean(one.earns),
   'Balance Transfers': (one) => !isSpecial(one) && one.transfers !== undefined,

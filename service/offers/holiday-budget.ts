@@ -9,7 +9,7 @@ import type { Member } from '../core/state.ts';
 
 const most = 9_999_999;
 
-/** Half of what a month leaves, and a twentieth of the savings: whole tens of dollars, never less than nothing. */
+/** Half of what is left each month, plus a twentieth of the savings, in whole tens of dollars and never below 0. */
 export function holidayBudgetOf({ income, monthlyExpenses, savings }: HolidayInputs): number {
   const left = income / 12 - monthlyExpenses;
   return Math.max(0, Math.floor((left / 2 + savings / 20) / 10) * 10);
@@ -61,7 +61,7 @@ export const holidayCards = (member: Member): HolidayCard[] =>
     return card && name ? [{ name, cardId: card.id, card }] : [];
   });
 
-/** Where the score may go with one more card. */
+/** How one more card may change the score. */
 export const holidayAlerts = (member: Member) =>
   improvementAlerts(member)
     .filter(({ alertType }) => alertType === 'addCreditCard')

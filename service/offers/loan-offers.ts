@@ -12,7 +12,7 @@ import { levelPayment } from '../accounts/payoff.ts';
 import { listFrom, listOf, type Rule } from './product-list.ts';
 import { type LoanSeed, loans } from '../seed/loan-offers.ts';
 
-/** Who asks for how much. */
+/** The loan that somebody asks for, and facts about them. */
 interface Asked {
   amt: number;
   dp: number;
@@ -31,10 +31,12 @@ function askedIn({ amt, dp, crd }: ProductListRequest, page: LoanPageKind): Aske
   };
 }
 
-/** How many steps above the best rate. Nobody knows how somebody without a history will pay. */
+/** How many steps the rate is above the best one. Without a history, nobody knows how somebody will pay. */
 const steps: Record<CreditCode, number> = { ex: 0, gd: 1, fr: 2, nc: 3, bd: 4 };
 
-/** The yearly rate at which the payments are worth what the member really gets, to a hundredth. */
+/**
+ * The yearly rate, to a hundredth, at which all payments together are worth the money that the member really receives.
+ */
 export function aprOf(received: number, payment: number, months: number): number {
   let [low, high] = [0, 100];
   while (high - low > 0.0001) {
@@ -45,7 +47,7 @@ export function aprOf(received: number, payment: number, months: number): number
   return Math.round(high * 100) / 100;
 }
 
-/** Some lenders give no smaller loan than theirs: then the figures are for that one. */
+/** If the requested loan is smaller than the lender's smallest, the figures are for the smallest. */
 const amountFor = ({ amounts: [least] }: LoanSeed, { amt }: Asked): number => Math.max(least, amt);
 
 function recordOf(seed: LoanSeed, asked: Asked): LoanRecord {
@@ -63,7 +65,7 @@ function recordOf(seed: LoanSeed, asked: Asked): LoanRecord {
     loan_amt,
     down_payment: seed.min_down === null ? null : asked.dp,
     rate,
-    // That of a line of credit has no fees in it, by law.
+    // By law, the APR of a line of credit doesn't include fees.
     apr: interest_only ? rate : aprOf(balance - fee_cents, payment, offer.term),
     monthlyPayment: payment / 100,
     new_fee: fee_cents / 100,
@@ -97,7 +99,7 @@ function rulesFor(page: LoanPageKind, request: ProductListRequest, asked: Asked)
   ];
 }
 
-/** By sort code: what stands first has the smallest value. */
+/** The values to sort by, for each sort code. The smallest comes first. */
 const orders: Record<string, (loan: LoanRecord) => number> = {
   apr: ({ apr }) => apr,
   pay: ({ monthlyPayment }) => monthlyPayment,
@@ -119,7 +121,7 @@ export function loanList(page: LoanPageKind, request: ProductListRequest): Produ
   });
 }
 
-/** The lender tells a rate before somebody applies. */
+/** Whether the lender quotes a rate before somebody applies. */
 export const hasPreApproval = (id: number): boolean =>
   loans.some(({ offer, pre_approval }) => offer.id === id && pre_approval);
 

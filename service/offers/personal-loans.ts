@@ -17,7 +17,7 @@ interface Terms {
   cents: number;
   rate: number;
   months: number;
-  /** Per cent of the amount. */
+  /** Percent of the amount. */
   fee?: number;
 }
 
@@ -34,7 +34,7 @@ export const loanOffer = ({ id, name, bullets }: Lender, { cents, rate, months, 
   marketingBullets: bullets,
 });
 
-/** What members and editors think of each lender, as on its profile. */
+/** Each lender's ratings by members and editors, the same as on its profile. */
 export const lenderRatings = (): Record<string, LenderRating> =>
   Object.fromEntries(
     lenders.flatMap(({ id, name }) => {
@@ -47,7 +47,7 @@ export const lenderRatings = (): Record<string, LenderRating> =>
 
 const personal = lenders.flatMap((lender) => (lender.personal ? { lender, terms: lender.personal } : []));
 
-/** The offers of one lender, if the loan is one that it gives, and the member can pay it. */
+/** The offer of one lender, if it gives such a loan and the member can afford it. */
 function offerOf({ lender, terms }: (typeof personal)[number], cents: number, months: number, income: number) {
   const rate = Math.round((terms.rate + (months - 36) * 0.05) * 10) / 10;
   const offer = loanOffer(lender, { cents, rate, months, fee: terms.fee });
@@ -60,14 +60,14 @@ function group(cents: number, months: number, income: number, asked = personal):
   return { amount: cents / 100, months, offers: offers.toSorted((a, b) => a.displayApr - b.displayApr) };
 }
 
-/** The best for a loan that is to be paid back in so many months. */
+/** The best offer for a loan with this term. */
 export const personalLoanOffer = (cents: number, months: number, income: number): LoanOffer | undefined =>
   group(cents, months, income).offers[0];
 
-/** Without a request: for a usual loan, and a usual income. */
+/** Offers for a usual loan and a usual income, for members who haven't asked lenders yet. */
 export const partnerLoans = (): LoanOfferGroup[] => [group(1_000_000, 36, 60_000, personal.slice(0, 2))];
 
-/** For the amount that was asked, and for half of it. */
+/** Offers for the requested amount, and for half of it. */
 function groupsFor({ idealAmount = 0, annualIncome = 0 }: LoanRequestRecord, asked: typeof personal): LoanOfferGroup[] {
   const half = Math.max(1_000, Math.round(idealAmount / 1_000) * 500);
   return [...new Set([idealAmount, half])]
@@ -96,7 +96,7 @@ function result(request: LoanRequestRecord): PrequalOffers {
   };
 }
 
-/** Nobody waits here for lenders: with each question, one more has answered. */
+/** The sample's lenders don't take time. Instead, each call means that one more lender has answered. */
 export function nextAnswer({ loanSearch }: LoanSeed): PrequalSearch {
   if (!loanSearch) return { status: 'NONE', found: 0, progress: 0 };
   const { request } = loanSearch;

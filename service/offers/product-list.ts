@@ -4,29 +4,29 @@ import { findInstitution } from '../public/institutions.ts';
 
 const per_page = 10;
 
-/** A product as the lists know it. */
+/** A product as all lists handle it. */
 export interface Listed {
   offer: Pick<OfferRecord, 'id' | 'inst_slug' | 'inst_name' | 'inst_type'>;
   inst_id: number;
   branches: ('online' | 'traditional')[];
-  /** When the list is sorted by what is featured. */
+  /** The position in a list that is sorted by "featured". */
   place: number;
 }
 
 export type Rule<Product> = (product: Product) => boolean;
 
-/** How one page goes through its products. */
+/** What is different for each page of products. */
 interface Shelf<Product extends Listed, Offer extends OfferRecord> {
   products: readonly Product[];
   rules: Rule<Product>[];
-  /** What stands first has the smallest value. */
+  /** The value to sort by. The smallest comes first. */
   order: (product: Product) => number;
   recordOf: (product: Product) => Offer;
 }
 
 export const listOf = (text: string | undefined): string[] | null => (text ? text.split(',') : null);
 
-/** What all lists have: their institutions, where those are, the order and the pages. */
+/** What all lists have in common: filters by institution and place, sorting, and pages. */
 export function listFrom<Product extends Listed, Offer extends OfferRecord>(
   { inst, pr, branch, loc, eligible, p }: ProductListRequest,
   { products, rules, order, recordOf }: Shelf<Product, Offer>,
@@ -41,7 +41,7 @@ export function listFrom<Product extends Listed, Offer extends OfferRecord>(
   };
   const all: Rule<Product>[] = [
     ({ offer }) => !inst || offer.inst_slug === inst,
-    // Who asks for one of them gets it, whatever its kind.
+    // A request for one institution shows all its products, whatever kind of institution it is.
     (product) => Boolean(inst) || !kinds || kinds.includes(product.offer.inst_type) || isOpenTo(product),
     ({ branches }) => !where || branches.some((one) => where.includes(one)),
     ({ inst_id, branches }) => !loc || (nearby.has(inst_id) && branches.includes('traditional')),

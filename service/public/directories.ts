@@ -15,10 +15,10 @@ import { directoryExperts } from '../seed/directory-experts.ts';
 import { type Institution, institutions, specialityNames, typeNames } from '../seed/institutions.ts';
 
 const perPage = 10;
-/** How far people go, in miles. */
+/** How far from a place a branch may be, in miles. */
 const reach = 40;
 
-/** The first part of an address, and what is listed there. */
+/** The first part of each directory's address, and what it lists. */
 const pages: Record<string, { directory: DirectoryName; name: string; kind?: string }> = {
   banks: { directory: 'banks', name: 'Banks and Credit Unions' },
   'financial-advisors': { directory: 'financial-advisors', name: 'Financial Advisors' },
@@ -31,14 +31,14 @@ const pages: Record<string, { directory: DirectoryName; name: string; kind?: str
 };
 
 const slug = (text: string): string => text.toLowerCase().replaceAll(',', '').replaceAll(' ', '-');
-/** "boise-id" is "Boise, ID". */
+/** Turns "boise-id" into "Boise, ID". */
 const titled = (part: string): string =>
   part
     .replaceAll('-', ' ')
     .replace(/\b[a-z]/g, (letter) => letter.toUpperCase())
     .replace(/ ([A-Z][a-z])$/, (_, state: string) => `, ${state.toUpperCase()}`);
 const listOf = (text = ''): string[] => text.split(',').filter((part) => part && part !== 'n');
-/** By its name with the state, or a postal code. */
+/** Finds a city by its name with the state, or by a postal code. */
 const cityOf = (text: string): City | undefined =>
   cities.find((city) =>
     /^\d{5}$/.test(text) ? text.startsWith(city.zip) : slug(placeName(city)) === slug(text.trim()),
@@ -94,7 +94,7 @@ const insurers = (kind?: string): FilterEntry[] =>
     { text: 'Insurance Companies', param: 'ic' },
   ].map((entry) => (entry.param === kind ? { ...entry, checked: true, default: true } : entry));
 
-/** The second stands in for the first while only those are shown that the member may join. */
+/** The second choice replaces the first while only credit unions that the member can join are shown. */
 const unions = (): FilterEntry[] => [
   { text: 'Credit Unions', param: 'cu' },
   { text: 'Credit Unions I Can Join', param: 'ecu', hidden: true },
@@ -163,7 +163,7 @@ function nounOf({ directory, sp }: DirectoryQuery): { one: string; many: string 
   return { one: plain.one, many: `${plain.one}s` };
 }
 
-/** Several choices widen the search. */
+/** If several specialities are chosen, one of them is enough. */
 function fitsSpeciality(one: Institution, { sp, eligible }: DirectoryQuery): boolean {
   const wanted = listOf(sp);
   return (
@@ -192,12 +192,12 @@ export function mayJoin({ membership = {} }: Institution, facts = nobody): boole
 // Places
 
 interface Branch {
-  /** null: the institution's own house. */
+  /** null for the institution's own address. */
   city: City | null;
   miles: number;
 }
 
-/** Of its house and its branches, the one that is nearest; null when all are too far away. */
+/** The nearest of the institution's own address and its branches; null if all are too far away. */
 function nearest(one: Institution, to: City): Branch | null {
   const branches = one.branches.flatMap((name) => cities.find((city) => city.name === name) ?? []);
   const [first] = [
@@ -238,7 +238,7 @@ export const placesLike = (term: string): string[] => {
   return typed ? cities.map(placeName).filter((name) => name.toLowerCase().startsWith(typed)) : [];
 };
 
-/** The way from a directory to an institution: all of its kind, and those in its city. */
+/** The breadcrumbs of an institution: the directory of its kind, and the same directory for its city. */
 export function trailOf({ directory, kind, city }: Institution): { name: string; href: string }[] {
   const [base, page] =
     Object.entries(pages).find(([, one]) => one.directory === directory && (one.kind ?? kind) === kind) ?? [];

@@ -34,7 +34,7 @@ export function landing(): EduLanding {
   };
 }
 
-/** Where one does something with what one has read. */
+/** Links to pages where readers can use what they have read about. */
 const tools = [
   { link: '/credit-report', icon: iconOf('M7 27a13 13 0 0 1 26 0M20 27l6-8'), alt: 'Your credit report' },
   { link: '/budget', icon: iconOf('M10 29V19M20 29V11M30 29v-6'), alt: 'Your budget' },
@@ -72,7 +72,7 @@ export function personOf(name: string): EduPerson {
 
 const nameOf = (heading: string): string => heading.toLowerCase().replace(/\W+/g, '-');
 
-/** With a list of its parts, where there is more than one to jump to. */
+/** The content, with links to its parts if there are several. */
 function contentOf({ parts }: SeedArticle): string {
   const list = parts.map(
     ([heading]) => `<li><a href="#${nameOf(heading)}" data-jump-to="${nameOf(heading)}">${heading}</a></li>`,
@@ -122,14 +122,17 @@ export function articleOf(slug: string, reading?: Member): EduArticle | null {
   };
 }
 
-/** What a dollar brings back in cents, and the spending from which a program has free nights, which are worth so much. */
+/**
+ * For each program: the cents that it gives back for each dollar, and the yearly spending from which it adds free
+ * nights, with their worth.
+ */
 const programs = [
   { name: 'Alder Inns Club', back: 5, from: 0, perks: 0 },
   { name: 'Marlowe Rewards', back: 4, from: 1_500, perks: 60 },
   { name: 'Seabright Circle', back: 3.5, from: 4_000, perks: 240 },
 ];
 
-/** Each program's score is the share of the spending that comes back: 10% is 100. */
+/** A program's score is the part of the spending that comes back: 10% gives 100. */
 export function hotelPrograms(spending: number): HotelPrograms {
   const [best, second] = programs
     .map(({ name, back, from, perks }) => {

@@ -7,7 +7,7 @@ export { slugOf };
 
 export const findInstitution = (id: number): Institution | undefined => institutions.find((one) => one.id === id);
 
-/** Directories, profiles and their reviews show the same two figures. */
+/** The average rating and the number of ratings, as directories, profiles and reviews show them. */
 export const ratingsOf = ({ id }: Institution): { overall: number; total: number } => ratingSummary(String(id));
 
 export const addressOf = ({ street, city, zip }: Institution): string => `${street}, ${placeName(city)} ${zip}`;
@@ -15,7 +15,7 @@ export const addressOf = ({ street, city, zip }: Institution): string => `${stre
 export const specialitiesOf = ({ directory, specialities }: Institution): NamedLink[] =>
   specialities.map((key) => ({ name: specialityNames[directory][key] ?? key }));
 
-/** As a directory lists it. */
+/** An institution in the form that directories list. */
 export function recordOf(one: Institution): InstitutionRecord {
   const { id, name, title, kind: type, pdt_type, city, phone, website, description, award, credentials } = one;
   const { overall: rating, total: reviews } = ratingsOf(one);

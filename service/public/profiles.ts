@@ -23,7 +23,7 @@ import { type Company, companies } from '../seed/merchants.ts';
 import { authors, careers, departments, noCareer, publicMembers } from '../seed/profiles.ts';
 import { type Member, state } from '../core/state.ts';
 
-/** Who reads: a member, or a browser. */
+/** The person who reads the profile: a member, or a browser. */
 export interface Reading {
   member?: Member;
   who: string;
@@ -33,14 +33,14 @@ export interface Reading {
 const profileAddress = (one: Institution): string => `/profile/${slugOf(one)}`;
 const linkTo = (one?: Institution): Link | undefined => one && { name: one.name, href: profileAddress(one) };
 
-/** Nine to five in New York, in winter. */
+/** Nine to five in New York, in winter time. */
 const office: OpeningHours[] = [
   { days: 'Monday to Friday', start_time_utc: '02:00 PM', end_time_utc: '10:00 PM' },
   { days: 'Saturday', start_time_utc: '02:00 PM', end_time_utc: '05:30 PM' },
   { days: 'Sunday' },
 ];
 
-/** A bank without branches never closes. */
+/** A bank without branches is always open. */
 const isOnline = ({ kind, branches }: Institution): boolean => kind === 'bk' && !branches.length;
 
 function contactOf(one: Institution): ContactRecord {
@@ -64,7 +64,7 @@ function contactOf(one: Institution): ContactRecord {
   };
 }
 
-/** What others say of them; first what the address asks for. */
+/** Reviews and questions about this profile. What the address asks for comes first. */
 const said = (id: string, { member, query = {} }: Reading): Pick<ReviewedProfile, 'reviews' | 'qna'> => ({
   reviews: reviewsPage(id, member, { first: query.review }),
   qna: questionsPage(`/profile/${id}i`, member, {
@@ -75,7 +75,7 @@ const said = (id: string, { member, query = {} }: Reading): Pick<ReviewedProfile
 });
 
 function reviewed(one: Institution, reading: Reading): Omit<ReviewedProfile, 'type'> {
-  // The profiles before and after it are of the same kind.
+  // The previous and the next profile are of the same kind.
   const peers = institutions.filter(({ profile }) => profile === one.profile);
   const place = peers.indexOf(one);
   return {
@@ -94,7 +94,7 @@ function reviewed(one: Institution, reading: Reading): Omit<ReviewedProfile, 'ty
   };
 }
 
-/** null until they have said who they are. */
+/** Whether the reader can join the credit union; null until they have answered the questions about themselves. */
 export function isEligible(id: string, { who }: Reading): boolean | null {
   const said = state.community.eligibility[who];
   const union = findInstitution(Number(id));
@@ -122,7 +122,7 @@ function professionalProfile(one: Institution, reading: Reading): ProfessionalPr
   };
 }
 
-/** Of a company that isn't one of those that we compare. */
+/** The parts of a company's profile that we have no facts for, because we don't compare such companies. */
 const nothingKnown = (id: string, reading: Reading) => ({
   ...said(id, reading),
   discontinued: false,
@@ -133,7 +133,7 @@ const nothingKnown = (id: string, reading: Reading) => ({
   best_pages: [],
 });
 
-/** Of shops and others where members pay, we know little more than where they are. */
+/** The profile of a shop or another company that members pay. We know little more than its address. */
 const shopProfile = ({ uid, name, website, phone, street, city_state }: Company, reading: Reading): CompanyProfile => {
   const [city = '', region = ''] = city_state.split(', ');
   return {
@@ -187,7 +187,7 @@ const memberProfile = ({ url, ...member }: (typeof publicMembers)[number]): User
   not_recommended: recommendations(member.not_recommended),
 });
 
-/** What a member says of themselves, or of their company. */
+/** The public profile of a member, or of their company, as they filled it in. */
 function ownProfile({ publicInfo: info, signon, privateId }: Member, reading: Reading): UserProfile | CompanyProfile {
   const own = {
     id: signon.id,
@@ -199,7 +199,7 @@ function ownProfile({ publicInfo: info, signon, privateId }: Member, reading: Re
       phones: (info.phones ?? [])
         .map(({ label, number, ext }) => {
           const digits = number.replace(/\D/g, '');
-          // Older records have it at the end of the number.
+          // Older records have the extension at the end of the number.
           const extension = ext || digits.slice(10);
           return {
             label: [label, extension && `extension ${extension}`].filter(Boolean).join(', '),

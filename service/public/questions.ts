@@ -16,7 +16,7 @@ export const answerRecord = (answer: KeptAnswer, reading?: Member): AnswerRecord
   user_title: answer.title,
 });
 
-/** With its first answers, and all up to `answer`. */
+/** A question with its first answers, and with all answers up to `answer` if that is given. */
 export function questionRecord(question: KeptQuestion, reading?: Member, answer?: string): QuestionRecord {
   const answers = answersTo(question.id);
   const shown = Math.max(answersAtFirst, answers.findIndex(({ id }) => id === answer) + 1);
@@ -32,17 +32,17 @@ export function questionRecord(question: KeptQuestion, reading?: Member, answer?
 
 interface Wanted {
   page?: number;
-  /** All pages up to this one, in place of `page`. */
+  /** Returns all pages up to this one, instead of only `page`. */
   upTo?: number;
   sort?: QuestionSort;
-  /** Questions on a page. */
+  /** The number of questions on a page. */
   rpp?: number;
-  /** The id of one that stands before all others; the one with this answer does too. */
+  /** The id of a question that comes first. With `answer`, the question with that answer comes first. */
   question?: string;
   answer?: string;
 }
 
-/** `uri` is the address of the page on which they were asked. */
+/** `uri` is the address of the page on which the questions were asked. */
 export function questionsPage(
   uri: string,
   reading?: Member,

@@ -19,9 +19,9 @@ import { findSecurities } from '../accounts/stocks.ts';
 
 interface Entry<T> {
   shown: T;
-  /** The key of its refinement. */
+  /** The key of the refinement that the entry belongs to. */
   kind: string;
-  /** All that it can be found by, in small letters. */
+  /** Everything that the entry can be found by, in lower case. */
   text: string;
 }
 
@@ -51,7 +51,7 @@ const companies = institutions.map((one): Entry<InstitutionResult> => {
   };
 });
 
-/** Who has a public profile. */
+/** The members who have a public profile. */
 const members = (): Entry<InstitutionResult>[] =>
   state.members
     .filter(({ publicInfo }) => publicInfo.active)
@@ -83,7 +83,7 @@ const texts = articles.map((one): Entry<ArticleResult> => ({
   text: textOf(one.title, one.sub_title, ...one.parts.flat()),
 }));
 
-/** Each word has to be there. What has them in its name comes first. */
+/** The entries that contain every word. Those with the words in their name come first. */
 function found<T>(entries: readonly Entry<T>[], q: string): Entry<T>[] {
   const words = q.toLowerCase().split(/\s+/).filter(Boolean);
   if (!words.length) return [];
@@ -93,7 +93,7 @@ function found<T>(entries: readonly Entry<T>[], q: string): Entry<T>[] {
   return hits.toSorted((a, b) => first(a) - first(b));
 }
 
-/** The kinds among the results, where there is a choice. */
+/** The kinds of results, if there are several to choose from. */
 function refinements(entries: readonly Entry<unknown>[], names: Record<string, string> = {}): Refinement[] {
   const kinds = [...new Set(entries.map(({ kind }) => kind))];
   return kinds.map((key) => ({ key, value: names[key] ?? key }));
@@ -120,7 +120,7 @@ export function siteSearch({ q, kind, key, ...wanted }: SiteSearchRequest): Site
 
 const most = 4;
 
-/** While somebody types: short answers first, then articles, then stocks. */
+/** The suggestions while somebody types: short answers first, then articles, then stocks. */
 export function suggestions(q: string): Suggestion[] {
   const all = found(texts, q);
   const stocks = findSecurities(q).slice(0, most);

@@ -540,7 +540,7 @@ const address = (name: string): string => `/${name}-calculator`;
 
 export const isCalculator = (name: string): name is CalculatorName => Object.hasOwn(seeds(), name);
 
-/** Made anew each time: some dates in it are of today. */
+/** Created for each request, because some values depend on today's date. */
 export function calculatorPage(name: CalculatorName): CalculatorPageData {
   const all = seeds();
   const { title, header, description, inputs, outputs, related, questions } = all[name];

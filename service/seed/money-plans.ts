@@ -8,7 +8,7 @@ import type { BudgetAmount, Money } from './money-records.ts';
 export const seedLabels = (): Money['labels'] =>
   ['Date night', 'Taxes', 'Vacation', 'Work', 'Work trip'].map((labelText, place) => ({ id: place + 1, labelText }));
 
-/** One rule for each payment that comes back, and one for a merchant. */
+/** One rule for each recurring payment, and one for a merchant. */
 export function seedRules(transactions: TransactionRecord[]): RuleRecord[] {
   const coming = new Map(
     transactions.filter(({ subscription }) => subscription).map((one) => [one.qfDisplayMerchantName, one]),
@@ -39,7 +39,7 @@ export function seedRules(transactions: TransactionRecord[]): RuleRecord[] {
     };
   });
   const [coffee, ...coffees] = transactions.filter((one) => one.qfDisplayMerchantName === 'Harbor Coffee');
-  // She has chosen the ones that her work pays for.
+  // She chose the transactions that her employer pays for.
   const transactionIds = coffees.filter(({ labels }) => labels.includes('Work')).map(({ id }) => id);
   const chosen = { applyToAllUnmodified: false, applyToAllModified: false, transactionIds };
   if (coffee) rules.push({ ...rule(rules.length + 1, coffee), labels: ['Work'], ...chosen });
@@ -60,7 +60,7 @@ const rule = (id: number, { qfDisplayMerchantName: name, priority, ...one }: Tra
   subscription: false,
 });
 
-/** A subscription that the member gave up before the first of the transactions. */
+/** A subscription that the member cancelled before the oldest transaction. */
 const ended = (id: number, like: TransactionRecord): RuleRecord => ({
   ...rule(id, { ...like, qfDisplayMerchantName: 'Nightjar Audiobooks' }),
   subscription: true,
@@ -111,7 +111,7 @@ export const seedGoals = (savings: string, car: string, months: number): Money['
   },
 ];
 
-/** $3,126 a month, income aside. */
+/** The budget is $3,126 a month, without income. */
 export function seedBudget(loans: Record<string, string>): BudgetAmount[] {
   const month = monthFromNow(-13).slice(0, 7);
   const main = (place: number, cents: number) => ({ month, category: roles.income + place * 1_000, cents });
@@ -133,7 +133,7 @@ export function seedBudget(loans: Record<string, string>): BudgetAmount[] {
     loan(31_200, loans['Northway Auto Finance']),
     loan(18_400, loans['Meridian Student Loans']),
     loan(12_600),
-    // For the emergency fund.
+    // This amount is for the emergency fund.
     { month, category: goalsRow, account: '1', cents: 15_000 },
   ];
 }

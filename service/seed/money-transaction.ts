@@ -3,7 +3,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 export type Told = Pick<TransactionRecord, 'id' | 'transactionDatetime' | 'amount' | 'accountId'> &
   Partial<TransactionRecord>;
 
-/** A transaction with nothing special about it, but for what is told. */
+/** An ordinary transaction, except for the given fields. */
 export const transaction = (name: string, told: Told): TransactionRecord => ({
   status: 'posted',
   income: false,

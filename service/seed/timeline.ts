@@ -13,7 +13,7 @@ export interface TimelineSeed {
 type Told = Pick<TimelineEventRecord, 'category' | 'eventType' | 'title' | 'description'> &
   Partial<TimelineEventRecord>;
 
-/** What the alerts say happened to the report, the newest first. */
+/** The alerts about changes in the report, the newest first. */
 export function seedEvents(records: TradelineRecord[], more: TimelineEventRecord[]): TimelineEventRecord[] {
   const named = (name: string): TradelineRecord => {
     const found = records.find(({ accountName }) => accountName === name);
@@ -131,7 +131,7 @@ function event(number: number, day: string, told: Told): TimelineEventRecord {
   };
 }
 
-/** The watch over transactions knows where the member has been for the first time. */
+/** Adds an alert about a merchant where the member has paid for the first time. */
 export function tellOfMerchant(member: Holder & Pick<TimelineSeed, 'events'> & Pick<AccountSeed, 'signon'>): void {
   const { events, signon } = member;
   const paid = Object.groupBy(
@@ -156,7 +156,7 @@ export function tellOfMerchant(member: Holder & Pick<TimelineSeed, 'events'> & P
   signon.alertsUnread += 1;
 }
 
-/** What is asked about an alert that wasn't right. */
+/** The question about an alert that wasn't right. */
 export const finalQuestion = {
   finalQuestionButton1Text: "It's Been Fixed",
   finalQuestionButton1Action: "it's been fixed",
@@ -167,7 +167,9 @@ export const finalQuestion = {
 } satisfies Partial<TimelineEventRecord>;
 
 export const timelineVariants = {
-  /** The member's first look at a timeline that the bureau has mixed up with somebody else's. */
+  /**
+   * The member opens the timeline for the first time, and the bureau has mixed up their report with somebody else's.
+   */
   'new-timeline': ({ members }: { members: TimelineSeed[] }): void => {
     for (const member of members) {
       Object.assign(member, { timelineOverlayFlag: true, timelineCreditScoreFlag: 'MultipleCreditFiles' });
