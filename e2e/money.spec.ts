@@ -19,7 +19,7 @@ import { search } from '../service/money/search.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
 import { add } from '../service/money/transactions.ts';
 
-// These ask the service's own functions: no page is needed to see that the figures agree.
+// These tests call the service's functions directly, because no page is needed to see that the figures agree.
 const member = (): Member => state.members[0] as Member;
 
 test.beforeEach(() => {
@@ -27,7 +27,7 @@ test.beforeEach(() => {
   reset();
 });
 
-test('the sample member has the figures that the pages are drawn with', () => {
+test('the sample member has the figures that the designs show', () => {
   const month = monthUpTo();
   const shown = accountsOf(member()).slice(0, 2);
   expect(shown.map((one) => balance(member(), one))).toEqual([428_614, 1_248_035]);
@@ -39,7 +39,7 @@ test('the sample member has the figures that the pages are drawn with', () => {
   expect(budgetMonth(member(), '2026-12')).toMatchObject({ budgeted: 312_600, actual: 184_216, leftToSpend: 128_384 });
 });
 
-test('on any day and with any sum, the parts come to the whole', () => {
+test('on any day and with any amount, the parts add up to the whole', () => {
   for (const day of ['2026-12-21', '2027-03-01', '2028-02-29', '2027-01-31']) {
     setClock(`${day}T12:00:00`);
     reset();
@@ -54,7 +54,7 @@ test('on any day and with any sum, the parts come to the whole', () => {
   }
 });
 
-test('matching accounts changes all or nothing, and no debt counts twice', () => {
+test('accounts are matched all or none, and no debt counts twice', () => {
   const { debts } = netWorth(member());
   const [loan = '', other = ''] = accountsOf(member()).flatMap((one) =>
     one.Key === 'student' || one.Key === 'auto' ? one.tradeLineLogicalId : [],
@@ -86,7 +86,7 @@ test('matching accounts changes all or nothing, and no debt counts twice', () =>
   expect(netWorth(member()).debts).toBe(debts);
 });
 
-test('a payment that comes back stays as it was written down, whatever its merchant’s rule says', () => {
+test('a recurring payment stays as the member entered it, whatever its merchant’s rule says', () => {
   const { rules, categories, transactions } = member().money;
   const rule = rules.find(({ userDisplayMerchantName: name }) => name === 'Lantern Streaming');
   const groceries = categories.find(({ userCategoryName: name }) => name === 'Groceries')?.userCategoryId ?? 0;
