@@ -135,9 +135,9 @@ test('during maintenance, "Retry" asks whether the service is back', async ({ si
   await expect(dialog).toContainText('Sorry! Be Right Back.');
   await sample.faults([{ name: 'bogus-call', answer: { error: true, hint: 'maintainance' } }]);
   const retry = dialog.getByRole('button', { name: 'Retry' });
-  const asked = page.waitForResponse(/bogus-call/);
+  const check = page.waitForResponse(/bogus-call/);
   await retry.click();
-  await asked;
+  await check;
   await expect(retry).toHaveAttribute('aria-busy', 'false');
   await retry.click();
   await expect(dialog).toBeHidden();

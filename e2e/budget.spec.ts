@@ -56,15 +56,15 @@ test('several quick taps load only the month where they end, and a reload keeps 
   budget: page,
   sample,
 }) => {
-  const asked = async () => (await sample.calls()).filter(({ name }) => name === 'POST budget/month').length;
-  const before = await asked();
+  const monthsLoaded = async () => (await sample.calls()).filter(({ name }) => name === 'POST budget/month').length;
+  const before = await monthsLoaded();
   // The clicks come from one script. On a busy machine, separate clicks would be so slow that each month would load.
   await page
     .getByRole('button', { name: 'Previous month' })
     .evaluate((button: { click(): void }) => [1, 2, 3].forEach(() => button.click()));
   await expect(page).toHaveURL(/month=2026-09/);
   await expect(month(page)).toContainText('in net income.');
-  expect(await asked()).toBe(before + 1);
+  expect(await monthsLoaded()).toBe(before + 1);
   await expect(page.getByRole('button', { name: /Change$/ })).toHaveCount(0);
   await page.reload();
   await page.getByRole('button', { name: 'September 2026' }).click();
@@ -549,10 +549,10 @@ base.describe('amounts', () => {
   });
 
   base('a draft is the average of the last three months, and leaves the past alone', () => {
-    const before = ['2026-09', '2026-10', '2026-11'].map((one) => budgetMonth(member(), one));
+    const before = ['2026-09', '2026-10', '2026-11'].map((past_month) => budgetMonth(member(), past_month));
     draftAmounts(member());
     const { lines, budgeted } = budgetMonth(member(), '2026-12');
-    const average = before.reduce((sum, one) => sum + one.actual, 0) / 3;
+    const average = before.reduce((sum, budget) => sum + budget.actual, 0) / 3;
     expect(Math.abs(budgeted - average)).toBeLessThan(lines.length * 100);
     expect(budgetMonth(member(), '2026-11')).toEqual(before[2]);
   });
@@ -572,8 +572,8 @@ base.describe('amounts', () => {
     const before = budgetMonth(member(), '2026-12');
     spreadAmounts(member());
     const { lines, income } = budgetMonth(member(), '2026-12');
-    expect([...income, ...lines].map((one) => one.budgeted)).toEqual(
-      [...before.income, ...before.lines].map((one) => one.budgeted),
+    expect([...income, ...lines].map((line) => line.budgeted)).toEqual(
+      [...before.income, ...before.lines].map((line) => line.budgeted),
     );
     expect(lines[0]?.parts.find(({ name }) => name === 'Mortgage')?.budgeted).toBe(98_000);
   });

@@ -48,7 +48,7 @@ test('every calculator shows its first result at once', async ({ page }) => {
   await page.goto('/calculators');
   const links = page.getByRole('navigation', { name: /Calculators$/ }).getByRole('link');
   await expect(links.first()).toBeVisible();
-  const addresses = await links.evaluateAll((all) => all.map((one) => one.getAttribute('href') ?? ''));
+  const addresses = await links.evaluateAll((all) => all.map((link) => link.getAttribute('href') ?? ''));
   expect(addresses.length).toBeGreaterThanOrEqual(10);
   for (const address of addresses) {
     await page.goto(address);

@@ -49,8 +49,8 @@ test('a visitor can read the page although its file is missing, and try again wh
   await expect(page.getByRole('alert')).toContainText('Oops there was a problem retrieving data');
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByRole('heading', { level: 1, name: 'Larkspur Double Cash Back' })).toBeVisible();
-  const asked = (await sample.calls()).filter(({ name }) => name === made.name);
-  expect(asked.map(({ data }) => data['uri'])).toEqual(Array(2).fill('larkspur-double-cash-back-304c'));
+  const requests = (await sample.calls()).filter(({ name }) => name === made.name);
+  expect(requests.map(({ data }) => data['uri'])).toEqual(Array(2).fill('larkspur-double-cash-back-304c'));
 });
 
 test('if nobody pays us, another card is offered, and a discontinued card has no application', async ({ page }) => {

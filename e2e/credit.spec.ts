@@ -226,10 +226,10 @@ test('the first visit introduces the timeline, and then shows the alert in the a
 }) => {
   await sample.reset({ variants: ['new-timeline'] });
   await page.goto('/timeline?event=e21');
-  const asked = page.locator('timeline-event', { has: page.getByRole('heading', { name: 'Other name' }) });
+  const alert = page.locator('timeline-event', { has: page.getByRole('heading', { name: 'Other name' }) });
   await page.getByRole('button', { name: 'Let’s Check It Out' }).click();
-  await expect(asked).toBeInViewport();
-  await expect(asked.getByRole('button', { name: 'Hide Details' })).toBeVisible();
+  await expect(alert).toBeInViewport();
+  await expect(alert.getByRole('button', { name: 'Hide Details' })).toBeVisible();
   await expect(page.getByText('reported by TransUnion without a date')).toBeVisible();
   await page.getByRole('button', { name: 'Unusual Timeline Activity' }).click();
   await expect(page.getByRole('link', { name: '1-800-916-8800' })).toBeVisible();

@@ -5,7 +5,7 @@ import { signIn, test } from './sample.ts';
 const card = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 /** The cards from top to bottom, in the order of a screen reader. */
 const order = (page: Page) =>
-  page.getByRole('region').evaluateAll((cards) => cards.map((one) => one.getAttribute('aria-label')));
+  page.getByRole('region').evaluateAll((cards) => cards.map((element) => element.getAttribute('aria-label')));
 const menu = async (page: Page, entry: string) => {
   await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('button', { name: entry, exact: true }).click();
@@ -59,7 +59,9 @@ test('a total is the sum of what its card lists', async ({ signedIn: page }) => 
 const places = (page: Page) =>
   page
     .getByRole('region')
-    .evaluateAll((cards) => cards.map((one) => [one.getAttribute('aria-label'), one.getBoundingClientRect().x]));
+    .evaluateAll((cards) =>
+      cards.map((element) => [element.getAttribute('aria-label'), element.getBoundingClientRect().x]),
+    );
 
 for (const width of [390, 820])
   test(`a card that is dragged stays where it was put, for this member only, ${width} px wide`, async ({ page }) => {

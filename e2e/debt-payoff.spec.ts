@@ -21,8 +21,8 @@ for (const [name, debts, budget, months, interest] of [
   ['nothing owed', [debt('a', 0, 12, 60)], 0, { a: 0 }, 0],
 ] as const)
   plain(`paying off ${name}`, () => {
-    const found = payOff(debts, budget * 100);
-    expect([Object.fromEntries(found.months), found.interest]).toEqual([months, interest]);
+    const plan = payOff(debts, budget * 100);
+    expect([Object.fromEntries(plan.months), plan.interest]).toEqual([months, interest]);
   });
 
 plain('a payment tells the rate, where it can', () => {

@@ -56,15 +56,15 @@ test('an overlay beside its control returns one result', async ({ page }) => {
 
 test('a row can be tapped and swiped, and a swipe does not count as a tap', async ({ page }) => {
   const row = page.getByRole('button', { name: 'Tap or swipe this row' });
-  const said = page.getByRole('status').filter({ hasText: 'It was' });
+  const status = page.getByRole('status').filter({ hasText: 'It was' });
   await row.click();
-  await expect(said).toHaveText('It was tapped.');
+  await expect(status).toHaveText('It was tapped.');
   const { x, y } = (await row.boundingBox()) ?? { x: 0, y: 0 };
   await page.mouse.move(x + 200, y + 20);
   await page.mouse.down();
   await page.mouse.move(x + 60, y + 24, { steps: 5 });
   await page.mouse.up();
-  await expect(said).toHaveText('It was swiped left.');
+  await expect(status).toHaveText('It was swiped left.');
 });
 
 test('a requested part gets the focus and scrolls into view, and parts report when they become visible', async ({

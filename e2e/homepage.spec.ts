@@ -86,7 +86,7 @@ test('the film plays on request, can be paused, and can start again', async ({ p
 test('a visitor at a computer gets a text with the app, but only a few times', async ({ page }) => {
   await page.goto('/?shell=web');
   const dialog = page.getByRole('dialog');
-  for (const [phone, store, said] of [
+  for (const [phone, store, message] of [
     ['12', 'App Store', 'Please enter a valid US mobile phone number.'],
     ['(212) 555-0111', 'App Store', 'The link to the app is on its way to you.'],
     ['212 555 0111', 'Google Play', 'The link to the app is on its way to you.'],
@@ -97,7 +97,7 @@ test('a visitor at a computer gets a text with the app, but only a few times', a
     await expect(dialog).toContainText(store);
     await dialog.getByLabel('Mobile phone number').fill(phone);
     await dialog.getByRole('button', { name: 'Text me the link' }).click();
-    await expect(dialog).toContainText(said);
+    await expect(dialog).toContainText(message);
     await dialog.getByRole('button', { name: 'Close' }).last().click();
     await expect(dialog).toBeHidden();
   }

@@ -93,8 +93,8 @@ test('members get quotes for their own details, and say only once that they rent
   await expect(page.getByRole('radio', { name: 'Homeowner' })).toBeChecked();
   await page.getByRole('radio', { name: 'Renter' }).click();
   await expect(quotes(page).first()).toContainText('Foxglove Direct');
-  const said = (await sample.calls()).filter(({ name }) => name === 'user-action-feedback');
-  expect(said).toMatchObject([{ data: { Request: { reason: 'I rent my home' }, utm_action: 'i-rent-my-home' } }]);
+  const feedback = (await sample.calls()).filter(({ name }) => name === 'user-action-feedback');
+  expect(feedback).toMatchObject([{ data: { Request: { reason: 'I rent my home' }, utm_action: 'i-rent-my-home' } }]);
   await page.reload();
   await expect(page.getByRole('radio', { name: 'Renter' })).toBeChecked();
 });

@@ -75,8 +75,8 @@ test('a PIN opens the app after a long absence, and after five wrong PINs only t
   await expect(locked(page).getByRole('button')).toHaveText(['Log Out']);
   await press(page, 'Log Out');
   await expect(heading(page, 'Welcome back')).toBeVisible();
-  const kept = await page.evaluate('JSON.stringify([{...localStorage}, {...sessionStorage}, document.cookie])');
-  expect(kept).not.toMatch(/Maya|Torres|member@|2468|Quill-Fin7/);
+  const stored = await page.evaluate('JSON.stringify([{...localStorage}, {...sessionStorage}, document.cookie])');
+  expect(stored).not.toMatch(/Maya|Torres|member@|2468|Quill-Fin7/);
 
   // Signing in with the password makes the PIN work again, without asking the member.
   await signIn(page);

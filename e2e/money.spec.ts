@@ -30,7 +30,7 @@ test.beforeEach(() => {
 test('the sample member has the figures that the designs show', () => {
   const month = monthUpTo();
   const shown = accountsOf(member()).slice(0, 2);
-  expect(shown.map((one) => balance(member(), one))).toEqual([428_614, 1_248_035]);
+  expect(shown.map((account) => balance(member(), account))).toEqual([428_614, 1_248_035]);
   expect(netWorth(member())).toEqual({ assets: 24_890_000, debts: 16_248_000, total: 8_642_000 });
   expect(netWorth(member(), monthsBefore(1)).total).toBe(8_642_000 - 124_000);
   expect(netWorth(member(), monthsBefore(12)).total).toBe(8_642_000 - 987_000);
@@ -45,19 +45,21 @@ test('on any day and with any amount, the parts add up to the whole', () => {
     reset();
     const period = { from: monthsBefore(13), to: day };
     const all = expenses(member(), period);
-    const sum = (by: Map<string, number>) => [...by.values()].reduce((total, one) => total + one, 0);
+    const sum = (by: Map<string, number>) => [...by.values()].reduce((total, amount) => total + amount, 0);
     const whole = spending(member(), period);
-    expect(sum(totals(all, (one) => [one.userCategoryName]))).toBe(whole);
-    expect(all.reduce((total, one) => total + spent(one), 0)).toBe(whole);
+    expect(sum(totals(all, (transaction) => [transaction.userCategoryName]))).toBe(whole);
+    expect(all.reduce((total, transaction) => total + spent(transaction), 0)).toBe(whole);
     expect(budgetMonth(member(), day.slice(0, 7)).actual).toBe(spending(member(), monthUpTo(day)));
-    expect(search(member(), {}).transactions.every((one) => one.transactionDatetime.slice(0, 10) <= day)).toBe(true);
+    expect(
+      search(member(), {}).transactions.every((transaction) => transaction.transactionDatetime.slice(0, 10) <= day),
+    ).toBe(true);
   }
 });
 
 test('accounts are matched all or none, and no debt counts twice', () => {
   const { debts } = netWorth(member());
-  const [loan = '', other = ''] = accountsOf(member()).flatMap((one) =>
-    one.Key === 'student' || one.Key === 'auto' ? one.tradeLineLogicalId : [],
+  const [loan = '', other = ''] = accountsOf(member()).flatMap((account) =>
+    account.Key === 'student' || account.Key === 'auto' ? account.tradeLineLogicalId : [],
   );
   const free = () => forLinking(member()).map(({ id }) => id);
   match(member(), [{ tradeLineLogicalId: loan, budgetingId: null }]);

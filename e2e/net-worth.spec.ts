@@ -172,15 +172,15 @@ test('asks what a holding cost when nobody else knows', async ({ page, sample })
 });
 
 test('prices are updated while the market is open', async ({ signedIn: page, sample }) => {
-  const asked = async () => (await sample.calls()).filter(({ name }) => name === 'GET investments/holdings').length;
+  const updates = async () => (await sample.calls()).filter(({ name }) => name === 'GET investments/holdings').length;
   await page.clock.install({ time: '2026-12-23T21:00:00Z' });
   await page.goto('/portfolio');
   await expect(card(page, 'Total value')).toBeVisible();
-  const before = await asked();
+  const before = await updates();
   await page.clock.runFor('01:05');
-  await expect.poll(asked).toBe(before + 1);
+  await expect.poll(updates).toBe(before + 1);
   await page.clock.runFor('05:00');
-  await expect.poll(asked).toBe(before + 1);
+  await expect.poll(updates).toBe(before + 1);
 });
 
 test('a member without investments is invited to begin', async ({ page, sample }) => {

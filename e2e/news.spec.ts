@@ -92,10 +92,10 @@ test('a dashboard has a card for the news', async ({ page, sample }) => {
   await page.getByRole('dialog').getByRole('button', { name: 'News', exact: true }).click();
   const card = page.getByRole('region', { name: 'News', exact: true });
   await expect(card.getByRole('link')).toHaveCount(4);
-  const asked = async () => (await sample.calls()).filter(({ name }) => name === 'POST widgets/values').length;
-  const before = await asked();
+  const updates = async () => (await sample.calls()).filter(({ name }) => name === 'POST widgets/values').length;
+  const before = await updates();
   await card.getByRole('button', { name: 'refresh' }).click();
-  await expect.poll(asked).toBeGreaterThan(before);
+  await expect.poll(updates).toBeGreaterThan(before);
   await card.getByRole('button', { name: 'Show all' }).click();
   await expect(page.getByRole('heading', { name: 'News', level: 1 })).toBeVisible();
 });

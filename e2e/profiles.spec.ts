@@ -226,8 +226,8 @@ test('an address can lead to a page of questions, an answer or a review', async 
   await section(page, 'Reviews').getByRole('button', { name: 'Show More' }).click();
   await expect(reviews).toHaveCount(8);
 
-  const asked = (await sample.calls()).map(({ name }) => name).filter((name) => /d2|mobile-data/.test(name));
-  expect(asked).toEqual(['GET /d2/profile/5301i/data-p2.json', 'GET /mobile-data', 'GET /mobile-data']);
+  const requests = (await sample.calls()).map(({ name }) => name).filter((name) => /d2|mobile-data/.test(name));
+  expect(requests).toEqual(['GET /d2/profile/5301i/data-p2.json', 'GET /mobile-data', 'GET /mobile-data']);
 });
 
 test('a profile that cannot be loaded says so, and another try works', async ({ page, sample }) => {

@@ -26,8 +26,8 @@ test('a member signs in and out, and the next one sees nothing of theirs', async
 
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(welcome(page)).toBeVisible();
-  const kept = await page.evaluate('JSON.stringify([{...localStorage}, {...sessionStorage}, document.cookie])');
-  expect(kept).not.toMatch(/Maya|Torres|member@/);
+  const stored = await page.evaluate('JSON.stringify([{...localStorage}, {...sessionStorage}, document.cookie])');
+  expect(stored).not.toMatch(/Maya|Torres|member@/);
 
   await signIn(page, 'sharer');
   await expect(heading(page, 'Dashboard')).toBeVisible();

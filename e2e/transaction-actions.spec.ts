@@ -190,8 +190,8 @@ test('shares a transaction for viewing only', async ({ signedIn: page, sample })
   await page.getByRole('button', { name: 'Share' }).click();
   await page.getByRole('button', { name: 'View Only' }).click();
   const [link = ''] = /http\S+\/txn\/[\w-]+/.exec((await page.getByText('/txn/').first().textContent()) ?? '') ?? [];
-  const asked = (await sample.calls()).filter(({ name }) => name.includes('create-share'));
-  expect(asked.map(({ data }) => data['allow_edits'])).toEqual(['false']);
+  const shares = (await sample.calls()).filter(({ name }) => name.includes('create-share'));
+  expect(shares.map(({ data }) => data['allow_edits'])).toEqual(['false']);
   await page.goto(link);
   await expect(page.getByRole('heading', { name: 'Lumen Cinema' })).toBeVisible();
 });

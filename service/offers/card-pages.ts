@@ -40,7 +40,7 @@ function others(seed: CardSeed): CardSeed[] {
     return both.length + (kind === seed.kind ? 0.5 : 0) - (is_apart ? 5 : 0);
   };
   return cardSeeds
-    .filter((one) => one !== seed && !one.ended)
+    .filter((other) => other !== seed && !other.ended)
     .sort((a, b) => shared(b) - shared(a) || b.editors - a.editors);
 }
 
@@ -75,7 +75,7 @@ export function cardPage(pid: string, reading?: Member): CardPage | undefined {
   const { issuer, partner, ended, promotion, needs } = seed;
   const card = { ...cardRecord(seed), pid };
   const like = others(seed);
-  const offered = like.find((one) => one.partner !== false);
+  const offered = like.find((other) => other.partner !== false);
   const service = issuerService[issuer];
   return {
     card,

@@ -106,33 +106,34 @@ export function figures(terms: Terms, use: Use, until_payoff: boolean): CardFigu
 }
 
 /** What is put on a card each month: what the member entered, or else the average of the last three whole months. */
-function spendingOn(member: Member, record: TradelineRecord): { spending: ByKind; told: boolean } {
-  const said = record.tradeLineUserData;
-  const parts = byKind((kind) => centsOf(said[`monthlySpending${kind}`] ?? 0));
-  if (typeof said.monthlySpending === 'number') {
-    const Other = Math.max(0, centsOf(said.monthlySpending) - (sumOf(parts) - parts.Other));
-    return { spending: { ...parts, Other }, told: true };
+function spendingOn(member: Member, record: TradelineRecord): { spending: ByKind; known: boolean } {
+  const terms = record.tradeLineUserData;
+  const parts = byKind((kind) => centsOf(terms[`monthlySpending${kind}`] ?? 0));
+  if (typeof terms.monthlySpending === 'number') {
+    const Other = Math.max(0, centsOf(terms.monthlySpending) - (sumOf(parts) - parts.Other));
+    return { spending: { ...parts, Other }, known: true };
   }
   const this_month = `${dayFromNow(0).slice(0, 7)}-01`;
   const spending = byKind(() => 0);
-  for (const one of expenses(member, { from: shiftMonths(this_month, -3), to: shiftDays(this_month, -1) }))
-    if (one.accountId === accountId(record))
-      spending[categoriesOf[one.userSubcategoryId] ?? categoriesOf[one.userCategoryId] ?? 'Other'] += spent(one);
-  return { spending: byKind((kind) => Math.max(0, Math.round(spending[kind] / 3))), told: false };
+  for (const expense of expenses(member, { from: shiftMonths(this_month, -3), to: shiftDays(this_month, -1) }))
+    if (expense.accountId === accountId(record))
+      spending[categoriesOf[expense.userSubcategoryId] ?? categoriesOf[expense.userCategoryId] ?? 'Other'] +=
+        spent(expense);
+  return { spending: byKind((kind) => Math.max(0, Math.round(spending[kind] / 3))), known: false };
 }
 
 /** The terms of the member's own card, as they entered them. Whatever they left out costs and earns nothing. */
-function termsOfTheirs({ tradeLineUserData: said }: TradelineRecord, { rate, intro }: Debt): Terms {
-  const base = said.rewardsType === 'None' ? 0 : (said.earnRateBase ?? 0);
-  const rates = { Gas: said.earnRateGas, Travel: said.earnRateTravel, Grocery: said.earnRateGrocery };
-  const more: Partial<Record<SpendingKind, number | null>> = { ...rates, Restaurant: said.earnRateRestaurant };
+function termsOfTheirs({ tradeLineUserData: terms }: TradelineRecord, { rate, intro }: Debt): Terms {
+  const base = terms.rewardsType === 'None' ? 0 : (terms.earnRateBase ?? 0);
+  const rates = { Gas: terms.earnRateGas, Travel: terms.earnRateTravel, Grocery: terms.earnRateGrocery };
+  const more: Partial<Record<SpendingKind, number | null>> = { ...rates, Restaurant: terms.earnRateRestaurant };
   return {
     rate,
     intro,
-    yearly: centsOf(said.annualFee ?? 0),
-    monthly: centsOf(said.monthlyFee ?? 0),
+    yearly: centsOf(terms.annualFee ?? 0),
+    monthly: centsOf(terms.monthlyFee ?? 0),
     transfer: 0,
-    earns: byKind((kind) => (said.rewardsType === 'None' ? 0 : (more[kind] ?? base))),
+    earns: byKind((kind) => (terms.rewardsType === 'None' ? 0 : (more[kind] ?? base))),
   };
 }
 
@@ -157,7 +158,7 @@ function pickFor(member: Member, record: TradelineRecord, seed: CardSeed): Savin
   const debt = debtOf(member, record);
   const theirs = termsOfTheirs(record, debt);
   const offer = termsOfOffer(seed);
-  const { spending, told } = spendingOn(member, record);
+  const { spending, known } = spendingOn(member, record);
   const owed = record.tradeLineUserData.payInFull ? 0 : debt.cents;
   // Both cards get the same payment. Otherwise the result would depend on the payments, not on the cards.
   const payment = owed ? Math.max(enough(debt), enough({ ...debt, ...offer })) : 0;
@@ -179,7 +180,7 @@ function pickFor(member: Member, record: TradelineRecord, seed: CardSeed): Savin
     },
     untilPayoff,
     assumptions: [
-      `You put ${whole(sumOf(spending))} a month on the card, as ${told ? 'you told us' : 'in the last three months'}.`,
+      `You put ${whole(sumOf(spending))} a month on the card, as ${known ? 'you told us' : 'in the last three months'}.`,
       ...(owed
         ? [
             `You pay ${whole(payment)} a month towards the balance of ${showMoney(owed)}, and what you buy from now on in full.`,
@@ -204,11 +205,11 @@ const isIn = (value: number | null | undefined, most: number): boolean => {
 };
 
 /** Accepts only terms that a card can really have. */
-export function checkCardTerms(said: CardTerms): void {
-  const rates = [said.earnRateBase, said.earnRateMax, said.earnRateGas, said.earnRateTravel, said.earnRateGrocery];
-  if (![...rates, said.earnRateRestaurant].every((rate) => isIn(rate, 10))) refuse('Enter a rewards rate up to 10.');
-  const amounts = [said.annualFee, said.monthlyFee, said.monthlySpending];
-  if (![...amounts, ...kinds.map((kind) => said[`monthlySpending${kind}`])].every((amount) => isIn(amount, 1e6)))
+export function checkCardTerms(terms: CardTerms): void {
+  const rates = [terms.earnRateBase, terms.earnRateMax, terms.earnRateGas, terms.earnRateTravel, terms.earnRateGrocery];
+  if (![...rates, terms.earnRateRestaurant].every((rate) => isIn(rate, 10))) refuse('Enter a rewards rate up to 10.');
+  const amounts = [terms.annualFee, terms.monthlyFee, terms.monthlySpending];
+  if (![...amounts, ...kinds.map((kind) => terms[`monthlySpending${kind}`])].every((amount) => isIn(amount, 1e6)))
     refuse('Enter an amount up to $1,000,000.');
 }
 

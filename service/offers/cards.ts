@@ -131,17 +131,17 @@ const lowest = ({ minimum }: CardSeed): number => creditLevels.find(({ name }) =
 
 /** The same card for one member, with what the lender said if it has looked at their report. */
 export function cardFor(member: Member, seed: CardSeed): CardRecord {
-  const said = scoreOf(member) >= lowest(seed) ? lenderOdds[seed.id] : undefined;
+  const lender_says = scoreOf(member) >= lowest(seed) ? lenderOdds[seed.id] : undefined;
   const offer = {
-    ApprovalOdds: said,
-    approvalOddsRating: said,
+    ApprovalOdds: lender_says,
+    approvalOddsRating: lender_says,
     quorlan_id: `q${seed.id}`,
     tracking_url: `/r/?id=${seed.id}c`,
   };
   return {
     ...cardRecord(seed),
     ...(asksForLogin.includes(seed.issuer) && { bankAccountCredentialsNeeded: true }),
-    ...(said && offer),
+    ...(lender_says && offer),
   };
 }
 
@@ -183,7 +183,7 @@ export const categoriesOf = (answered: readonly CardNeed[]): Link[] =>
  */
 const special: CardNeed[] = ['secured', 'student', 'business', 'prepaid'];
 export const isSpecial = ({ needs: answered }: Pick<CardSeed, 'needs'>): boolean =>
-  answered.some((one) => special.includes(one));
+  answered.some((need) => special.includes(need));
 export const fits = (seed: CardSeed, need: CardNeed): boolean =>
   seed.needs.includes(need) && (special.includes(need) || !isSpecial(seed));
 

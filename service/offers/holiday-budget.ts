@@ -24,7 +24,7 @@ function inputsOf(member: Member): HolidayInputs {
   };
 }
 
-const kept = ({ holidays }: Member): HolidayInputs | undefined => holidays?.[dayFromNow(0).slice(0, 4)];
+const confirmedInputs = ({ holidays }: Member): HolidayInputs | undefined => holidays?.[dayFromNow(0).slice(0, 4)];
 
 export function keepInputs(member: Member, inputs: HolidayInputs): void {
   const amounts = Object.values(inputs);
@@ -35,8 +35,8 @@ export function keepInputs(member: Member, inputs: HolidayInputs): void {
 
 export function holidayBudget(member: Member): HolidayBudget {
   if (!isHolidaySeason()) refuse('The holidays are over.');
-  const said = kept(member);
-  const inputs = said ?? inputsOf(member);
+  const confirmed = confirmedInputs(member);
+  const inputs = confirmed ?? inputsOf(member);
   const budget = holidayBudgetOf(inputs);
   return {
     ...inputs,
@@ -45,7 +45,7 @@ export function holidayBudget(member: Member): HolidayBudget {
     message3: budget
       ? 'That is half of what a month leaves you, and a twentieth of your savings. Your <a href="/budget">budget</a> for everything else stays as it is.'
       : 'Your income just covers your expenses. See in your <a href="/budget">budget</a> where something could be left over.',
-    holidayInputsUpdated: said !== undefined,
+    holidayInputsUpdated: confirmed !== undefined,
   };
 }
 

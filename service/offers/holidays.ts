@@ -17,8 +17,8 @@ const weekday = (day: string): number => new Date(day).getUTCDay();
 function find(year: number, [month, wanted, which]: (typeof moving)[number]): string {
   const text = `${year}-${String(month).padStart(2, '0')}`;
   const first = shiftDays(`${text}-01`, (wanted - weekday(`${text}-01`) + 7) % 7);
-  const found = shiftDays(first, 7 * (which - 1));
-  return found.startsWith(text) ? found : shiftDays(found, -7);
+  const day = shiftDays(first, 7 * (which - 1));
+  return day.startsWith(text) ? day : shiftDays(day, -7);
 }
 
 const ofYear = (year: number): string[] => [

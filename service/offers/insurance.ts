@@ -61,9 +61,9 @@ function quotes(type: InsuranceType, traits: readonly Trait[], start = 1): Quote
 }
 
 function institutionOf({ name }: Insurer): Institution {
-  const found = institutions.find((one) => one.name === name);
-  if (!found) throw new Error(`${name} has no profile`);
-  return found;
+  const match = institutions.find((institution) => institution.name === name);
+  if (!match) throw new Error(`${name} has no profile`);
+  return match;
 }
 
 function offerOf({ type, insurer, monthly }: Quote): InsuranceOffer {

@@ -38,7 +38,7 @@ export const loanOffer = ({ id, name, bullets }: Lender, { cents, rate, months, 
 export const lenderRatings = (): Record<string, LenderRating> =>
   Object.fromEntries(
     lenders.flatMap(({ id, name }) => {
-      const bank = institutions.find((one) => one.name === name);
+      const bank = institutions.find((institution) => institution.name === name);
       if (!bank) return [];
       const { overall, total } = ratingsOf(bank);
       return [[id, { rating: overall, votes: total, editor: editors[name] ?? 0, url: `/profile/${slugOf(bank)}` }]];
@@ -55,8 +55,8 @@ function offerOf({ lender, terms }: (typeof personal)[number], cents: number, mo
   return is_lent ? offer : [];
 }
 
-function group(cents: number, months: number, income: number, asked = personal): LoanOfferGroup {
-  const offers = asked.flatMap((one) => offerOf(one, cents, months, income));
+function group(cents: number, months: number, income: number, asked_lenders = personal): LoanOfferGroup {
+  const offers = asked_lenders.flatMap((entry) => offerOf(entry, cents, months, income));
   return { amount: cents / 100, months, offers: offers.toSorted((a, b) => a.displayApr - b.displayApr) };
 }
 
@@ -68,10 +68,13 @@ export const personalLoanOffer = (cents: number, months: number, income: number)
 export const partnerLoans = (): LoanOfferGroup[] => [group(1_000_000, 36, 60_000, personal.slice(0, 2))];
 
 /** Offers for the requested amount, and for half of it. */
-function groupsFor({ idealAmount = 0, annualIncome = 0 }: LoanRequestRecord, asked: typeof personal): LoanOfferGroup[] {
+function groupsFor(
+  { idealAmount = 0, annualIncome = 0 }: LoanRequestRecord,
+  asked_lenders: typeof personal,
+): LoanOfferGroup[] {
   const half = Math.max(1_000, Math.round(idealAmount / 1_000) * 500);
   return [...new Set([idealAmount, half])]
-    .flatMap((amount) => [36, 60].map((months) => group(centsOf(amount), months, annualIncome, asked)))
+    .flatMap((amount) => [36, 60].map((months) => group(centsOf(amount), months, annualIncome, asked_lenders)))
     .filter(({ offers }) => offers.length);
 }
 
@@ -79,9 +82,9 @@ const countOf = (groups: LoanOfferGroup[]): number => groups.reduce((sum, { offe
 
 function result(request: LoanRequestRecord): PrequalOffers {
   const offerGroups = groupsFor(request, personal);
-  const found = offerGroups.flatMap(({ offers }) => offers);
+  const offers_so_far = offerGroups.flatMap(({ offers }) => offers);
   const [yes, no] = [true, false].map((is_found) =>
-    personal.filter(({ lender }) => found.some(({ originator }) => originator.id === lender.id) === is_found),
+    personal.filter(({ lender }) => offers_so_far.some(({ originator }) => originator.id === lender.id) === is_found),
   );
   return {
     offerCount: countOf(offerGroups),
@@ -102,7 +105,7 @@ export function nextAnswer({ loanSearch }: LoanSeed): PrequalSearch {
   const { request } = loanSearch;
   const is_done = loanSearch.answered >= personal.length;
   if (!is_done) loanSearch.answered += 1;
-  const found = countOf(groupsFor(request, personal.slice(0, loanSearch.answered)));
+  const count = countOf(groupsFor(request, personal.slice(0, loanSearch.answered)));
   const progress = Math.round((loanSearch.answered / personal.length) * 100);
-  return { status: is_done ? 'DONE' : 'PENDING', found, progress, ...(is_done && { value: result(request) }) };
+  return { status: is_done ? 'DONE' : 'PENDING', found: count, progress, ...(is_done && { value: result(request) }) };
 }

@@ -43,7 +43,7 @@ function planOf(cents: number, payments: readonly Payment[], start: number): Out
   ]);
   return {
     years: [Math.floor(start / 12) - 1, ...years.map(({ year }) => year)],
-    balances: [cents, ...years.map(({ balance }) => balance)].map((one) => one / 100),
+    balances: [cents, ...years.map(({ balance }) => balance)].map((amount) => amount / 100),
     plan: [['Year', 'Principal', 'Interest', 'Balance'], ...rows],
   };
 }
@@ -283,8 +283,8 @@ function savings(v: Entered<'start' | 'monthly' | 'rate' | 'years'>): Outputs {
 function savingsGoal(v: Entered<'goal' | 'saved' | 'years' | 'rate'>): Outputs {
   const [goal, saved, months] = [centsOf(v.goal), centsOf(v.saved), v.years * 12];
   const missing = goal - growth(saved, 0, v.rate, months);
-  const one = v.rate ? ((1 + v.rate / 1_200) ** months - 1) / (v.rate / 1_200) : months;
-  const monthly = Math.max(0, Math.ceil(missing / one - 1e-6));
+  const growth_of_one = v.rate ? ((1 + v.rate / 1_200) ** months - 1) / (v.rate / 1_200) : months;
+  const monthly = Math.max(0, Math.ceil(missing / growth_of_one - 1e-6));
   const balance = growth(saved, monthly, v.rate, months);
   return {
     monthly: showMoney(monthly),

@@ -25,7 +25,7 @@ export function questionRecord(question: KeptQuestion, reading?: Member, answer?
     ques_title: asMarkup(question.text),
     ques_text: question.details && asMarkup(question.details),
     datetime_txt: showDay(question.day),
-    answers: answers.slice(0, shown).map((one) => answerRecord(one, reading)),
+    answers: answers.slice(0, shown).map((reply) => answerRecord(reply, reading)),
     total_answers: answers.length,
   };
 }
@@ -49,12 +49,12 @@ export function questionsPage(
   { upTo, page = upTo ?? 1, sort = 'Newest', rpp = perPage, question, answer }: Wanted = {},
 ): QuestionsPage {
   const all = state.community.questions
-    .filter((one) => one.uri === uri)
+    .filter((entry) => entry.uri === uri)
     .sort((a, b) => b.day.localeCompare(a.day))
-    .map((one) => questionRecord(one, reading, answer));
+    .map((entry) => questionRecord(entry, reading, answer));
   if (sort === 'Most answers') all.sort((a, b) => b.total_answers - a.total_answers);
   const shown = new Set([
-    ...all.filter(({ id, answers }) => id === question || answers.some((one) => one.id === answer)),
+    ...all.filter(({ id, answers }) => id === question || answers.some((reply) => reply.id === answer)),
     ...all.slice(upTo ? 0 : (page - 1) * rpp, page * rpp),
   ]);
   return {

@@ -74,7 +74,7 @@ function earlier(pid: string): Earlier {
 export function reviewedAt(pid: string): { pname: string; base_url: string } {
   const institution = institutionOf(pid);
   if (institution) return { pname: institution.name, base_url: `/profile/${slugOf(institution)}` };
-  const shop = Object.values(companies).find((one) => String(one?.uid) === pid);
+  const shop = Object.values(companies).find((company) => String(company?.uid) === pid);
   if (shop) return { pname: shop.name, base_url: `/profile/${pid}i` };
   const card = cardSeeds.find(({ id }) => `${id}c` === pid);
   return card ? { pname: card.name, base_url: `/d/${pid}` } : { pname: '', base_url: '/' };
@@ -126,10 +126,10 @@ export function ratingSummary(pid: string): RatingSummary {
   const own = [...earlier(pid).stars, ...state.members.flatMap(({ ratings }) => ratings[pid] ?? [])];
   const all = [...own, ...elsewhere];
   const written = reviewsOf(pid);
-  const count = (stars: number): number => all.filter((one) => one === stars).length;
+  const count = (stars: number): number => all.filter((rating) => rating === stars).length;
   const days = written.map(({ day }) => day).sort();
   return {
-    overall: all.length ? Math.round((all.reduce((sum, one) => sum + one, 0) / all.length) * 100) / 100 : 0,
+    overall: all.length ? Math.round((all.reduce((sum, rating) => sum + rating, 0) / all.length) * 100) / 100 : 0,
     total: all.length,
     stars: Object.fromEntries([1, 2, 3, 4, 5].map((stars) => [`r${stars}`, count(stars)])) as StarCounts,
     ratings_only: own.length - written.length,

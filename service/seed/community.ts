@@ -163,7 +163,8 @@ export function seedCommunity(): Community {
         answers.push({ id: `${id}a${j + 1}`, below: id, author, title, text, day: dayFromNow(-8 - 31 * i + j) }),
       );
     });
-  for (const one of institutions) ask(`/profile/${one.id}i`, isPerson(one) ? person_questions : company_questions);
+  for (const institution of institutions)
+    ask(`/profile/${institution.id}i`, isPerson(institution) ? person_questions : company_questions);
   for (const [base, list] of Object.entries(directory_questions)) ask(`/${base}`, list);
   ask('/edu/credit-utilization', article_questions);
   return { comments: [], questions, answers, eligibility: {} };

@@ -19,7 +19,7 @@ const notMine: Said = {
  * What members have said about their loans, by the loan's name. One card is still missing, and other members have said
  * nothing.
  */
-const told: Record<string, Record<string, Said>> = {
+const answers: Record<string, Record<string, Said>> = {
   'member@quill.test': {
     'Harbor Rewards Card': { rewardsType: 'Points', earnRateBase: 1, annualFee: 0 },
     'Quillfin Credit Builder': { interestRate: 0 },
@@ -32,8 +32,8 @@ const told: Record<string, Record<string, Said>> = {
 };
 
 export function seedDebts({ email }: AccountSeed, seeded: ReportSeed): ReportSeed {
-  const said = told[email] ?? {};
+  const facts = answers[email] ?? {};
   for (const loan of Object.values(seeded.report.accounts.tradelines.opened).flat())
-    Object.assign(loan.tradeLineUserData, said[loan.accountName]);
+    Object.assign(loan.tradeLineUserData, facts[loan.accountName]);
   return seeded;
 }

@@ -35,7 +35,7 @@ function firstItems({ email, moreEmails, phone, signon }: AccountSeed): Monitore
   if (!signon.full) return [];
   const emails = [email, ...moreEmails.filter(({ confirmed }) => confirmed).map(({ value }) => value)];
   const items = [
-    ...emails.map((one) => monitored('email', one)),
+    ...emails.map((address) => monitored('email', address)),
     ...(phone.verified ? [monitored('phone', phone.number)] : []),
     ...(email.startsWith('member') ? [monitored('password', 'sunshine'), monitored('credit_card', '4242')] : []),
   ];
@@ -59,12 +59,12 @@ export const seedFindings = (person: AccountSeed): TimelineEventRecord[] =>
  * What the sample's dark web contains: the addresses below, every address that begins with "found", and some common
  * passwords.
  */
-const found: Partial<Record<MonitorType, Record<string, number>>> = {
+const exposed: Partial<Record<MonitorType, Record<string, number>>> = {
   email: { 'maya@quill.test': 3 },
   password: { sunshine: 408_215, password: 9_545_824, '123456': 37_359_195, qwerty: 10_556_095 },
 };
 const breaches = (type: MonitorType, value: string): number =>
-  found[type]?.[value] ?? (type === 'email' && value.startsWith('found') ? 1 : 0);
+  exposed[type]?.[value] ?? (type === 'email' && value.startsWith('found') ? 1 : 0);
 
 let made = 0;
 

@@ -161,7 +161,7 @@ function entry(
   more: Partial<Institution> = {},
 ): Institution {
   const id = next++;
-  const city = cities.find((one) => one.name === place);
+  const city = cities.find((candidate) => candidate.name === place);
   const of = kinds[kind];
   if (!city || !of) throw new Error(`${name} has no place in the directories`);
   const site = name.toLowerCase().replace(/[^a-z]+/g, '');

@@ -3,7 +3,7 @@ import type { InvestmentTransaction } from '../../contract/transactions.ts';
 import { monthFromNow, monthsBefore, now, showDay } from '../core/clock.ts';
 import { showMoney } from '../figures/derive.ts';
 import type { Position } from './money-records.ts';
-import { type Told, transaction } from './money-transaction.ts';
+import { type TransactionFields, transaction } from './money-transaction.ts';
 import { securities } from './stocks.ts';
 
 /** An account that the bureau doesn't know, in the form that the report uses. */
@@ -105,7 +105,7 @@ const held: Held[] = [
 export const seedHoldings = (accounts: Record<string, string>): Position[] => {
   const marketValueDate = now().getTime();
   const positions = held.map(([account, symbol, units, cost]): Position => {
-    const security = securities.find((one) => one.symbol === symbol);
+    const security = securities.find((candidate) => candidate.symbol === symbol);
     const synced = account === 'brokerage';
     return {
       accountId: accounts[account] ?? '',
@@ -135,11 +135,11 @@ export const seedHoldings = (accounts: Record<string, string>): Position[] => {
   return positions.toSpliced(3, 0, cash);
 };
 
-const activity = (told: Partial<InvestmentTransaction> & Told): InvestmentTransaction => ({
-  ...transaction(told.securityName ?? '', told),
+const activity = (fields: Partial<InvestmentTransaction> & TransactionFields): InvestmentTransaction => ({
+  ...transaction(fields.securityName ?? '', fields),
   isInvestment: true,
   investmentTransactionType: 'buy',
-  type: told.investmentTransactionType ?? 'buy',
+  type: fields.investmentTransactionType ?? 'buy',
   unitQuantity: null,
   unitPrice: null,
   sharesBefore: null,
@@ -148,7 +148,7 @@ const activity = (told: Partial<InvestmentTransaction> & Told): InvestmentTransa
   ticker: '',
   currencySymbol: '',
   securityName: '',
-  ...told,
+  ...fields,
 });
 
 /** Each position was bought in two steps. The brokerage also reports the payments. */

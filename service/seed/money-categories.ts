@@ -57,8 +57,8 @@ export function seedCategories(): CategoryRecord[] {
       // The member created this category and deleted it later. Its transactions moved to "Entertainment".
       ...(name === 'Pottery' && { userMade: true, isDeleted: true, mappedCategoryId: 2_000_006_000 }),
     };
-    const group = [name, ...subcategories].map((one, i) =>
-      category(id + i, one, icon, { ...more, isSubcategory: true }),
+    const group = [name, ...subcategories].map((title, i) =>
+      category(id + i, title, icon, { ...more, isSubcategory: true }),
     );
     return category(id, name, icon, { ...more, group, deletedSubcategoriesCount: more.isDeleted ? group.length : 0 });
   });

@@ -119,12 +119,13 @@ function random(place: number): number {
 }
 
 function amountsOf(back: number): (Row & { cents: number })[] {
-  const rows = [...usual, ...(once[back] ?? [])].map((one, place) => {
-    if (one.to === 'brokerage') return { ...one, cents: invested[back] ?? 80_000 };
-    const factor = back > 1 && one.cents && varied.test(one.category) ? 0.75 + random(back * 100 + place) / 2 : 1;
+  const rows = [...usual, ...(once[back] ?? [])].map((entry, place) => {
+    if (entry.to === 'brokerage') return { ...entry, cents: invested[back] ?? 80_000 };
+    const factor = back > 1 && entry.cents && varied.test(entry.category) ? 0.75 + random(back * 100 + place) / 2 : 1;
     return {
-      ...one,
-      cents: one.cents && !one.more?.parentId && !one.more?.isSplit ? Math.round(one.cents * factor) : one.cents,
+      ...entry,
+      cents:
+        entry.cents && !entry.more?.parentId && !entry.more?.isSplit ? Math.round(entry.cents * factor) : entry.cents,
     };
   });
   const used = (card: keyof Purse) =>
@@ -133,7 +134,10 @@ function amountsOf(back: number): (Row & { cents: number })[] {
       .reduce((sum, { cents = 0, more }) => sum + (more?.income ? -cents : cents), 0);
   // She hasn't paid the whole newest bill of the Harbor card, so a part of it is left for the next month.
   const left = (card: keyof Purse) => (back === 0 && card === 'harbor' ? 21_400 : 0);
-  return rows.map((one) => ({ ...one, cents: one.cents ?? Math.max(0, used(one.to ?? '') - left(one.to ?? '')) }));
+  return rows.map((entry) => ({
+    ...entry,
+    cents: entry.cents ?? Math.max(0, used(entry.to ?? '') - left(entry.to ?? '')),
+  }));
 }
 
 /** All transactions of the last months up to today, the newest first. */
@@ -143,7 +147,11 @@ export function seedTransactions(
   purse: Purse,
   categories: CategoryRecord[],
 ): TransactionRecord[] {
-  const groups = new Map(categories.flatMap((main) => main.group.map((one) => [one.userCategoryName, { main, one }])));
+  const groups = new Map(
+    categories.flatMap((main) =>
+      main.group.map((subcategory) => [subcategory.userCategoryName, { main, subcategory }]),
+    ),
+  );
   const today = dayFromNow(0);
   const made: TransactionRecord[] = [];
   for (let back = 0; back < months; back++) {
@@ -152,8 +160,8 @@ export function seedTransactions(
     amountsOf(back).forEach((row, place) => {
       const day = `${month}-${String(row.day).padStart(2, '0')}`;
       if (day > today || !row.cents) return;
-      const { main, one } = groups.get(row.category) ?? {};
-      if (!main || !one) throw new Error(`No category "${row.category}"`);
+      const { main, subcategory } = groups.get(row.category) ?? {};
+      if (!main || !subcategory) throw new Error(`No category "${row.category}"`);
       const id = `x${owner}-${back}-${place}`;
       if (row.more?.isSplit) parent = id;
       made.push(
@@ -164,9 +172,9 @@ export function seedTransactions(
           status: day === today && row.name === 'Metro Transit' ? 'pending' : 'posted',
           amount: row.cents / 100,
           merchantName: `${row.name.toUpperCase()} ALBANY NY`,
-          userSubcategoryId: one.userCategoryId,
-          userSubcategoryName: one.userCategoryName,
-          qfDisplaySubcategoryId: one.userCategoryId,
+          userSubcategoryId: subcategory.userCategoryId,
+          userSubcategoryName: subcategory.userCategoryName,
+          qfDisplaySubcategoryId: subcategory.userCategoryId,
           userCategoryId: main.userCategoryId,
           userCategoryName: main.userCategoryName,
           ...(main.userCategoryId !== roles.transfer && !row.more?.income && { priority: 'NICE_TO_HAVE' }),
@@ -180,9 +188,9 @@ export function seedTransactions(
   }
   const sorted = made.sort((a, b) => (a.transactionDatetime < b.transactionDatetime ? 1 : -1));
   // The newest posted purchases still need the member's review.
-  for (const one of sorted
+  for (const purchase of sorted
     .filter(({ status, income, accountIdTo }) => status === 'posted' && !income && !accountIdTo)
     .slice(0, 3))
-    Object.assign(one, { needsConfirmation: true, userOpened: false });
+    Object.assign(purchase, { needsConfirmation: true, userOpened: false });
   return sorted;
 }

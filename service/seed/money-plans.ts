@@ -11,34 +11,38 @@ export const seedLabels = (): Money['labels'] =>
 /** One rule for each recurring payment, and one for a merchant. */
 export function seedRules(transactions: TransactionRecord[]): RuleRecord[] {
   const coming = new Map(
-    transactions.filter(({ subscription }) => subscription).map((one) => [one.qfDisplayMerchantName, one]),
+    transactions
+      .filter(({ subscription }) => subscription)
+      .map((transaction) => [transaction.qfDisplayMerchantName, transaction]),
   );
-  const rules = [...coming.values()].map((one, place): RuleRecord => {
-    const twice = one.subscriptionFrequency === 'TWICE_A_MONTH';
-    const day = Number(one.transactionDatetime.slice(8, 10));
+  const rules = [...coming.values()].map((payment, place): RuleRecord => {
+    const twice = payment.subscriptionFrequency === 'TWICE_A_MONTH';
+    const day = Number(payment.transactionDatetime.slice(8, 10));
     const schedule = twice
       ? ({ subscriptionFrequency: 'TWICE_A_MONTH', subscriptionSemiMonthDays: '5,20' } as const)
       : ({ subscriptionFrequency: 'MONTHLY', subscriptionDay: String(day) } as const);
     return {
-      ...rule(place + 1, one),
+      ...rule(place + 1, payment),
       subscription: true,
-      subscriptionType: one.income ? 'INCOME' : one.priority === 'MUST_HAVE' ? 'BILL' : 'SUBSCRIPTION',
+      subscriptionType: payment.income ? 'INCOME' : payment.priority === 'MUST_HAVE' ? 'BILL' : 'SUBSCRIPTION',
       ...schedule,
       subscriptionNextPaymentDate: nextDue(schedule, undefined),
-      subscriptionSendReminder: !one.income,
+      subscriptionSendReminder: !payment.income,
       subscriptionAlertEmail: false,
       subscriptionAlertPush: true,
-      subscriptionAmount: one.amount,
-      subscriptionEffectiveAccountId: one.accountId,
-      ...(one.accountIdTo && { accountIdTo: one.accountIdTo }),
-      ...(one.qfDisplayMerchantName === 'Lantern Streaming' && {
+      subscriptionAmount: payment.amount,
+      subscriptionEffectiveAccountId: payment.accountId,
+      ...(payment.accountIdTo && { accountIdTo: payment.accountIdTo }),
+      ...(payment.qfDisplayMerchantName === 'Lantern Streaming' && {
         cancelSubscriptionInstructions:
           'Sign in at lanternstreaming.example, open <b>Account</b> and choose <b>End membership</b>. ' +
           'You can watch until the end of the month that is paid.',
       }),
     };
   });
-  const [coffee, ...coffees] = transactions.filter((one) => one.qfDisplayMerchantName === 'Harbor Coffee');
+  const [coffee, ...coffees] = transactions.filter(
+    (transaction) => transaction.qfDisplayMerchantName === 'Harbor Coffee',
+  );
   // She chose the transactions that her employer pays for.
   const transactionIds = coffees.filter(({ labels }) => labels.includes('Work')).map(({ id }) => id);
   const chosen = { applyToAllUnmodified: false, applyToAllModified: false, transactionIds };
@@ -48,12 +52,15 @@ export function seedRules(transactions: TransactionRecord[]): RuleRecord[] {
   return rules;
 }
 
-const rule = (id: number, { qfDisplayMerchantName: name, priority, ...one }: TransactionRecord): RuleRecord => ({
+const rule = (
+  id: number,
+  { qfDisplayMerchantName: name, priority, ...transaction }: TransactionRecord,
+): RuleRecord => ({
   id,
   qfDisplayMerchantName: name,
   userDisplayMerchantName: name,
-  userSubcategoryId: one.userSubcategoryId,
-  userSubcategoryName: one.userSubcategoryName,
+  userSubcategoryId: transaction.userSubcategoryId,
+  userSubcategoryName: transaction.userSubcategoryName,
   ...(priority && { priority }),
   labels: [],
   ignored: false,

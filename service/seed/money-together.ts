@@ -6,9 +6,11 @@ import { transaction } from './money-transaction.ts';
  * entered by the member before the bank reported it.
  */
 export function joinTransactions(transactions: TransactionRecord[]): void {
-  for (const one of transactions) if (one.userDisplayMerchantName === 'Monthly savings') one.paired = true;
+  for (const record of transactions) if (record.userDisplayMerchantName === 'Monthly savings') record.paired = true;
 
-  const lunch = transactions.find((one) => one.userDisplayMerchantName === 'Taqueria Sol' && !one.needsConfirmation);
+  const lunch = transactions.find(
+    (record) => record.userDisplayMerchantName === 'Taqueria Sol' && !record.needsConfirmation,
+  );
   if (!lunch) return;
   const { id, transactionDatetime, amount, accountId } = lunch;
   const { userSubcategoryId, userSubcategoryName, userCategoryId, userCategoryName } = lunch;

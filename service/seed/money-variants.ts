@@ -16,7 +16,7 @@ export const moneyVariants = {
   empty: ({ members }: Seeded): void => {
     for (const member of members) {
       const { other, tradelines } = member.report.accounts;
-      member.report.accounts.other = { cash: other.cash?.map((one) => one) };
+      member.report.accounts.other = { cash: other.cash?.map((account) => account) };
       member.money = noMoney();
       member.signon.has_transactions = false;
       for (const loan of Object.values(tradelines.opened).flat()) {
@@ -49,9 +49,9 @@ export const moneyVariants = {
   'manual-investments': ({ members }: Seeded): void => {
     for (const { report, money } of members) {
       const { other } = report.accounts;
-      other.inv = other.inv?.filter((one) => !one.tradeLineUserData.financialAccountUserData?.synced);
-      const kept = new Set(other.inv?.map(({ budgetingId }) => budgetingId));
-      money.holdings = money.holdings.filter(({ accountId }) => kept.has(accountId));
+      other.inv = other.inv?.filter((account) => !account.tradeLineUserData.financialAccountUserData?.synced);
+      const remaining = new Set(other.inv?.map(({ budgetingId }) => budgetingId));
+      money.holdings = money.holdings.filter(({ accountId }) => remaining.has(accountId));
     }
   },
 

@@ -116,7 +116,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     const cents = Math.round(record.currentBalance * 100);
     money.history[key] = used.has(key) ? lived(key, cents, record, spent) : drifted(record.accountName, cents);
   }
-  for (const one of assets) money.history[one.id] = drifted(one.name, one.cents);
+  for (const asset of assets) money.history[asset.id] = drifted(asset.name, asset.cents);
   return { ...seeded, money };
 }
 
@@ -165,12 +165,12 @@ function lived(id: string, today: number, { Key }: TradelineRecord, transactions
   const sign = ['bank', 'cash'].includes(Key) ? 1 : -1;
   const points: Point[] = [];
   let cents = today;
-  for (const one of transactions) {
-    const comes = one.accountIdTo === id || (one.income && one.accountId === id);
-    if ((!comes && one.accountId !== id) || one.isSplit) continue;
-    const day = one.transactionDatetime.slice(0, 10);
+  for (const record of transactions) {
+    const comes = record.accountIdTo === id || (record.income && record.accountId === id);
+    if ((!comes && record.accountId !== id) || record.isSplit) continue;
+    const day = record.transactionDatetime.slice(0, 10);
     if (points[0]?.[0] !== day) points.unshift([day, cents]);
-    cents -= sign * (comes ? 1 : -1) * Math.round(one.amount * 100);
+    cents -= sign * (comes ? 1 : -1) * Math.round(record.amount * 100);
   }
   return [[monthsBefore(14, points[0]?.[0] ?? dayFromNow(0)), cents], ...points];
 }

@@ -46,26 +46,26 @@ type Common = Omit<OfferRecord, 'name' | 'description' | 'disclosure'>;
 /** The fields that an offer takes from its institution. */
 export function offeredBy(name: string, own: Own): Omit<Listed, 'offer'> & { offer: Common } {
   const { id, need, sponsored = 'N', term = null } = own;
-  const one = institutions.find((institution) => institution.name === name);
-  if (!one) throw new Error(`No institution "${name}"`);
-  const branches: Listed['branches'] = one.types.includes('online-only') ? ['online'] : ['traditional'];
-  if (!one.offline && !branches.includes('online')) branches.push('online');
-  const { overall, total } = ratingsOf(one);
+  const match = institutions.find((institution) => institution.name === name);
+  if (!match) throw new Error(`No institution "${name}"`);
+  const branches: Listed['branches'] = match.types.includes('online-only') ? ['online'] : ['traditional'];
+  if (!match.offline && !branches.includes('online')) branches.push('online');
+  const { overall, total } = ratingsOf(match);
   const rating = editors[name] ?? 0;
   return {
     offer: {
       id,
       inst_name: name,
-      inst_slug: slugOf(one),
-      inst_type: one.kind === 'cu' || one.kind === 'mc' ? one.kind : 'bank',
-      phone: one.phone,
+      inst_slug: slugOf(match),
+      inst_type: match.kind === 'cu' || match.kind === 'mc' ? match.kind : 'bank',
+      phone: match.phone,
       rating: overall,
       reviews: total,
-      webLink: `${one.website}/apply?product=${id}`,
+      webLink: `${match.website}/apply?product=${id}`,
       sponsored,
       qf_ratings: editorsRating(need, rating, term),
     },
-    inst_id: one.id,
+    inst_id: match.id,
     branches,
     // Institutions that pay come first. After that, our own rating decides.
     place: (sponsored === 'Y' ? 0 : 100) - rating,

@@ -116,7 +116,7 @@ const inOffers = (offers: Offer[], nickname: string): SoldPrice | undefined =>
   offers
     .flatMap((offer) => Object.entries(offer) as [Sold, UpgradePlanRecord][])
     .flatMap(([code, { price, price2 }]) =>
-      [price, ...(price2 ? [price2] : [])].map((one) => ({ code, title: titles[code], price: one })),
+      [price, ...(price2 ? [price2] : [])].map((sold) => ({ code, title: titles[code], price: sold })),
     )
     .find(({ price }) => price.nickname === nickname);
 
@@ -126,9 +126,9 @@ export const findPrice = (nickname: string, groupId: string, any_group: boolean)
 
 /** Every price that was ever sold, because members keep theirs. */
 export function knownPrice(nickname: string): SoldPrice {
-  const found = inOffers([usual, ...Object.values(ofGroup), ...Object.values(promoted)], nickname);
-  if (!found) throw new Error(`No price "${nickname}"`);
-  return found;
+  const match = inOffers([usual, ...Object.values(ofGroup), ...Object.values(promoted)], nickname);
+  if (!match) throw new Error(`No price "${nickname}"`);
+  return match;
 }
 
 export const storeProducts: StoreProduct[] = [

@@ -10,15 +10,15 @@ export interface TimelineSeed {
   timelineCreditScoreFlag: string;
 }
 
-type Told = Pick<TimelineEventRecord, 'category' | 'eventType' | 'title' | 'description'> &
+type EventFields = Pick<TimelineEventRecord, 'category' | 'eventType' | 'title' | 'description'> &
   Partial<TimelineEventRecord>;
 
 /** The alerts about changes in the report, the newest first. */
 export function seedEvents(records: TradelineRecord[], more: TimelineEventRecord[]): TimelineEventRecord[] {
   const named = (name: string): TradelineRecord => {
-    const found = records.find(({ accountName }) => accountName === name);
-    if (!found) throw new Error(`No account "${name}"`);
-    return found;
+    const record = records.find(({ accountName }) => accountName === name);
+    if (!record) throw new Error(`No account "${name}"`);
+    return record;
   };
   const about = (name: string, code: string) => ({
     id: named(name).tradeLineLogicalId,
@@ -112,7 +112,7 @@ export function seedEvents(records: TradelineRecord[], more: TimelineEventRecord
   ].toSorted((a, b) => b.insertionTs - a.insertionTs);
 }
 
-function event(number: number, day: string, told: Told): TimelineEventRecord {
+function event(number: number, day: string, fields: EventFields): TimelineEventRecord {
   const id = `e${number}`;
   const time = Date.parse(`${day}T15:00:00Z`);
   return {
@@ -120,14 +120,14 @@ function event(number: number, day: string, told: Told): TimelineEventRecord {
     eventId: id,
     accurate: '',
     insertionTs: time,
-    ...(told.accurate && { accurateTs: time }),
+    ...(fields.accurate && { accurateTs: time }),
     isStarred: false,
     details: [],
     mainButton1Text: 'Got It',
     mainButton1Action: 'got it',
     mainButton2Text: 'Not Accurate',
     mainButton2Action: 'not accurate',
-    ...told,
+    ...fields,
   };
 }
 
@@ -173,16 +173,16 @@ export const timelineVariants = {
   'new-timeline': ({ members }: { members: TimelineSeed[] }): void => {
     for (const member of members) {
       Object.assign(member, { timelineOverlayFlag: true, timelineCreditScoreFlag: 'MultipleCreditFiles' });
-      const told = { category: 'personal_info', eventType: 'EMPLOYER_ADDED' };
+      const shared = { category: 'personal_info', eventType: 'EMPLOYER_ADDED' };
       member.events.push(
         event(20, monthFromNow(-70), {
-          ...told,
+          ...shared,
           title: 'Former employer',
           description: 'A lender reported that you worked for Clearline Mobile.',
           first_time: true,
         }),
         event(21, monthFromNow(-71), {
-          ...told,
+          ...shared,
           title: 'Other name',
           description: 'A lender knows you as M. Torres.',
           accurate: 'auto',
