@@ -1,6 +1,6 @@
 export interface ExpertRecord {
   avatar?: string;
-  /** Nobody has taken a picture yet, whatever the address says. */
+  /** There is no picture yet, even if an address is given. */
   noavatar?: boolean;
   /** May have markup, as `bio` does. */
   name: string;
@@ -15,6 +15,6 @@ export interface AboutData {
 
 export interface AboutCalls {
   'GET /d2/about/data.json': { data: { stamp: string }; answer: AboutData };
-  /** What the file of the public page at `urijs` holds, for when there is none. Further fields are its query. */
+  /** The data of the public page at `urijs`, for pages without a data file. Further fields are the page's query. */
   'GET /mobile-data': { data: { urijs: string } & Record<string, string>; answer: object };
 }

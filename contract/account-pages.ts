@@ -1,11 +1,11 @@
-/** What the member says of an account that is linked or kept by hand. Loans of the report have "save-tradeline-input". */
+/** What the member can change about a linked or manual account. Loans from the report use "save-tradeline-input". */
 export interface AccountInput {
   accountName?: string;
-  /** Dollars. Refused while a bank keeps it up to date. */
+  /** Dollars. Refused while a bank keeps the balance up to date. */
   budgetingBalance?: number;
-  /** Of an investment account: the member keeps its balance, whatever lies in it. */
+  /** For investment accounts: the member enters the balance, and it doesn't follow the holdings. */
   userManualBalance?: boolean;
-  /** Dollars that are put into it each month. The score counts on them. */
+  /** Dollars put into the account each month. The Quillmark score takes them into account. */
   monthlyContribution?: number | null;
   /** Percent a year. */
   annualReturn?: number | null;
@@ -14,7 +14,7 @@ export interface AccountInput {
 /** Dollars, the oldest day first and today's last. */
 export type BalanceHistory = { date: string; value: number }[];
 
-/** What the report doesn't say of a card or loan, and its owner can. */
+/** Facts about a card or loan that the credit report lacks and its owner can add. */
 export interface AccountAnswers {
   cardInUse?: boolean;
   payInFull?: boolean;
@@ -24,9 +24,9 @@ export interface AccountAnswers {
   repaymentPlan?: string;
   rateType?: string;
   prepaymentPenalty?: boolean;
-  /** false: a lease. */
+  /** false means that the car is leased. */
   loanLease?: boolean;
-  /** The car that it pays for. */
+  /** The car that the loan pays for. */
   assetLogicalId?: string;
   willingSettleDebt?: boolean;
   settlementAmount?: number | null;
@@ -40,14 +40,14 @@ export interface AccountAnswers {
 
 /** The next payment to a card or loan. */
 export interface BillRecord {
-  /** Dollars: what the member said, else the estimate. */
+  /** Dollars: the amount that the member entered, or else the estimate. */
   subscriptionAmount: number;
   subscriptionEstimateAmount: number;
   /** "YYYY-MM-DD". */
   subscriptionNextPaymentDate: string;
   /** Only cards have one. */
   subscriptionStatementBalance: number | null;
-  /** Its day is over, and no payment was seen. */
+  /** The due date has passed, and no payment was seen. */
   subscriptionPaymentOverdue: boolean;
   /** The newest first. */
   subscriptionPayments: { transactionDatetime: string; amount: number }[];
@@ -67,19 +67,19 @@ export interface BillChange extends Partial<
     | 'subscriptionAlertPush'
   >
 > {
-  /** It was paid, though no payment was seen. */
+  /** The member says that the bill was paid, although no payment was seen. */
   subscriptionForcePaid?: true;
 }
 
 export interface AccountPageCalls {
   'POST budgeting/accounts/:id/user-data': { params: { id: string }; data: AccountInput; answer: object };
-  /** Of an account or an asset: a year, week by week. */
+  /** The balances of an account or asset over the past year, one a week. */
   'GET budgeting/balances/:id': { params: { id: string }; answer: BalanceHistory };
-  /** Its transactions and holdings go with it. A loan stays in the report. */
+  /** Also deletes the account's transactions and holdings. A loan stays in the credit report. */
   'DELETE budgeting/accounts/:id': { params: { id: string }; answer: object };
-  /** Those of one account: one, or none. */
+  /** The bill of one account, if it has one. */
   'GET budgeting/rules/subscription-rules/:id': { params: { id: string }; answer: BillRecord[] };
   'POST budgeting/rules/subscription-rules/:id': { params: { id: string }; data: BillChange; answer: BillRecord[] };
-  /** Asks the bank for news now. */
+  /** Asks the bank for new data now. */
   'POST budgeting/accounts/:id/refresh': { params: { id: string }; answer: object };
 }

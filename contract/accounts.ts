@@ -1,6 +1,6 @@
 import type { TradelineRecord } from './report.ts';
 
-/** An account that transactions lie on: linked, kept by hand, or a loan of the report. */
+/** An account that transactions can belong to: linked, manual, or a loan from the credit report. */
 export interface BudgetAccountRecord {
   id: string;
   name: string;
@@ -13,9 +13,9 @@ export interface BudgetAccountRecord {
   connectLinkExpired: boolean;
   hasTransaction: boolean;
   hasInvestmentTransaction?: boolean;
-  /** When the member last wrote down a payment from it, as in a transaction. */
+  /** When the member last entered a payment from this account, in the format of a transaction's date. */
   lastUsed: string | null;
-  /** An address. */
+  /** The address of an image. */
   logo?: string;
 }
 
@@ -32,9 +32,9 @@ export interface MerchantSuggestion {
 /** How far the refresh of the synced accounts is. */
 export interface SyncStatusRecord {
   accounts: { id: string; name: string; finicityRefreshStatus: 'FINISHED' | 'SYNCING' }[];
-  /** The accounts are there, their transactions still come in. */
+  /** The accounts have arrived, but their transactions are still coming in. */
   transactionRefreshFlag: boolean;
-  /** How many the refresh has brought so far. */
+  /** How many transactions the refresh has brought so far. */
   transactionRefreshCount: number;
   /** An account has a problem that only the member can fix. */
   syncIssue: boolean;
@@ -49,13 +49,13 @@ export interface NewAccount {
   creditLimit?: number;
 }
 
-/** A linked account, and the loans of the report that it may be. */
+/** A linked account, and the loans in the credit report that may be the same account. */
 export interface AccountForLinking {
   id: string;
   name: string;
   logo: string | null;
   qfLoanType: string;
-  /** The likely ones. One with a `budgetingId` is matched already. */
+  /** The likely matches. A loan with a `budgetingId` is matched already. */
   tradelines: TradelineRecord[];
   moreTradelines: TradelineRecord[];
 }
@@ -71,16 +71,16 @@ export interface AccountCalls {
   'GET budgeting/accounts/auto-complete': { answer: Suggestions };
   'POST budgeting/accounts': { data: NewAccount; answer: Pick<BudgetAccountRecord, 'id' | 'qfLoanType' | 'name'> };
   'GET budgeting/accounts/sync-status': { answer: SyncStatusRecord };
-  /** Those that aren't matched yet, or only the one that is named. */
+  /** Accounts that aren't matched yet, or only the account that is named. */
   'GET budgeting/accounts/tradelines-for-linking': { data: { budgetingId?: string }; answer: AccountForLinking[] };
-  /** All or none. */
+  /** Saves all matches or none. */
   'POST budgeting/accounts/matches': { data: { matches: AccountMatch[] }; answer: object };
   'POST budgeting/accounts/account-user-data': {
     data: { id: string; qfLoanType: string; modifiedFields: ['qfLoanType'] };
     answer: object;
   };
   'POST budgeting/accounts/:id/unsync': { params: { id: string }; answer: object };
-  /** Leaves the account linked: its balance still follows the bank. */
+  /** Stops or resumes the import of transactions. The account stays linked, and its balance still follows the bank. */
   'POST budgeting/accounts/:id/transaction-sync': {
     params: { id: string };
     data: { sync: boolean; delete: boolean };

@@ -1,6 +1,6 @@
 /** Something that a member reached, or is about to. */
 export interface CelebratoryEvent {
-  /** What it is for: "UTILIZATION_RATE_BELOW_30". Its badge is drawn after it. */
+  /** What was reached, such as "UTILIZATION_RATE_BELOW_30". The code decides which badge is drawn. */
   celebratoryEventCode: string;
   /** May have markup. */
   displayName: string;

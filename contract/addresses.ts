@@ -1,7 +1,10 @@
-/** What the service answers itself. Under all other addresses it hands out the app. */
+/** Addresses that the service answers itself. At all others it serves the app. */
 export const serviceAddresses = ['/quillfin/**', '/media/**', '/txn/**', '/r', '/pixel.png', '/mobile.png'];
 
-/** "/accounts/:id" fits "/accounts/7" and finds the id; "/banks/**" fits all that begins with "/banks", "/best-*" one part. */
+/**
+ * Turns an address pattern into a regular expression. "/accounts/:id" matches "/accounts/7" and captures the id,
+ * "/banks/**" matches "/banks" and everything below it, and a single star matches any text without a slash.
+ */
 export const addressForm = (form: string): RegExp =>
   new RegExp(
     `^${form.replace(/\/\*\*|\*/g, (star) => (star === '*' ? '[^/]+' : '(/.*)?')).replace(/:(\w+)/g, '(?<$1>[^/]+)')}$`,

@@ -1,4 +1,4 @@
-/** What the member owns beside accounts. */
+/** Things that the member owns besides accounts. */
 export type AssetKind = 'property' | 'vehicle' | 'other';
 
 export interface HomeAddress {
@@ -9,14 +9,14 @@ export interface HomeAddress {
   zipcode: string;
 }
 
-/** What the member says of it. */
+/** What the member enters about an asset. */
 export interface AssetInput extends Partial<HomeAddress> {
   name: string;
-  /** Dollars. null: a home is worth what the valuation says. */
+  /** Dollars. null for a home whose value follows the valuation. */
   value: number | null;
-  /** The loans that it secures, by account. */
+  /** The ids of the loans that the asset secures. */
   loans: string[];
-  /** Of a home, as all that follows to the tax rate. */
+  /** This field and the next ones, down to the tax rate, apply only to homes. */
   primaryHome?: boolean;
   /** Dollars a month. */
   monthlyRentalComp?: number | null;
@@ -34,11 +34,11 @@ export interface AssetRecord extends AssetInput {
   value: number;
   /** The day of the value: "YYYY-MM-DD". */
   lastUpdated: string;
-  /** The value is that of the home valuation. */
+  /** The value comes from the home valuation. */
   estimated: boolean;
 }
 
-/** Without a value the valuation doesn't know the house. City and state are those of the zip code. */
+/** The value is null when the valuation doesn't know the house. City and state follow from the zip code. */
 export interface HomeValue {
   value: number | null;
   lastUpdated: string;
@@ -54,6 +54,6 @@ export interface AssetCalls {
   'DELETE budgeting/assets/:id': { params: { id: string }; answer: object };
   'POST budgeting/assets/:id/link': { params: { id: string }; data: { accountIds: string[] }; answer: object };
   'POST budgeting/assets/:id/unlink': { params: { id: string }; data: { accountIds: string[] }; answer: object };
-  /** Brings the value of the asset up to date, too, when it follows the valuation, unless `save` is false. */
+  /** Also updates the value of the asset if it follows the valuation, unless `save` is false. */
   get_home_value: { data: HomeAddress & { assetId?: string; save?: false }; answer: HomeValue };
 }

@@ -5,7 +5,7 @@ import type { QuestionsPage } from './questions.ts';
 
 type Flag = 'Y' | 'N';
 
-/** None is a credit card. */
+/** The kind of a product. Credit cards have none. */
 export type BestOfKind = 'svg' | 'chkg' | 'ppd' | 'prsn' | 'inst';
 
 /** A company, or its app. */
@@ -15,44 +15,44 @@ export interface BestOfCompany {
   reviews: number;
   /** Its own site; for our own service the page where it begins. */
   website: string;
-  /** Of its profile, if it has one. */
+  /** The slug of its profile, if it has one. */
   slug?: string;
   /** Our own service. */
   is_own?: boolean;
 }
 
-/** One pick of the editors: what they say of it, and the product as all other lists know it. */
+/** A product that the editors picked, with their comments. */
 export interface BestOfProduct {
   ID: string;
   NAME: string;
-  /** Who offers it. */
+  /** The company that offers it. */
   ISSUER: string;
   /** Its place in the section, from 1. */
   RANK: number;
   $product?: BestOfKind;
-  /** "Savings", "CD" and so on, of a deposit product or a loan. */
+  /** For deposit products and loans: "Savings", "CD" and so on. */
   PDT_TYPE?: string;
-  /** Of its institution. */
+  /** The id of its institution. */
   UID?: number;
 
   /** We are paid when somebody applies. */
   QF_AFFILIATE_LINK: Flag;
-  /** Whom the paid link is for: "I" only who is signed in, "O" only who isn't. */
+  /** Who gets the paid link: "I" only members who are signed in, "O" only visitors. */
   AFFILIATE_INFLUENCE_SCOPE?: 'I' | 'O';
-  /** The lender tells a rate before somebody applies. */
+  /** The lender quotes a rate before somebody applies. */
   PREQUAL?: Flag;
   DISCONTINUED: Flag;
-  /** "N": nobody can apply from here. The other two say it for members and for visitors. */
+  /** "N" means that nobody can apply from here. The next two fields say the same for members and for visitors. */
   CRITICAL?: Flag;
   CRITICAL_LOGGED_IN?: Flag;
   CRITICAL_LOGGED_OUT?: Flag;
-  /** Leads to its details in place of the application. */
+  /** The button leads to the product's details instead of the application. */
   CTA_BUTTON_TYPE?: 'learnMore';
   DETAILS_HTML_PAGE?: string;
 
   /** Markup. */
   EDITORS_NOTES?: string;
-  /** The notes stand among the details. */
+  /** The notes are shown among the details. */
   COLLAPSE_COMMENT?: Flag;
   /** Where the headline above the figures comes from; the texts may have markup. */
   SPECIAL_FEATURE_TYPE?: 'Custom' | 'Use Card Promotional Data';
@@ -68,20 +68,20 @@ export interface BestOfProduct {
 }
 
 export interface BestOfSection {
-  /** What the address of the section ends with. */
+  /** The last part of the section's address. */
   LINK_URL: string;
   LINK_NAME: string;
-  /** Markup: why these. */
+  /** Markup: why these products were chosen. */
   COMMENT: string;
   cards: BestOfProduct[];
-  /** They stand in the order of a rate or a fee, whoever pays us. */
+  /** The products are sorted by a rate or a fee, regardless of who pays us. */
   by_figure?: boolean;
-  /** The whole list that they were chosen from. */
+  /** The address of the whole list that the products were chosen from. */
   sectionlink?: string;
   sectionlinkname?: string;
 }
 
-/** Our app beside another one. */
+/** Compares our app with a competitor's. */
 export interface BudgetCompare {
   competitor: string;
   rows: { name: string; competitor: boolean }[];
@@ -102,7 +102,7 @@ export interface BestOfPageData {
   };
   /** "Savings", "CD", "Institution" and so on; empty for credit cards. */
   pdtType: string;
-  /** Cards for everybody, of all kinds. */
+  /** The page covers all kinds of cards, for everybody. */
   is_best_overall: boolean;
   sections: BestOfSection[];
   companyCompares?: BudgetCompare;
@@ -114,7 +114,7 @@ export interface BestOfPageData {
   relatedUris: { URI: string; NAME: string }[];
 }
 
-/** Cards by what somebody wants from them, the best first. */
+/** Cards grouped by what people want from them, the best first. */
 export type BestCardGroups = Record<string, { cards: BestOfProduct[] }>;
 
 export interface BestOfCalls {

@@ -9,12 +9,12 @@ export type BudgetingMode = 'BY_SIMPLE' | 'BY_CATEGORY' | 'BY_SUBCATEGORY' | 'BY
 
 /** Dollars, as all amounts here. */
 export interface BudgetFigures {
-  /** Budgeted. */
+  /** The budgeted amount. */
   amount: number;
-  /** Earned in a line of income, else spent; below 0 when more came back. */
+  /** What was earned in a row of income, or spent in any other row. Below 0 when refunds exceed the spending. */
   actual: number;
   remaining: number;
-  /** There is something to count down from. */
+  /** There is a budgeted amount to count down from, so the remaining amount can be shown. */
   eligibleForShowRemain: boolean;
   /** The member may set `amount`. Months that are over stay as they were. */
   editable: boolean;
@@ -29,20 +29,23 @@ export interface BudgetGroupRow extends BudgetFigures {
   userSubcategoryName: string;
   accountId?: string;
   isDebt: boolean;
-  /** What was bought with it counts already, so what was paid to it doesn't, unless the member wants it to. */
+  /** Purchases with this card count as spending already, so payments to it don't, unless the member wants them to. */
   isSyncedCreditCard: boolean;
-  /** Kept up to date by its bank: the member decides whether payments to it count. */
+  /** Its bank keeps the card up to date: the member decides whether payments to it count. */
   isLinkedCard: boolean;
-  /** Payments that belong to no known debt. */
+  /** The row for payments that belong to no known debt. */
   isUncatDebtCategory: boolean;
-  /** In a budget by merchant; in a bucket: its transactions of this month were moved here from another one. */
+  /**
+   * Set in a budget by merchant. In a bucket it means that the merchant's transactions of this month were moved here
+   * from another bucket.
+   */
   merchantName?: string;
   goalId?: number;
 }
 
 export interface BudgetCategoryRow extends BudgetFigures {
   idAttr: string;
-  /** Its id and name stand where those of a category would. */
+  /** The row is a bucket: the category fields below hold the bucket's id and name. */
   isBucket: boolean;
   userCategoryId: number;
   userCategoryName: string;
@@ -50,38 +53,41 @@ export interface BudgetCategoryRow extends BudgetFigures {
   iconColor?: string;
   isIncomeCategory: boolean;
   isDebtCategory: boolean;
-  /** What is put aside, goal by goal. It has an amount in the budget, but isn't spending. */
+  /** The row for money put aside for goals. It has an amount in the budget, but isn't spending. */
   isGoal: boolean;
-  /** Both of income and expenses: its amount is below 0 where more is to come in. */
+  /** Holds both income and expenses. Its amount is below 0 when more should come in than go out. */
   isMixed: boolean;
-  /** Left out of the budget while nothing is in it. */
+  /** The row is left out of the budget while it has no transactions. */
   isHidden: boolean;
-  /** Its name, whether it is hidden and its subcategories are the member's to decide. */
+  /** The member can rename and hide the category, and edit its subcategories. */
   isOwnChoice: boolean;
   group: BudgetGroupRow[];
 }
 
 export interface BudgetMonthData {
-  /** "YYYY-MM", as `real_year_month`, which is today's. */
+  /** "YYYY-MM", like `real_year_month`, which is the current month. */
   current_year_month: string;
   real_year_month: string;
   active_month_type: 'previous' | 'current' | 'next';
-  /** In which it is shown, in which the member budgets today, and in which this month was budgeted. */
+  /**
+   * The mode in which the month is shown, the mode that the member uses today, and the mode in which the month was
+   * budgeted.
+   */
   budgetingMode: BudgetingMode;
   currentBudgetingMode: BudgetingMode;
   originalBudgetingMode: BudgetingMode;
-  /** There is a budget. */
+  /** The member has a budget. */
   is_budget_user: boolean;
   /** Income first, then in the member's order. */
   categories: BudgetCategoryRow[];
   budget_summary: { budgeted: number; actual: number; budgetedIncome: number; actualIncome: number };
-  /** Budgeted income that has no purpose yet; below 0 more is budgeted than earned. */
+  /** Budgeted income that isn't assigned to anything yet. Below 0, more spending than income is budgeted. */
   leftover: number;
   leftToSpend: number;
   leftToSpendPerDay: number;
-  /** What was earned beyond what was spent. */
+  /** Income minus spending. */
   actualAmount: number;
-  /** Between the member's own accounts: no part of the budget. */
+  /** Transfers between the member's own accounts, which aren't part of the budget. */
   transfer_transactions: TransactionRecord[];
   incomeShowRemain: boolean;
   restShowRemain: boolean;
@@ -93,7 +99,7 @@ export interface BudgetTarget {
   userCategoryId?: number;
   userSubcategoryId?: number;
   accountId?: string;
-  /** Of a category or bucket. */
+  /** A merchant within the category or bucket. */
   merchantName?: string;
   goalId?: number;
 }
@@ -107,26 +113,29 @@ export interface BudgetSettings {
 }
 
 export interface BudgetCalls {
-  /** Without a mode in the member's own. */
+  /** Without `budgetingMode`, the month is shown in the member's own mode. */
   'POST budget/month': { data: { yearMonth?: string; budgetingMode?: BudgetingMode }; answer: BudgetMonthData };
-  /** Holds for later months too, until one that has an amount of its own. */
+  /** The amount also applies to later months, up to the next month that has an amount of its own. */
   'POST budget/set-amount': { data: BudgetTarget & { yearMonth: string; amount: number }; answer: object };
   'POST budget/set-budgeting-setting': { data: Partial<BudgetSettings>; answer: object };
-  /** Of all rows; with `userCategoryId` of the subcategories of that one. */
+  /** The order of all rows or, with `userCategoryId`, of that category's subcategories. */
   'POST budget/save-order': { data: { order: number[]; userCategoryId?: number }; answer: object };
-  /** Of all rows of a budget by bucket; with `bucketId` of the categories in that one. */
+  /** The order of all rows of a budget by bucket or, with `bucketId`, of the categories in that bucket. */
   'POST budget/save-bucket-order': { data: { order: number[]; bucketId?: number }; answer: object };
   /**
-   * Sets the amounts of this month and the later ones anew, from what was spent before; with a `type` they are cleared.
+   * Calculates the amounts of this month and later months again from past spending. With a `type` it clears them
+   * instead.
    */
   'POST budget/regenerate-budget': { data: { type?: 'AUTO_CALCULATE' }; answer: object };
-  /** Takes a merchant's transactions out of the review, or back in; or changes what needs review. */
+  /**
+   * Excludes a merchant's transactions from review or includes them again, or changes which transactions need review.
+   */
   'POST budgeting/transactions/review/update-settings': {
     data: { merchantName: string; excludeMerchant: boolean } | Omit<ReviewSettings, 'excludedMerchants'>;
     answer: ReviewSettings;
   };
   'POST budget/set-name': { data: BudgetTarget & { name: string }; answer: object };
-  /** With `userCategoryId` a subcategory of that one, or a category in that bucket. */
+  /** With `userCategoryId`, the new category becomes a subcategory of that category, or part of that bucket. */
   'POST budget/add-category': {
     data: {
       requestId: string;
@@ -141,15 +150,15 @@ export interface BudgetCalls {
     data: { requestId: string; name: string; yearMonth: string; amount: number };
     answer: object;
   };
-  /** One that is empty. */
+  /** Refused unless the bucket is empty. */
   'POST budget/delete-bucket': { data: { bucketId: number }; answer: object };
   'POST budget/assign-category-to-bucket': { data: { bucketId: number; userCategoryId: number }; answer: object };
-  /** Moves what was bought from a merchant in one month. */
+  /** Moves a merchant's transactions of one month to another bucket. */
   'POST budget/change-bucket': {
     data: { fromBucketId: number; toBucketId: number; merchantName: string; yearMonth: string };
     answer: object;
   };
-  /** Whether payments to a linked card count, too. */
+  /** Decides whether payments to a linked card count as spending. */
   'POST budget/set-debt-inclusion': { data: { accountId: string; include: boolean }; answer: { success: true } };
   /** The actual amounts of a line in the last months, the oldest first. */
   'POST budget/line-history': {

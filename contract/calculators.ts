@@ -18,9 +18,9 @@ export interface CalculatorAmount {
 
 /** What all inputs of a calculator may have. */
 interface InputFrame {
-  /** What a sign beside the label explains. */
+  /** An explanation, shown by the sign beside the label. */
   tip?: string;
-  /** Only for who asks for more. */
+  /** Shown only after somebody asks for the advanced inputs. */
   advanced?: true;
   /** Shown, and counted, only while another input has this value. */
   condition?: { name: string; is: CalculatorValue };
@@ -48,7 +48,7 @@ interface Headed {
 interface ChartFormat {
   noOfDecimals?: number;
   inputDataType?: '$' | '%';
-  /** Stands after the name of every series. */
+  /** Added after the name of every series. */
   hoverText?: string;
 }
 
@@ -57,7 +57,7 @@ export interface BarRow {
   variableName: string;
 }
 
-/** The blocks that results are shown in. They name variables, whose values stand in the results. */
+/** The blocks in which results are shown. They name variables, and the results hold the values. */
 export interface OutputKinds {
   /** One value, on its own. */
   O1: { title: string; variableName: string };
@@ -78,7 +78,7 @@ export interface OutputKinds {
       rows: { title: string; lineVariableName: string }[];
     };
   O12: Headed & ChartFormat & { rows: BarRow[] };
-  /** A share of a hundred. */
+  /** A percentage. */
   O14: Headed & { variableName: string };
   /** How the states compare. The value is a table of names and numbers. */
   O17: Headed & ChartFormat & { mapDataArrayVariableName: string; chosenVariableName: string };
@@ -101,7 +101,7 @@ export type OutputValue = number | string | boolean | TableCell[] | TableCell[][
 
 export interface CalculatorResults {
   outputs: Record<string, OutputValue>;
-  /** Cards that fit what was entered, the best first. They take the place of the page's own. */
+  /** Cards that suit the inputs, the best first. They replace the page's own cards. */
   product?: CardRecord[];
 }
 
@@ -110,10 +110,10 @@ export interface OutputModule {
   data: CalculatorOutput[];
 }
 
-/** Everything that makes one calculator. */
+/** Everything that defines one calculator. */
 export interface CalculatorPageData {
   URI: string;
-  /** Saved inputs serve for as long as this stays. */
+  /** Saved inputs are used only as long as this value stays the same. */
   LAST_UPDT: string;
   /** Its name for the calls below. */
   CALC_FILE: string;
@@ -139,7 +139,7 @@ export interface CalculatorGroup {
 export interface CalculatorCalls {
   'GET /d2/calculators/data.json': { answer: CalculatorGroup[] };
   'GET /d2/:name-calculator/data.json': { params: { name: string }; answer: CalculatorPageData };
-  /** For everybody. What a member enters is kept for the next time. */
+  /** Open to visitors too. A member's inputs are saved for the next time. */
   'calculators/Calculate': {
     data: { calculatorName: string; inputs: CalculatorValues };
     answer: CalculatorResults;

@@ -124,20 +124,23 @@ type Resources = Exclude<Extract<CallName, `${Verb} ${string}`>, Plain>;
 export type Method = Exclude<Extract<CallName, `${string}/${string}`>, Resources | Plain>;
 export type Action = Exclude<CallName, Method | Resources | Plain>;
 
-/** The paths that a verb is known for, and the call that the two name. */
+/** The paths that exist for a verb, and the call that verb and path name together. */
 export type Path<V extends Verb> = Resources extends infer N ? (N extends `${V} ${infer P}` ? P : never) : never;
 export type Resource<V extends Verb, P extends string> = Extract<CallName, `${V} ${P}`>;
 
-/** An entry has an `answer`, and where they apply `data`, `params` and `refused`: what a refusal brings beside its message. */
+/**
+ * Besides its `answer`, an entry may have `data` and `params`, which go with the request, and `refused`: what a refusal
+ * contains besides its message.
+ */
 export type Request<N extends CallName> = Omit<Calls[N], 'answer' | 'refused'>;
 export type Fields<N extends CallName> = Calls[N] extends { data: infer Data } ? Data : object;
 type Extras<N extends CallName> = Calls[N] extends { refused: infer More } ? Partial<More> : object;
 
-/** Whoever reads a payload has to look at `error` first, or it doesn't compile. */
+/** Code that reads a payload has to check `error` first, or it doesn't compile. */
 export type Answer<Payload, More = object> = (Payload & { error?: undefined }) | (Refused & More);
 export type Reply<N extends CallName> = Answer<Calls[N]['answer'], Extras<N>>;
 
-/** What a refused call answers, with status 200. */
+/** The answer of a refused call. Its status is 200. */
 export interface Refused {
   error: true;
   /** A code, or a text for the member. */

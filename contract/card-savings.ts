@@ -3,7 +3,10 @@ import type { CardRecord } from './cards.ts';
 /** What a card is used for. Each of them can earn at a rate of its own. */
 export type SpendingKind = 'Gas' | 'Travel' | 'Grocery' | 'Restaurant' | 'Other';
 
-/** What the report doesn't know of a card, and its member does. Fees and spending are dollars, rates what a dollar earns in cents. */
+/**
+ * Facts about a card that the credit report lacks and the member knows. Fees and spending are in dollars, earn rates in
+ * cents for each dollar spent.
+ */
 export type CardTerms = {
   annualFee?: number | null;
   monthlyFee?: number | null;
@@ -20,7 +23,7 @@ export type CardTerms = {
   /** It is a secured card. */
   vaLoan?: boolean;
   cardName?: string;
-  /** In all. */
+  /** The total for all kinds of spending. */
   monthlySpending?: number | null;
 } & Partial<Record<`monthlySpending${SpendingKind}` | `earnRate${Exclude<SpendingKind, 'Other'>}`, number | null>>;
 
@@ -30,23 +33,23 @@ export interface SavingsYear {
   interest: number;
   fees: number;
   rewards: number;
-  /** What is still owed at its end. */
+  /** What is still owed at the end of the year. */
   balance: number;
 }
 
 /** What a card costs and brings until the end of the comparison, in dollars. */
 export interface CardFigures {
-  /** Yearly and monthly ones. */
+  /** Yearly and monthly fees. */
   totalMembershipFees: number;
   totalInterest: number;
   balanceTransferFeeAmount: number;
-  /** The two that follow, together. */
+  /** The sum of the next two fields. */
   rewards: number;
   rewardsBonus: number;
   ongoingRewards: number;
   /** Below 0 where the rewards are worth more than the costs. */
   totalCost: number;
-  /** When the balance of today is paid off; 0 where there is none. */
+  /** The month of the comparison in which today's balance is paid off; 0 if there is none. */
   payoffMonth: number;
   amortizationTable: SavingsYear[];
   monthlyRewards: number;
@@ -65,7 +68,7 @@ export interface SavingsPick {
   assumptions: string[];
 }
 
-/** All there is to say of one alert, the best card first. */
+/** Everything about one alert. The best card comes first. */
 export interface SavingsAlertContent {
   uuid: string;
   alertType: string;
@@ -75,12 +78,12 @@ export interface SavingsAlertContent {
   tradeLineLogicalId: string;
   creditorName: string;
   accountName: string;
-  /** Markup: `data-action="GO_TO_CARD"` marks what leads to the member's card. */
+  /** Markup: `data-action="GO_TO_CARD"` marks the link to the member's card. */
   detailedCalculationsHeading: string;
   recommendations: SavingsPick[];
 }
 
-/** What an alert itself says of it. */
+/** The summary of the savings that comes with the alert itself. */
 export interface CardSavings {
   cardId: string;
   cardSavings: number;
@@ -92,11 +95,11 @@ export interface CardSavings {
 }
 
 export interface CardSavingsCalls {
-  /** `body` is the content as JSON. There is none for an alert that is no longer true. */
+  /** `body` is the content as JSON. It is missing when the alert no longer applies. */
   get_inside_alert: {
     data: { Request: { AlertUUID: string; AlertType: 'CreditCardSavings' } };
     answer: { appMessage?: { body: string } };
   };
-  /** Names of cards that hold what was typed. */
+  /** Names of cards that contain the typed text. */
   'GET /home/get-card': { data: { key: string }; answer: { items?: string[] } };
 }

@@ -1,23 +1,23 @@
 import type { CardRecord } from './cards.ts';
 
-/** A card as the search knows it: its filters ask for more than an offer shows. Texts can name several things. */
+/** A card with the further facts that the search can filter by. A text can contain several values. */
 export interface SearchCard extends CardRecord {
   /** Whom it is for: "Personal", "Business", "Student". */
   FAKE_CARD_CLASSIFICATION?: string;
-  /** "VISA", or "Store Card" for one that only its store takes. */
+  /** "VISA", or "Store Card" for a card that only its own store accepts. */
   NETWORK?: string;
-  /** The search knows the large issuers by a number. -1: another one. */
+  /** The number of a large issuer in the search filters; -1 for any other issuer. */
   ISSUER_CODE?: number;
   REWARD_REDEMPTION?: string;
   REWARDS_EXTRA_ON?: string;
   AFFINITY?: string;
-  /** The member's own picture can be on it. */
+  /** The card can carry the member's own picture. */
   ANY_IMAGE_ALLOWED?: boolean;
   EMV_CHIP?: string;
 }
 
 export interface CardSearchCalls {
   'cards/search': { answer: { cards: SearchCard[] } };
-  /** By product ids, with "," between them: "382c". */
+  /** `pid` is one product id or several, separated by commas: "382c". */
   'get-cc-data': { data: { pid: string }; answer: { cards: CardRecord[] } };
 }

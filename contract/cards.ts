@@ -4,7 +4,7 @@ import type { Link } from './profiles.ts';
 import type { QuestionsPage } from './questions.ts';
 import type { ReviewsPage } from './ratings.ts';
 
-/** What lenders ask for, the best first. */
+/** The levels of credit that lenders ask for, the best first. */
 export const creditLevels = [
   { name: 'Excellent', low: 750, high: 850 },
   { name: 'Good', low: 700, high: 749 },
@@ -12,7 +12,7 @@ export const creditLevels = [
   { name: 'Bad', low: 300, high: 639 },
 ] as const;
 
-/** The need that a card answers, by which pages sort and name their lists. */
+/** What people want from a card. Pages group and name their lists by it. */
 export type CardNeed =
   | 'cash-back'
   | 'travel'
@@ -28,7 +28,7 @@ export type CardNeed =
   | 'charge'
   | 'prepaid';
 
-/** What a lender has for this member through the Quorlan system, which counts who sees it and who applies. */
+/** An offer that a lender makes to this member through the Quorlan system, which counts views and applications. */
 export interface QuorlanOffer {
   quorlanId: string;
   viewTrackingUrl: string;
@@ -50,7 +50,7 @@ export interface CardRecord {
   details_page?: string;
   Affiliate?: boolean;
 
-  /** Out of five, and how many gave it. */
+  /** The rating out of five, and the number of votes. */
   rating?: number;
   votes?: number;
   editors_rating_source?: string;
@@ -58,7 +58,7 @@ export interface CardRecord {
   editor_rating?: number;
   market_comparison?: number;
 
-  /** Names of levels, and the lowest of them in small letters. */
+  /** The names of the accepted credit levels, and the lowest of them in lower case. */
   min_credit_reqd?: string[] | string;
   minimum_credit_needed?: string;
 
@@ -80,7 +80,7 @@ export interface CardRecord {
   rewards?: string;
   rew_earn_rt?: string;
   rew_rate_tooltip?: string;
-  /** Its rate has several steps: they stand among the rewards. */
+  /** The earn rate has several tiers, which are listed with the rewards. */
   rew_linked?: boolean;
   rew_init_bns?: string;
   rew_init_bns_tooltip?: string;
@@ -95,29 +95,29 @@ export interface CardRecord {
 
   show_rates_fees?: string | boolean;
   show_terms_apply?: boolean;
-  /** What the lender says; without it the odds are our own estimate. */
+  /** What the lender says. Without it, the odds are our own estimate. */
   ApprovalOdds?: string | null;
   internalApprovalOdds?: boolean;
   approvalOddsRating?: string;
   /** The partner's own address, which leads to the application. */
   tracking_url?: string;
   manual_apply?: boolean;
-  /** Who applies has to sign in to their bank there: the member is asked first. */
+  /** Applicants have to sign in to their bank on the partner's site, so the app asks the member first. */
   bankAccountCredentialsNeeded?: boolean;
-  /** An offer of the Quorlan system, under this id. */
+  /** The id of the offer in the Quorlan system. */
   quorlan_id?: string;
   quorlanDataOffer?: QuorlanOffer;
 
-  /** What is added to its addresses. */
+  /** Query parameters that are added to the card's links. */
   _applyUTM?: Record<string, string | number | boolean | null | undefined>;
   _detailsUTM?: Record<string, string | number | boolean | null | undefined>;
 
   [key: string]: unknown;
 }
 
-/** A product beside others, on the page of one of them. */
+/** A related product on the page of another one. */
 export interface RelatedItem {
-  /** By which it is compared. */
+  /** The id under which the product can be compared. */
   id: string;
   name: string;
   issuer: string;
@@ -125,7 +125,7 @@ export interface RelatedItem {
   rating: number;
   /** "Y": its issuer pays us. */
   affiliate: 'Y' | 'N';
-  /** In a place of its own, which is paid for. */
+  /** Shown in a separate place that its issuer pays for. */
   offer?: boolean;
 }
 
@@ -141,10 +141,10 @@ export interface EditorsTake {
 
 /** What the pages of cards and of accounts have in common. */
 export interface ProductDetails {
-  /** Customer service of its issuer: digits, and where one signs in. */
+  /** The issuer's customer service: its phone number in digits, and the page to sign in. */
   cust_svc_phnum?: string;
   cust_svc_url?: string;
-  /** It can't be had any more. */
+  /** The product is no longer offered. */
   discontinued: boolean;
   editor: EditorsTake;
   /** Of the card, or of the institution that has the account. */
@@ -160,7 +160,7 @@ export interface CardPage extends ProductDetails {
   card: CardRecord & { pid: string };
   /** Markup; for cards whose issuer doesn't pay us. */
   no_sponsor?: string;
-  /** In their place another one is offered. */
+  /** For cards whose issuer doesn't pay us: another card that is offered instead. */
   popup?: CardRecord;
   /** `title` and `content` are markup. */
   promotional_offer?: { title: string; content: string; expires?: string };
@@ -183,6 +183,6 @@ export interface CardCalls {
   'GET /d2/b/:id/data.json': { params: { id: string }; data: { stamp: string }; answer: DepositPage };
   /** What a term means, as markup. */
   'Glossary.GetContent': { data: { terms: string }; answer: { terms: { content: string }[] } };
-  /** Those that still exist, in the order asked for. */
+  /** Cards that still exist, in the requested order. */
   'cards/compare': { data: { ids: string[] }; answer: { cards: CardRecord[] } };
 }

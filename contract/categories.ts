@@ -1,12 +1,12 @@
 export interface CategoryRecord {
   userCategoryId: number;
   userCategoryName: string;
-  /** The subcategories. The one with the main category's own id stands for all that fits none of the others. */
+  /** The subcategories. The entry with the main category's own id is for transactions that fit none of the others. */
   group: CategoryRecord[];
   isSubcategory: boolean;
   isHidden: boolean;
   isDeleted: boolean;
-  /** Mostly income, and both income and expenses. */
+  /** `income`: the category is mostly for income. `mixed`: it holds both income and expenses. */
   income: boolean;
   mixed: boolean;
   icon: string;
@@ -20,7 +20,7 @@ export interface CategoryRecord {
 
 export interface CategoryCalls {
   'GET budgeting/categories/auto-complete-list': { answer: CategoryRecord[] };
-  /** How many transactions are in each, by id; without those that have none. */
+  /** The number of transactions in each category, by id. Empty categories are left out. */
   'GET budgeting/categories/transaction-counts': { answer: { counts: Record<number, number> } };
   /** How a category of the member's own looks, and what it is for; its subcategories follow. */
   'POST budgeting/categories/update/:id': {
@@ -28,14 +28,19 @@ export interface CategoryCalls {
     data: Pick<CategoryRecord, 'icon' | 'iconColor' | 'income' | 'mixed'>;
     answer: object;
   };
-  /** All that are hidden. */
+  /** Replaces the list of hidden categories. */
   'POST budgeting/categories/settings/update': { data: { hiddenCategoriesIds: number[] }; answer: object };
-  /** A main category goes with its subcategories. Its transactions need another one, where it has any. */
+  /**
+   * Also deletes the subcategories of a main category. `mappedCategoryId` says where its transactions go, if it has
+   * any.
+   */
   'POST budgeting/categories/delete/:id': {
     params: { id: string };
     data: { mappedCategoryId?: number };
     answer: object;
   };
-  /** A main category comes back with its subcategories. The transactions stay where they went. */
+  /**
+   * Also restores the subcategories of a main category. The transactions stay in the category that they were moved to.
+   */
   'POST budgeting/categories/restore/:id': { params: { id: string }; answer: object };
 }

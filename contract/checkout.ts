@@ -1,4 +1,4 @@
-/** Who holds a card, and where its bills go. */
+/** The holder of a card, and the billing address. */
 export interface BillingDetails {
   name: string;
   line1: string;
@@ -8,7 +8,7 @@ export interface BillingDetails {
   postalCode: string;
 }
 
-/** A card that is kept with the processor. */
+/** A card that is saved with the payment processor. */
 export interface SavedCard extends BillingDetails {
   payment_method_id: string;
   brand: string;
@@ -40,12 +40,12 @@ export interface Subscription {
   cancelled: boolean;
   /** Bought in the phone's own store, and only changed there. */
   isAppleOrder: boolean;
-  /** Sold by the month too: what the year saves. */
+  /** The plan is also sold monthly. `savingsAnnual` is what paying yearly saves. */
   isCombined: boolean;
   savingsAnnual?: string;
-  /** From Premium+ to Premium. */
+  /** The day on which Premium+ changes to Premium. */
   pendingDowngradeExpiresDate?: string;
-  /** To paying by the month. */
+  /** The day on which yearly billing changes to monthly. */
   pendingPlanChangeExpiresDate?: string;
   /** May have markup. */
   paymentStatusText?: string;
@@ -62,7 +62,7 @@ export interface Charge {
   description: string;
   amount: string;
   status: 'paid' | 'declined';
-  /** None for what the phone's own store charged. */
+  /** null when the phone's own store charged the member. */
   card: { brand: string; last4: string } | null;
 }
 
@@ -73,7 +73,9 @@ export interface Invoice {
   dueDate: string;
 }
 
-/** "clientSecret": the bank wants the member to confirm, and until then nothing is paid. Enciphered. */
+/**
+ * A `clientSecret` means that the bank wants the member to confirm the payment. Until then nothing is paid. Enciphered.
+ */
 interface Paid {
   clientSecret?: string;
 }
@@ -83,40 +85,40 @@ export interface OrderRequest {
   priceNickname: string;
   paymentMethodId: string;
   skipGroupCheck: boolean;
-  /** "any": the bank is asked to confirm whatever the card. */
+  /** "any": every card has to be confirmed with its bank. */
   request3DSecure?: string;
   request3DSecurePlainText?: string;
 }
 
-/** What is wrong, for the member. */
+/** Messages that tell the member what is wrong. */
 interface WholeErrors {
   errorCodes: { displayMessage: string }[];
 }
 
 export interface CheckoutCalls {
   'payments/GetPaymentMethods': { answer: PaymentMethods };
-  /** With the secret, a card can be kept without a payment. Enciphered. */
+  /** The secret allows a card to be saved without a payment. Enciphered. */
   'payments/CreateSetupIntent': { answer: { clientSecret: string } };
   'POST payments/CreateOrderWithPaymentMethod': { data: OrderRequest; answer: Paid };
-  /** Whether an order whose answer never came was made. */
+  /** Tells whether an order went through when its answer got lost. */
   'payments/GetOrder': { data: { orderRequestId: string }; answer: { found: boolean } & Paid };
   'payments/SubscribeToFreeTrialWithPaymentMethod': {
     data: {
       requestId: string;
       priceNickname: string;
       skipGroupCheck: boolean;
-      /** A card of this checkout, or else one that is kept. */
+      /** A card that was entered in this checkout, or else a saved one. */
       stripeSetupIntentPaymentMethodId?: string;
       paymentMethodId?: string;
     };
     answer: object;
     refused: WholeErrors;
   };
-  /** The member has confirmed a payment: the service looks whether it was made. */
+  /** Called after the member has confirmed a payment. The service checks whether it went through. */
   'payments/ConfirmPayment': { data: { paymentId: string; requestId: string }; answer: object };
 
   'payments/GetBilling': { answer: { activeProducts: Subscription[]; history: Charge[] } };
-  /** Without an id, the one that is open. */
+  /** Without an id, the answer is the open invoice. */
   'payments/GetInvoice': { data: { invoiceId: string }; answer: { invoice: Invoice | null } };
   'pay-invoice': { data: { invoiceId: string; paymentMethodId: string }; answer: Paid };
   'cancel-subscription': { data: { orderId?: string }; answer: object };

@@ -3,18 +3,21 @@ import { x25519 } from '@noble/curves/ed25519.js';
 import { hkdf } from '@noble/hashes/hkdf.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 
-/** What begins like this is enciphered: with the visit's key, or for the service's private key alone. */
+/**
+ * Enciphered values begin with one of these: `FIELD` for the key of the visit, `SEALED` when only the service's private
+ * key can open the value.
+ */
 export const FIELD = 'qf1.';
 export const SEALED = 'qf2.';
 
 const nonceLength = 12;
 const keyLength = 32;
 
-/** Both sides hold `key`. */
+/** Enciphers a text with a key that both sides hold. */
 export const encipher = (key: string, text: string): string => FIELD + lock(fromBase64(key), text);
 export const decipher = (key: string, value: string): string => unlock(fromBase64(key), value.slice(FIELD.length));
 
-/** Only who has the private key can open it, so not even the sender. */
+/** Only the holder of the private key can open the result. Not even the sender can. */
 export function seal(publicKey: string, text: string): string {
   const { secretKey, publicKey: sender } = x25519.keygen();
   return `${SEALED}${toBase64(sender)}.${lock(sharedKey(secretKey, fromBase64(publicKey)), text)}`;

@@ -1,6 +1,9 @@
 import type { FinancialAccountUserData } from './report.ts';
 
-/** Texts that end in "Str" are shown as they come; amounts that end in "Cents" are for tests and for texts of the app's own. */
+/**
+ * Fields that end in "Str" are shown as they are. Those that end in "Cents" are for comparisons and for the app's own
+ * texts.
+ */
 
 export type CreditAccountState = 'OPEN' | 'CHARGED_OFF' | 'CLOSED';
 
@@ -52,9 +55,9 @@ export interface StatementTransaction {
   effectiveDateStr: string;
   amountStr: string;
   type: 'PURCHASE' | 'PAYMENT' | 'SCHEDULED_PAYMENT' | 'FAILED_PAYMENT';
-  /** Of the statement that it is on; empty until there is one. */
+  /** The date of the statement that lists the transaction; empty until there is one. */
   statementDate: string;
-  /** Of a payment that can still be cancelled. */
+  /** Set for a payment that can still be cancelled. */
   schedPaymentPublicId?: string;
 }
 
@@ -70,7 +73,7 @@ export interface CreditAccountPage {
   /** The same account; its id is enciphered here. */
   creditAccount: { accountPublicId: string } | null;
   selectedStatement: CreditStatement | null;
-  /** Since the newest statement, with what is scheduled. */
+  /** Transactions since the newest statement, including scheduled payments. */
   latestStatementTransactions: StatementTransaction[];
   statementTransactions: { statement: CreditStatement; transactions: StatementTransaction[] }[];
   closedAccounts: ClosedCreditAccount[];
@@ -85,7 +88,7 @@ export interface CreditAccountStatements {
   transactions: StatementTransaction[];
 }
 
-/** A checking account that a bank is, or was, linked for. */
+/** A checking account at a bank that is or was linked. */
 export interface CheckingAccount {
   display_name: string;
   avatar: string;
@@ -96,7 +99,7 @@ export interface CheckingAccount {
     qfAccountType: string;
     financialAccountUserData: FinancialAccountUserData;
   };
-  /** Its bank tells nothing any more, until the member signs in there again. */
+  /** The bank sends no more updates until the member signs in there again. */
   syncStopped: boolean;
 }
 
@@ -118,7 +121,7 @@ export interface BillAccount {
   status_tip?: string;
 }
 
-/** The member's bills, by how far their reporting is. */
+/** The member's bills, grouped by how far their reporting has come. */
 export interface ReportingGroups {
   eligible_accounts: BillAccount[];
   enabledAccounts: BillAccount[];
@@ -146,7 +149,7 @@ export interface CreditAccountStatus {
 
 export interface CreditAccountOpening {
   status: CreditAccountStatus;
-  /** What the account would be opened with. */
+  /** The details with which the account would be opened. */
   payload: { name: string; birthday: string; ssn: string; phoneNumber: string };
   phoneVerified: boolean;
   /** In years; null without a birthday. */
@@ -154,7 +157,7 @@ export interface CreditAccountOpening {
   minimumAge: number;
   accounts: CheckingAccount[];
   autopayDays: number[];
-  /** There is one already. */
+  /** The member already has a credit account. */
   hasAccount: boolean;
 }
 
@@ -165,7 +168,7 @@ export interface AutopayValues {
   autopayDay: number;
   autopayAmountType: AutopayAmountType;
   autopayDays: number[];
-  /** The service's day, "YYYY-MM-DD", or a time of it. */
+  /** The service's current day, "YYYY-MM-DD", or a time on that day. */
   appClockDate: string;
 }
 
@@ -186,7 +189,7 @@ export interface BillCandidate {
   /** May hold markup. */
   description: string;
   transactions_ui: { date: string; amount: number }[];
-  /** Missing where nobody can tell. */
+  /** Missing when it isn't known. */
   eligibleForRent?: boolean | null;
 }
 
@@ -219,10 +222,10 @@ export interface StorePageData {
   products: StoreItem[];
   /** The newest first. */
   purchases_products: StoreItem[];
-  /** Why nothing can be bought now. */
+  /** Payments are overdue, so nothing can be bought now. */
   delinquent: boolean;
   hasAccount: boolean;
-  /** What can still be bought for, by product. */
+  /** Whether the available credit covers each product, by product id. */
   affordable: Record<string, boolean>;
 }
 
@@ -239,7 +242,7 @@ export interface CreditBuilderCalls {
     data: { accountPublicId: string; statement_date: string; return_type: null };
     answer: { base64EncodedPdf: string };
   };
-  /** Refused while something is owed. */
+  /** Refused while money is owed. */
   'POST creditaccount/CloseAccount': { answer: object };
 
   'GET creditaccount/opening': { answer: CreditAccountOpening };
@@ -250,7 +253,7 @@ export interface CreditBuilderCalls {
   'POST creditaccount/StorePaymentInfo': { data: { autopayOptIn: boolean; autopayDay?: number }; answer: object };
 
   'GET creditaccount/payment': { answer: PaymentPage };
-  /** Carries a `requestId`: asked twice, it is paid once. */
+  /** The `requestId` makes sure that a repeated request is paid only once. */
   'POST creditaccount/SchedulePayment': {
     data: { amountCents: number; payOnDate: string; requestId: string };
     answer: { payment: ScheduledPayment };
@@ -263,12 +266,12 @@ export interface CreditBuilderCalls {
   };
 
   'GET creditaccount/reporting': { answer: ReportingPage };
-  /** Gives the consent too. Without bills it is only that. */
+  /** Also records the member's consent. A member without bills only gives the consent. */
   'POST creditaccount/EnableReporting': { data: { account?: string }; answer: { enabled: number } };
   'POST creditaccount/DisableReporting': { answer: object };
   'GET creditaccount/bill-candidates': { answer: AddBillPage };
   'POST creditaccount/AddBill': {
-    /** The document, by its address, shows that payments are a rent which don't look like one. */
+    /** `document` is the address of a document which proves that payments are rent although they don't look like it. */
     data: { accountType: BillKind; candidate: string; document?: string; requestId: string };
     answer: { id: string };
   };
@@ -276,7 +279,7 @@ export interface CreditBuilderCalls {
 
   'GET creditaccount/store': { answer: StorePageData };
   'POST creditaccount/BuyProduct': { data: { productId: string; requestId: string }; answer: object };
-  /** Only for who has bought it. */
+  /** Only for members who have bought the product. */
   'POST creditaccount/DownloadProduct': {
     data: { productId: string };
     answer: { fileName: string; type: string; base64: string };

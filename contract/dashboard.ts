@@ -8,7 +8,7 @@ import type { ScoreEntry } from './quillmark.ts';
 import type { TimelineEventRecord, TradelineRecord } from './report.ts';
 import type { InvestmentTransaction, TransactionRecord } from './transactions.ts';
 
-/** Beside its name, its size and its removal, which every card offers. */
+/** What a card's menu can offer besides its name, size and removal, which every card has. */
 export type WidgetOption = 'time' | 'goal' | 'graph' | 'accounts' | 'accountTypes' | 'category';
 
 export type WidgetGroup =
@@ -20,7 +20,7 @@ export interface WidgetKind {
   name: string;
   group: WidgetGroup;
   width: WidgetWidth;
-  /** On the free plan: not at all, or as wide as this. */
+  /** The card's width on the free plan. Without it, the free plan doesn't include the card. */
   free?: WidgetWidth;
   options?: readonly WidgetOption[];
   /** It has nothing to set, so one on a dashboard is enough. */
@@ -169,7 +169,7 @@ export type ComparisonKey = 'PREVIOUS_PERIOD' | 'SAME_PERIOD_LAST_YEAR';
 
 export interface WidgetSettings {
   name: string;
-  /** The member's own name for it. */
+  /** The member has renamed the card. */
   customName?: boolean;
   width: WidgetWidth;
   graphDisplayOption?: 'DAILY' | 'CUMMULATIVE';
@@ -181,7 +181,7 @@ export interface WidgetSettings {
   accountId?: string;
   accountIds?: string[];
   includeBenchmark?: boolean;
-  /** Where it stands when there are several: the order alone doesn't say. */
+  /** The card's column when there are several, because the order alone doesn't tell. */
   column?: number;
 }
 
@@ -190,14 +190,14 @@ export interface WidgetInsight<T extends WidgetType = WidgetType> {
   id: string;
   type: T;
   sett: WidgetSettings;
-  /** What it shows, when it comes with the dashboard. */
+  /** The card's values, if they are sent with the dashboard. */
   data?: WidgetValues[T];
 }
 
 export interface DashboardRecord {
   /** "user_Main", "user_Travel_Plans", or a layout of ours such as "default_MAIN". */
   dashboardName: string;
-  /** The member's main one: it can't be deleted. */
+  /** The member's main dashboard, which can't be deleted. */
   live: boolean;
   widgets: WidgetInsight[];
   /** What each card's menu offers, by the id of the card. */
@@ -215,16 +215,19 @@ export interface NewsValues {
 
 export interface CreditScoreValues {
   score: number | null;
-  /** Against the report before. */
+  /** Points since the previous report. */
   change: number;
   updated: string;
   lock: 'unlocked' | 'locked' | 'frozen' | 'frozen_or_locked';
-  /** A report that is limited, or none at all. */
+  /** The report is limited, or there is none. */
   missing?: 'limited' | 'none';
 }
 
 export interface CreditAlertValues {
-  /** The newest events of the report that the member hasn't seen to, and the ids of all that wait for a word. */
+  /**
+   * The newest unconfirmed alerts from the credit report, and the ids of all alerts that the member still has to
+   * confirm.
+   */
   alerts: TimelineEventRecord[];
   waiting: string[];
   /** The most urgent suggestions for a better score. */
@@ -232,13 +235,15 @@ export interface CreditAlertValues {
   creditReportCards: TradelineRecord[];
 }
 
-/** What the watch over the member's data, or over their transactions, has found. */
+/** Alerts from monitoring the member's personal data or transactions. */
 export interface WatchValues {
-  /** The newest that the member hasn't seen to, the ids of all that wait for a word, and how many there are. */
+  /**
+   * The newest unconfirmed alerts, the ids of all alerts that the member still has to confirm, and how many there are.
+   */
   alerts: TimelineEventRecord[];
   waiting: string[];
   total: number;
-  /** Nothing is watched: the plan lacks it, or no account is synced. */
+  /** Nothing is monitored: the plan doesn't include it, or no account is synced. */
   off?: boolean;
 }
 
@@ -252,16 +257,16 @@ export interface BalanceRow {
   balance: number;
   lastBalanceDiff: number;
   lastBalanceDir: 'up' | 'down';
-  /** Whether the change is one for the better. */
+  /** Green when the change is an improvement. */
   lastBalanceClr: 'color-light-green-3' | 'color-red';
   dateReportedShort: string;
   tradeLineLogicalId?: string;
-  /** "manual": no bank knows it. */
+  /** "manual": the account isn't linked to a bank. */
   link: 'manual' | 'none' | 'synced' | 'expired' | 'bank-issue';
   tooltipText?: string;
 }
 
-/** A total now, a month and a year ago; null where nothing is known. */
+/** A total now, a month ago and a year ago; null where it isn't known. */
 export interface TotalThen {
   now: number;
   monthAgo: number | null;
@@ -271,7 +276,7 @@ export interface TotalThen {
 export interface ShareValues {
   total: number;
   previousTotal: number | null;
-  /** All of them, the largest first. */
+  /** All entries, the largest first. */
   rows: { id: string; name: string; amount: number; previous: number | null }[];
 }
 
@@ -292,14 +297,14 @@ export interface IncomeAfterValues extends SeriesValues {
   expenses: number[];
 }
 
-/** What prices have brought since the first day, without what was paid in or bought. Only linked accounts count. */
+/** Gains from price changes since the first day, without deposits and purchases. Only linked accounts count. */
 export interface PerformanceValues {
   labels: string[];
   accounts: { id: string; name: string; values: number[] }[];
-  /** What the same money would have gained in the S&P 500, for who compares. */
+  /** What the same money would have gained in the S&P 500, if the member wants the comparison. */
   benchmark: number[] | null;
   total: number;
-  /** Of what was invested. */
+  /** The gain in percent of the invested money. */
   percent: number;
   /** Set when the history begins within the period. */
   priorActivityDate: string | null;
@@ -313,7 +318,7 @@ export interface WidgetValues {
   '#CREDIT_ALERTS': CreditAlertValues;
   /** What could cost less, the most important first. */
   '#SAVINGS_ALERTS': { alerts: ImprovementAlertRecord[]; creditReportCards: TradelineRecord[] };
-  /** `loans`: lenders can be asked for this member. */
+  /** `loans`: lenders can be asked for offers to this member. */
   '#CREDIT_OPPORTUNITIES': {
     offers: CardRecord[];
     loans: boolean;
@@ -361,7 +366,7 @@ interface OneWidget {
 }
 
 export interface DashboardCalls {
-  /** "main" is the member's main one, or else our layout. */
+  /** "main" is the member's main dashboard or, if there is none, our default layout. */
   'GET widgets/dashboardsettings/:name': { params: { name: string }; answer: DashboardRecord };
   'GET widgets/dashboardsettings/all': { answer: DashboardRecord[] };
   /** Creates one, orders its cards, renames it (`oldName`), or makes our layout the member's own. */
@@ -370,7 +375,7 @@ export interface DashboardCalls {
       widgets: Partial<WidgetInsight>[];
       oldName?: string;
       customizationOptions?: DashboardRecord['customizationOptions'];
-      /** Sent when it creates one. */
+      /** Sent when a dashboard is created. */
       requestId?: string;
     };
     answer: DashboardRecord;

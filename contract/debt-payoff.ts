@@ -1,20 +1,23 @@
-/** Decides which page the member sees: nothing said yet, something missing, hardly any debt, late with payments, or all known. */
+/**
+ * Decides which page the member sees. In this order: nothing entered yet, some information missing, hardly any debt,
+ * payments overdue, or everything known.
+ */
 export type DebtUserType = 'New' | 'MissingInfo' | 'DebtFree' | 'PastDue' | 'Ready';
 
 /** "collection": its terms aren't known yet. "low": too little to plan for. */
 export type DebtRole = 'plan' | 'pastDue' | 'collection' | 'deferred' | 'low' | 'excluded';
 
-/** What only the member can tell. */
+/** Facts about a debt that only the member knows. */
 export type DebtFact = 'payInFull' | 'type' | 'monthly' | 'apr';
 
 export interface DebtStanding {
-  /** Of its record in the report. */
+  /** The id of the debt's record in the credit report. */
   logicalId: string;
   role: DebtRole;
   /** Dollars, like all amounts here. */
   balance: number;
   lacks: DebtFact[];
-  /** What the service takes for the monthly payment and the rate until the member knows better. */
+  /** The service's estimates of the monthly payment and the rate, used until the member enters them. */
   esmonthly: number;
   esrate: number;
 }
@@ -23,14 +26,14 @@ export interface DebtToolStatus {
   eligible: boolean;
   userType: DebtUserType;
   accounts: DebtStanding[];
-  /** What it does to the credit score when all that is past due is paid; null where there is no score. */
+  /** How the credit score changes when everything past due is paid; null without a score. */
   pastDueScore?: { currentScore: number | null; newScore: number | null };
 }
 
 /** A debt in the plan. */
 export interface DebtPayoff {
   logicalId: string;
-  /** Against paying the minimum only. */
+  /** Compared with paying only the minimum. */
   monthsFaster: number;
   /** The next payment. */
   diveZirezir_Ade: number;
@@ -39,17 +42,19 @@ export interface DebtPayoff {
   /** The rate is the service's guess. */
   estimated: boolean;
   apr: number;
-  /** Collections: what to ask for before paying anything. */
+  /** For collections: the amount to negotiate before paying anything. */
   negotiateAmount: number;
 }
 
 export interface DebtPlan {
   accounts: DebtPayoff[];
   monthlyDebtPayment: number;
-  /** The member has named no amount. */
+  /** The member hasn't named an amount, so the service suggested one. */
   suggestedAmount: boolean;
   minRequired: number;
-  /** "No": the amount that was asked for doesn't cover the payments; the plan is for the smallest that does. */
+  /**
+   * "No": the amount that the member named doesn't cover the payments, so the plan uses the smallest amount that does.
+   */
   isEnough: 'Yes' | 'No';
   overallSavings: number;
   overallMonthsFaster: number;
@@ -61,13 +66,16 @@ export interface DebtPlan {
 export type DebtGraph = Record<string, Record<string, number>>;
 
 export interface DebtPayoffCalls {
-  /** 0 keeps the amount that the member named last. The other two say what the page knows of the member. */
+  /**
+   * A `monthlyAmount` of 0 keeps the amount that the member named last. The other fields say what the page knows about
+   * the member.
+   */
   'calculate-debt': {
     data: { monthlyAmount: number; missingInfo: boolean; Experience: DebtUserType };
     answer: DebtPlan;
   };
   'get-debt-graph': { answer: { graph: DebtGraph } };
-  /** The rate that goes with a minimum payment, or why there is none. */
+  /** The interest rate that follows from a minimum payment, or the reason why there is none. */
   get_intr_rate: {
     data: { id: string; payment: number };
     answer: { interest: number } | { invalid: true; message: string };

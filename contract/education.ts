@@ -2,9 +2,9 @@ import type { CardRecord } from './cards.ts';
 import type { EduPerson, ExpertEntry } from './experts.ts';
 import type { QuestionsPage } from './questions.ts';
 
-/** An article where lists show it. */
+/** An article as lists show it. */
 export interface EduTile {
-  /** Its address; that of somebody else's page is a whole one. */
+  /** The address of the article, which is a full URL if it is on another site. */
   slug: string;
   /** With markup. */
   title: string;
@@ -16,7 +16,7 @@ export interface EduLink {
   label: string;
 }
 
-/** Where the section begins. */
+/** The first page of the education section. */
 export interface EduLanding {
   studies: EduTile[];
   /** Short answers to common questions. */
@@ -48,7 +48,7 @@ export interface EduListing {
   icon_links: { link: string; icon: string; alt: string }[];
 }
 
-/** What stands in the element whose `data-ts-id` is the id. */
+/** A table for the element whose `data-ts-id` is `id`. */
 export interface EduTable {
   id: string;
   list: {
@@ -61,7 +61,7 @@ export interface EduTable {
   download?: boolean | number | string;
 }
 
-/** What stands in the element whose `data-h-chart-id` is the id. */
+/** A chart for the element whose `data-h-chart-id` is `chartId`. */
 export interface EduChart {
   chartId: string;
   title: string;
@@ -82,9 +82,9 @@ export interface EduArticle {
   author: EduPerson;
   fact_checker?: EduPerson;
   date: string;
-  /** As it is read aloud. */
+  /** The date as screen readers read it aloud. */
   lng_date: string;
-  /** Markup, with marked elements in which tables, charts and experts take their places. */
+  /** Markup, with placeholder elements for tables, charts and experts. */
   content: string;
   tablesearchdata?: EduTable[];
   horizontal_charts?: EduChart[];
@@ -96,7 +96,7 @@ export interface EduArticle {
   crd_rev_pros?: string[];
   crd_rev_cons?: string[];
   proddisclosure?: string;
-  /** What readers asked there. */
+  /** The questions that readers asked about the article. */
   qna_header: string;
   qnadata: QuestionsPage;
   pagination: { previous?: EduLink; next?: EduLink };
@@ -115,10 +115,10 @@ export interface EducationCalls {
   'GET education/landing': { answer: EduLanding };
   /** The pages count from 1, the newest articles first. */
   'GET education/list': { data: { kind: 'studies' | 'reviews'; page?: string }; answer: EduListing };
-  /** Without an article there is none at this address. */
+  /** `article` is null when there is none at this address. */
   'GET education/article': { data: { slug: string }; answer: { article: EduArticle | null } };
-  /** By what somebody spends on hotels in a year, in dollars. */
+  /** `spending`: dollars spent on hotels in a year. */
   'GET education/hotel-programs': { data: { spending: number }; answer: HotelPrograms };
-  /** Whether the reader was helped by what has this id. */
+  /** Records whether the item with this id helped the reader. */
   'POST education/helpful': { data: { id: string; type: string; helpful: boolean }; answer: object };
 }

@@ -1,4 +1,4 @@
-/** "Unknown" has no page of their own. */
+/** An author named "Unknown" has no profile page. */
 export interface EduPerson {
   name: string;
   title?: string;

@@ -1,4 +1,4 @@
 export interface FrameCalls {
-  /** The session's time begins anew. */
+  /** Restarts the time limit of the session. */
   session_extend: { answer: { expiresIn: number; canExtend: boolean } };
 }

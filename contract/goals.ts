@@ -14,9 +14,9 @@ export interface GoalRecord {
   goalDate: string | null;
   isCompleted: boolean;
   goalMet: boolean;
-  /** What is put aside, what is paid off, or the score; null where no score is known. */
+  /** The money put aside, the debt paid off, or the score; null if no score is known. */
   currentAmount: number | null;
-  /** How much of it is reached, from 0 to 1. Of an amount for each month it is this month's. */
+  /** How much of the goal is reached, from 0 to 1. For a monthly amount, how much of this month's amount. */
   share: number;
   /** Savings: the account that holds the money. */
   accountId?: string;
@@ -30,7 +30,7 @@ export interface GoalRecord {
   historyFormatted: { date: string; value: number }[];
 }
 
-/** With an `id` it changes the goal, without one it begins one: then it carries a `requestId`. */
+/** With an `id` this changes that goal. Without one it creates a goal, and needs a `requestId`. */
 interface GoalSettings {
   id?: number;
   requestId?: string;
@@ -40,7 +40,7 @@ interface GoalSettings {
 export interface SavingsGoalSettings extends GoalSettings, Pick<GoalRecord, 'goalReason' | 'goalType' | 'goalAmount'> {
   goalDate: string | null;
   accountId: string;
-  /** Of a new goal: what lies on its account for it already. */
+  /** For a new goal: the money in its account that is already meant for it. */
   goalAmountSofar?: number;
 }
 
@@ -69,12 +69,12 @@ export interface GoalCalls {
   'POST user/RemoveGoal': { data: { id: string }; answer: object };
   'POST budget/save-savings-goal': { data: SavingsGoalSettings; answer: { id: number } };
   'POST budget/delete-savings-goal': { data: { goalId: string }; answer: object };
-  /** Transfers between the goal's account and another that could be the one that is meant. */
+  /** Transfers between the goal's account and another account that may be the transfer that the member describes. */
   'POST budget/goal-transfer-candidates': {
     data: GoalTransfer & { accountId: string; amount: number; date: string };
     answer: { transactions: TransactionRecord[] };
   };
-  /** On the goal's own account: no money moves. */
+  /** Records a transfer within the goal's own account, where no money moves. */
   'POST budget/create-virtual-transfer': {
     data: GoalTransfer & { amount: number; date: string; requestId: string };
     answer: object;

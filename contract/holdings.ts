@@ -1,6 +1,6 @@
 import type { InvestmentTransaction } from './transactions.ts';
 
-/** One security in one investment account. Amounts are dollars; what nobody knows is null. */
+/** One security in one investment account. Amounts are dollars; unknown values are null. */
 export interface HoldingRecord {
   accountId: string;
   symbol: string;
@@ -9,7 +9,7 @@ export interface HoldingRecord {
   /** "cash" for the account's cash. */
   securityType: string;
   units: number;
-  /** What the activities add up to. */
+  /** The number of units that the activities add up to. */
   historyUnits: number;
   costBasis: number | null;
   costBasisPerShare: number | null;
@@ -26,7 +26,7 @@ export interface HoldingRecord {
   dividends: number;
   gainLossAmount: number | null;
   effectiveGainLossAmount: number | null;
-  /** The day's change. */
+  /** The price change of the day. */
   pricePercentage: number | null;
   hasDetails: boolean;
   transactions: InvestmentTransaction[];
@@ -47,17 +47,19 @@ export const activityKinds = {
 
 export type ActivityKind = keyof typeof activityKinds;
 
-/** null for what we have no name for. */
+/** null for types that we have no name for. */
 export function activityKind(type: string): ActivityKind | null {
   const kinds = Object.entries(activityKinds) as [ActivityKind, readonly string[]][];
   return kinds.find(([, types]) => types.includes(type.toLowerCase()))?.[0] ?? null;
 }
 
-/** Shares come or go for a price. */
+/** Whether shares come or go for a price. */
 export const isTrade = (kind: ActivityKind | null): boolean =>
   kind === 'Buy' || kind === 'Sell' || kind === 'Reinvestment';
 
-/** What the member can say of an activity. The amount of what is bought or sold follows from shares and price. */
+/**
+ * The fields of an activity that the member can enter. The amount of a purchase or sale follows from shares and price.
+ */
 export type ActivityFields = Pick<
   InvestmentTransaction,
   | 'accountId'
@@ -87,29 +89,31 @@ export interface NewHolding {
   costBasis: number | null;
   /** "YYYY-MM-DD". With the cost it is the first activity of the holding. */
   dateOfPurchase: string | null;
-  /** Dollars for one share, where no market says it. */
+  /** Dollars for one share, if there is no market price. */
   price: number | null;
 }
 
 export interface HoldingCalls {
   'GET investments/holdings': { answer: { holdings: HoldingRecord[] } };
-  /** In an account that no bank keeps up to date. */
+  /** Only in accounts that no bank keeps up to date. */
   'POST investments/holdings': { data: NewHolding; answer: object };
   'POST investments/holdings/:accountId/cash': {
     params: { accountId: string };
     data: { amount: number };
     answer: object;
   };
-  /** What nobody knows but the member, in dollars: what it cost, and what it is worth where no market says so. */
+  /**
+   * Values that only the member knows, in dollars: what the holding cost and, without a market price, what it is worth.
+   */
   'POST investments/holdings/:accountId/:symbol': {
     params: { accountId: string; symbol: string };
     data: { costBasis?: number; marketValue?: number };
     answer: object;
   };
-  /** Only where the member keeps it by hand. */
+  /** Only for holdings that the member enters manually. */
   'DELETE investments/holdings/:accountId/:symbol': { params: { accountId: string; symbol: string }; answer: object };
   'POST investments/activities': { data: NewActivity; answer: InvestmentTransaction };
-  /** Of what a bank has told only the gaps can be filled. */
+  /** In an activity from a bank, only missing values can be filled in. */
   'POST investments/activities/:id': {
     params: { id: string };
     data: Partial<ActivityFields>;

@@ -1,6 +1,6 @@
 import type { CardRecord } from './cards.ts';
 
-/** What the budget is worked out from. Whole dollars; the income is a year's. */
+/** The figures behind the holiday budget, in whole dollars. The income is for a year. */
 export interface HolidayInputs {
   income: number;
   monthlyExpenses: number;
@@ -16,7 +16,7 @@ export interface HolidayBudget extends HolidayInputs {
   holidayInputsUpdated: boolean;
 }
 
-/** A card that helps with the presents, under its heading. */
+/** A card that helps to pay for presents, with its heading. */
 export interface HolidayCard {
   name: string;
   cardId: string;
@@ -24,7 +24,7 @@ export interface HolidayCard {
 }
 
 export interface HolidayCalls {
-  /** With inputs they are kept, and the budget follows them. */
+  /** Inputs are saved, and the budget is calculated from them. */
   'holidaycalculator-calculate': { data: Partial<HolidayInputs>; answer: HolidayBudget };
   'holidaycalculator-get-alert': {
     answer: { timeframe: number; creditScoreTo: number; creditLimitAmount: number }[];

@@ -1,4 +1,4 @@
 export interface HomepageCalls {
-  /** Texts the address of the app in its store. Refused with "limit exceeded" after a few to one number. */
+  /** Texts a link to the app in its store. After a few texts to one number it is refused with "limit exceeded". */
   'POST app/link': { data: { phone: string; android: boolean }; answer: object };
 }

@@ -1,18 +1,18 @@
 import type { CreditScoreValues } from './dashboard.ts';
 import type { TimelineEventRecord } from './report.ts';
 
-/** Whether lenders can see the report. "frozen" is what the member did at the bureau itself. */
+/** Whether lenders can see the report. "frozen" means that the member froze it at the bureau itself. */
 export type LockStatus = CreditScoreValues['lock'];
 
 export interface LockRefusal {
-  /** Why, for the member. */
+  /** The reasons, worded for the member. */
   displayMessages: string[];
 }
 
 /** The alerts of one category that the member hasn't seen to, the newest first. */
 export interface IdentityStack {
   id: string;
-  /** As far as they were asked for. */
+  /** Only the requested part of the alerts. */
   events: TimelineEventRecord[];
   total: number;
 }
@@ -26,7 +26,7 @@ export interface UspsAddress {
 }
 
 export interface UspsMonitoring {
-  /** The monitored one isn't an address to which mail goes. */
+  /** Mail can't be delivered to the monitored address. */
   errorStatus: boolean;
   /** Which of the addresses is monitored. */
   activeIndex: number;
@@ -41,14 +41,14 @@ export interface IdentityProtection {
 
 export interface IdentityCalls {
   'get-identity-protection': { answer: IdentityProtection };
-  /** Without a category: the first alerts of each one that has some. */
+  /** Without a category, the answer holds the first alerts of every category that has some. */
   'get-identity-protection-events': {
     data: { limit?: number; offset?: number; pageCategory?: string };
     answer: { stacks: IdentityStack[] };
   };
   'save-usps-address': { data: { index: number }; answer: UspsMonitoring };
   'get-credit-lock-status': { answer: { lock: LockStatus } };
-  /** With `hours` the report stays as it is now, and is locked after that time. */
+  /** With `hours`, the lock begins after that time, and the report stays as it is until then. */
   make_credit_lock_lock: { data: { hours?: number }; answer: { lock: LockStatus }; refused: LockRefusal };
   make_credit_lock_unlock: { answer: { lock: LockStatus }; refused: LockRefusal };
 }

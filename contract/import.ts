@@ -2,7 +2,7 @@
 export type ImportField =
   'transactionDate' | 'userDisplayMerchantName' | 'amount' | 'category' | 'accountName' | 'labels' | 'note';
 
-/** A category of the file, and which of the member's it stands for. */
+/** Which of the member's categories a category in the file corresponds to. */
 export interface CategoryMapping {
   id: number;
   name: string;
@@ -11,9 +11,9 @@ export interface CategoryMapping {
   category_display_name: string;
 }
 
-/** What each step tells, as JSON in the form. What an earlier step has told still holds. */
+/** What each step sends, as JSON in the form. Values from earlier steps still apply. */
 export interface ImportRequest {
-  /** false: the transactions are made. */
+  /** false creates the transactions. */
   preview: boolean;
   use_polling_flow?: boolean;
   /** Unknown until the first answer. */
@@ -21,14 +21,14 @@ export interface ImportRequest {
   bypass_existing_duplicate_check?: boolean;
   has_headers?: boolean;
   date_format_string?: string;
-  /** By field the key of its column. */
+  /** The key of the column for each field. */
   column_map?: Partial<Record<ImportField, string>>;
   category_map?: Record<string, CategoryMapping>;
-  /** By the name in the file; a file without such names has "". */
+  /** The account for each name in the file. The key is "" if the file has no account names. */
   account_map?: Record<string, string>;
-  /** Lines that came with an earlier file are left out. */
+  /** Leaves out lines that were already in an earlier file. */
   existing_duplicates_bypass?: boolean;
-  /** By the first line of each group: the others are left out. */
+  /** Keyed by the first line of each group of duplicates. true leaves out the others. */
   internal_duplicates_bypass?: Record<string, boolean>;
 }
 
@@ -40,7 +40,7 @@ export interface ImportSample {
   amount: number;
 }
 
-/** All that is known of the file so far. */
+/** Everything that is known about the file so far. */
 export interface ImportAnswer {
   import_id: string;
   use_polling_flow: boolean;
@@ -51,7 +51,7 @@ export interface ImportAnswer {
   dateFormat: string;
   dateFormatOptions: string[];
   sample: ImportSample[];
-  /** The file has none, or all have been found. */
+  /** The file has no categories, or all of them are matched. */
   bypass_category_mapping_screen: boolean;
   mappedCategories: Record<string, CategoryMapping>;
   unmappedCategories: string[];
@@ -59,7 +59,7 @@ export interface ImportAnswer {
   dataRowCount: number;
   wouldBeImported: number;
   errors: { line: number; message: string }[];
-  /** Lines that are among the transactions already. */
+  /** Lines that are among the member's transactions already. */
   existingMatches: number[];
   internalDuplicates: (ImportSample & { lines: number[] })[];
   transactions: ImportSample[];

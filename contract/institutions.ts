@@ -32,18 +32,18 @@ export interface InstitutionRecord {
   pdt_type?: string;
   avatar?: string;
   address?: string;
-  /** With the number of its branches. */
+  /** The address with the number of branches. */
   address_detail?: string;
-  /** With the branch next to the place that was searched. */
+  /** The address with the branch nearest to the searched place. */
   address_branch_details?: string;
-  /** Of that branch, and the way to it. */
+  /** The distance to that branch, and a link to directions. */
   distance?: string;
   distanceUrl?: string;
   lat?: number;
   lng?: number;
   phone?: string;
   website?: string;
-  /** Markup. "[chop]" and "[mobilechop]" say where it is cut. */
+  /** Markup. "[chop]" and "[mobilechop]" mark where it is cut off. */
   description: string;
   descriptionMore?: string;
   specialities: NamedLink[];
@@ -59,14 +59,14 @@ export interface InstitutionRecord {
   state: string;
   award?: string;
   credentials?: string;
-  /** An insurer who says on their own site what it would cost. */
+  /** The insurer gives quotes on its own site. */
   quotes?: true;
 }
 
 /** A choice of a filter. */
 export interface FilterEntry {
   text: string;
-  /** What the list request says for it; its text when absent. */
+  /** The value that the list request sends for this choice. Without it, the request sends `text`. */
   param?: string;
   checked?: boolean;
   /** Checked again after a reset. */
@@ -74,7 +74,7 @@ export interface FilterEntry {
   /** It belongs to the speciality in the address. */
   bysp?: boolean;
   hidden?: boolean;
-  /** Its part of an address. */
+  /** The choice as a part of the page's address. */
   path?: string;
 }
 
@@ -96,7 +96,7 @@ export interface DirectoryPage {
   base: string;
   /** Plural; may have markup. */
   pageName: string;
-  /** What the address says, as the service reads it. */
+  /** The parts of the address, as the service reads them. */
   location?: string;
   sp?: string;
   ssp?: string;
@@ -107,14 +107,14 @@ export interface DirectoryPage {
   crosslinkTitle: string;
   crosslinks: CrossLinkData;
   experts: ExpertEntry[];
-  /** Of pages that one person writes. */
+  /** Only on pages with a single author. */
   author?: { name: string; url: string; bio: string; updated: string };
 }
 
-/** Lists have commas. "n" stands where the address means something and the member took it back. */
+/** Lists are separated by commas. "n" means that the member removed a filter that the address implies. */
 export interface DirectoryQuery {
   directory: DirectoryName;
-  /** 3: only what has to do with cars. */
+  /** 3: only results that are about cars. */
   hr?: number;
   sp?: string;
   it?: string;
@@ -132,7 +132,7 @@ export interface DirectoryQuery {
 export interface Eligibility {
   /** Two letters: where they live, work or study. */
   state: string;
-  /** Serves or served, or is family of who does. */
+  /** The member or somebody in their family serves or served in the military. */
   military: boolean;
   teacher: boolean;
 }
@@ -160,7 +160,7 @@ export interface DirectoryList {
 
 export interface NearbyBranch {
   id: number;
-  /** Empty when it is the address itself. */
+  /** The place of the branch; empty for the institution's own address. */
   nearby: string;
   distance: string;
   distanceUrl: string;
@@ -171,7 +171,7 @@ export interface InstitutionCalls {
   /** `path` is the page's address, without its query. */
   'get-directory': { data: { path: string }; answer: DirectoryPage };
   'search-institutions': { data: DirectoryQuery; answer: DirectoryList };
-  /** The branch next to a place, of each institution that has one there. */
+  /** For each institution, its branch near a place, if it has one there. */
   'Search.GetNearby': { data: { ids: string; loc: string }; answer: NearbyBranch[] };
   /** Places that begin with what was typed. */
   'GET /ac/': { data: { t: 'loc'; term: string }; answer: string[] };

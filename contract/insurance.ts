@@ -11,7 +11,7 @@ export const licenses = {
   suspended: 'Suspended',
 } as const;
 
-/** By the youngest of each group. */
+/** Age groups by the youngest age in each. */
 export const ageGroups = {
   16: 'Under 25',
   25: '25 to 34',
@@ -21,16 +21,16 @@ export const ageGroups = {
 } as const;
 export const creditGroups = { excellent: 'Excellent', good: 'Good', fair: 'Fair', bad: 'Bad' } as const;
 
-/** What decides over a quote, as it stands in an address: "1" for yes and "0" for no, and nothing where it isn't known. */
+/** What a quote depends on, as written in an address: "1" for yes, "0" for no, and nothing if it isn't known. */
 export interface QuoteFilters {
   type?: string;
   zip?: string;
   age?: string;
   score?: string;
   currently_insured?: string;
-  /** Owns the home, or rents it. */
+  /** Whether the driver owns a home or rents it. */
   ho?: string;
-  /** In the past three years, like `dui`. */
+  /** Whether there was an accident in the past three years. `dui` covers the same years. */
   accident?: string;
   dui?: string;
   sr_22?: string;
@@ -38,31 +38,31 @@ export interface QuoteFilters {
 }
 
 export interface InsuranceOffer {
-  /** Of the company. */
+  /** The id of the company. */
   id: number;
   name: string;
   headline: string;
   points: string[];
-  /** What people like this one usually pay, in dollars. */
+  /** What similar people usually pay a month, in dollars. */
   monthly: number;
   rating: number;
   reviews: number;
-  /** Of its profile. */
+  /** The slug of the company's profile. */
   slug: string;
 }
 
 /** A company on the page of the cheapest ones. */
 export interface InsuranceCompany extends InsuranceOffer {
-  /** What it costs less for than all others. */
+  /** The group of drivers for which the company is cheaper than all others. */
   filter_category?: string;
-  /** Its place among all companies, for those who pay least there. */
+  /** The company's rank among all companies, for the gender and then for the age group that pay least there. */
   rank_gender_num: number;
   rank_gender: string;
   rank_agegroup_num: number;
   rank_agegroup: string;
 }
 
-/** Who is the cheapest for whom. */
+/** The cheapest company for one group of drivers. */
 export interface CheapestFor {
   id: number;
   name: string;
@@ -84,7 +84,9 @@ export interface CheapInsurancePage {
 }
 
 export interface InsuranceCalls {
-  /** Also the address of a page: only with `retun_json` it answers with data. The cheapest comes first. */
+  /**
+   * This is also the address of a page, so only a request with `retun_json` gets data. The cheapest offer comes first.
+   */
   'GET /ci/results': {
     data: QuoteFilters & { retun_json: true; initial?: true; viewid?: string };
     answer: { ads: InsuranceOffer[] };

@@ -1,21 +1,21 @@
 import type { DeviceRecord, LoginReply } from './session.ts';
 
-/** Where joining goes on after a step. */
+/** Where joining continues after a step. */
 export interface NextStep {
-  /** A join screen, "dashboard" for the end, or an address that begins with "http". None: the screen decides. */
+  /** A join screen, "dashboard" for the end, or an address that begins with "http". Without it, the screen decides. */
   next?: string;
-  /** What that screen begins with. */
+  /** The data that the next screen starts with. */
   data?: Record<string, unknown>;
 }
 
-/** What a visitor came with, and goes on with once they have joined. */
+/** Where a visitor came from, and where they continue after joining. */
 export interface JoinOrigin {
   from?: string;
   redirect?: string;
   key?: string;
   content_type?: string;
   planType?: string;
-  /** false: a light account, without a credit report. */
+  /** false creates a light account, without a credit report. */
   full?: boolean;
   /** The device's id, for full accounts. */
   did?: string;
@@ -27,24 +27,24 @@ export interface JoinAddress {
   city: string;
   zip: string;
   state: string;
-  /** Takes the apartment number as it is. */
+  /** Accepts the apartment number as it was entered. */
   addrbypass?: boolean;
 }
 
-/** Who somebody says they are, for the credit bureau. */
+/** The personal details that the credit bureau checks. */
 export interface IdentityData extends JoinAddress {
   first_name: string;
   last_name: string;
   /** Month, day and year: digits only. */
   birthday: string;
   ssn: string;
-  /** The bureau's own mark of the device. */
+  /** The bureau's own id for the device. */
   bb?: string;
   ns?: boolean;
   testTuError?: string;
 }
 
-/** One question of the credit bureau. It goes back with the answer, and without its texts. */
+/** A question from the credit bureau. It is sent back with the answer, but without its texts. */
 export interface BureauQuestion {
   id: string;
   questionText: string;
@@ -56,11 +56,11 @@ export interface BureauQuestion {
 
 export interface QuestionSet {
   questions: BureauQuestion[];
-  /** Goes back with the answers. */
+  /** Sent back with the answers. */
   key: string;
 }
 
-/** Only the sample service honours them. */
+/** Settings for tests. Only the sample service obeys them. */
 export interface TestSwitches {
   test?: boolean;
   delay?: number;
@@ -71,7 +71,7 @@ export interface TestSwitches {
   testVantageScore?: string;
 }
 
-/** What the last questions depend on. */
+/** Facts that decide which last questions are asked. */
 export interface JoinDetails {
   /** Enciphered on its way. */
   phoneNumber: string;
@@ -89,10 +89,10 @@ export interface JoiningCalls {
     data: JoinOrigin & { email: string; captcha?: string; device?: DeviceRecord };
     answer: NextStep;
   };
-  /** Has a code mailed to an address: for visitors, and for members. */
+  /** Mails a code to an address, for visitors and for members. */
   email_token_send: { data: { email: string; forgotPasswordFlow?: boolean }; answer: object };
   email_token_verify: { data: { email: string; forgotPasswordFlow?: boolean }; answer: object };
-  /** Proves the address. "join-light" is for light accounts. */
+  /** Proves that the address belongs to the visitor. "join-light" is for light accounts. */
   register: { data: EmailProof; answer: NextStep };
   'join-light': { data: EmailProof; answer: NextStep };
   /** Sets the first password, with the code that proved the address. From then on there is an account, and a session. */
@@ -106,7 +106,7 @@ export interface JoiningCalls {
       group?: string;
       requestId?: string;
     };
-    /** A status when signing up had been begun before. */
+    /** `registrationStatus` is set when the visitor had begun to sign up before. */
     answer: LoginReply & { registrationStatus?: string };
   };
 
@@ -121,17 +121,20 @@ export interface JoiningCalls {
       phoneNumberVerificationRequired: boolean;
     };
   };
-  /** `displayMessage` says why a number can't be changed, or which of our numbers wants to hear START. */
+  /** `displayMessage` says why a number can't be changed, or to which of our numbers the member has to text START. */
   phone_send_verify_code: {
-    /** `needsHelpFlow`: to the known number of somebody who can't sign in, rather than to a member's new one. */
+    /**
+     * `needsHelpFlow` sends the code to the known number of somebody who can't sign in, rather than to a member's new
+     * number.
+     */
     data: { number: string; needsHelpFlow?: boolean };
     answer: object;
     refused: { displayMessage: string };
   };
   'verify-phone-code': {
-    /** The code alone when it opens the way to another e-mail address. */
+    /** Only `code` is sent when it leads to a change of the e-mail address. */
     data: { phone?: string; code?: string; phoneVerificationToken?: string; captcha?: string };
-    /** "phoneverify" for a wrong code. */
+    /** `next` is "phoneverify" after a wrong code. */
     answer: NextStep;
   };
   'join-ssn': { data: { ssn: string; bb?: string; captcha?: string }; answer: NextStep };
@@ -169,12 +172,12 @@ export interface JoiningCalls {
   'join-security-check': { data: { captcha?: string }; answer: NextStep };
   /** The picture as a data URL. */
   save_avatar: { data: { image: string }; answer: { profile_pic: string } };
-  /** A user name is refused as by "user-name-check". */
+  /** A user name is refused for the same reasons as in "user-name-check". */
   'update-name': { data: { first_name: string; last_name: string; user_name?: string }; answer: { user_name: string } };
 }
 
 interface EmailProof extends JoinOrigin {
-  /** Or the id of its record. */
+  /** The address, or the id of its record. */
   email: string;
   ecode: string;
   forgotPasswordFlow?: boolean;

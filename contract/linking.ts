@@ -7,25 +7,25 @@ export interface LinkedInstitution {
   failed: boolean;
 }
 
-/** What came of the member's last visit to the partner's widget. */
+/** The outcome of the member's last visit to the partner's widget. */
 export interface LinkResult {
   institutions: LinkedInstitution[];
-  /** Those that may be a loan of the report: the member says which. */
+  /** Accounts that may be a loan in the credit report: the member says which. */
   accounts: AccountForLinking[];
 }
 
-/** From where the member started, so that the widget can begin at the right bank. */
+/** What the member wants to link or fix, so that the widget can open at the right bank. */
 export interface LinkWish {
   issuer?: string;
   tradelineLogicalId?: string;
-  /** A bank whose link needs fixing. The link of an account goes by that account's id. */
+  /** The id of a bank whose link needs fixing, or of an account if only that account's link does. */
   institutionId?: string;
 }
 
 export interface LinkingCalls {
-  /** The widget's address, for one time. */
+  /** Returns an address of the widget that works only once. */
   'POST budgeting/accounts/link': { data: LinkWish; answer: { url: string } };
   'GET budgeting/accounts/link-result': { answer: LinkResult };
-  /** The partner tells how it went; the address has proved who it is about. */
+  /** The partner reports the outcome. The ticket in the address proves which member it is about. */
   'GET /linked': { data: { ticket: string; outcome: string }; answer: object };
 }

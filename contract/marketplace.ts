@@ -1,7 +1,7 @@
 import type { CardRecord } from './cards.ts';
 import type { ImprovementAlertRecord } from './programme.ts';
 
-/** Cards that answer one need, the best match first. */
+/** Cards for one need, the best match first. */
 export interface CardGroup {
   title: string;
   /** For the menu of the groups. */
@@ -12,13 +12,13 @@ export interface CardGroup {
   link: string;
   message?: string;
   cards: CardRecord[];
-  /** In place of cards: those that would cost less than one of the member's. */
+  /** Shown instead of `cards`: savings alerts about cards that would cost less than one of the member's. */
   parsedAlerts?: ImprovementAlertRecord[];
 }
 
 export interface MarketplaceCalls {
-  /** The member isn't offered it again; with `lender` none of its issuer's cards. */
+  /** The card isn't offered to the member again. With `lender`, none of its issuer's cards are. */
   'dismiss-card-offer': { data: { cardId: string; lender?: boolean }; answer: object };
-  /** `preapproved`: lenders have said yes, or chosen the member. */
+  /** `preapproved`: cards for which a lender has approved or selected the member. */
   get_cards_needs: { answer: { preapproved: CardRecord[]; groups: CardGroup[]; savings: ImprovementAlertRecord[] } };
 }

@@ -1,10 +1,10 @@
-/** Whom it is about: a merchant by the name that the member's transactions show, or a lender by its account. */
+/** Identifies a merchant by the name in the member's transactions, or a lender by its account. */
 export interface MerchantKey {
   userDisplayMerchantName?: string;
   accountIdTo?: string;
 }
 
-/** What a member can complete. A merchant that is linked has these from its company. */
+/** Details that a member can fill in. A linked merchant takes them from its company. */
 export interface MerchantInfo {
   website: string;
   phone: string;
@@ -20,12 +20,12 @@ export interface MerchantDetails extends MerchantInfo {
   accountIdTo?: string;
   logo: string | null;
   userSubcategoryId: number;
-  /** The member's own, 1 to 5; 0 for none. */
+  /** The member's own rating, 1 to 5; 0 without a rating. */
   rating: number;
   notes: string;
   /** Dollars by the first day of each month, from the first with spending to the last. */
   spending: Record<string, number>;
-  /** What the bank wrote, the newest first. */
+  /** The merchant's names as the bank wrote them, the newest first. */
   recentTransactions: string[];
   /** The company that the merchant is, or can be, linked to; null where none is known. */
   qfInstitutionUid: number | null;
@@ -34,7 +34,7 @@ export interface MerchantDetails extends MerchantInfo {
 }
 
 export type MerchantChange = Partial<MerchantInfo & Pick<MerchantDetails, 'rating' | 'notes'>> & {
-  /** Its transactions are renamed with it. */
+  /** A new name, which also renames the merchant's transactions. */
   name?: string;
 };
 
@@ -43,6 +43,6 @@ export interface MerchantCalls {
   'POST budgetingsearch/merchant-details/update': { data: MerchantKey & MerchantChange; answer: MerchantDetails };
   /** The merchant takes the name of its company. */
   'POST budgeting/rules/link': { data: MerchantKey & { unlinked: false }; answer: object };
-  /** It keeps the name. */
+  /** The merchant keeps its name. */
   'POST budgetingsearch/merchant-details/unlink': { data: MerchantKey & { unlinked: true }; answer: MerchantDetails };
 }

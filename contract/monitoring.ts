@@ -5,15 +5,15 @@ export type MonitorType =
 export interface MonitoredRecord {
   id: string;
   type: MonitorType;
-  /** An e-mail address is whole; of a number only its end is told, and of a password nothing. */
+  /** What the page shows: an e-mail address in full, only the end of a number, and nothing of a password. */
   shown: string;
-  /** The digits of a phone number, enciphered: who changes it names the old one. */
+  /** The digits of a phone number, enciphered. A change has to name the old number. */
   phone?: string;
-  /** In how many breaches it was found; a password: how often. */
+  /** The number of breaches that it was found in; for a password, how often it was found. */
   exposedCount: number;
-  /** The newest, as "YYYY-MM-DD". */
+  /** The day of the newest breach, as "YYYY-MM-DD". */
   exposedAt: string | null;
-  /** What an account stands on stays. */
+  /** false for an entry that the member's account depends on. */
   canRemove: boolean;
   /** Shown on the page of identity protection too. */
   onMainPage: boolean;
@@ -23,13 +23,13 @@ export interface MonitorData {
   items: MonitoredRecord[];
   /** When the dark web was last searched for them. */
   alertsProcessedTimestamp: number | null;
-  /** On the free plan it is searched once, when the member wants it. */
+  /** On the free plan, members can ask for a single search. */
   eligibleForFreeSearch: boolean;
   /** The types that the member's plan watches. */
   openTypes: MonitorType[];
 }
 
-/** In a list that is saved: one that stays, or a new one. */
+/** An entry of a saved list: an existing record, or a new value. */
 export type MonitoredEntry = { id: string; onMainPage?: boolean } | { value: string };
 
 /** Lists as JSON texts, since they travel enciphered. */
@@ -62,15 +62,15 @@ export interface AlertRule {
 
 export type AccountRule = Pick<AlertRule, 'isActive' | 'comparisonValue' | 'enabledPush'> & { accountId: string };
 
-/** What one type of alert goes by. Which kinds of accounts have a rule depends on the type. */
+/** The rules for one type of alert. Which kinds of accounts have a rule depends on the type. */
 export interface AlertRules {
   ccRule?: AlertRule;
   chkgRule?: AlertRule;
   svgRule?: AlertRule;
   invstgRule?: AlertRule;
-  /** In force in place of the kinds' own, while there are some. */
+  /** If there are any, these rules replace those for the kinds of accounts. */
   accountRules?: AccountRule[];
-  /** Only about these accounts; null: about all. */
+  /** The accounts that the alerts are limited to; null for all. */
   accountIds?: string[] | null;
 }
 
@@ -89,12 +89,12 @@ export interface AlertSettings {
 }
 
 export interface MonitoringCalls {
-  /** Without fields it only reads. */
+  /** Without fields, it only reads. */
   user_monitoring_data: {
     data: { update?: true; runOneTimeCheck?: true; verificationCode?: string } & MonitoredFields;
     answer: MonitorData;
   };
-  /** To the address or number itself, so that nobody has somebody else's watched. */
+  /** Sends a code to the address or number itself, so that nobody can monitor somebody else's data. */
   send_verification_code: {
     data: { email?: string; phoneNumber?: string; sendToPrimaryEmail: boolean };
     answer: object;

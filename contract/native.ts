@@ -1,7 +1,7 @@
 /** Where the phone's push service reaches this device. */
 export interface PushRegistration {
   token: string;
-  /** The token before, which no longer counts. */
+  /** The previous token, which is no longer valid. */
   previous: string | null;
   /** The member wants no notifications here. */
   state?: 'disabled';
@@ -18,12 +18,12 @@ export interface UpdatePackage {
   url: string;
 }
 
-/** What is signed, one a line. */
+/** The text that is signed: one value on each line. */
 export const signedText = ({ label, appVersion, checksum }: Omit<UpdatePackage, 'signature' | 'url'>): string =>
   [label, appVersion, checksum].join('\n');
 
 export interface NativeCalls {
-  /** For visitors too: then the device belongs to nobody until somebody signs in. */
+  /** Visitors can call this too. Their device belongs to nobody until somebody signs in. */
   'notifications/RegisterDevice': { data: PushRegistration; answer: object };
   /** The newest app in each store. */
   'GET /quillfin/app/updates.json': { answer: { android?: string; ios?: string } };

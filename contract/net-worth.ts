@@ -7,7 +7,7 @@ export type NetWorthPeriod = '1M' | '3M' | '6M' | '1Y' | 'All';
 /** Dollars, against the first day of each period. null: it wasn't known then. */
 export type NetWorthChanges = Partial<Record<NetWorthPeriod, number | null>>;
 
-/** What stands in one row: an account, a loan, or what the member owns beside them. */
+/** What one row shows: an account, a loan, or something else that the member owns. */
 export interface NetWorthAccountEntry {
   id: string;
   name: string;
@@ -15,9 +15,9 @@ export interface NetWorthAccountEntry {
   /** Dollars. */
   value: number;
   changes: NetWorthChanges;
-  /** Of an open debt of the report on which something is owed: the payoff plan knows it. */
+  /** Set for an open debt in the credit report that still has a balance. The payoff plan includes such debts. */
   tradeLineLogicalId?: string;
-  /** Whole months, of a loan that is paid off. */
+  /** For a paid-off loan: the whole months since it was closed. */
   monthsSinceClose?: number;
 }
 
@@ -35,13 +35,15 @@ export interface NetWorthSection {
   data: Record<string, NetWorthTypeGroup>;
 }
 
-/** Dollars by day, the oldest first: every day of the last month, and before that one a week. */
+/** Dollars by day, the oldest first: every day of the last month, and one day a week before that. */
 export type NetWorthHistory = Record<string, number>;
 
 export interface NetWorthData {
   netWorth: number;
   changes: NetWorthChanges;
-  /** Those that the history is long enough for, with their first days. None on the first day. */
+  /**
+   * The periods that the history is long enough for, with their first days. There are none on the member's first day.
+   */
   periods: { name: NetWorthPeriod; from: string }[];
   netWorthHistoricalValues: NetWorthHistory;
   assetsHistoricalValues: NetWorthHistory;

@@ -1,8 +1,8 @@
-/** A report in the press, which is read at its publisher's. */
+/** A press article, which members read on the publisher's site. */
 export interface NewsItemRecord {
-  /** At the publisher's. */
+  /** The article on the publisher's site. */
   url: string;
-  /** Its key. */
+  /** The key of the article. */
   url_sha1: string;
   /** Its page in the app, which is what members share. */
   details_url: string;
@@ -41,9 +41,9 @@ export interface NewsCalls {
   'POST newsfeed/RetrieveLatestNews': { data: Feed['data']; answer: Feed['answer'] & { forYou: NewsItemRecord[] } };
   /** The same for visitors. */
   'POST newsfeed/LoggedOutRetrieveLatestNews': Feed;
-  /** For everybody: members share it. */
+  /** Open to visitors too, because members share articles. */
   'POST newsfeed/RetrieveNewsItem': { data: { urlSha1: string }; answer: { item: NewsItemRecord } };
-  /** `remove` takes it back. */
+  /** `remove` undoes the interaction. */
   'POST newsfeed/AddOrModifyNewsUserInteraction': {
     data: { urlSha1: string; interactionType: 'SHARE' | 'CLICK' | 'DISABLE'; remove?: boolean };
     answer: { success: true };
@@ -51,7 +51,7 @@ export interface NewsCalls {
   'POST newsfeed/AddOrModifyNewsSourceBlock': { data: { sourceName: string; remove: boolean }; answer: object };
   'POST newsfeed/AddOrModifyNewsTagBlock': { data: { tag: string; remove: boolean }; answer: object };
   'POST newsfeed/AddOrModifyNewsTickerFollow': { data: { ticker: string; remove: boolean }; answer: object };
-  /** Whether the feed has what one has to pay for. */
+  /** Decides whether the feed includes articles behind a paywall. */
   'POST newsfeed/ModifyPaywallPreference': { data: { show: boolean }; answer: object };
   'POST newsfeed/GetSettingsAndMore': { answer: NewsSettings };
 }

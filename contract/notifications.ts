@@ -1,4 +1,4 @@
-/** What texts can be about. */
+/** Topics of text messages. */
 export const textTopics = {
   inquiries: 'New inquiries',
   newAccounts: 'New accounts',
@@ -13,7 +13,7 @@ export const textTopics = {
   criminal: 'Court records',
 } as const;
 
-/** What could save money, by e-mail. */
+/** E-mails about ways to save money. */
 export const savingsMails = {
   sendCreditCardSavingsEmail: 'Credit cards',
   sendHomeLoanSavingsEmail: 'Home loans',
@@ -24,7 +24,7 @@ export const savingsMails = {
 export type TextTopic = keyof typeof textTopics;
 export type SavingsMail = keyof typeof savingsMails;
 
-/** A new score, told once a week or once a month. */
+/** Notifications about a new score, once a week or once a month. */
 export interface ScoreUpdates {
   creditScoreUpdateNotification: boolean;
   creditScoreUpdateNotificationFreq: 'WEEKLY' | 'MONTHLY' | 'NEVER';

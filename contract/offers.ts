@@ -1,4 +1,4 @@
-/** A loan that a lender offers. Amounts are dollars, rates per cent a year, terms months. */
+/** A loan that a lender offers. Amounts are dollars, rates percent a year, terms months. */
 export interface LoanOffer {
   offerId: string;
   originator: { id: string; lender: string; images?: { url: string }[] };
@@ -6,14 +6,14 @@ export interface LoanOffer {
   termLength: number;
   displayApr: number;
   monthlyPayment: number;
-  /** Once, at the start. */
+  /** A fee that is paid once, at the start. */
   estimatedFee: number;
   /** Where to apply. */
   url: string;
   approvalOddsRating: string;
   marketingBullets: string[];
   disclosure?: string;
-  /** Of a car loan: the rate behind it. It changes with what is known of the car. */
+  /** For car loans: the id of the rate. It changes when more is known about the car. */
   rateId?: string;
 }
 
@@ -34,7 +34,7 @@ export interface LoanOfferGroup {
 }
 
 export interface OffersRecord {
-  /** By the id of the loan in the credit report. What stands under another id is for any car. */
+  /** Offers by the id of the loan in the credit report. Offers under any other id are for any car. */
   carLoansEd: Record<string, LoanOffer[]>;
   /** Personal loans that partners offer without being asked. */
   personalLoansEd: LoanOfferGroup[];
@@ -53,19 +53,19 @@ export interface LoanRequestRecord {
   directDeposit?: string;
   /** Digits. */
   phoneForPrequal?: string | null;
-  /** The same, sealed for the service. */
+  /** The same number, enciphered so that only the service can read it. */
   phoneNumber?: string;
 }
 
 export const loanRange = [1_000, 100_000] as const;
 
-/** What came of asking the lenders. */
+/** The result of asking the lenders. */
 export interface PrequalOffers {
   offerCount: number;
   offerGroups: LoanOfferGroup[];
-  /** Places of the groups that are for what was asked. The others are near it. */
+  /** The indexes of the groups that match the request. The other groups come close to it. */
   indexesToShow: number[];
-  /** Names of those that made no offer. */
+  /** The names of lenders that made no offer. */
   noOfferLenders: string[];
   /** As markup. */
   disclosures: { lender: string; content: string }[];
@@ -76,14 +76,14 @@ export interface PrequalOffers {
 export interface PrequalSearch {
   /** "NONE": no lender was asked yet. "PENDING": some haven't answered. */
   status: 'NONE' | 'PENDING' | 'DONE';
-  /** Offers so far, and how many per cent of the lenders have answered. */
+  /** The number of offers so far, and the percentage of lenders that have answered. */
   found: number;
   progress: number;
-  /** Once all have. */
+  /** Set once all lenders have answered. */
   value?: PrequalOffers;
 }
 
-/** What decides about the rate of a car: its year, and the codes of `carMileages` and `carValues`. */
+/** What the rate for a car depends on: its year, and the codes of `carMileages` and `carValues`. */
 export interface Vehicle {
   vehicleYear: number;
   vehicleMileage: number;
@@ -110,11 +110,11 @@ export const carValues: Record<number, string> = {
 
 export interface OffersCalls {
   'get-offers': { answer: OffersRecord };
-  /** Keeps what the member says of the car, and tells the rate that the lender has for it. */
+  /** Saves what the member enters about the car, and returns the lender's rate for it. */
   'get-rate-id': { data: Vehicle & { rateId: string; tradeLineLogicalId: string }; answer: { rateId: string } };
   /** Whether lenders may be asked, which needs the member's consent first. */
   'get-prequal-eligibility': { answer: { eligible: boolean } };
-  /** Asks them anew. Without consent it is refused: "User has not consent". */
+  /** Asks the lenders again. Without consent it is refused with "User has not consent". */
   'start-prequal-search': {
     data: LoanRequestRecord & { consent: boolean; adview_pq_start_view_id?: string };
     answer: object;

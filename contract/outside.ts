@@ -1,7 +1,7 @@
-/** What stands in for outside services while there are no keys for them. */
+/** Calls that replace outside services as long as there are no keys for them. */
 export interface OutsideCalls {
-  /** Good for one request. */
+  /** The token is valid for one request. */
   'GET /captcha-token': { answer: { token: string } };
-  /** What went wrong in the app. */
+  /** Reports an error in the app. */
   'POST /reports': { data: { kind: string; text: string; extra: Record<string, unknown> }; answer: object };
 }

@@ -1,7 +1,7 @@
 import type { ExpertEntry } from './experts.ts';
 import type { UspsMonitoring } from './identity.ts';
 
-/** Plans as the service names them. "Express" is Premium for who hasn't signed up to the end. */
+/** Plans as the service names them. "Express" is Premium for members who haven't finished signing up. */
 export type PlanCode = 'QUILLFIN_BASIC' | 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS' | 'QUILLFIN_PREMIUM_EXPRESS';
 
 export type Interval = 'MONTH' | 'YEAR';
@@ -11,9 +11,9 @@ export type Amount = number | string;
 
 /** One price of a plan, for one interval. */
 export interface PlanPrice {
-  /** What the checkout buys. */
+  /** The name by which the checkout buys this price. */
   nickname: string;
-  /** What the phone's own store buys. */
+  /** The name by which the phone's own store sells it. */
   appStoreProductId: string;
   recurringInterval: Interval;
   listPrice: Amount;
@@ -48,7 +48,7 @@ export interface ActivePlanRecord {
   nextBillingDate: string;
   /** Nothing has been paid yet. */
   inTrial?: boolean;
-  /** It ends with the time that is paid for. */
+  /** The plan ends when the paid period ends. */
   cancelled?: boolean;
   /** Sold by the phone's own store, and only changed there. */
   isAppleOrder?: boolean;
@@ -71,7 +71,7 @@ export interface CheckoutPlan extends PlanPrice {
   shouldCaptureAmount?: boolean;
   /** The trial begins once the member has an account that syncs. */
   requiresSync?: boolean;
-  /** What is paid, and how it comes about. */
+  /** What is paid, and how the amount is worked out. */
   summaryText?: string;
   detailsText?: string;
 }
@@ -89,12 +89,12 @@ export interface PlanStories {
   /** Both may have markup. */
   questions: { question: string; answer: string }[];
   competitors: { a: string; b: string };
-  /** Who has a feature beside us. */
+  /** Which competitors have a feature, too. */
   companyCompares: { feature: string; competitor_a: boolean; competitor_b: boolean }[];
   experts: ExpertEntry[];
 }
 
-/** A feature of the paid plans, and how it stands with the member. */
+/** A feature of the paid plans, and its status for the member. */
 export interface PlanFeatureState {
   slug: string;
   title: string;
@@ -105,21 +105,23 @@ export interface PlanFeatureState {
   status: 'ACTIVE' | 'INACTIVE' | 'NO_ACCOUNT' | 'DISABLED';
 }
 
-/** What became of the features of a plan that was just bought. */
+/** The status of each feature of a plan that was just bought. */
 export interface PlanActivation {
   /** The service knows of the purchase. */
   activated: boolean;
-  /** "creditLockError", "creditLockErrorMessage" and "creditLockIntercept", and so for each feature. */
+  /**
+   * Three fields for each feature, for example "creditLockError", "creditLockErrorMessage" and "creditLockIntercept".
+   */
   fields: Record<string, boolean | string>;
-  /** When another address would help. */
+  /** Set when another address might solve the problem. */
   usps?: UspsMonitoring;
 }
 
-/** With which of its features Premium is offered on the dashboard. */
+/** The feature of Premium that the dashboard advertises. */
 export type UpgradeLift = 'cash-advance' | 'credit-builder';
 
 export interface PlanCalls {
-  /** Visitors ask too: they have no group. `planId` names a promoted plan. */
+  /** Visitors can call this too: their `groupId` is null. `planId` names a promoted plan. */
   'payments/GetUpgradePlans': { data: { groupId: string | null; planId?: string }; answer: { data: UpgradePlans } };
   'get-available-plans': { answer: { activeProduct?: ActivePlanRecord } };
   'payments/GetPlan': {
@@ -128,9 +130,9 @@ export interface PlanCalls {
   };
   'payments/GetPlanFeatures': { answer: { features: PlanFeatureState[] } };
   'payments/ActivatePlan': { data: { productName: PlanCode }; answer: PlanActivation };
-  /** Premium was offered at the end of joining: that happens once. */
+  /** Records that Premium was offered at the end of joining, so that it is offered there only once. */
   save_premium_intercept_time: { answer: object };
-  /** null: with none. */
+  /** null: the dashboard advertises none. */
   'payments/GetUpgradeLift': { answer: { type: UpgradeLift | null } };
   'payments/JoinCashAdvanceWaitlist': { answer: object };
   'payments/GetPlanStories': { answer: PlanStories };

@@ -1,7 +1,7 @@
 import type { ExpertAnswer, ExpertEntry } from './experts.ts';
 import type { Eligibility } from './institutions.ts';
 
-/** The pages that list products. Each kind of box has figures of its own. */
+/** The pages that list products. Each of them shows different figures. */
 export type ProductPageKind = 'savings' | 'checking' | 'mrtg-rates' | 'heloc' | 'car-loans' | 'personal-loans';
 
 export type ProductType = 'Savings' | 'Money Market' | 'CD' | 'Checking' | 'Prepaid Card';
@@ -17,7 +17,10 @@ export const creditCodes = {
 } as const;
 export type CreditCode = keyof typeof creditCodes;
 
-/** What the lists of loans take for granted until somebody names another amount, and who asks. */
+/**
+ * The loan amount and down payment that lists assume until somebody enters others. `usualCredit` is the same for
+ * credit.
+ */
 export const usualLoans = {
   'mrtg-rates': { amt: 300_000, dp: 75_000 },
   heloc: { amt: 50_000, dp: 0 },
@@ -27,31 +30,31 @@ export const usualLoans = {
 export type LoanPageKind = keyof typeof usualLoans;
 export const usualCredit: CreditCode = 'gd';
 
-/** What all offers have. Amounts are dollars, rates per cent. */
+/** The fields that all offers have. Amounts are dollars, rates percent. */
 export interface OfferRecord {
   id: number;
   name: string;
   inst_name: string;
-  /** In the addresses of the institution. */
+  /** The institution's part of page addresses. */
   inst_slug: string;
   /** "mc": a mortgage company. */
   inst_type: 'bank' | 'cu' | 'mc';
-  /** Where to apply: at the institution. */
+  /** Where to apply, on the institution's own site. */
   webLink: string;
   phone: string;
   /** "Y": the institution pays for its place. */
   sponsored: 'Y' | 'N';
-  /** With a place in the request: how far its nearest branch is, and the way there. */
+  /** Set when the request names a place: the distance to the nearest branch, and a link to directions. */
   distanceText?: string;
   distanceUrl?: string;
   /** User reviews, 0 to 5. */
   rating: number;
   reviews: number;
-  /** Our own, "need|key|value|term, …". */
+  /** Our own ratings, as "need|key|value|term, …". */
   qf_ratings: string;
   description: string[];
   disclosure: string;
-  /** Where our editors say more of it. */
+  /** The address of our editors' review. */
   edu_editors_review_url?: string;
 }
 
@@ -60,27 +63,27 @@ export interface ProductRecord extends OfferRecord {
   pdtType: ProductType;
   /** Balance tiers: "from|to|rate|APY". The last one is open: 99999999. */
   rateInfos: string[];
-  /** For the balance that was asked for; null where the account pays none. */
+  /** The yield for the requested balance; null if the account pays none. */
   apy: number | null;
-  /** Interest less fees in a year, for that balance; a CD's in its term. */
+  /** Interest minus fees for that balance, in a year; for a CD, over its term. */
   earnings: number | null;
-  /** Months of a CD. */
+  /** The term of a CD in months. */
   term: number | null;
   min_to_open: number;
   monthly_fee: number;
   /** The balance from which there is no monthly fee. */
   min_balance_to_avoid_monthly_fee: number | null;
-  /** What a purchase costs, and cash from another bank's machine. */
+  /** The fee for a purchase, and for cash from another bank's machine. */
   sigTxnFee: number | null;
   atmFee: number | null;
-  /** Per cent of what is spent abroad. */
+  /** Percent of what is spent abroad. */
   foreign_fee: number | null;
 }
 
-/** A loan, with its figures for the amount and the credit that were asked for. */
+/** A loan, with its figures for the requested amount and credit. */
 export interface LoanRecord extends OfferRecord {
   pdtType: LoanType;
-  /** "Purchase", "Refinance", "New Car", "Used Car"; empty where it is for anything. */
+  /** "Purchase", "Refinance", "New Car", "Used Car"; empty if the loan can be used for anything. */
   purpose: string;
   loan_amt: number;
   down_payment: number | null;
@@ -91,14 +94,16 @@ export interface LoanRecord extends OfferRecord {
   apr: number;
   apr_details: 'Fixed' | 'Variable';
   monthlyPayment: number;
-  /** All that the lender takes for giving the loan; `points` and `orig_fee` are its parts in per cent of the loan. */
+  /**
+   * Everything that the lender charges for the loan. `points` and `orig_fee` are parts of it, in percent of the loan.
+   */
   new_fee: number;
   points: number | null;
   orig_fee: number | null;
-  /** Home equity: for the application, and for closing. */
+  /** For home-equity loans: the fees for the application and for closing. */
   app_fee: number | null;
   cls_fee: number | null;
-  /** What it costs to end it within so many months. */
+  /** The fee for ending the loan early, and the months during which it applies. */
   e_cls_fee: number | null;
   e_cls_period: number | null;
   /** Levels of credit that the lender takes: "Excellent, Good". */
@@ -107,7 +112,7 @@ export interface LoanRecord extends OfferRecord {
 
 /** The filters that were changed, each as a text, under the names that they have in the page's address. */
 export interface ProductFilters {
-  /** Kinds of institutions: "bank", "cu", and of these "ecu" only such as take the member. */
+  /** Kinds of institutions: "bank", "cu", or "ecu" for credit unions that the member can join. */
   pr?: string;
   /** Banking kinds: "online", "traditional". */
   branch?: string;
@@ -117,7 +122,7 @@ export interface ProductFilters {
   da?: string;
   /** Account types of the savings page: "sv", "mm", "cd". */
   at?: string;
-  /** Months. Of a CD the shortest and the longest term, "12,24"; of a personal loan all that will do. */
+  /** Months. For a CD the shortest and the longest term, "12,24"; for a personal loan all accepted terms. */
   term?: string;
   /** Monthly fees: "n" none, "w" can be avoided, "y" always. */
   mfee?: string;
@@ -127,7 +132,7 @@ export interface ProductFilters {
   dc?: string;
   /** Fees abroad: "n" none, "y" some. */
   ft?: string;
-  /** What an account must have, as numbers of the list of features. */
+  /** Features that an account must have, by their numbers in the list of features. */
   ftr?: string;
   /** "y": only with rewards. */
   rw?: string;
@@ -137,7 +142,7 @@ export interface ProductFilters {
   ut?: string;
   /** The loan. */
   amt?: string;
-  /** What the member pays of a house or a car themselves. */
+  /** The member's down payment for a house or a car. */
   dp?: string;
   /** The member's credit: see `creditCodes`. */
   crd?: string;
@@ -163,7 +168,7 @@ export interface ProductListRequest extends ProductFilters {
   page: ProductPageKind;
   /** Only what this institution offers. */
   inst?: string;
-  /** For "ecu": who the member is. */
+  /** For "ecu": the facts that decide which credit unions the member can join. */
   eligible?: Eligibility;
   /** A sort code of the page. */
   srt?: string;
@@ -176,27 +181,27 @@ export interface ProductList<Offer extends OfferRecord = ProductRecord | LoanRec
   total: number;
   currentPage: number;
   totalPages: number;
-  /** Of the institution that was asked for, if there is such a one. */
+  /** The name of the requested institution, if it exists. */
   inst_name?: string;
 }
 
-/** An institution that offers what a list is about. */
+/** An institution that offers the products of a list. */
 export interface Provider {
   name: string;
-  /** In the addresses of the institution. */
+  /** The institution's part of page addresses. */
   slug: string;
   rating: number;
   reviews: number;
-  /** With a place in the request: how far its nearest branch is, and the way there. */
+  /** Set when the request names a place: the distance to the nearest branch, and a link to directions. */
   distanceText?: string;
   distanceUrl?: string;
 }
 
-/** What stands below a list. */
+/** What is shown below a list. */
 export interface ProductListMore {
-  /** They pay for their place. */
+  /** Institutions that pay for their place. */
   featured: Provider[];
-  /** Of personal loans: who has a branch near the place. */
+  /** For personal loans: institutions with a branch near the place. */
   nearby: Provider[];
   questions: ExpertAnswer[];
   experts: ExpertEntry[];
@@ -205,7 +210,7 @@ export interface ProductListMore {
 export interface ProductCalls {
   'products/list': { data: ProductListRequest; answer: ProductList };
   'products/more': { data: ProductListRequest; answer: ProductListMore };
-  /** Those that still exist, in the order asked for, with their figures as in the list that was asked for. */
+  /** Products that still exist, in the requested order, with the same figures as in the list that they come from. */
   'products/compare': {
     data: { ids: number[]; list: ProductListRequest };
     answer: { people: (ProductRecord | LoanRecord)[] };

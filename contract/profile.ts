@@ -6,7 +6,7 @@ export interface Profile {
   id: string;
   firstName: string;
   lastName: string;
-  /** The primary one of `emails`. */
+  /** The primary address in `emails`. */
   email: string;
   emails: EmailRecord[];
   /** Digits, enciphered on their way; empty without a number. */
@@ -14,17 +14,20 @@ export interface Profile {
   phoneNumberVerified: boolean;
   /** The number on file can't be used. */
   invalidPhoneNumber: boolean;
-  /** It doesn't take our texts until it has sent us START. */
+  /** The number doesn't receive our texts until the member has texted START to us. */
   smsOptedOut: boolean;
   age: number | null;
-  /** May see where the account was signed in to. */
+  /** The member can see where their account was signed in to. */
   hasSecurityCenter: boolean;
   registrationStatus: string;
   creditStanding: string;
   vantageScore: number | null;
   /** As in the sign-on record. */
   notice: Notice | null;
-  /** What offers depend on, in dollars: a year's income, and what a month costs. null where the member hasn't said. */
+  /**
+   * What offers depend on, in dollars: the yearly income and the monthly expenses. null if the member hasn't entered
+   * them.
+   */
   income: number | null;
   monthlyExpenses: number | null;
   monthlyRent: number | null;
@@ -39,11 +42,11 @@ export interface Profile {
 
 export interface ProfileCalls {
   'get-profile': { answer: Profile };
-  /** The income goes back as it was; 0 without one. */
+  /** An income that the member didn't change is sent back as it was, or 0 if there is none. */
   'update-income-with-expenses': {
     data: { AnnualIncome: number; MonthlyExpenses: number; OwnHome: boolean; MonthlyRent: number | null };
     answer: object;
   };
-  /** What the member said of their expenses still holds. */
+  /** The member confirms that their expenses are still the same. */
   'confirm-income-time': { answer: object };
 }

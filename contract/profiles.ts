@@ -9,7 +9,7 @@ export interface Link {
   name: string;
 }
 
-/** Times of day in UTC, "02:00 PM". Without them the place is closed on these days. */
+/** Times of day in UTC, "02:00 PM". Without them, the place is closed on these days. */
 export interface OpeningHours {
   days: string;
   start_time_utc?: string;
@@ -49,19 +49,19 @@ export interface ProfileRecord {
   /** May have markup, with links to the sections of its page: "#reviews". */
   userdesc: string | null;
   contact: ContactRecord;
-  /** A message can be sent, though there is no address to be seen. */
+  /** Members can send a message even if no address is shown. */
   native_user?: boolean;
 }
 
-/** Whom members review and ask. */
+/** A profile that members can review and ask questions. */
 export interface ReviewedProfile extends ProfileRecord {
   discontinued: boolean;
   reviews: ReviewsPage;
   qna: QuestionsPage;
   pagination: { prev?: Link; next?: Link };
-  /** The directories that it stands in, the widest first. */
+  /** The directories that list the profile, the widest first. */
   breadcrumb: Link[];
-  /** What they offer. */
+  /** The insurance policies that they offer. */
   policies: string[];
   best_award_type?: string;
 }
@@ -69,7 +69,7 @@ export interface ReviewedProfile extends ProfileRecord {
 export interface CompanyProfile extends ReviewedProfile {
   type: 'bank' | 'financial';
   pdt_type?: 'Bank' | 'Credit Union' | 'Financial Company' | 'Mortgage Company' | 'Prepaid Company';
-  /** Pages of what they offer, by its name. */
+  /** The addresses of pages about what they offer, by its name. */
   departments: Partial<Record<string, string>>;
   best_pages: { URI: string; NAME: string }[];
   /** Of credit unions: whether the visitor may join. null until they have said who they are. */
@@ -87,7 +87,7 @@ export interface ProfessionalProfile extends ReviewedProfile {
   parent_company?: Link;
   team: TeamMember[];
   experience: { years: number; transactions: number };
-  /** How many people were helped by their answers. */
+  /** How many people found their answers helpful. */
   useful: number;
   top_areas_served: { state: string; cities: string }[];
   education: string[];
@@ -128,10 +128,10 @@ export interface AuthorProfile extends ProfileRecord {
 }
 
 export interface Recommendation extends Link {
-  /** Who stands for it, where that is a person. */
+  /** The person behind the recommended profile, if it is a person. */
   person_name?: string;
   avatar?: string;
-  /** What they are. */
+  /** Their job or kind of company. */
   title: string;
 }
 
@@ -144,7 +144,7 @@ export interface UserProfile extends ProfileRecord {
   credentials: { code: string; description: string; date: string }[];
   languages: string[];
   answers_total: number;
-  /** How many people were helped by the answers. */
+  /** How many people found the answers helpful. */
   useful: number;
   recommended: Recommendation[];
   not_recommended: Recommendation[];
@@ -161,7 +161,7 @@ export interface ProfileQuery {
 }
 
 export interface ProfilesCalls extends QuestionCalls {
-  /** `id`: digits, for members after an "m", and an "i". */
+  /** The `id` is digits and an "i", with an "m" in front for members. */
   'GET /d2/profile/:id/data.json': {
     params: { id: string };
     data: { stamp: string } & ProfileQuery;
@@ -172,7 +172,7 @@ export interface ProfilesCalls extends QuestionCalls {
     data: { stamp: string };
     answer: AnyProfile;
   };
-  /** Visitors say who they are; of members we know it. */
+  /** `name` and `email` come from visitors. For members, the service knows them. */
   'Profile.SendMessage': {
     data: { id: string; message: string; name?: string; email?: string; requestId: string };
     answer: object;

@@ -1,7 +1,7 @@
 import type { CardSavings } from './card-savings.ts';
 import type { CardRecord } from './cards.ts';
 
-/** What could lift a member's credit score, each in a card of its own. */
+/** Suggestions that could lift a member's credit score. Each has a card of its own. */
 export type ImprovementType =
   | 'timeSimulation'
   | 'balanceTransfer'
@@ -37,7 +37,7 @@ export interface NamedAccount {
 /** Amounts are dollars. */
 export interface CardToPay extends NamedAccount {
   originalBalance: number;
-  /** The part of the balance that is to go. */
+  /** The part of the balance that should be paid off. */
   amountToPay?: number;
   phoneNumber?: string;
 }
@@ -74,9 +74,9 @@ export interface LoanTerms {
 
 export interface AlertContent {
   riseInScore: number;
-  /** Months until then. */
+  /** The months until the score is reached. */
   timeframe: number;
-  /** null for who has no score yet: their `creditStanding` is "Thinfile". */
+  /** null for members without a score, whose `creditStanding` is "Thinfile". */
   creditScoreFrom: number | null;
   creditScoreTo: number;
   creditStanding: string;
@@ -123,7 +123,7 @@ export interface ImprovementAlertRecord {
   alertReadStatus: 'READ' | 'UNREAD';
   alertStatus: AlertStatus;
   alertContent: AlertContent;
-  /** Of a card that would cost less than one of the member's: the card, and what it saves. */
+  /** Set when a card would cost less than one of the member's: that card, and what it saves. */
   productId?: string;
   creditCardSavingsAlert?: CardSavings;
   dealsAlert?: CardDeal;
@@ -131,11 +131,11 @@ export interface ImprovementAlertRecord {
 
 export interface ProgrammeAnswer {
   creditImprovementAlerts: ImprovementAlertRecord[];
-  /** What could save money. */
+  /** Alerts about ways to save money. */
   ccSavingsAlerts: ImprovementAlertRecord[];
   /** Some of what the mail announced has been answered since. */
   alreadyConfirmed?: boolean;
-  /** The mail is too old to show anything to who isn't signed in. */
+  /** The mail is so old that its alerts are shown only after signing in. */
   loginRequired?: boolean;
 }
 
@@ -144,16 +144,16 @@ export interface AlertFeedback {
   alertType: string;
   uuid: string;
   userAction: 'Feedback' | 'GotIt';
-  /** It is used up and must not come back. */
+  /** The alert is finished and must not come back. */
   alertExpired: boolean;
   reason?: string;
   cardId?: string;
-  /** Only with so many points, or dollars, it is worth another look. */
+  /** The alert comes back only when it would bring at least this many points, or dollars. */
   minRiseInScore?: number;
   minSavings?: number;
 }
 
-/** Told beside offers of insurance. The source is the insurance that the member has no use for. */
+/** Feedback from beside offers of insurance. `alertSource` is the insurance that the member doesn't need. */
 export interface HomeFeedback {
   alertSource: 'RentersInsurance' | 'HomeownersInsurance';
   uuid: string;
@@ -168,14 +168,14 @@ interface StatusChange {
   alertSource: string;
 }
 
-/** What the link of a programme mail says of it. */
+/** What the link in a programme mail says about that mail. */
 interface MailLink {
   thresholdInsertionTsMillis?: string;
   emailTemplateType?: string;
   alertToken?: string;
 }
 
-/** Whoever comes from a programme mail isn't signed in, and has the token of its link. */
+/** Members who come from a programme mail aren't signed in. The token in its link identifies them. */
 interface ByToken {
   accessToken: string;
 }
@@ -188,7 +188,7 @@ export interface ProgrammeCalls {
   save_event_feedback_lo: { data: AlertFeedback & ByToken; answer: object };
   update_inside_alert: { data: StatusChange; answer: { expired: boolean } };
   update_inside_alert_lo: { data: StatusChange & ByToken; answer: { expired: boolean } };
-  /** Works out anew how collections can be paid off with so many dollars a month. */
+  /** Calculates again how collections can be paid off with this many dollars a month. */
   run_payoff_simulation: { data: { DiscretionaryIncome: number }; answer: object };
   run_payoff_simulation_lo: { data: { DiscretionaryIncome: number } & ByToken; answer: object };
   'get-offer-cards': { data: { cardIds: string[] }; answer: { cards: CardRecord[] } };

@@ -11,7 +11,7 @@ export interface PublicAddress {
   STATE: string;
 }
 
-/** What people and companies say of themselves in a line or more. */
+/** Texts in which people and companies describe themselves. */
 export const publicTexts = [
   'first_name',
   'middle_name',
@@ -43,7 +43,7 @@ export interface PublicLists {
   licensed_states: string[];
 }
 
-/** Whom a professional works for. */
+/** The kinds of clients that a professional works for. */
 export const clientTypes = {
   client_type_1: 'Individuals',
   client_type_2: 'Couples and families',
@@ -60,7 +60,7 @@ export type PublicChoices = Record<ClientType | 'offer_online_banking', boolean>
 export type YesOrNo = 'Y' | 'N';
 export const membershipTerms = ['One-time', 'Monthly', 'Annually'] as const;
 
-/** Who may join a credit union, as it is kept. Lists of names are texts with a bar between two names. */
+/** Who may join a credit union, as the service stores it. Lists of names are texts with a bar between the names. */
 export interface MembershipRequirements {
   ANYONE: YesOrNo | '';
   MEMBERSHIP_COST: string;
@@ -75,7 +75,7 @@ export interface MembershipRequirements {
   VOLUNTEER_MEMBER: string;
 }
 
-/** The same as it is saved. The three in the middle are null unless anyone can join. */
+/** The same requirements as they are saved. The three fields in the middle are null unless anyone can join. */
 export interface PublicMembership {
   cu_anyone: YesOrNo;
   cu_membership_cost: string | null;
@@ -102,7 +102,7 @@ export const membershipKeptAs = {
   volunteerList: 'VOLUNTEER_MEMBER',
 } as const satisfies Record<keyof PublicMembership, keyof MembershipRequirements>;
 
-/** What a save may hold: the texts, and these. */
+/** The fields that a save may contain besides the texts. */
 export const publicDetails = [
   ...(Object.keys(clientTypes) as ClientType[]),
   'offer_online_banking',
@@ -116,7 +116,7 @@ export type PublicDetails = PublicLists & PublicChoices & PublicMembership;
 export type PublicChanges = PublicTexts & Partial<PublicDetails>;
 
 export interface PublicSettings extends PublicChanges {
-  /** false until the member has said that there shall be a public profile. */
+  /** false until the member has asked for a public profile. */
   active?: boolean;
   /** The address of the picture, if there is one. */
   profile_pic: string | false;
@@ -158,8 +158,11 @@ export const refusedAs: Partial<Record<keyof PublicChanges, string>> = {
 export interface PublicInfoCalls {
   get_settings: { answer: { settings: PublicSettings } };
   activate_public_profile: { data: { first_name?: string; last_name?: string }; answer: { settings: PublicSettings } };
-  /** Refused with "username-exists", "username-too-short", "username-invalid", or "bad-username-" and the word meant. */
+  /**
+   * Refused with "username-exists", "username-too-short", "username-invalid", or "bad-username-" and the offending
+   * word.
+   */
   'user-name-check': { data: { UserName: string }; answer: object };
-  /** When it is refused, `message` may also be a list: one for each field that isn't accepted. */
+  /** When it is refused, `message` may also be a list with one entry for each field that isn't accepted. */
   'Settings.SavePublicInfo': { data: Partial<PublicChanges>; answer: object };
 }

@@ -8,10 +8,10 @@ export interface AnswerRecord extends PostRecord {
 export interface QuestionRecord {
   id: string;
   ques_title: string;
-  /** What was added to it. */
+  /** Details that were added to the question. */
   ques_text?: string;
   datetime_txt: string;
-  /** The first ones. */
+  /** The first answers. */
   answers: AnswerRecord[];
   total_answers: number;
 }
@@ -39,13 +39,13 @@ export interface QuestionDraft {
   requestId: string;
 }
 
-/** Questions and answers that stand on many pages. A page knows its own by its address, `uri`. */
+/** Questions and answers that many pages show. A page finds its own by its address, `uri`. */
 export interface QuestionCalls {
   'Answers.GetForPage': {
     data: { uri: string; p?: number; sort_by?: QuestionSort; rpp?: number };
     answer: QuestionsPage;
   };
-  /** `answers`: how many of them are there already; `left`: how many come after these. */
+  /** `answers`: how many are shown already; `left`: how many remain after these. */
   'Answers.GetMoreAnswers': {
     data: { qid: string; answers: number; v: 2 };
     answer: { answers: AnswerRecord[]; left: number };
@@ -55,7 +55,7 @@ export interface QuestionCalls {
     answer: { answer: AnswerRecord };
     refused: NeedsSignIn;
   };
-  /** Who hasn't confirmed an email address yet gets a code there first: `code_sent_to` says where. */
+  /** Members who haven't confirmed an email address yet get a code there first. `code_sent_to` is that address. */
   'Answers.AskQuestion': {
     data: QuestionDraft & { one_time_code?: string };
     answer: { question?: QuestionRecord; code_sent_to?: string };

@@ -1,4 +1,4 @@
-/** A part of the score: its points, or a word for where it stands ("InProgress" while answers are still wanted). */
+/** A part of the score: its points, or a word for its status ("InProgress" while answers are missing). */
 export interface ScoreEntry {
   score?: number;
   rating: string;
@@ -18,30 +18,30 @@ export type IncomeLasts = 'Until I retire' | 'For rest of my life' | 'Other';
 
 export interface IncomeSource extends ScoreSource {
   type: IncomeType;
-  /** Dollars: a year's with `uiAnnual`, else a month's. */
+  /** Dollars: for a year with `uiAnnual`, otherwise for a month. */
   annualIncome: number;
   uiAnnual?: boolean;
   /** It begins later, at `startAge`. */
   futureIncome?: boolean;
   startAge?: number | null;
-  /** Without an answer, work ends with retirement, and all else lasts. */
+  /** Without an answer, income from work ends with retirement, and any other income continues. */
   incomeLastsOption?: IncomeLasts;
-  /** From its start on, with the answer "Other". */
+  /** The number of years from its start, for the answer "Other". */
   yearsIncomeLasts?: number | null;
-  /** Of rent: where it comes from. */
+  /** For rent: the property that it comes from. */
   associatedPropertyName?: string;
 }
 
 export interface InvestmentSource extends ScoreSource {
   type: 'BANK' | 'INVESTMENT' | 'RETIREMENT';
   balance: number;
-  /** What is put into it, by an employer too. */
+  /** What is put into the account, including the employer's part. */
   monthlyContribution?: number;
-  /** Percent a year, as the member expects it of this account; without it that of the plan holds. */
+  /** Percent a year, as the member expects for this account. Without it, the rate of the whole plan applies. */
   annualReturn?: number | null;
 }
 
-/** What the member owns beside accounts. It is the same as in their net worth, and changed there. */
+/** What the member owns besides accounts. These are the assets of their net worth, and are changed there. */
 export interface AssetSource extends ScoreSource {
   value: number;
   loanIds: string[];
@@ -57,7 +57,7 @@ export interface PropertySource extends AssetSource {
   taxFilingStatus?: string;
 }
 
-/** What the member told about hard times. What is missing hasn't been asked yet, or not been answered. */
+/** The member's answers about emergencies. A missing field wasn't asked about yet, or not answered. */
 export interface EmergencyAnswers {
   hasDependents?: boolean;
   numOfKids?: number;
@@ -73,7 +73,7 @@ export interface EmergencyAnswers {
 
 /** How the member will live after work, in today's dollars. */
 export interface RetirementPlan {
-  /** A month's, all three. */
+  /** All three are monthly amounts. */
   needed: number;
   fromIncome: number;
   fromSavings: number;
@@ -84,7 +84,7 @@ export interface RetirementPlan {
 /** What the score is worked out from. A section is missing until the service knows something for it. */
 export interface QuillmarkRecord extends EmergencyAnswers {
   age: number;
-  /** A year's. */
+  /** A year's income. */
   income: number;
   ownHome: boolean;
   checkingAccount: boolean;
@@ -94,21 +94,21 @@ export interface QuillmarkRecord extends EmergencyAnswers {
     incomeSources: IncomeSource[];
     incomeSelected?: boolean;
     incomeInfoNeeded?: boolean;
-    /** Without what begins later. */
+    /** Without income that begins later. */
     totalCurrentAnnualIncome: number;
     totalCurrentMonthlyIncome: number;
-    /** What is left of work, and what begins until then. */
+    /** The income that continues after work, including income that begins before retirement. */
     totalMonthlyIncomeAtRetirement: number;
     /** How often sources were changed or removed within 30 days, and when that is possible again. */
     incomeUpdateCount: number;
     daysUntilIncomeUnlocked: number;
   };
-  /** Everything here is a month's. */
+  /** All amounts are monthly. */
   expensesInfo?: {
     totalExpenses: number;
     monthlyHouseholdExpenses: number;
     autoDeterminedMonthlyExpenses: number | null;
-    /** They follow the synced accounts. Missing until the member has chosen. */
+    /** The expenses follow the synced accounts. Missing until the member has chosen. */
     autoUpdateMonthlyExpenses?: boolean;
     expensesInfoNeeded?: boolean;
   };
@@ -127,7 +127,7 @@ export interface QuillmarkRecord extends EmergencyAnswers {
   vehicleInfo?: { vehicleSources: AssetSource[]; vehicleSelected?: boolean; vehicleInfoNeeded?: boolean };
   otherInfo?: { otherSources: AssetSource[]; otherSelected?: boolean; otherInfoNeeded?: boolean };
   retirementInfo?: {
-    /** Of what the plan counts on, something was never told. */
+    /** The member hasn't entered everything that the plan is based on. */
     retirementInfoNeeded: boolean;
     retired: boolean;
     retirementAge: number;
@@ -136,7 +136,7 @@ export interface QuillmarkRecord extends EmergencyAnswers {
     inflation: number;
     annualReturn: number;
     plan: string;
-    /** What a dollar put aside each month comes to until the member retires. */
+    /** What saving one dollar each month adds up to until the member retires. */
     monthlyGrowth: number;
   };
   retirementPlan?: RetirementPlan;
@@ -161,7 +161,7 @@ export interface QuillmarkData {
   wallet: QuillmarkRecord;
   /** The score as three rings, each from 0 to 100: credit, spending, and how well the member is prepared for what comes. */
   rings: number[];
-  /** What the forms begin with. */
+  /** The values that the forms start with. */
   inputs: {
     /** A year's Social Security. */
     defaultSsb: number;
@@ -171,8 +171,8 @@ export interface QuillmarkData {
 type Part<T> = T extends unknown[] ? T : T extends object ? { [K in keyof T]?: Part<T[K]> } : T;
 
 /**
- * Only what changes, under the same names. A list replaces the old one. A rating can only be told as "InProgress": then the
- * answers behind it are wanted again.
+ * Contains only what changes, under the same names. A list replaces the old list. A rating can only be set to
+ * "InProgress", which asks for the answers behind it again.
  */
 export type QuillmarkUpdate = Part<QuillmarkRecord>;
 

@@ -1,18 +1,18 @@
 export interface MyReview {
-  /** Of what they wrote: others can be led there. */
+  /** The id of the review, by which others can be led to it. */
   id?: string;
   /** Stars; null when there are none yet. */
   rtg: number | null;
   /** "YYYY-MM-DD", of the newest change. */
   date?: string;
   text?: string;
-  /** The product of the company that it is about. */
+  /** The product of the company that the review is about. */
   dept?: string;
-  /** There is a newer one, and the member hasn't said yet which of the two counts. */
+  /** There is a newer review, and the member hasn't decided yet which of the two counts. */
   conflict?: true;
 }
 
-/** One of two reviews that the member wrote of the same thing. */
+/** One of two reviews that the member wrote about the same thing. */
 export interface ReviewVersion {
   /** Stars. */
   RATING: number;
@@ -21,7 +21,7 @@ export interface ReviewVersion {
   datetime_txt: string;
 }
 
-/** What somebody wrote below a review, a question, or as one. `content` may have markup. */
+/** A review, a question, or a comment below one of them. `content` may have markup. */
 export interface PostRecord {
   id: string;
   author: string;
@@ -36,12 +36,12 @@ export interface PostRecord {
 
 export interface ReviewRecord extends PostRecord {
   rating: number;
-  /** The company speaks. */
+  /** The company itself wrote this. */
   is_official?: boolean;
-  /** The one product of the company that it is about, and the product's page. */
+  /** The company's product that the review is about, and the page of that product. */
   department?: string;
   department_link?: string;
-  /** The first ones, the oldest first. */
+  /** The first comments, the oldest first. */
   comments: PostRecord[];
   total_comments: number;
 }
@@ -75,19 +75,19 @@ export interface ReviewsPage {
 }
 
 export interface ReviewDraft {
-  /** Of the product or company. */
+  /** The id of the product or company. */
   pid: string;
   txt: string;
   rtg: number;
   /** Which of the company's products it is about. */
   dept?: string;
-  /** The text may come back better worded. With false it is saved as it is. */
+  /** With true, the service may suggest a better wording. With false, the text is saved as it is. */
   suggest: boolean;
   /** What the member's review said when they began to write. If it says something else by now, they have to choose. */
   before?: string;
 }
 
-/** What a refusal for want of a session brings: the address says what the member was about to do. */
+/** Sent with a refusal when nobody is signed in. The address leads back to what the member was about to do. */
 export interface NeedsSignIn {
   redirect: string;
 }
@@ -97,7 +97,7 @@ export interface RatingCalls {
   'get-my-rating': { data: { pid: string }; answer: MyReview };
   /** The text of an earlier review stays. */
   'rate-item': { data: { pid: string; rtg: number }; answer: object };
-  /** `base_url`: the page of what they are about. Without the two there is nothing to choose. */
+  /** `base_url` is the page of the reviewed product or company. Without the two reviews there is nothing to choose. */
   'get-review-conflict': {
     data: { pid: string };
     answer: { pname: string; base_url: string; oldReview?: ReviewVersion; newReview?: ReviewVersion };
@@ -105,15 +105,15 @@ export interface RatingCalls {
   'solve-review-conflict': { data: { pid: string; keep: 'old' | 'new' }; answer: object };
 
   'Reviews.GetForPage': { data: { pid: string; p: number; sort_by: ReviewSort }; answer: ReviewsPage };
-  /** `min`: the stars could be saved without the text. */
+  /** `min` means that the stars could be saved without the text. */
   'Reviews.Submit': {
     data: ReviewDraft;
     answer: { review?: ReviewRecord; suggestion?: string; conflict?: true };
     refused: NeedsSignIn & { min: true };
   };
-  /** Without a `review_id` the member hasn't written one of this company. */
+  /** Without a `review_id`, the member hasn't reviewed this company. */
   'Reviews.CheckExisting': { data: { uid: number; pidtype: 'company' }; answer: { review_id?: string } };
-  /** `comments`: how many of them are there already. */
+  /** `comments`: how many are shown already. */
   'Reviews.GetMoreComments': { data: { rid: string; comments: number }; answer: { comments: PostRecord[] } };
   /** `id`: the comment that this text replaces. */
   'Reviews.SubmitReply': {
@@ -121,6 +121,6 @@ export interface RatingCalls {
     answer: { comment: PostRecord };
     refused: NeedsSignIn;
   };
-  /** `rid` is the comment's. */
+  /** `rid` is the id of the comment. */
   'Reviews.DeleteReply': { data: { rid: string }; answer: object };
 }

@@ -2,8 +2,8 @@ import type { NextStep } from './joining.ts';
 import type { LoginReply } from './session.ts';
 
 /**
- * What the client says of a recovery. The service believes none of it: it keeps a record of its own of the steps that
- * were passed in this visit.
+ * What the client says about a recovery. The service doesn't trust it: it keeps its own record of the steps that were
+ * passed in this visit.
  */
 export interface RecoveryData {
   from?: string;
@@ -15,7 +15,7 @@ export interface RecoveryData {
   emailChange?: boolean;
 }
 
-/** Where a recovery stands: the page of lost passwords begins with it. */
+/** How far a recovery is. The page of lost passwords begins with this. */
 export interface RecoveryStep {
   email?: string;
   token?: string;
@@ -33,15 +33,15 @@ export interface RecoveryCalls {
     data: { email: string; password: string; code: string; remember: boolean; captcha?: string; requestId?: string };
     answer: LoginReply;
   };
-  /** With the password at the sign-in, with the token in a recovery. */
+  /** Needs the password at the sign-in, and the token in a recovery. */
   'resend-auth-sms-code': { data: { email: string; password?: string; token?: string }; answer: object };
 
-  /** The same answer for an address that nobody has. */
+  /** An address that nobody has gets the same answer, so that it doesn't reveal who is a member. */
   'lostpass-start': { data: RecoveryData & { email: string; captcha?: string }; answer: NextStep };
   'send-password-reset-code': { data: { email: string; forgotPasswordFlow?: boolean }; answer: object };
-  /** Of the mailed code. */
+  /** Checks the mailed code. */
   'lostpass-verify-email': { data: RecoveryData & { noAccess?: boolean; captcha?: string }; answer: RecoveryStep };
-  /** Of the texted code. */
+  /** Checks the texted code. */
   'lostpass-verify-code': {
     data: RecoveryData & { token?: string; code: string; captcha?: string };
     answer: RecoveryStep;
@@ -54,7 +54,7 @@ export interface RecoveryCalls {
     data: RecoveryData & { token?: string; password: string; requestId?: string };
     answer: RecoveryStep;
   };
-  /** Of a mailed link. */
+  /** Checks a mailed link. */
   'lostpass-native-reset': {
     data: { emailId: string; token: string };
     answer: { twofactor?: boolean; fullUser?: boolean; primaryEmail: string };
@@ -69,7 +69,7 @@ export interface RecoveryCalls {
     answer: NextStep;
     refused: { displayMessage: string };
   };
-  /** Changes the address after the phone was proved. */
+  /** Changes the e-mail address after the phone was verified. */
   'email-change': {
     data: {
       emailChange: boolean;

@@ -6,7 +6,7 @@ import type { DebtToolStatus } from './debt-payoff.ts';
 export type LoanGroup =
   'credit-card' | 'loc' | 'home' | 'heloc' | 'auto' | 'student' | 'install' | 'revolv' | 'unknown' | 'collections';
 
-/** Kinds of accounts that are linked or kept by hand. */
+/** The kinds of linked and manual accounts. */
 export type AccountKind = Exclude<LoanGroup, 'revolv' | 'collections'> | 'bank' | 'cash' | 'inv';
 
 export interface BureauReport {
@@ -31,7 +31,7 @@ export interface ReportUser {
   reportStatus: string;
   reportDate: string;
   names: PersonName[];
-  /** The current one first. */
+  /** The current address comes first. */
   addresses: ReportAddress[];
   employers: { name: string; dateUpdated: string }[];
 }
@@ -72,7 +72,7 @@ export interface PublicRecord {
   contactDetails: string[];
 }
 
-/** Who is behind an entry of the report, and their page here if they have one. */
+/** The company behind an entry of the report, and its page in the app if it has one. */
 export interface Creditor {
   subscriberCode: string;
   creditorSubInfoUUID?: string;
@@ -80,7 +80,7 @@ export interface Creditor {
   creditorSubInfoLink?: string;
 }
 
-/** One account. What is a text here is shown as it comes. */
+/** One account in the credit report. Texts are shown as they are. */
 export interface TradelineRecord extends Creditor {
   tradeLineLogicalId: string;
   Key: LoanGroup | AccountKind;
@@ -113,7 +113,7 @@ export interface TradelineRecord extends Creditor {
   latePaymentCount: number;
   sumOfLatePayments: number;
   consolidatedAccountRemarks: string[];
-  /** Who answers for it: "Individual", "Joint" … */
+  /** Who is responsible for the debt: "Individual", "Joint" … */
   responsibility?: string;
   budgetingId?: string;
   subscriber?: { cardId: string; cardName: string };
@@ -125,7 +125,7 @@ export interface TradelineRecord extends Creditor {
   tradeLineUserData: TradelineUserData;
 }
 
-/** What the member says about an account. */
+/** What the member enters about an account. */
 export interface TradelineUserData extends AccountAnswers, CardTerms {
   tradeLineLogicalId: string;
   name?: string;
@@ -146,7 +146,7 @@ export interface TradelineUserData extends AccountAnswers, CardTerms {
   skipForDebtPayoff?: boolean;
   reasonWhySkipped?: string;
   skipForDebtPayoffNote?: string;
-  /** Dollars a month, where the report has none or another one. */
+  /** Dollars a month, if the report has no payment or a different one. */
   monthlyPayment?: number | null;
   /** What kind of loan it is, where the report doesn't say. */
   loanGroup?: LoanGroup;
@@ -157,21 +157,21 @@ export interface TradelineUserData extends AccountAnswers, CardTerms {
   carYear?: number;
   carMileage?: number;
   carEstimatedValue?: number;
-  /** Per cent a year: our own guess, where the member hasn't told the rate. */
+  /** Percent a year: our own estimate, as long as the member hasn't entered the rate. */
   estimatedInterestRate?: number;
   financialAccountUserData?: FinancialAccountUserData;
 }
 
-/** The linked account, or the one kept by hand. */
+/** The linked or manual account that belongs to the entry. */
 export interface FinancialAccountUserData {
   budgetingId: string;
-  /** As the bank calls it: the loan that it is matched to keeps the bureau's name. */
+  /** The account's name at the bank. The loan that it is matched to keeps the bureau's name. */
   accountName: string;
   qfAccountType: string;
   qfLoanType: string;
   budgetingBalance: number;
   budgetingBalanceDate: number;
-  /** Of an investment account: its balance doesn't follow what lies in it. */
+  /** For investment accounts: the balance doesn't follow the holdings. */
   userManualBalance?: boolean;
   /** Percent a year, as the member expects it. */
   annualReturn?: number | null;
@@ -185,7 +185,7 @@ export interface FinancialAccountUserData {
 export interface TimelineEvent {
   id: string;
   category: string;
-  /** "true", "auto", "fixed" or "confirmed" once the member has seen to it. */
+  /** "true", "auto", "fixed" or "confirmed" once the member has dealt with the alert. */
   accurate: string;
   insertionTs: number;
   updatedDate?: number;
@@ -196,7 +196,7 @@ export interface TimelineEventRecord extends TimelineEvent {
   eventId: string;
   eventType: string;
   title: string;
-  /** `<span hm-tap="OPEN_TRADELINE">` marks what leads to the account; "{{2125550142}}" is a phone number. */
+  /** `<span hm-tap="OPEN_TRADELINE">` marks the link to the account; "{{2125550142}}" is a phone number. */
   description: string;
   logo?: string;
   /** The account, record or inquiry of the report that it is about. */
@@ -205,7 +205,7 @@ export interface TimelineEventRecord extends TimelineEvent {
   scoreChange?: { from: ScoreOfDay; to: ScoreOfDay; changes: string[] };
   nextSteps?: string;
   isStarred: boolean;
-  /** The member has reached something: once they have seen to it, there are fireworks. */
+  /** The member has achieved something. When they confirm the alert, there are fireworks. */
   celebratory?: boolean;
   /** The bureau didn't say when it happened. */
   other?: boolean;
@@ -217,7 +217,7 @@ export interface TimelineEventRecord extends TimelineEvent {
   mainButton1Action?: string;
   mainButton2Text?: string;
   mainButton2Action?: string;
-  /** What has come of one that the member reported as not accurate, and the answers to that question. */
+  /** The outcome of an alert that the member reported as not accurate, and the buttons that ask for it. */
   resolution?: 'NOTACCURATE' | 'WORKING_ON';
   finalQuestionButton1Text?: string;
   finalQuestionButton1Action?: string;
@@ -254,17 +254,20 @@ export interface ReportCalls {
     data: { limit: number; offset: number; newcategories?: string[]; unread?: boolean };
     answer: TimelineEvents;
   };
-  /** true: it is right. false: it isn't. null takes that back. */
+  /** true: the alert is right. false: it isn't. null withdraws the verdict. */
   timeline_confirm: { data: { params: { eventID: string; value: boolean | null } }; answer: TimelineVerdict };
-  /** What came of one that wasn't right; null takes that back. */
+  /** The outcome of an alert that wasn't right; null withdraws it. */
   timeline_resolve: {
     data: { params: { eventID: string; value: 'CONFIRMED' | 'FIXED' | 'NOTACCURATE' | 'WORKING_ON' | null } };
     answer: TimelineVerdict;
   };
-  /** The timeline has been introduced to the member. */
+  /** Records that the timeline was introduced to the member. */
   update_timeline_flags: { answer: object };
   timeline_confirm_all: { data: { ids: string[] }; answer: { unread: number } };
-  /** To the member's own address. At most five a month: "TOO_MANY_PDF_EMAILS_PER_MONTH"; or "INVALID_ENTITY" for one too big. */
+  /**
+   * Mails the report to the member's own address. Refused with "TOO_MANY_PDF_EMAILS_PER_MONTH" after five in a month,
+   * and with "INVALID_ENTITY" if the file is too big.
+   */
   pdf_credit_report_email: { answer: object };
   'POST timeline/SaveAlertStar': { data: { uuid: string; starred: boolean }; answer: object };
 }

@@ -19,7 +19,7 @@ export interface ReportRequest {
   /** "YYYY-MM-DD", both included, for a custom period. */
   startDate: string | null;
   endDate: string | null;
-  /** Texts of labels; none stands for all transactions. */
+  /** Texts of labels. An empty list means all transactions. */
   labels: string[];
   /** A part of the name is enough. */
   merchant_name: string;
@@ -38,9 +38,9 @@ export interface ReportCell {
 }
 
 export interface ReportSum {
-  /** By month, as `months`. */
+  /** One cell for each entry of `months`. */
   cells: ReportCell[];
-  /** Of the whole period; in the report of averages, of a month. */
+  /** For the whole period; in the report of averages, for one month. */
   total: ReportCell;
 }
 
@@ -51,7 +51,7 @@ export interface ReportLine extends ReportSum {
 }
 
 export interface ReportMonth {
-  /** Its first day. */
+  /** The first day of the month. */
   date: string;
   /** "Dec 2026". */
   label: string;
@@ -65,9 +65,9 @@ export interface ReportData {
   months: ReportMonth[];
   income: ReportLine[];
   expenses: ReportLine[];
-  /** In the budget report, where something was put aside or is to be. */
+  /** Only in the budget report, if money was or should be put aside. */
   goals?: ReportLine;
-  /** Each transaction once, also where it stands in two lines. */
+  /** Each transaction counts once, even if two lines include it. */
   totals: { income: ReportSum; expenses: ReportSum };
 }
 
@@ -81,7 +81,7 @@ export interface ReportPlace {
 
 export interface ReportsCalls {
   'POST reports/data': { data: ReportRequest; answer: ReportData };
-  /** What a cell is made of, the newest first. */
+  /** The transactions behind a cell, the newest first. */
   'POST reports/transactions': {
     data: ReportRequest & { place: ReportPlace };
     answer: { transactions: TransactionRecord[] };

@@ -8,7 +8,7 @@ export interface LabelRecord {
   labelText: string;
 }
 
-/** Which of the transactions that are there a rule changes. Those to come are all changed. */
+/** Which of the existing transactions a rule changes. It changes all future ones. */
 export interface RuleSelection {
   /** All that the member hasn't edited. */
   applyToAllUnmodified: boolean;
@@ -67,7 +67,7 @@ export interface RecurringData {
   inactive_date_raw?: number;
 }
 
-/** When it comes back, and who is reminded how. */
+/** When a payment is due again, and how the member is reminded. */
 export type RuleSchedule = Pick<
   RuleRecord,
   | 'subscriptionType'
@@ -79,14 +79,17 @@ export type RuleSchedule = Pick<
   | 'subscriptionAlertPush'
 >;
 
-/** What a member can say in a rule. What is left out stays. A new one without a selection changes all that are there. */
+/**
+ * What a member can set in a rule. Fields that are left out stay as they are. A new rule without a selection changes
+ * all existing transactions.
+ */
 export type RuleChange = Pick<
   RuleRecord,
   'qfDisplayMerchantName' | 'userDisplayMerchantName' | 'userSubcategoryId' | 'labels' | 'ignored'
 > &
   Partial<Pick<RuleRecord, 'subscription' | 'accountIdTo' | 'accountIdFrom'> & RuleSchedule & RuleSelection>;
 
-/** What the service flagged, and the member knows better. */
+/** How the member corrects what the service flagged by mistake. */
 export interface RuleMark {
   subscriptionForcePaid?: true;
   subscriptionForceActive?: true;
@@ -95,19 +98,19 @@ export interface RuleMark {
 export interface RuleCalls extends ImportCalls, MerchantCalls {
   'GET budgeting/labels': { answer: LabelRecord[] };
   'POST budgeting/labels': { data: { requestId: string; labelText: string }; answer: LabelRecord };
-  /** Whatever carries the label follows. */
+  /** Renames the label wherever it is used. */
   'POST budgeting/labels/:id': { params: { id: string }; data: { labelText: string }; answer: LabelRecord };
   'DELETE budgeting/labels/:id': { params: { id: string }; answer: object };
   'GET budgeting/rules': { answer: RuleRecord[] };
-  /** It holds for the transactions that are there, too. */
+  /** The rule also applies to existing transactions. */
   'POST budgeting/rules': { data: RuleChange & { requestId: string }; answer: RuleRecord };
   'POST budgeting/rules/:id': { params: { id: string }; data: RuleChange & RuleMark; answer: RuleRecord };
-  /** Those that a rule for this merchant can change: first what the member has left as it came. */
+  /** The transactions that a rule for this merchant can change: first those that the member hasn't edited. */
   'POST budgeting/rules/transactions': {
     data: { qfDisplayMerchantName: string };
     answer: { unedited: TransactionRecord[]; edited: TransactionRecord[] };
   };
-  /** Its transactions are as they were, but for those that were changed since. */
+  /** Undoes the changes of the rule, except in transactions that were edited since. */
   'DELETE budgeting/rules/:id': { params: { id: string }; answer: object };
   'GET budgeting/rules/subscription-rules': { answer: RuleRecord[] };
 }

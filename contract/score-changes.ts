@@ -19,7 +19,7 @@ export interface ScoreComparison {
   delta: Partial<Record<string, ScoreChange>>;
   objectDateFrom: string;
   objectDateTo: string;
-  /** Of all reports, the newest last. */
+  /** The dates of all reports, the newest last. */
   reportHistoryDates: string[];
   /** 0: the score moved, and nothing that is compared explains it. 2: both are the same report. */
   publishStatus: 0 | 1 | 2;
@@ -35,7 +35,7 @@ export interface ScoreChangeDetails {
   valueInCircle: string;
   formattedValueLeft?: string;
   formattedValueRight: string;
-  /** "TYPE1": a row for each account. "TYPE2": what was there at the one date beside what was at the other. */
+  /** "TYPE1": a row for each account. "TYPE2": the records at the first date beside those at the second. */
   formatType: 'TYPE1' | 'TYPE2';
   eventsType1?: AccountOfChange[];
   eventsType2Column1?: RecordOfChange[];
@@ -59,7 +59,7 @@ export interface RecordOfChange {
 }
 
 export interface ScoreChangeCalls {
-  /** Without dates: the newest report and the one of the month before. */
+  /** Without dates, it compares the newest report with the one of the month before. */
   'get-score-changes': {
     data: { dateFrom?: string; dateTo?: string; latestReport?: boolean };
     answer: ScoreComparison;
@@ -73,7 +73,10 @@ export interface ScoreChangeCalls {
 
 const hundredths = (value: number): number => Math.round(value * 100 + 1e-9) / 100;
 
-/** A value in its unit, as both sides write it. Neither writes money like the other. */
+/**
+ * Formats a value in its unit, for the app and the service. They write money differently, so each passes its own
+ * function.
+ */
 export function unitText(value: number | null, unit: ScoreUnit, money: (dollars: number) => string): string {
   if (value === null) return '';
   if (unit === 'pct') return `${hundredths(value * 100)}%`;

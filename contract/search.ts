@@ -5,7 +5,7 @@ export interface InstitutionResult {
   name: string;
   /** What they do, and where. */
   info: string;
-  /** Somebody of our community, who goes by this name there. */
+  /** A member of our community, and their user name there. */
   member?: true;
   username?: string;
 }
@@ -13,12 +13,12 @@ export interface InstitutionResult {
 export interface OfferResult {
   link: string;
   name: string;
-  /** Who offers it. */
+  /** The company that offers the product. */
   info: string;
 }
 
 export interface ArticleResult {
-  /** Below the service's own address. */
+  /** Relative to the service's own address. */
   link: string;
   /** Markup. */
   title: string;
@@ -44,7 +44,7 @@ export interface SiteSearch {
 
 export interface SiteSearchRequest {
   q: string;
-  /** With the key of a refinement: which list it is from. */
+  /** The list that a refinement belongs to, and the refinement's key. */
   kind?: 'offers' | 'inst';
   key?: string;
   /** How many of each are wanted. */
@@ -59,7 +59,7 @@ export interface Suggestion {
   label?: 'Answer' | 'Article';
   name?: string;
   url?: string;
-  /** Of a stock, which has no label. */
+  /** Set for stocks, which have no label. */
   symbol?: string;
 }
 

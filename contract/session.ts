@@ -1,17 +1,18 @@
 import type { ActivePlanRecord, PlanCode } from './plans.ts';
 
 /**
- * What stands above every page until the member has seen to it: one at a time, the most urgent first. Mails to an address
- * come back; the address, or the number, isn't one that our alerts reach; what offers depend on may be out of date.
+ * The banner above every page, until the member has dealt with it. There is one at a time, the most urgent first: mails
+ * to the member's address come back; the address or number can't receive our alerts; what offers depend on may be out
+ * of date.
  */
 export type Notice = 'invalid-email' | 'email' | 'phone' | OffersNotice;
 export type OffersNotice = 'expenses' | 'income' | 'car-insurance';
 
-/** Who uses the app. It is kept on the device, and names no secret but the private id. */
+/** The member who uses the app. The record is kept on the device, and its only secret is the private id. */
 export interface SignOnRecord {
   /** The public id. */
   id: string;
-  /** Signed up to the end, with a credit report. */
+  /** The member has finished signing up, with a credit report. */
   full: boolean;
   enhanced: boolean;
   standing: string;
@@ -51,7 +52,7 @@ export interface SessionInfo {
   signon: SignOnRecord;
 }
 
-/** Where a member stands in signing up. */
+/** How far a member is with signing up. */
 export interface Registration {
   fullUser: boolean;
   registrationStatus: string;
@@ -60,7 +61,7 @@ export interface Registration {
 
 export interface LoginReply extends SessionInfo {
   fullUser: boolean;
-  /** "ENHANCED" for a paid plan, "INTERCEPT" for who is offered one. */
+  /** "ENHANCED" for a paid plan, "INTERCEPT" for members who are offered one. */
   enhancedStatus: string;
   formdata: Registration;
   /** A JSON web token. */
@@ -74,7 +75,7 @@ export interface LoginReply extends SessionInfo {
   oauth_vars?: { data: { email: { id: string } } };
 }
 
-/** What the service keeps of the device that somebody signs in with. Flags are texts. */
+/** What the service stores about the device that somebody signs in on. Flags are texts. */
 export interface DeviceRecord {
   deviceUniqueId: string;
   siteId: string | null;
@@ -105,7 +106,7 @@ export interface LoginData {
   remember: boolean;
   device?: DeviceRecord;
   scoreChanges?: ScoreChangesRange;
-  /** What a visitor started and goes on with as a member. */
+  /** Something that a visitor started and continues as a member. */
   key?: string;
   content_type?: string;
   from?: string;

@@ -2,18 +2,18 @@ import type { AlertSettings } from './notifications.ts';
 import type { ReportAddress } from './report.ts';
 
 export interface EmailRecord {
-  /** A number as text; it stays while the address does. */
+  /** A number as text. It stays the same as long as the address exists. */
   id: string;
   value: string;
   primary: boolean;
   confirmed: boolean;
-  /** Our mails come back from there. */
+  /** Our mails to this address come back. */
   invalidEmail?: boolean;
-  /** A confirmed address can only be removed, while it works. */
+  /** false for a confirmed address that works: it can only be removed. */
   editable: boolean;
 }
 
-/** What the member wants to hear of, and how they sign in. Saves name only what changes. */
+/** What the member wants to be notified about, and how they sign in. Saves contain only what changes. */
 export interface NotificationSettings extends AlertSettings {
   /** Digits, enciphered on their way; empty without a number. */
   phoneNumber: string;
@@ -80,7 +80,7 @@ export interface ShareRecord {
   status: 'PENDING' | 'ACCEPTED';
   edit: boolean;
   avatar?: string;
-  /** For the one who acts on it, once it is accepted: the account's private id. */
+  /** The account's private id, for the member who was given access, once the share is accepted. */
   accountId?: string;
 }
 
@@ -108,12 +108,12 @@ export interface ReferralProgram {
   activity: Referral[];
 }
 
-/** Refusals of these bring a text of their own. */
-interface Told {
+/** Refusals of these calls contain a text for the member. */
+interface RefusalText {
   displayMessage: string;
 }
 
-/** An account of the report has the wrong company. */
+/** Says that an account in the report is linked to the wrong company. */
 export interface WrongLink {
   unlinking: true;
   tradeline: string;
@@ -126,17 +126,17 @@ export interface WrongLink {
 
 export interface SettingsCalls {
   /** Without a code it checks the number and the password; with one it saves the number. */
-  'update-phone': { data: { phone: string; password?: string; code?: string }; answer: object; refused: Told };
+  'update-phone': { data: { phone: string; password?: string; code?: string }; answer: object; refused: RefusalText };
   'get-user-notifications': { answer: NotificationSettings };
   'update-notification-info': {
     data: { Request: Partial<NotificationSettings> };
     answer: NotificationSettings;
-    refused: Told;
+    refused: RefusalText;
   };
 
   'settings/GetPrivateInfo': { answer: PrivateInfo };
   'settings/UpdatePrivateInfo': { data: Partial<PrivateInfo>; answer: PrivateInfo };
-  /** No sale of the member's data. */
+  /** Forbids or allows the sale of the member's data. */
   'settings/UpdateOptOut': { data: { optOut: boolean }; answer: object };
   'GET settings/GetPrivateInfo': { answer: PrivateInfo };
   'POST settings/UpdatePrivateInfo': { data: Partial<PrivateInfo>; answer: PrivateInfo };
@@ -170,7 +170,7 @@ export interface SettingsCalls {
   'POST QuillfinAccess/AddShare': {
     data: { name: string; email: string; edit: boolean; requestId?: string };
     answer: { share: ShareRecord; message: string };
-    refused: Told;
+    refused: RefusalText;
   };
   'POST QuillfinAccess/AcceptShare': { data: { shareToken: string }; answer: { share: ShareRecord; message: string } };
   'POST QuillfinAccess/UpdateShare': { data: { shareToken: string; edit: boolean }; answer: { share: ShareRecord } };

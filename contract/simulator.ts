@@ -1,6 +1,6 @@
 type Loan = 'Credit Card' | 'Home Loan' | 'Car Loan' | 'Student Loan' | 'Personal Loan';
 
-/** One thing that may happen to a score. Accounts and inquiries go by their ids, amounts in dollars. */
+/** Something that may happen to a score. Accounts and inquiries are named by their ids, amounts are dollars. */
 export type Scenario =
   | { addAccount: { amount: number; accountType: Loan } }
   | { closeAccount: string[] }
@@ -19,7 +19,7 @@ export type Scenario =
   | { removeBankruptcy: true };
 
 export interface Simulation {
-  /** How many the member had left in 30 days, with this one. Below 1 there is no estimate. */
+  /** How many simulations the member had left for these 30 days, including this one. Below 1 there is no estimate. */
   simulationsAvailable?: number;
   simulationSuccess?: boolean;
   /** The estimate lies between the two. */

@@ -15,7 +15,7 @@ export interface SpendingPeriod {
 
 /** What a member spends on one thing. All amounts are cents. */
 export interface SpendingEntry {
-  /** Of a main category, or the name of a merchant. */
+  /** The id of a main category, or the name of a merchant. */
   id: string;
   kind: 'category' | 'merchant';
   name: string;
@@ -23,7 +23,7 @@ export interface SpendingEntry {
   icon: string;
   merchantLogo: string | null;
   amount: number;
-  /** Against the period before. */
+  /** Compared with the previous period. */
   changeAmount: number;
   /** The last months up to the period, the oldest first. */
   months: { date: string; amount: number }[];
@@ -43,7 +43,7 @@ export interface TrimmerData {
   period: SpendingPeriod;
   current: number;
   previous: number;
-  /** The largest first, as in the next list. */
+  /** The largest first, like the next list. */
   increases: SpendingEntry[];
   optional: SpendingEntry[];
   habits: SpendingHabit[];
@@ -53,7 +53,7 @@ export interface TrimmerData {
 export interface SpendingTrimmerCalls {
   /** Without a period the last whole month. */
   'POST spending-trimmer/data': { data: { displayDate?: string }; answer: TrimmerData };
-  /** What an entry is made of in one month up to the end of the period, the newest first. */
+  /** The transactions behind an entry in one month, up to the end of the period, the newest first. */
   'POST spending-trimmer/transactions': {
     data: { displayDate: string; kind: SpendingEntry['kind']; id: string; month: string };
     answer: { transactions: TransactionRecord[] };

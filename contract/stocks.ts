@@ -21,7 +21,7 @@ export interface StockRecord {
   chart: Partial<Record<ChartRange, StockPoint[]>>;
 }
 
-/** A report in the press. */
+/** A press article. */
 export interface NewsItem {
   id: string;
   headline: string;
@@ -32,7 +32,7 @@ export interface NewsItem {
 }
 
 interface TickerNews {
-  /** In capitals; `after` is the last item that is known already. */
+  /** `ticker` is in capitals; `after` is the last item that the app has already. */
   data: { ticker: string; after?: string };
   answer: { latestNews: NewsItem[]; hasMore: boolean };
 }

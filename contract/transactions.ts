@@ -9,7 +9,7 @@ export interface TransactionRecord {
   /** Dollars, never below 0: `income` says which way they went. */
   amount: number;
   income: boolean;
-  /** Seen from the account that was asked for, a transfer can come in. It takes the place of `income` then. */
+  /** In the list of one account: whether a transfer came in there. It then replaces `income`. */
   localIncomeFlag?: boolean | null;
 
   /** The member's name for it, else ours. */
@@ -41,9 +41,9 @@ export interface TransactionRecord {
   /** Both sides of a transfer are known. */
   paired?: boolean;
   pairedTransaction?: TransactionRecord;
-  /** One that was added by hand has turned up at the bank. */
+  /** A transaction that was added manually has turned up at the bank. */
   merged?: boolean;
-  /** The one that was added by hand. As the other side of a transfer, only the details bring it. */
+  /** The transaction that was added manually. Like the other side of a transfer, it comes only with the details. */
   mergedTransaction?: TransactionRecord;
   goalId?: number;
   goalName?: string;
@@ -53,7 +53,7 @@ export interface TransactionRecord {
 
   /** Set on the parts of a split transaction. */
   parentId?: string;
-  /** Set on the one that was split: its parts count, not itself. */
+  /** Set on the transaction that was split. Its parts count instead of it. */
   isSplit?: boolean;
   ignored: boolean;
   subscription: boolean;
@@ -66,23 +66,23 @@ export interface TransactionRecord {
   isInvestment: boolean;
 }
 
-/** What an activity of an investment account has beside. */
+/** An activity of an investment account, with the fields that only such activities have. */
 export interface InvestmentTransaction extends TransactionRecord {
   isInvestment: true;
   /** "buy", "sell", "dividend" …: compared without regard to case. */
   investmentTransactionType: string;
   type: string;
-  /** Shares, and the price of one; of a dividend what one has paid. */
+  /** The number of shares, and the price of one; for a dividend, the amount paid for each share. */
   unitQuantity: number | null;
   unitPrice: number | null;
-  /** Of a split. */
+  /** For stock splits. */
   sharesBefore: number | null;
   sharesAfter: number | null;
   description: string;
   ticker: string;
   currencySymbol: string;
   securityName: string;
-  /** As of a holding. */
+  /** The same types as for a holding. */
   securityType?: string;
 }
 
@@ -101,7 +101,7 @@ export interface TransactionFilter {
   dateFrom: string;
   dateTo: string;
   categories: number[];
-  /** Each stands for its whole group. */
+  /** Each category includes its subcategories. */
   parentCategories: number[];
   importance: Priority[];
   labels: string[];
@@ -126,14 +126,17 @@ export interface TransactionSearch extends Partial<TransactionFilter> {
   excludeVirtualTransfers?: boolean;
   accountIdTo?: string;
   userCategoryId?: string;
-  /** Whatever was said of a period: all there are. */
+  /** Ignores the period and searches all transactions. */
   inUniverse?: boolean;
   isInvestment?: boolean;
   limit?: number;
   offset?: number;
 }
 
-/** What a member may change; the amount only where they wrote it down themselves. What is left out stays. */
+/**
+ * What a member may change. They can change the amount only if they entered the transaction themselves. Fields that are
+ * left out stay as they are.
+ */
 export type TransactionChanges = Partial<
   Pick<
     TransactionRecord,
@@ -148,10 +151,10 @@ export type TransactionChanges = Partial<
     | 'subscription'
   >
 > & {
-  /** Empty takes it away. */
+  /** An empty text removes the account. */
   accountIdTo?: string;
   accountIdFrom?: string;
-  /** null takes it away. */
+  /** null removes the goal. */
   goalId?: number | null;
 };
 
@@ -160,17 +163,17 @@ export interface SplitPart extends Pick<
   TransactionRecord,
   'userDisplayMerchantName' | 'userSubcategoryId' | 'amount' | 'accountIdTo' | 'accountIdFrom'
 > {
-  /** Of a part that exists already. */
+  /** Set for a part that exists already. */
   id?: string;
 }
 
-/** The whole, and its parts: none when it isn't split. */
+/** A transaction and its parts. It has no parts when it isn't split. */
 export interface SplitTransaction {
   item: TransactionRecord;
   children: TransactionRecord[];
 }
 
-/** What is done to many at once. Labels are added to those that they have. */
+/** Changes for many transactions at once. Labels are added to those that the transactions have. */
 export interface BulkChanges {
   reviewed?: true;
   userSubcategoryId?: number;
@@ -182,24 +185,24 @@ export interface BulkChanges {
 
 export type Frequency = 'WEEKLY' | 'EVERY_TWO_WEEKS' | 'TWICE_A_MONTH' | 'MONTHLY' | 'QUARTERLY' | 'YEARLY';
 
-/** When a payment comes back. */
+/** When a recurring payment is due. */
 export interface Recurrence {
   subscriptionFrequency?: Frequency;
   /** "1" to "31". */
   subscriptionDay?: string;
   /** "0" for Sundays. */
   subscriptionWeekDay?: string;
-  /** "5,20"; a month that is too short ends before its "31". */
+  /** "5,20". In a month that is too short, "31" means the last day. */
   subscriptionSemiMonthDays?: string;
-  /** "YYYY-MM-DD", or empty: none is due before the one, or after the other. */
+  /** "YYYY-MM-DD", or empty. No payment is due before the start or after the end. */
   startDate?: string;
   endDate?: string;
 }
 
-/** One that the member writes down. */
+/** A transaction that the member enters. */
 export interface NewTransaction {
   requestId: string;
-  /** "YYYY-MM-DDT23:59:59": of a day only the day is known. */
+  /** "YYYY-MM-DDT23:59:59": only the day is known, so the time is always the end of it. */
   transactionDatetime: string;
   amount: number;
   income: boolean;
@@ -212,15 +215,15 @@ export interface NewTransaction {
   labels: string[];
   note: string;
   attachments?: Receipt[];
-  /** It comes back: its merchant gets a rule that says when. */
+  /** Set for a recurring payment. Its merchant gets a rule with this schedule. */
   recurring?: Recurrence;
 }
 
-/** What was found at one merchant. */
+/** The matching transactions of one merchant, together. */
 export interface MerchantEntry {
   userDisplayMerchantName: string;
   logo: string | null;
-  /** Of the newest transaction, as the category. */
+  /** The day of the newest transaction, and its category. */
   transactionDatetime: string;
   userSubcategoryId: number;
   userSubcategoryName: string;
@@ -229,7 +232,7 @@ export interface MerchantEntry {
   subscription: boolean;
   hasNote: boolean;
   transactionCount: number;
-  /** Dollars: what came in less what was spent. */
+  /** Dollars: income minus spending. */
   total: number;
 }
 
@@ -249,7 +252,7 @@ export interface ReviewSettings {
     | 'ALL_EXCEPT_EXCLUDED_MERCHANTS'
     | 'ALL_EXCEPT_RULE_APPLIED_AND_EXCLUDED_MERCHANTS';
   excludedMerchants: string[];
-  /** Only these need review; without a list all do. */
+  /** Only transactions with one of these triggers need review. Without a list, all do. */
   reviewOnly?: ReviewTrigger[];
 }
 
@@ -268,7 +271,7 @@ export interface TransactionCalls {
     /** The newest first, and how many there are without `limit`. */
     answer: { transactions: TransactionRecord[]; total: number };
   };
-  /** What all that the filter finds comes to, whatever `limit` says. */
+  /** The totals of all transactions that match the filter, regardless of `limit`. */
   'POST budgetingsearch/summary': { data: TransactionSearch; answer: TransactionSummary };
   /** The same transactions by merchant, the one with the newest first. */
   'POST budgetingsearch/merchants': { data: TransactionSearch; answer: { merchants: MerchantEntry[] } };
@@ -278,10 +281,10 @@ export interface TransactionCalls {
   };
   'GET budgeting/transactions/review/settings': { answer: ReviewSettings };
   'POST budgeting/transactions': { data: NewTransaction; answer: { transactions: TransactionRecord[] } };
-  /** Only what the member wrote down: the bank's come again. */
+  /** Only for transactions that the member entered. Those from a bank would come back. */
   'DELETE budgeting/transactions/:id': { params: { id: string }; answer: object };
   'GET budgeting/transactions/:id': { params: { id: string }; answer: TransactionRecord };
-  /** Answers the record as it now is. */
+  /** Returns the updated record. */
   'POST budgeting/transactions/:id': {
     params: { id: string };
     data: TransactionChanges;
@@ -301,16 +304,18 @@ export interface TransactionCalls {
     answer: SplitTransaction;
   };
   'DELETE budgeting/transactions/:id/split': { params: { id: string }; answer: SplitTransaction };
-  /** Each side of the transfer stands for itself again. */
+  /** Splits the transfer into two separate transactions again. */
   'DELETE budgeting/transactions/:id/pair': { params: { id: string }; answer: TransactionRecord };
-  /** The one that was added by hand is back. */
+  /** Brings back the transaction that was added manually. */
   'DELETE budgeting/transactions/:id/merge': { params: { id: string }; answer: TransactionRecord };
-  /** What couldn't be changed is counted, and the reason is markup. */
+  /** `failedCount` says how many couldn't be changed. `failedReason` is markup. */
   'POST budgeting/transactions/bulk-edit': {
     data: BulkChanges & { transactionIds: string[] };
     answer: { failedCount?: number; failedReason?: string };
   };
-  /** The id under which others see it. Without `allow_edits` they may do what they could before. */
+  /**
+   * Returns the id under which others can see the transaction. Without `allow_edits`, their rights stay as they are.
+   */
   'GET budgeting/transactions/create-share/:id': {
     params: { id: string };
     data: { allow_edits?: boolean };
@@ -320,7 +325,7 @@ export interface TransactionCalls {
     data: { userDisplayMerchantName: string; notes: string };
     answer: object;
   };
-  /** Kept with the transaction only once that is saved with it. `data` is a data URL. */
+  /** The receipt is kept only once the transaction is saved with it. `data` is a data URL. */
   'POST attachments/receipts': { data: { requestId: string; name: string; data: string }; answer: Receipt };
   'POST attachments/cf-cookies': { data: object; answer: CfCookies };
 }

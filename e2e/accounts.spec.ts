@@ -9,7 +9,7 @@ const open = async (page: Page, name: string) => {
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
 };
 
-test('every account stands in its group and leads to its own page', async ({ signedIn: page }) => {
+test('every account is listed in its group and leads to its own page', async ({ signedIn: page }) => {
   await page.goto('/accounts');
   await expect(card(page, 'Bank Accounts')).toContainText('$16,766');
   await expect(card(page, 'Credit Cards')).toContainText('$1,761');
@@ -23,7 +23,7 @@ test('every account stands in its group and leads to its own page', async ({ sig
   }
 });
 
-test('the dashboard leads to accounts too, and a card shows what is used of its limit and how it is paid', async ({
+test('the dashboard leads to accounts too, and a card shows how much of its limit is used and how it is paid', async ({
   signedIn: page,
 }) => {
   await page.getByRole('link', { name: 'Everyday Checking' }).click();
@@ -38,7 +38,7 @@ test('the dashboard leads to accounts too, and a card shows what is used of its 
   await expect(page.getByRole('row', { name: /^2026/ })).toContainText('Nov. on time');
 });
 
-test('a new name is there on every page, and cash has the balance that was counted', async ({
+test('a renamed account has its new name on every page, and cash shows the balance that was entered', async ({
   signedIn: page,
   sample,
 }) => {
@@ -73,7 +73,9 @@ test('a new name is there on every page, and cash has the balance that was count
   await expect(card(page, 'Cash in Hand')).toContainText('$61.25');
 });
 
-test('deleting a card takes its link and transactions, and leaves it in the report', async ({ signedIn: page }) => {
+test('deleting a card removes its link and transactions, but not its entry in the report', async ({
+  signedIn: page,
+}) => {
   await page.goto('/net-worth');
   await page.getByRole('link', { name: 'Northstar Cash Card' }).click();
   await page.getByRole('button', { name: 'Delete Account' }).click();
@@ -93,7 +95,7 @@ test('a sync that fails can be tried again, and ends with new data', async ({ si
   await expect(page.getByText('Sync complete.')).toBeVisible({ timeout: 20_000 });
 });
 
-test('what needs the member comes first, and is mended from there', async ({ page, sample }) => {
+test('problems that need the member come first, and can be solved from there', async ({ page, sample }) => {
   await sample.reset({ variants: ['expired-link'] });
   await page.goto('/');
   await signIn(page);
@@ -103,7 +105,7 @@ test('what needs the member comes first, and is mended from there', async ({ pag
   await expect(page.frameLocator('iframe[title="Link your accounts"]').getByRole('button').first()).toBeVisible();
 });
 
-test('a bank with a problem is explained, and nothing can be done about it', async ({ page, sample }) => {
+test('a problem at the bank is explained, without a button that could not help', async ({ page, sample }) => {
   await sample.reset({ variants: ['bank-issue'] });
   await page.goto('/');
   await signIn(page);
@@ -113,7 +115,7 @@ test('a bank with a problem is explained, and nothing can be done about it', asy
   await expect(page.getByRole('button', { name: /Harbor Rewards Card$/ })).toHaveCount(1);
 });
 
-test('without accounts there is an offer; without an answer, a way to ask again', async ({ page, sample }) => {
+test('without accounts there is an offer, and after a failure a way to try again', async ({ page, sample }) => {
   await sample.reset({ variants: ['empty'] });
   await page.goto('/');
   await signIn(page);
@@ -130,13 +132,13 @@ test('without accounts there is an offer; without an answer, a way to ask again'
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(card(page, 'Bank Accounts')).toBeVisible();
 
-  // The bureau leaves out what is empty.
+  // The bureau leaves out groups without accounts.
   await sample.faults([{ name: 'get-report', answer: { accounts: {} } }]);
   await page.goto('/accounts');
   await expect(card(page, 'Cash in Hand')).toBeVisible();
 });
 
-test('an account of the report is matched with one synced account, never two with the same', async ({
+test('a loan in the report is matched with one synced account, and no two loans with the same account', async ({
   signedIn: page,
   sample,
 }) => {
@@ -191,7 +193,7 @@ test('the next payment can be corrected, and a bill that was paid elsewhere is n
   await expect(bill).not.toContainText('overdue');
 });
 
-test('a payment that is written down stands on its account at once', async ({ signedIn: page }) => {
+test('a payment that the member enters shows in its account at once', async ({ signedIn: page }) => {
   await open(page, 'Cash');
   await page.getByRole('button', { name: 'Add a transaction' }).click();
   await dialog(page).getByLabel('Amount').fill('7.35');
@@ -220,7 +222,7 @@ test('a mortgage pays for one home at a time', async ({ signedIn: page }) => {
   await expect(home).toContainText('$196,500');
 });
 
-test('an account stops following its bank, and keeps what is there', async ({ signedIn: page }) => {
+test('an account stops following its bank, and keeps its balance and transactions', async ({ signedIn: page }) => {
   await page.goto('/accounts/b10427-checking');
   await page.getByRole('button', { name: 'Stop syncing' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Stop Syncing' }).click();
@@ -229,7 +231,7 @@ test('an account stops following its bank, and keeps what is there', async ({ si
   await page.reload();
   await expect(page.getByRole('button', { name: 'Sync Account' })).toBeVisible();
 
-  // From now on its transactions come by hand, or from the bank once more.
+  // From now on, the member enters its transactions, or links the bank again.
   const add = page.getByRole('button', { name: 'Add a transaction' });
   await add.click();
   await dialog(page).getByRole('button', { name: 'Add transactions manually' }).click();
@@ -242,9 +244,7 @@ test('an account stops following its bank, and keeps what is there', async ({ si
   await expect(page.frameLocator('iframe[title="Link your accounts"]').getByRole('button').first()).toBeVisible();
 });
 
-test('an investment account that is kept by hand takes new holdings, and can be deleted', async ({
-  signedIn: page,
-}) => {
+test('a manual investment account accepts new holdings, and can be deleted', async ({ signedIn: page }) => {
   await open(page, 'Old 401(k)');
   await page.getByRole('button', { name: 'Add Holding' }).click();
   await dialog(page).getByRole('combobox', { name: 'Type of holding' }).click();
@@ -261,7 +261,7 @@ test('an investment account that is kept by hand takes new holdings, and can be 
   await expect(page.getByRole('link', { name: 'Old 401(k)' })).toBeHidden();
 });
 
-test('a card says what would cost less, and what the member tells of its rewards is kept', async ({
+test('a card says what would cost less, and its rewards are saved as the member enters them', async ({
   signedIn: page,
 }) => {
   await open(page, 'Harbor Rewards Card');

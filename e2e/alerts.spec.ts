@@ -4,7 +4,7 @@ import { test } from './sample.ts';
 const savings = '/alerts/10427-CreditCardSavings-t10427-1/card-savings';
 const saved = (page: Page) => page.frameLocator('iframe').locator('savings-calculation .save');
 
-test('an alert leads to all that its card offers, which is worked out anew with other terms', async ({
+test('an alert leads to everything about its card, and is calculated again when the terms change', async ({
   signedIn: page,
   sample,
 }) => {
@@ -25,7 +25,7 @@ test('an alert leads to all that its card offers, which is worked out anew with 
   await older.getByLabel('Annual membership fees').fill('10');
   await older.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(saved(page)).not.toHaveText(before);
-  // The fee of two years.
+  // The card's fee for two years.
   const dollars = (text: string) => Number(text.replace(/[^\d.]/g, ''));
   expect(dollars(await saved(page).innerText()) - dollars(before)).toBeCloseTo(20);
 
@@ -38,7 +38,7 @@ test('an alert leads to all that its card offers, which is worked out anew with 
   await expect(page).toHaveURL(/cards-for-me$/);
 });
 
-test('an answered alert says so, and one that is nowhere leads to the dashboard', async ({ signedIn: page }) => {
+test('an answered alert says so, and an unknown one leads to the dashboard', async ({ signedIn: page }) => {
   for (const address of [savings, `${savings}/0_999`, '/alerts/nothing/card-savings/0_305']) {
     await page.goto(address);
     await expect(page, address).toHaveURL(/\/dashboard$/);
@@ -55,7 +55,7 @@ test('an answered alert says so, and one that is nowhere leads to the dashboard'
   await expect(page.frameLocator('iframe').getByRole('heading', { name: 'This alert has expired' })).toBeVisible();
 });
 
-test('who wants to save more hears of a card again when it does', async ({ signedIn: page }) => {
+test('a member who wants to save more sees the card again once it saves enough', async ({ signedIn: page }) => {
   const alert = page.locator('cc-savings').filter({ hasText: 'Harbor Rewards Card' });
   const other = page.locator('cc-savings').filter({ hasText: 'Northstar Cash Card' });
   const open = async () => {
@@ -76,7 +76,7 @@ test('who wants to save more hears of a card again when it does', async ({ signe
   await open();
   await expect(alert).toBeHidden();
 
-  // The member's card turns out to cost something.
+  // The member's own card costs more than they had entered.
   const inputs = [{ tradeLineLogicalId: 't10427-1', annualFee: 10 }];
   const data = { action: 'save-tradeline-input', inputs };
   expect((await page.request.post('/home/rpc', { headers, data })).ok()).toBe(true);
@@ -84,7 +84,7 @@ test('who wants to save more hears of a card again when it does', async ({ signe
   await expect(alert).toContainText('Save $318');
 });
 
-test('a card with a bonus says what applying does to the score, and makes way for another', async ({
+test('a card with a bonus says what applying does to the score, and can be replaced by another', async ({
   signedIn: page,
 }) => {
   await page.goto('/tasks');

@@ -4,7 +4,10 @@ import { test } from './sample.ts';
 const card = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 const dialog = (page: Page) => page.getByRole('dialog');
 
-test('a home is worth what the valuation says, until its owner knows better', async ({ signedIn: page, sample }) => {
+test('a home is worth what the valuation says until its owner enters another value', async ({
+  signedIn: page,
+  sample,
+}) => {
   await page.goto('/net-worth');
   await page.getByRole('button', { name: 'Add an asset' }).first().click();
   await dialog(page).getByText('Real Estate Property').click();
@@ -33,7 +36,7 @@ test('a home is worth what the valuation says, until its owner knows better', as
   await expect(card(page, 'Current value')).not.toContainText('Zestimate');
 });
 
-test('a car loan is told which car it pays for', async ({ signedIn: page }) => {
+test('a car loan can be linked to the car that it pays for', async ({ signedIn: page }) => {
   await page.goto('/accounts');
   await page.getByRole('link', { name: 'Northway Auto Finance' }).click();
   const savings = card(page, 'Savings Details');
@@ -52,7 +55,7 @@ test('a car loan is told which car it pays for', async ({ signedIn: page }) => {
   await expect(savings).toContainText('67%');
 });
 
-test('what is put aside grows until retirement, and the wrong company is reported', async ({ signedIn: page }) => {
+test('savings grow until retirement, and a wrong company can be reported', async ({ signedIn: page }) => {
   await page.goto('/accounts/b10427-savings');
   await expect(card(page, 'Available balance')).toContainText('Not for a goal');
   const projection = card(page, 'Retirement projection');
@@ -80,7 +83,7 @@ test('what is put aside grows until retirement, and the wrong company is reporte
   await expect(dialog(page)).toContainText('A credit limit changes');
 });
 
-test('the terms of a debt are told from the net worth', async ({ signedIn: page }) => {
+test('the terms of a debt can be entered from the net worth page', async ({ signedIn: page }) => {
   await page.goto('/net-worth');
   await page.getByRole('button', { name: 'Payoff terms of Summit Personal Loan' }).click();
   await expect(dialog(page)).toContainText('Summit Personal Loan');

@@ -3,11 +3,11 @@ import { signIn, test } from './sample.ts';
 
 const banner = (page: Page) => page.getByRole('region', { name: 'Contact information' });
 
-/** What the browser says when another app is left for this one. */
+/** Makes the page behave as if the member had come back from another app. */
 const comeBack = (page: Page) =>
   page.evaluate("document.dispatchEvent(new Event('visibilitychange', { bubbles: true }))");
 
-test('until the address is confirmed every page asks for that, in room that is there from the start', async ({
+test('until the address is confirmed, every page asks for it, and has room for the banner from the start', async ({
   page,
   sample,
 }) => {
@@ -16,7 +16,7 @@ test('until the address is confirmed every page asks for that, in room that is t
   const title = page.getByRole('heading', { level: 1 });
   await expect(banner(page)).toBeVisible();
   const place = await title.boundingBox();
-  // Its code comes late.
+  // The banner's code arrives late.
   let before: typeof place = null;
   await page.route('**/*.js', async (route) => {
     const response = await route.fetch();
@@ -39,7 +39,7 @@ test('until the address is confirmed every page asks for that, in room that is t
   await banner(page).getByRole('button', { name: 'Resend Verification' }).click();
   await expect(banner(page)).toContainText("We've sent an email to you.");
 
-  // It stays over the next pages, those of the older application among them.
+  // The banner stays on the next pages, including those of the older application.
   await page.goto('/settings/activity');
   await expect(page.frameLocator('iframe').getByText('This device')).toBeVisible();
   await expect(banner(page)).toBeVisible();
@@ -52,7 +52,7 @@ test('until the address is confirmed every page asks for that, in room that is t
   await expect(banner(page)).toBeHidden();
 });
 
-test('an address that mails come back from is replaced, and then confirmed', async ({ page }) => {
+test('an address that our mails come back from is replaced, and then confirmed', async ({ page }) => {
   await page.goto('/');
   await signIn(page, 'bounced');
   await expect(banner(page)).toContainText("You're Missing Important Credit Alerts");
@@ -68,7 +68,7 @@ test('an address that mails come back from is replaced, and then confirmed', asy
   await expect(banner(page)).toContainText('Please verify your email address.');
 });
 
-test('a number that texts do not reach is replaced by one that took a code', async ({ page }) => {
+test('a number that does not receive our texts is replaced by one that was verified with a code', async ({ page }) => {
   await page.goto('/');
   await signIn(page, 'wrongphone');
   await banner(page).getByRole('button', { name: 'Fix It' }).click();
@@ -84,7 +84,7 @@ test('a number that texts do not reach is replaced by one that took a code', asy
   await expect(banner(page)).toContainText("Thanks! We've updated your info.");
 });
 
-test('what offers depend on is asked for, one after the other', async ({ page, sample }) => {
+test('the details that offers depend on are asked for one after the other', async ({ page, sample }) => {
   await page.goto('/');
   await signIn(page, 'outdated');
   await page.goto('/settings/main');
@@ -93,7 +93,7 @@ test('what offers depend on is asked for, one after the other', async ({ page, s
   await expenses.getByRole('button', { name: 'Update' }).click();
   await expect(expenses).toContainText('Please enter an amount.');
   await expenses.getByLabel('Monthly Expenses').fill('2400');
-  // Who looks that up in another app finds it there afterwards.
+  // When the member comes back from another app, the profile is loaded again, because they may have changed it there.
   const looked = page.waitForResponse(/get-profile/);
   await comeBack(page);
   await looked;
@@ -121,21 +121,23 @@ async function failWith(page: Page, data: object): Promise<Locator> {
   return page.getByRole('dialog');
 }
 
-test('who is refused because of their address reads that, and can quote the request', async ({ signedIn: page }) => {
+test('a member whose IP address is blocked reads why, and can quote the id of the request', async ({
+  signedIn: page,
+}) => {
   const dialog = await failWith(page, { status: 403, rayid: '8f2c' });
   await expect(dialog).toContainText('This IP address has been blocked due to suspicious activity.');
   await expect(dialog).toContainText('IP Address: 127.0.0.1');
   await expect(dialog).toContainText('Ray ID: 8f2c');
 });
 
-test('while the service is being worked on, "Retry" asks whether it is back', async ({ signedIn: page, sample }) => {
+test('during maintenance, "Retry" asks whether the service is back', async ({ signedIn: page, sample }) => {
   const dialog = await failWith(page, { status: 503 });
   await expect(dialog).toContainText('Sorry! Be Right Back.');
   await sample.faults([{ name: 'bogus-call', answer: { error: true, hint: 'maintainance' } }]);
   const retry = dialog.getByRole('button', { name: 'Retry' });
-  const asked = page.waitForResponse(/bogus-call/);
+  const check = page.waitForResponse(/bogus-call/);
   await retry.click();
-  await asked;
+  await check;
   await expect(retry).toHaveAttribute('aria-busy', 'false');
   await retry.click();
   await expect(dialog).toBeHidden();

@@ -6,7 +6,7 @@ test('a visitor says what credit they have, and sees the cards that they can get
   await page.getByRole('button', { name: 'Fair', exact: true }).click();
   await page.getByRole('button', { name: 'Rewards', exact: true }).click();
   await expect(page.getByRole('article').first()).toHaveAccessibleName('Milepost Gas & Go');
-  // The editors' picks for everybody give way.
+  // The editors' picks for everybody disappear.
   await expect(page.getByRole('heading', { name: 'Travel', exact: true })).toBeHidden();
 
   await page.getByRole('button', { name: 'Reset Filters' }).click();
@@ -17,7 +17,7 @@ test('a visitor says what credit they have, and sees the cards that they can get
   await expect(page.getByRole('article')).toHaveCount(1);
 });
 
-test('when the cards can’t be had, the answers stay and it can be tried again', async ({ page, sample }) => {
+test('when the cards cannot be loaded, the answers stay and the visitor can try again', async ({ page, sample }) => {
   await sample.faults([{ name: 'Posts.GetBestCardDataWidget', status: 500, times: 9 }]);
   await page.goto('/best-credit-cards');
   await page.getByRole('button', { name: 'Good', exact: true }).click();
@@ -29,7 +29,7 @@ test('when the cards can’t be had, the answers stay and it can be tried again'
   await expect(page.getByRole('article').first()).toHaveAccessibleName('Larkspur Double Cash Back');
 });
 
-test('a row opens to what the editors think, and a section leads to its whole list', async ({ page }) => {
+test('a row opens to show what the editors think, and a section leads to its whole list', async ({ page }) => {
   await page.goto('/best-credit-cards');
   const second = page.getByRole('article', { name: 'Harvest Table Card' });
   await expect(second.getByText('Editors’ Thoughts')).toBeHidden();
@@ -48,7 +48,7 @@ test('a row opens to what the editors think, and a section leads to its whole li
   await expect(page.getByRole('article').first()).toContainText('18.50%');
 });
 
-test('who applies for a paid loan that tells its rate first is known to the offers by that', async ({ page }) => {
+test('the loan offers remember that a visitor applied for a paid loan with a quoted rate', async ({ page }) => {
   const start = () => page.evaluate(() => sessionStorage.getItem('cy_prequal_start'));
   await page.goto('/best-personal-loans');
   await page.getByRole('link', { name: 'Apply Now: Summit Select Loan' }).first().click();
@@ -67,12 +67,12 @@ test('loans are compared with the figures of their list', async ({ page }) => {
   await expect(dialog).toContainText('18.50%');
 });
 
-test('picks that are cards are compared with those of other lists', async ({ page }) => {
+test('cards among the picks can be compared with cards from other lists', async ({ page }) => {
   await page.goto('/best-travel-credit-cards');
   await page.getByRole('checkbox', { name: 'Compare Fieldstone Travel Card' }).check();
   await page.goto('/best-student-credit-cards');
   await page.getByRole('checkbox', { name: 'Compare Northlight Student' }).check();
-  // Nobody pays us for that one: the summary leads to its page.
+  // Nobody pays us for this card, so the summary leads to its page.
   await expect(page.getByRole('link', { name: 'Learn More: Northlight Student' })).toBeVisible();
   await page.getByRole('button', { name: 'Compare', exact: true }).click();
   await expect(page.getByRole('dialog').getByRole('columnheader')).toHaveText([

@@ -40,7 +40,7 @@ const test = base.extend<{ budget: Page }>({
   },
 });
 
-test('the month and its rows say what the dashboard says', async ({ budget: page }) => {
+test('the month and its rows agree with the dashboard', async ({ budget: page }) => {
   for (const text of ['$1,284', '$117 per day', '$1,842 spent', '$3,126 budgeted'])
     await expect(month(page)).toContainText(text);
   await expect(row(page, 'Home')).toContainText('$212remaining $1,420 budgeted');
@@ -52,16 +52,19 @@ test('the month and its rows say what the dashboard says', async ({ budget: page
   await expect(row(page, 'Home')).toContainText('Mortgage$980spent');
 });
 
-test('a run of taps loads only the month that is reached, and a reload keeps it', async ({ budget: page, sample }) => {
-  const asked = async () => (await sample.calls()).filter(({ name }) => name === 'POST budget/month').length;
-  const before = await asked();
-  // All at once: a busy machine leaves so much time between clicks that each month would load.
+test('several quick taps load only the month where they end, and a reload keeps it', async ({
+  budget: page,
+  sample,
+}) => {
+  const monthsLoaded = async () => (await sample.calls()).filter(({ name }) => name === 'POST budget/month').length;
+  const before = await monthsLoaded();
+  // The clicks come from one script. On a busy machine, separate clicks would be so slow that each month would load.
   await page
     .getByRole('button', { name: 'Previous month' })
     .evaluate((button: { click(): void }) => [1, 2, 3].forEach(() => button.click()));
   await expect(page).toHaveURL(/month=2026-09/);
   await expect(month(page)).toContainText('in net income.');
-  expect(await asked()).toBe(before + 1);
+  expect(await monthsLoaded()).toBe(before + 1);
   await expect(page.getByRole('button', { name: /Change$/ })).toHaveCount(0);
   await page.reload();
   await page.getByRole('button', { name: 'September 2026' }).click();
@@ -76,7 +79,7 @@ test('a run of taps loads only the month that is reached, and a reload keeps it'
   await expect(month(page)).toContainText('February 2027');
 });
 
-test('an amount is set in its row, and what is refused is not lost from sight', async ({ budget: page, sample }) => {
+test('an amount is set in its row, and a refused amount stays visible', async ({ budget: page, sample }) => {
   await setBudget(page, 'Groceries', '600');
   await expect(row(page, 'Groceries')).toContainText('$264remaining $600 budgeted');
   await expect(month(page)).toContainText('$3,206 budgeted');
@@ -87,7 +90,7 @@ test('an amount is set in its row, and what is refused is not lost from sight', 
   await expect(row(page, 'Groceries').getByRole('alert')).toBeVisible();
   await expect(row(page, 'Groceries')).toContainText('$600 budgeted');
 
-  // Another window comes to the front: nothing is saved, and the field is there when the member is back.
+  // Another window comes to the front. Nothing is saved, and the field is still there when the member returns.
   await page.getByRole('button', { name: /budgeted for Home\. Change/ }).click();
   const field = page.getByRole('textbox', { name: 'Budget for Home' });
   await field.fill('1500');
@@ -101,7 +104,7 @@ test('an amount is set in its row, and what is refused is not lost from sight', 
   await expect(row(page, 'Groceries')).toContainText('$600 budgeted');
 });
 
-test('a line opens with its transactions, and one that moves away leaves it', async ({ budget: page }) => {
+test('a row opens with its transactions, and one that is moved disappears from it', async ({ budget: page }) => {
   await page.getByRole('button', { name: 'Restaurants', exact: true }).click();
   const drawer = page.getByRole('dialog', { name: 'Restaurants' });
   await expect(drawer).toContainText('$216 spent so far');
@@ -137,7 +140,7 @@ test('a transaction that is dragged to the other list changes its priority', asy
   await sample.faults([]);
   await drag(/Farmers Market/);
   await expect(must).toContainText('Farmers Market');
-  // What was bought from a merchant is one row, and moves as one.
+  // All transactions of a merchant form one row, and are moved together.
   const market = /Greenleaf Market.*4 transactions/;
   await must.getByRole('button', { name: market }).click();
   await expect(must.getByRole('img', { name: 'Must have' })).toHaveCount(5);
@@ -150,7 +153,7 @@ test('a transaction that is dragged to the other list changes its priority', asy
   await expect(nice).toContainText('$270.08');
 });
 
-test('what is pending or planned stands apart in its line', async ({ budget: page }) => {
+test('pending and planned transactions are listed separately in their row', async ({ budget: page }) => {
   await page.getByRole('button', { name: 'Transportation', exact: true }).click();
   await expect(region(page, 'Pending ($2.75)')).toContainText('Metro Transit');
   await page.getByRole('button', { name: 'Close' }).click();
@@ -196,7 +199,7 @@ test('a category is added, renamed and hidden', async ({ budget: page }) => {
   await expect(drawer.getByRole('button', { name: 'unhide category' })).toBeVisible();
   await drawer.getByRole('button', { name: 'Close' }).click();
   await expect(row(page, 'Chess')).toContainText('Hidden');
-  // It was hidden before.
+  // The category was hidden before.
   await expect(row(page, 'Education')).toContainText('Hidden');
 });
 
@@ -215,7 +218,7 @@ test('payments to a linked card count when the member wants them to', async ({ b
   await expect(row(page, 'Debt Payments')).toContainText('$560remaining');
 });
 
-test('the type, the order and the view of a budget are kept', async ({ budget: page }) => {
+test('the type, the order and the view of a budget are remembered', async ({ budget: page }) => {
   await choose(page, 'Change order');
   await page.getByRole('button', { name: 'Move Groceries up' }).click();
   await page.getByRole('button', { name: 'Close' }).click();
@@ -235,7 +238,7 @@ test('the type, the order and the view of a budget are kept', async ({ budget: p
   await expect(page.getByText('which is how you originally budgeted')).toBeVisible();
 });
 
-test('buckets hold categories, which can move, and an empty one can go', async ({ budget: page }) => {
+test('buckets hold categories, which can be moved, and an empty bucket can be deleted', async ({ budget: page }) => {
   await choose(page, 'Budget type');
   await page.getByRole('radio', { name: 'By Bucket' }).check({ force: true });
   await page.getByRole('button', { name: 'Save' }).click();
@@ -248,7 +251,7 @@ test('buckets hold categories, which can move, and an empty one can go', async (
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(month(page)).toContainText('$3,176 budgeted');
 
-  // A category that is made in a bucket stays there, whichever takes new ones.
+  // A category that is created in a bucket stays there, even if new categories usually go elsewhere.
   await row(page, 'Must have').getByRole('button', { name: 'Must have', exact: true }).click();
   await page.getByRole('button', { name: 'add subcategory' }).click();
   await page.getByRole('textbox', { name: 'Category name' }).fill('Medicine');
@@ -282,7 +285,10 @@ test('buckets hold categories, which can move, and an empty one can go', async (
   await expect(row(page, 'Fun')).toHaveCount(0);
 });
 
-test('a merchant counts in another bucket for one month, and parts have an order', async ({ budget: page, sample }) => {
+test("a merchant counts in another bucket for one month, and a row's parts can be sorted", async ({
+  budget: page,
+  sample,
+}) => {
   await choose(page, 'Budget type');
   await page.getByRole('radio', { name: 'By Bucket' }).check({ force: true });
   await page.getByRole('button', { name: 'Save' }).click();
@@ -306,7 +312,7 @@ test('a merchant counts in another bucket for one month, and parts have an order
   await page.getByRole('button', { name: 'Show more of Nice to have' }).click();
   await expect(nice.locator('li').first()).toContainText('Entertainment$0');
 
-  // And back.
+  // Now the merchant moves back.
   await page.getByRole('button', { name: 'Show more of Must have' }).click();
   await must.getByRole('button', { name: 'Lumen Cinema' }).click();
   await expect(page.getByRole('dialog').locator('transaction-item')).toHaveCount(1);
@@ -320,7 +326,7 @@ test('a merchant counts in another bucket for one month, and parts have an order
   expect(sent).not.toContain('POST budget/save-order');
 });
 
-test('a line shows its past, leads to its transactions, and its category can be deleted', async ({ budget: page }) => {
+test('a row shows its past, leads to its transactions, and its category can be deleted', async ({ budget: page }) => {
   const open = () => page.getByRole('button', { name: 'Entertainment', exact: true }).click();
   await open();
   await page.getByRole('button', { name: 'show historical spending' }).click();
@@ -349,12 +355,12 @@ test('a budget can show the merchants of each category', async ({ budget: page }
   await expect(page.getByRole('dialog').locator('transaction-item')).toHaveText(/Lumen Cinema/);
 });
 
-test('what is saved for goals has its place in the budget', async ({ budget: page }) => {
+test('savings for goals are part of the budget', async ({ budget: page }) => {
   await page.getByRole('button', { name: 'Show more of Goals' }).click();
   const fund = row(page, 'Goals').locator('li');
   await expect(fund).toContainText('$150saved $150 budgeted');
   await setBudget(page, 'Emergency fund', '250');
-  // Putting money aside isn't spending.
+  // Money put aside doesn't count as spending.
   await expect(page.getByText('You have $1,474 remaining to budget')).toBeVisible();
   await expect(month(page)).toContainText('$3,126 budgeted');
 
@@ -411,7 +417,10 @@ test('a category can be for income, or for both', async ({ budget: page }) => {
   await expect(page.getByText('You have $1,574 remaining to budget')).toBeVisible();
 });
 
-test('what needs review is chosen, and one of its reasons always holds', async ({ budget: page, sample }) => {
+test('the member chooses what needs review, and at least one reason stays selected', async ({
+  budget: page,
+  sample,
+}) => {
   await choose(page, 'Budget settings');
   await page.getByRole('radio', { name: 'Only some' }).check({ force: true });
   const [fresh, uncategorized] = ['From new merchants', 'Without a category'].map((name) =>
@@ -456,7 +465,7 @@ test('syncing and alerts are for paid plans', async ({ page, sample }) => {
   await expect(alerts).not.toBeChecked();
 });
 
-test('a reset clears the amounts, and they can be worked out anew', async ({ budget: page }) => {
+test('a reset clears the amounts, and they can be calculated again', async ({ budget: page }) => {
   await page.getByRole('button', { name: 'Reset budget' }).click();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(month(page)).toContainText('$3,126 budgeted');
@@ -469,7 +478,7 @@ test('a reset clears the amounts, and they can be worked out anew', async ({ bud
   await expect(month(page)).not.toContainText('$0 budgeted');
 });
 
-test('while transactions come in the page says so, and then has them', async ({ budget: page, sample }) => {
+test('the page says when transactions are coming in, and then shows them', async ({ budget: page, sample }) => {
   await sample.reset({ variants: ['syncing'] });
   await page.reload();
   await expect(page.getByRole('status').getByText(/sync/)).toBeVisible();
@@ -479,7 +488,7 @@ test('while transactions come in the page says so, and then has them', async ({ 
   await expect(month(page)).toContainText('$1,842 spent');
 });
 
-test('who has no budget can begin one', async ({ budget: page, sample }) => {
+test('a member without a budget can begin one', async ({ budget: page, sample }) => {
   await sample.reset({ variants: ['empty'] });
   await page.reload();
   await page.getByRole('button', { name: 'Draft one for me' }).click();
@@ -488,10 +497,7 @@ test('who has no budget can begin one', async ({ budget: page, sample }) => {
   await expect(month(page)).toContainText('$1,000 budgeted');
 });
 
-test('questions lead to a budget with the categories and amounts that were wanted', async ({
-  budget: page,
-  sample,
-}) => {
+test('questions lead to a budget with the chosen categories and amounts', async ({ budget: page, sample }) => {
   await sample.reset({ variants: ['empty'] });
   await page.reload();
   await page.getByRole('button', { name: 'Create a Budget' }).click();
@@ -508,7 +514,7 @@ test('questions lead to a budget with the categories and amounts that were wante
   await next.click();
   await page.getByRole('textbox', { name: 'Income' }).fill('3000');
   await next.click();
-  // "Home" would come first.
+  // Without this amount, "Home" would come first.
   await page.getByRole('textbox', { name: 'Groceries' }).fill('400');
   await next.click();
   await expect(page.getByRole('heading', { name: 'Congrats!' })).toBeVisible();
@@ -518,7 +524,7 @@ test('questions lead to a budget with the categories and amounts that were wante
   await expect(page.getByText('You have $2,600 remaining to budget')).toBeVisible();
 });
 
-// These ask the service's own functions.
+// These tests call the service's functions directly.
 base.describe('amounts', () => {
   const member = (): Member => state.members[0] as Member;
   base.beforeEach(() => {
@@ -543,10 +549,10 @@ base.describe('amounts', () => {
   });
 
   base('a draft is the average of the last three months, and leaves the past alone', () => {
-    const before = ['2026-09', '2026-10', '2026-11'].map((one) => budgetMonth(member(), one));
+    const before = ['2026-09', '2026-10', '2026-11'].map((past_month) => budgetMonth(member(), past_month));
     draftAmounts(member());
     const { lines, budgeted } = budgetMonth(member(), '2026-12');
-    const average = before.reduce((sum, one) => sum + one.actual, 0) / 3;
+    const average = before.reduce((sum, budget) => sum + budget.actual, 0) / 3;
     expect(Math.abs(budgeted - average)).toBeLessThan(lines.length * 100);
     expect(budgetMonth(member(), '2026-11')).toEqual(before[2]);
   });
@@ -566,8 +572,8 @@ base.describe('amounts', () => {
     const before = budgetMonth(member(), '2026-12');
     spreadAmounts(member());
     const { lines, income } = budgetMonth(member(), '2026-12');
-    expect([...income, ...lines].map((one) => one.budgeted)).toEqual(
-      [...before.income, ...before.lines].map((one) => one.budgeted),
+    expect([...income, ...lines].map((line) => line.budgeted)).toEqual(
+      [...before.income, ...before.lines].map((line) => line.budgeted),
     );
     expect(lines[0]?.parts.find(({ name }) => name === 'Mortgage')?.budgeted).toBe(98_000);
   });

@@ -8,7 +8,7 @@ const numbers = (page: Page) => page.getByRole('region', { name: 'Your numbers' 
 const home = { down: 0, tax: 0, insurance: 0, dues: 0, extra: 0, start: 2027 * 12, term: 30 };
 const old = { age: 40, retire: 60, until: 80, saved: 0, rate: 0, later_rate: 0, inflation: 0 };
 
-/** From the tables that banks and schoolbooks print. */
+/** Results from the tables in banks and schoolbooks. */
 const known: [CalculatorName, Record<string, number>, Record<string, unknown>][] = [
   ['mortgage', { ...home, price: 200_000, rate: 6 }, { monthly: '$1,199.10', ends: '30 years, until December 2056' }],
   ['mortgage', { ...home, price: 300_000, rate: 7, term: 15, tax: 1200 }, { monthly: '$2,796.48' }],
@@ -40,15 +40,15 @@ const known: [CalculatorName, Record<string, number>, Record<string, unknown>][]
   ],
 ];
 
-test('the results are those that everybody knows', () => {
+test('the results match published tables', () => {
   for (const [name, entered, results] of known) expect(calculate(name, entered as never), name).toMatchObject(results);
 });
 
-test('every calculator has its first result at once', async ({ page }) => {
+test('every calculator shows its first result at once', async ({ page }) => {
   await page.goto('/calculators');
   const links = page.getByRole('navigation', { name: /Calculators$/ }).getByRole('link');
   await expect(links.first()).toBeVisible();
-  const addresses = await links.evaluateAll((all) => all.map((one) => one.getAttribute('href') ?? ''));
+  const addresses = await links.evaluateAll((all) => all.map((link) => link.getAttribute('href') ?? ''));
   expect(addresses.length).toBeGreaterThanOrEqual(10);
   for (const address of addresses) {
     await page.goto(address);
@@ -57,7 +57,7 @@ test('every calculator has its first result at once', async ({ page }) => {
   }
 });
 
-test('a mortgage follows what is entered, and is there again the next time', async ({ page, sample }) => {
+test('a mortgage follows the inputs, which are still there the next time', async ({ page, sample }) => {
   await page.goto('/');
   await signIn(page);
   await page.goto('/mortgage-calculator');
@@ -76,7 +76,7 @@ test('a mortgage follows what is entered, and is there again the next time', asy
   await numbers(page).getByLabel('Down payment').fill('');
   await expect(numbers(page).getByText('Enter a number')).toBeVisible();
 
-  // On another device only the service knows.
+  // On another device, only the service knows the inputs.
   await page.evaluate(() => localStorage.removeItem('cy_cal_inputs_mortgage-calculator.object'));
   await page.reload();
   await expect(headline(page)).toContainText('$1,742.21');
@@ -97,7 +97,7 @@ test('the links lead to results, to cards that cost less, and to questions', asy
   await expect
     .poll(async () => (await sample.calls()).some(({ data }) => data['adview_section'] === 'calculator'))
     .toBe(true);
-  // Its months without interest are too many for a small debt: there the fee decides.
+  // The debt is so small that it is paid off long before the months without interest end. So the fee decides.
   await numbers(page).getByLabel('You owe').fill('900');
   await expect(page.getByRole('article', { name: /Card$/ }).first()).not.toHaveAccessibleName(
     'Tidewater Transfer Card',
@@ -108,7 +108,7 @@ test('the links lead to results, to cards that cost less, and to questions', asy
   await expect(page.getByText('Which card comes first?')).toBeInViewport();
 });
 
-test('a calculator that nobody knows says so', async ({ page }) => {
+test('an unknown calculator says so', async ({ page }) => {
   await page.goto('/luck-calculator');
   await expect(page.getByRole('alert')).toBeVisible();
 });

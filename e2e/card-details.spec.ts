@@ -28,7 +28,7 @@ test('a member reads about a card, compares it and applies', async ({ signedIn: 
   const opened = page.waitForEvent('popup');
   await page.getByRole('link', { name: 'Apply Now' }).first().click();
   await expect((await opened).getByRole('heading', { name: 'Larkspur Double Cash Back' })).toBeVisible();
-  // The visit goes on with the view of the offer that led here, and is counted once.
+  // The visit continues with the view of the offer that led here, and is counted only once.
   const visits = (await sample.calls()).filter(({ data }) => String(data['adview_page']).startsWith('/d/'));
   const viewId = new URL(page.url()).searchParams.get('viewId');
   expect(viewId).toBeTruthy();
@@ -38,7 +38,7 @@ test('a member reads about a card, compares it and applies', async ({ signedIn: 
   ]);
 });
 
-test('a visitor reads the page although its file is missing, and can try again when nothing comes', async ({
+test('a visitor can read the page although its file is missing, and try again when nothing loads', async ({
   page,
   sample,
 }) => {
@@ -49,11 +49,11 @@ test('a visitor reads the page although its file is missing, and can try again w
   await expect(page.getByRole('alert')).toContainText('Oops there was a problem retrieving data');
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByRole('heading', { level: 1, name: 'Larkspur Double Cash Back' })).toBeVisible();
-  const asked = (await sample.calls()).filter(({ name }) => name === made.name);
-  expect(asked.map(({ data }) => data['uri'])).toEqual(Array(2).fill('larkspur-double-cash-back-304c'));
+  const requests = (await sample.calls()).filter(({ name }) => name === made.name);
+  expect(requests.map(({ data }) => data['uri'])).toEqual(Array(2).fill('larkspur-double-cash-back-304c'));
 });
 
-test('where nobody pays us another card is offered, and what has ended can’t be applied for', async ({ page }) => {
+test('if nobody pays us, another card is offered, and a discontinued card has no application', async ({ page }) => {
   await page.goto('/d/cedar-simple-323c');
   const other = page.getByRole('complementary', { name: 'Another card' });
   await other.getByRole('button', { name: /Consider instead/ }).click();
@@ -67,7 +67,7 @@ test('where nobody pays us another card is offered, and what has ended can’t b
   await expect(page.getByRole('link', { name: 'Apply Now' })).toHaveCount(0);
 });
 
-test('an account of the list has a page with its rates', async ({ page, sample }) => {
+test('an account in the list has a page with its rates', async ({ page, sample }) => {
   await page.goto('/savings-accounts');
   await page
     .getByRole('article', { name: /^Bayline Savings/ })
@@ -78,7 +78,7 @@ test('an account of the list has a page with its rates', async ({ page, sample }
   await expect(rates.getByRole('row').nth(2)).toHaveText(/\$5,000\+\s*4.40%/);
   await expect(rates.getByRole('definition').last()).toHaveText('$100');
 
-  // Nothing to say: it closes by itself.
+  // Without an explanation, the dialog closes by itself.
   await sample.faults([{ name: 'Glossary.GetContent', answer: { terms: [] } }]);
   const tip = rates.getByRole('button', { name: 'APY details' });
   await tip.click();
@@ -87,7 +87,7 @@ test('an account of the list has a page with its rates', async ({ page, sample }
   await expect(tip).toBeFocused();
 });
 
-test('an account is compared with others like it', async ({ page }) => {
+test('an account is compared with similar ones', async ({ page }) => {
   await page.goto('/savings-accounts?shell=web');
   await page.getByRole('link', { name: 'Bayline Savings', exact: true }).first().click();
   await page.getByRole('region', { name: 'Bayline Savings Rates' }).getByLabel('Add to Compare').check();

@@ -5,10 +5,10 @@ import { test } from './sample.ts';
 const none = { Gas: 0, Travel: 0, Grocery: 0, Restaurant: 0, Other: 0 };
 const card: Terms = { rate: 24, yearly: 9_500, monthly: 0, transfer: 0, earns: { ...none, Gas: 4, Other: 1 } };
 
-test('a card is compared by what it costs and brings', () => {
+test('a card is compared by what it costs and earns', () => {
   const spending = { ...none, Gas: 10_000, Other: 20_000 };
   const bonus = { worth: 150, spend: 900, months: 3 };
-  // Twice the fee, and 24 times $6.
+  // Two yearly fees, and 24 months with $6 of rewards.
   expect(figures({ ...card, bonus }, { owed: 0, payment: 0, spending }, false)).toMatchObject({
     totalMembershipFees: 190,
     ongoingRewards: 144,
@@ -18,7 +18,7 @@ test('a card is compared by what it costs and brings', () => {
   });
   const dearer = { ...bonus, spend: 901 };
   expect(figures({ ...card, bonus: dearer }, { owed: 0, payment: 0, spending }, false).rewardsBonus).toBe(0);
-  // 3% on $100, which are paid back at $50 a month: the third payment takes the fee.
+  // The fee is 3% of $100, and $50 are paid back each month. So a third payment is needed for the fee.
   const moved = { ...card, yearly: 0, transfer: 3, intro: { rate: 0, months: 12 } };
   expect(figures(moved, { owed: 10_000, payment: 5_000, spending: none }, true)).toMatchObject({
     balanceTransferFeeAmount: 3,
@@ -30,7 +30,7 @@ test('a card is compared by what it costs and brings', () => {
 
 const alert = (page: Page) => page.locator('cc-savings').filter({ hasText: 'Harbor Rewards Card' });
 
-test('a better card is found, looked into, and compared anew with other terms', async ({ signedIn: page, sample }) => {
+test('a better card is found, opened, and compared again with other terms', async ({ signedIn: page, sample }) => {
   await page.goto('/marketplace/cards-for-me');
   await page.getByRole('button', { name: 'Savings', exact: true }).click();
   await expect(alert(page).getByRole('heading', { level: 3 })).toHaveText(/^Save \$\d+ with the Harvest Table Card$/);
@@ -52,7 +52,7 @@ test('a better card is found, looked into, and compared anew with other terms', 
   await expect(failed).toBeHidden();
   await expect(dialog.getByLabel('Base rewards rate')).toHaveValue('9');
   await dialog.getByRole('button', { name: 'Save', exact: true }).click();
-  // No other card gives more than that.
+  // No other card has better rewards.
   await expect(page.getByText("We'll keep looking for better deals.")).toBeVisible();
   await expect(alert(page)).toHaveCount(0);
 });

@@ -10,7 +10,7 @@ const choose = async (page: Page, ...choices: string[]): Promise<void> => {
   await expect(sheet).toBeHidden();
 };
 
-test('a visitor narrows the list of cards, and finds it again at its address', async ({ page }) => {
+test('a visitor narrows the list of cards, and the address keeps the filters', async ({ page }) => {
   await page.goto('/credit-cards/secured/?utm_action=learn-more');
   await expect(cards(page)).toHaveCount(3);
 
@@ -39,7 +39,7 @@ test('a search without results leads back to all cards', async ({ signedIn: page
   await expect(page.getByText(/^Page 1 of/)).toBeVisible();
 });
 
-test('a promoted card brings the lender’s own offer, and says who applied', async ({ signedIn: page, sample }) => {
+test('a promoted card opens the lender’s own offer, and tells it who applied', async ({ signedIn: page, sample }) => {
   const quorlanDataOffer = {
     quorlanId: 'q7',
     viewTrackingUrl: '/pixel.png?seen',

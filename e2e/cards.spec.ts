@@ -25,7 +25,7 @@ test('a member finds a card, reads what it costs and applies', async ({ signedIn
   expect(clicks.map(({ data }) => data)).toMatchObject([{ adview_section: 'Travel Cards', adview_group: '4' }]);
 });
 
-test('the way back from a card leads to where the offers were left', async ({ signedIn: page }) => {
+test('the way back from a card leads to the same place among the offers', async ({ signedIn: page }) => {
   await page.goto('/marketplace/cards-for-me');
   const card = offer(page, 'Fieldstone Travel Card');
   await card.getByRole('link', { name: 'Fieldstone Travel Card' }).first().click();
@@ -34,7 +34,7 @@ test('the way back from a card leads to where the offers were left', async ({ si
   await expect(card).toBeInViewport();
 });
 
-test('what can’t be loaded can be tried again', async ({ signedIn: page, sample }) => {
+test('offers that cannot be loaded can be requested again', async ({ signedIn: page, sample }) => {
   const fault = { name: 'get_cards_needs', status: 500 } as const;
   await sample.faults([fault, fault]);
   await page.goto('/marketplace/cards-for-me');
@@ -43,12 +43,12 @@ test('what can’t be loaded can be tried again', async ({ signedIn: page, sampl
   await expect(offer(page, 'Clearwater Zero Card')).toBeVisible();
 });
 
-test('a link can ask for a card to be the first', async ({ signedIn: page }) => {
+test('a link can put a certain card first', async ({ signedIn: page }) => {
   await page.goto('/marketplace/cards-for-me?forceCardId=310');
   await expect(page.getByRole('article').first()).toHaveAccessibleName('Northlight Skies');
 });
 
-test('a dismissed opportunity is gone from the dashboard and the hub', async ({ page, sample }) => {
+test('a dismissed opportunity disappears from the dashboard and the hub', async ({ page, sample }) => {
   await page.goto('/');
   await signIn(page);
   const dismiss = widget(page).getByRole('button', { name: 'Dismiss' });
@@ -65,14 +65,14 @@ test('a dismissed opportunity is gone from the dashboard and the hub', async ({ 
   await expect(offer(page, 'Larkspur Double Cash Back')).toHaveCount(0);
 });
 
-test('professionals are those near the member, and lead to all of them', async ({ signedIn: page }) => {
+test('the professionals shown are near the member, with a link to all of them', async ({ signedIn: page }) => {
   await page.goto('/marketplace/professionals-for-me');
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Best Professionals Albany, NY');
   await page.getByRole('link', { name: 'See All Attorneys' }).click();
   await expect(page).toHaveURL('/attorneys/albany-ny');
 });
 
-test('who doesn’t want to sign in to their bank isn’t offered that lender any more', async ({
+test('a member who does not want to sign in to their bank is not offered that lender again', async ({
   signedIn: page,
   sample,
 }) => {

@@ -8,7 +8,7 @@ const answer = (page: Page, name: string) => dialog(page).getByRole('button', { 
 
 const test = base.extend<{ member: Page; sent: (name: string) => Promise<Record<string, unknown>[]> }>({
   member: async ({ page, sample }, use) => {
-    // A Monday, at ten in New York.
+    // This is a Monday, at ten in New York.
     await sample.clock({ now: '2026-12-21T15:00:00Z' });
     await sample.reset({});
     await page.goto('/');
@@ -19,7 +19,7 @@ const test = base.extend<{ member: Page; sent: (name: string) => Promise<Record<
     use(async (name) => (await sample.calls()).filter((call) => call.name === name).map(({ data }) => data)),
 });
 
-test('a payment is made once, on a business day, and never above what is owed', async ({ member: page, sample }) => {
+test('a payment is made once, on a business day, and never for more than is owed', async ({ member: page, sample }) => {
   await page.goto('/credit-builder');
   await expect(section(page, 'Amount due')).toContainText('$25.00');
   await tap(page, 'Make Payment');
@@ -28,7 +28,7 @@ test('a payment is made once, on a business day, and never above what is owed', 
   await expect(page.getByText('higher than your current balance of $41.99')).toBeVisible();
   await expect(amount).toHaveValue('');
   await amount.fill('16.99');
-  // Christmas, and then a weekend.
+  // Christmas is followed by a weekend.
   await page.getByLabel('Pay on').fill('2026-12-25');
   await expect(page.getByLabel('Pay on')).toHaveValue('2026-12-28');
   await expect(page.getByText('Your payment is scheduled for Dec 28, 2026.')).toBeVisible();
@@ -51,7 +51,7 @@ test('a payment is made once, on a business day, and never above what is owed', 
   await expect(rows).toContainText(['$25.00 Payment', '$16.99 Payment']);
 });
 
-test('a refused cancellation says so, and changes nothing', async ({ member: page, sample }) => {
+test('a refused cancellation is reported, and changes nothing', async ({ member: page, sample }) => {
   await page.goto('/credit-builder');
   const refused = { error: true, message: 'Not today.' };
   await sample.faults([{ name: 'POST creditaccount/CancelScheduledPayment', answer: refused }]);
@@ -66,7 +66,7 @@ test('a refused cancellation says so, and changes nothing', async ({ member: pag
   await expect(section(page, 'Latest activity')).not.toContainText('Scheduled payment');
 });
 
-test('autopay ends once that is confirmed and saved', async ({ member: page, sent }) => {
+test('autopay ends only after it is confirmed and saved', async ({ member: page, sent }) => {
   await page.goto('/credit-builder/payment');
   await tap(page, 'edit settings');
   const autopay = page.getByRole('switch', { name: 'Autopay' });
@@ -94,7 +94,10 @@ test('statements show their period, and can be downloaded', async ({ member: pag
   await expect(section(page, 'Activity')).toContainText('Budget Workbook');
 });
 
-test('an account is opened step by step, and who leaves comes back to where they were', async ({ page, sample }) => {
+test('an account is opened step by step, and a member who leaves continues at the same step', async ({
+  page,
+  sample,
+}) => {
   await sample.reset({ variants: ['paid'] });
   await page.goto('/');
   await signIn(page, 'sharer');
@@ -154,7 +157,7 @@ test('bills are reported with the member’s consent, and others can be added', 
   await expect(section(page, 'Previously reported')).toContainText('Lakeline Power');
 });
 
-test('a rent that doesn’t look like one is asked about, and a mortgage rules it out', async ({ member: page }) => {
+test('rent that does not look like rent is asked about, and a mortgage rules it out', async ({ member: page }) => {
   await page.goto('/credit-builder/add?type=rent');
   await page.getByLabel('Willow Pharmacy').check();
   await tap(page, 'Continue');
@@ -164,7 +167,7 @@ test('a rent that doesn’t look like one is asked about, and a mortgage rules i
   await expect(page.getByRole('button', { name: 'Continue' })).toBeVisible();
 });
 
-test('a lease shows that payments are a rent', async ({ page, sample }) => {
+test('a lease proves that payments are rent', async ({ page, sample }) => {
   await sample.reset({ variants: ['renter'] });
   await page.goto('/');
   await signIn(page);

@@ -2,7 +2,7 @@ import { expect } from '@playwright/test';
 import type { Message } from '../service/core/state.ts';
 import { signIn, test } from './sample.ts';
 
-test('the report shows each account with all that the bureau says of it', async ({ signedIn: page }) => {
+test('the report shows everything that the bureau says about each account', async ({ signedIn: page }) => {
   await page.goto('/credit-report');
   const loan = page.getByRole('button', { name: 'Summit Personal Loan' });
   await loan.click();
@@ -22,7 +22,7 @@ test('the report shows each account with all that the bureau says of it', async 
   await expect(page.getByRole('region', { name: 'Inquiries' })).toContainText('We have linked this inquiry with the');
 });
 
-test('an address leads to its entry, also when it is closed', async ({ signedIn: page }) => {
+test('an address leads to its entry, even if the account is closed', async ({ signedIn: page }) => {
   await page.goto('/credit-report');
   await page.goto('/credit-report/collection/t10427-11?closed=true');
   const entry = page.getByRole('button', { name: 'Pinecrest Collections' });
@@ -50,7 +50,7 @@ test('nobody sees a report before the address is confirmed', async ({ page, samp
   await expect(page.getByText("Thanks! We've updated your info.")).toBeVisible();
 });
 
-test('the link of the mail confirms the address that it went to, also after a login', async ({
+test('the link in the mail confirms the address that it was sent to, even after a login', async ({
   page,
   browser,
   address,
@@ -80,7 +80,7 @@ test('the link of the mail confirms the address that it went to, also after a lo
   await expect(page).toHaveURL(/credit-report$/);
 });
 
-test('the report is unlocked for some days, and locked again by itself', async ({ signedIn: page, sample }) => {
+test('the report is unlocked for some days, and then locks by itself', async ({ signedIn: page, sample }) => {
   const lock = page.getByRole('switch', { name: 'Credit Lock' });
   const dialog = page.getByRole('dialog');
   const unlock = async () => {
@@ -108,7 +108,7 @@ test('the report is unlocked for some days, and locked again by itself', async (
   await expect(lock).toBeChecked();
 });
 
-test('what was frozen at the bureau, or takes a plan, says so', async ({ page, sample }) => {
+test('a report that was frozen at the bureau, or needs a plan, says so', async ({ page, sample }) => {
   const lock = page.getByRole('switch', { name: 'Credit Lock' });
   await page.goto('/applogin');
   await signIn(page);
@@ -126,7 +126,7 @@ test('what was frozen at the bureau, or takes a plan, says so', async ({ page, s
   expect((await sample.calls()).filter(({ name }) => name.startsWith('make_credit_lock'))).toEqual([]);
 });
 
-test('a report that fails to load can be asked for again', async ({ signedIn: page, sample }) => {
+test('a report that fails to load can be requested again', async ({ signedIn: page, sample }) => {
   await sample.faults([{ name: 'get-report', status: 500, times: 2 }]);
   await page.goto('/credit-report');
   await expect(page.getByText('Oops, there was a problem retrieving data')).toBeVisible();
@@ -134,7 +134,7 @@ test('a report that fails to load can be asked for again', async ({ signedIn: pa
   await expect(page.getByRole('heading', { name: 'Open Accounts' })).toBeVisible();
 });
 
-test('a report that is missing is asked for again; a light member has none', async ({ page, sample }) => {
+test('a missing report can be requested again; a light member has none', async ({ page, sample }) => {
   await sample.reset({ variants: ['no-report'] });
   await page.goto('/applogin');
   await signIn(page);
@@ -160,7 +160,9 @@ test('a report that is missing is asked for again; a light member has none', asy
   await expect(page.getByRole('heading', { name: 'No credit report yet' })).toBeVisible();
 });
 
-test('the analysis takes the score apart, and leads to the accounts behind it', async ({ signedIn: page }) => {
+test('the analysis explains the parts of the score, and leads to the accounts behind them', async ({
+  signedIn: page,
+}) => {
   await page.goto('/credit-analysis');
   await expect(page.getByRole('img', { name: /^Credit score 742/ })).toBeVisible();
   const headings = page.getByRole('main').getByRole('heading', { level: 2 });
@@ -180,7 +182,7 @@ test('the analysis takes the score apart, and leads to the accounts behind it', 
   await expect(page.getByRole('button', { name: 'Summit Personal Loan' })).toHaveAttribute('aria-expanded', 'true');
 });
 
-test('the analysis does without a score, and without accounts', async ({ page, sample }) => {
+test('the analysis works without a score and without accounts', async ({ page, sample }) => {
   await sample.reset({ variants: ['no-score'] });
   await page.goto('/applogin');
   await signIn(page);
@@ -194,7 +196,7 @@ test('the analysis does without a score, and without accounts', async ({ page, s
   await expect(page.getByRole('heading', { name: 'No credit report yet' })).toBeVisible();
 });
 
-test('an alert that is confirmed leaves the list, unless that is taken back', async ({ signedIn: page, sample }) => {
+test('a confirmed alert leaves the list, unless the member undoes it', async ({ signedIn: page, sample }) => {
   await page.goto('/timeline');
   const card = (title: string) => page.locator('timeline-event', { has: page.getByRole('heading', { name: title }) });
   const inquiry = page.getByRole('heading', { name: 'New inquiry' });
@@ -218,21 +220,21 @@ test('an alert that is confirmed leaves the list, unless that is taken back', as
   await expect(page.getByRole('heading', { name: 'Late payment reported' })).toBeHidden();
 });
 
-test('the first visit introduces the timeline, and goes on to the alert that the address names', async ({
+test('the first visit introduces the timeline, and then shows the alert in the address', async ({
   signedIn: page,
   sample,
 }) => {
   await sample.reset({ variants: ['new-timeline'] });
   await page.goto('/timeline?event=e21');
-  const asked = page.locator('timeline-event', { has: page.getByRole('heading', { name: 'Other name' }) });
+  const alert = page.locator('timeline-event', { has: page.getByRole('heading', { name: 'Other name' }) });
   await page.getByRole('button', { name: 'Let’s Check It Out' }).click();
-  await expect(asked).toBeInViewport();
-  await expect(asked.getByRole('button', { name: 'Hide Details' })).toBeVisible();
+  await expect(alert).toBeInViewport();
+  await expect(alert.getByRole('button', { name: 'Hide Details' })).toBeVisible();
   await expect(page.getByText('reported by TransUnion without a date')).toBeVisible();
   await page.getByRole('button', { name: 'Unusual Timeline Activity' }).click();
   await expect(page.getByRole('link', { name: '1-800-916-8800' })).toBeVisible();
 
-  // What was there before the member isn't news the next time.
+  // Alerts from before the member joined aren't new at the next visit.
   await page.goto('/timeline');
   await expect(page.getByRole('heading', { name: 'New inquiry' })).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Former employer' })).toBeHidden();
@@ -242,7 +244,7 @@ test('the first visit introduces the timeline, and goes on to the alert that the
   await expect(page.getByRole('dialog')).toContainText('the event no longer exists on your timeline');
 });
 
-test('an alert that is wrong stays until that is settled', async ({ signedIn: page }) => {
+test('an alert that was reported as wrong stays until the matter is settled', async ({ signedIn: page }) => {
   await page.goto('/timeline?alerts=accounts');
   const late = page.locator('timeline-event', { has: page.getByRole('heading', { name: 'Late payment reported' }) });
   await late.getByRole('button', { name: 'Learn More' }).click();
@@ -258,7 +260,7 @@ test('an alert that is wrong stays until that is settled', async ({ signedIn: pa
   await card.getByRole('button', { name: 'Hide Details' }).click();
   await expect(working).toBeVisible();
 
-  // Those that were reported as wrong aren't confirmed with the others.
+  // "Confirm all" leaves out alerts that were reported as wrong.
   await page.getByRole('button', { name: 'Unconfirmed' }).click();
   await page.getByRole('button', { name: 'CONFIRM ALL ALERTS' }).click();
   await expect(page.locator('timeline-event h3')).toHaveText(['New inquiry', 'New collection']);
@@ -266,7 +268,7 @@ test('an alert that is wrong stays until that is settled', async ({ signedIn: pa
   await expect(card).toHaveCount(0, { timeout: 8_000 });
 });
 
-test('filters stand in the address, and a star is kept', async ({ signedIn: page, sample }) => {
+test('the address contains the filters, and a star is saved', async ({ signedIn: page, sample }) => {
   await page.goto('/timeline');
   await page.getByRole('button', { name: 'Credit Score' }).click();
   await page.getByRole('button', { name: 'Public Records' }).click();
@@ -289,7 +291,7 @@ test('filters stand in the address, and a star is kept', async ({ signedIn: page
   await expect(page.getByRole('heading', { name: 'New inquiry' })).toBeVisible();
 });
 
-test('a member of the free plan reads what an upgrade brings', async ({ page }) => {
+test('a member on the free plan reads what an upgrade adds', async ({ page }) => {
   await page.goto('/applogin');
   await signIn(page, 'sharer');
   await page.goto('/timeline');
@@ -299,7 +301,7 @@ test('a member of the free plan reads what an upgrade brings', async ({ page }) 
   await expect(page.getByRole('dialog')).toContainText('Premium');
 });
 
-test('the timeline loads on as it is scrolled, until all is there', async ({ signedIn: page, sample }) => {
+test('the timeline loads more while it is scrolled, until everything is there', async ({ signedIn: page, sample }) => {
   const some = (from: number, count: number) =>
     Array.from({ length: count }, (_, i) => ({
       eventId: `x${from + i}`,
@@ -348,7 +350,7 @@ test('the report is mailed five times a month at most', async ({ signedIn: page,
   await expect(dialog.getByRole('button', { name: 'Send' })).toBeHidden();
 });
 
-test('in a browser the whole report is printed, and nothing else', async ({ page }) => {
+test('in a browser, the whole report is printed and nothing else', async ({ page }) => {
   await page.addInitScript("sessionStorage.setItem('shell', 'web'); window.print = () => undefined;");
   await page.goto('/applogin');
   await signIn(page);

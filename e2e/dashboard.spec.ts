@@ -3,9 +3,9 @@ import { expect, type Page } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
 const card = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
-/** The cards from top to bottom, as a screen reader hears them. */
+/** The cards from top to bottom, in the order of a screen reader. */
 const order = (page: Page) =>
-  page.getByRole('region').evaluateAll((cards) => cards.map((one) => one.getAttribute('aria-label')));
+  page.getByRole('region').evaluateAll((cards) => cards.map((element) => element.getAttribute('aria-label')));
 const menu = async (page: Page, entry: string) => {
   await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('button', { name: entry, exact: true }).click();
@@ -15,7 +15,7 @@ const choose = async (page: Page, name: string, option: string) => {
   await page.getByRole('menuitem', { name: option }).click();
 };
 
-test('the figures are those of one member, and agree', async ({ page, sample }) => {
+test('the figures belong to one member, and agree with each other', async ({ page, sample }) => {
   await sample.clock({ now: '2026-12-21T15:00:00Z' });
   await sample.reset({});
   await page.goto('/');
@@ -39,27 +39,29 @@ for (const colorScheme of ['light', 'dark'] as const)
     expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
   });
 
-test('who scrolls at once stays there when the cards become movable', async ({ signedIn: page }) => {
+test('a member who scrolls at once stays there when the cards become movable', async ({ signedIn: page }) => {
   await page.reload();
   await page.locator('.dsh-grid-load').hover({ position: { x: 10, y: 400 } });
   await page.mouse.wheel(0, 900);
   await expect(page.locator('.dsh-grid-load')).toHaveCount(0);
-  // What loads above may move it a little.
+  // Cards that load above may move the page a little.
   expect(await page.locator('#scroller').evaluate((element) => element.scrollTop)).toBeGreaterThan(500);
 });
 
-test('a total is that of what its card lists', async ({ signedIn: page }) => {
+test('a total is the sum of what its card lists', async ({ signedIn: page }) => {
   await page.goto('/spending');
   const nice = card(page, 'Must have, nice to have').getByRole('listitem').filter({ hasText: 'Nice to have' });
   const total = /\$[\d,]+/.exec(await nice.innerText())?.[0] ?? '';
   await expect(card(page, 'Largest nice-to-have expenses').locator('qf-figure')).toHaveText(total);
 });
 
-/** Where each card stands: its column tells more than the order. */
+/** The position of each card. The order alone doesn't tell which column a card is in. */
 const places = (page: Page) =>
   page
     .getByRole('region')
-    .evaluateAll((cards) => cards.map((one) => [one.getAttribute('aria-label'), one.getBoundingClientRect().x]));
+    .evaluateAll((cards) =>
+      cards.map((element) => [element.getAttribute('aria-label'), element.getBoundingClientRect().x]),
+    );
 
 for (const width of [390, 820])
   test(`a card that is dragged stays where it was put, for this member only, ${width} px wide`, async ({ page }) => {
@@ -68,7 +70,7 @@ for (const width of [390, 820])
     await signIn(page);
     await expect(card(page, 'Account balances')).toContainText('Everyday Checking');
     await expect(card(page, 'Debt')).toContainText('$162,480');
-    // Cards below the screen come after those on it, and then the code that moves them.
+    // The cards below the screen load after the visible ones, and the code for moving cards loads last.
     await expect(page.getByRole('region')).toHaveCount(8);
     await expect(page.locator('.dsh-grid-load')).toHaveCount(0);
     const [from, to] = await Promise.all([
@@ -80,7 +82,7 @@ for (const width of [390, 820])
     await page.mouse.down();
     await page.mouse.move(from.x + 20, from.y - 60, { steps: 5 });
     await page.mouse.move(to.x + 20, to.y + 10, { steps: 10 });
-    await page.waitForTimeout(200); // the others make room after a moment
+    await page.waitForTimeout(200); // The other cards make room after a moment.
     const saved = page.waitForResponse('**/widgets/dashboardsettings');
     await page.mouse.up();
     await saved;
@@ -96,7 +98,10 @@ for (const width of [390, 820])
     await expect.poll(async () => (await order(page))[0]).toBe('Credit score');
   });
 
-test('the menu arranges too, and takes back what could not be saved', async ({ signedIn: page, sample }) => {
+test('the menu can arrange cards too, and undoes a move that could not be saved', async ({
+  signedIn: page,
+  sample,
+}) => {
   await expect(card(page, 'Debt')).toBeVisible();
   await choose(page, 'Account balances', 'Move up');
   await expect.poll(async () => (await order(page))[0]).toBe('Account balances');
@@ -106,7 +111,7 @@ test('the menu arranges too, and takes back what could not be saved', async ({ s
   expect((await order(page))[0]).toBe('Account balances');
 });
 
-test('name, period and goal of a card are kept', async ({ signedIn: page, sample }) => {
+test('the name, period and goal of a card are saved', async ({ signedIn: page, sample }) => {
   await choose(page, 'Spending over time', 'Rename');
   const name = page.getByRole('textbox', { name: 'Widget Name' });
   await name.fill('ab');
@@ -146,14 +151,14 @@ test('on the free plan adding a card leads to the offer, and is counted once', a
   expect(clicks).toHaveLength(1);
 });
 
-test('net worth over time ends where net worth is, and compares like it', async ({ signedIn: page }) => {
+test('net worth over time ends at the current net worth, and compares in the same way', async ({ signedIn: page }) => {
   await page.getByRole('button', { name: 'Add a widget' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Net worth over time' }).click();
   for (const text of ['$86,420', '$1,240 vs. last month'])
     for (const name of ['Net worth', 'Net worth over time']) await expect(card(page, name)).toContainText(text);
 });
 
-test("the first card that is added makes our layout the member's own", async ({ page, sample }) => {
+test("the first card that is added turns our layout into the member's own", async ({ page, sample }) => {
   await sample.reset({ variants: ['paid'] });
   await page.goto('/');
   await signIn(page, 'sharer');
@@ -198,7 +203,7 @@ test("a dashboard of one's own is made, renamed and deleted", async ({ signedIn:
   await expect(page.getByRole('alert')).toContainText('You cannot delete your main dashboard');
 });
 
-test('one card that fails leaves the others alone', async ({ page, sample }) => {
+test('a card that fails does not affect the others', async ({ page, sample }) => {
   await page.goto('/');
   await sample.faults([{ name: 'POST widgets/values', times: 20, status: 500 }]);
   await signIn(page);
@@ -208,7 +213,7 @@ test('one card that fails leaves the others alone', async ({ page, sample }) => 
   await sample.faults([]);
   const retry = failed.getByRole('button', { name: 'Retry' });
   await expect(async () => {
-    // Cards that asked together recover together, so the next one may be gone by now.
+    // Cards that loaded together also recover together, so the next "Retry" may have disappeared.
     if (await retry.count()) await retry.first().click({ timeout: 500 });
     await expect(failed).toHaveCount(0, { timeout: 500 });
   }).toPass();
@@ -242,7 +247,7 @@ test('a transaction is added from the menu and changed in its card, and the othe
   await expect(recent).toContainText('$158.00');
 });
 
-test('a card of one account counts only that, and a dashboard comes back to its own cards', async ({
+test('a card for one account counts only that account, and a dashboard can return to its first cards', async ({
   signedIn: page,
 }) => {
   await page.goto('/spending');
@@ -271,7 +276,7 @@ test('investments are compared with the market', async ({ signedIn: page }) => {
   await expect(market).toContainText('$');
 });
 
-test('unusual transactions are told on paid plans', async ({ page }) => {
+test('paid plans report unusual transactions', async ({ page }) => {
   await page.goto('/');
   await signIn(page, 'monthly');
   const alerts = card(page, 'Transaction alerts');

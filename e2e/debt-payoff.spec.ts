@@ -10,26 +10,26 @@ const debt = (id: string, dollars: number, rate: number, minimum: number, intro?
   ...(intro && { intro }),
 });
 
-// Worked out by hand, month by month.
+// The expected results were calculated manually, month by month.
 for (const [name, debts, budget, months, interest] of [
   ['without interest', [debt('a', 100, 0, 40)], 0, { a: 3 }, 0],
   // 1% a month: 100 + 1 - 60 = 41; 41 + .41 - 41.41.
   ['with interest', [debt('a', 100, 12, 60)], 0, { a: 2 }, 141],
-  // The dearer one gets the 50 that are left, then the other all of it.
+  // The debt with the higher rate gets the remaining 50. Then the other one gets everything.
   ['with a budget', [debt('a', 100, 0, 25), debt('b', 100, 12, 25)], 100, { a: 3, b: 2 }, 126],
   ['with an intro rate', [debt('a', 100, 12, 60, { rate: 0, months: 1 })], 0, { a: 2 }, 40],
   ['nothing owed', [debt('a', 0, 12, 60)], 0, { a: 0 }, 0],
 ] as const)
   plain(`paying off ${name}`, () => {
-    const found = payOff(debts, budget * 100);
-    expect([Object.fromEntries(found.months), found.interest]).toEqual([months, interest]);
+    const plan = payOff(debts, budget * 100);
+    expect([Object.fromEntries(plan.months), plan.interest]).toEqual([months, interest]);
   });
 
 plain('a payment tells the rate, where it can', () => {
   expect(rateOf(2_150_000, 35_000, 72)).toBeCloseTo(5.3, 0);
   expect([rateOf(100_000, 1_000, 12), rateOf(100_000, 90_000, 12)]).toEqual([null, null]);
   expect([cardRateOf(100_000, 2_800), cardRateOf(100_000, 500), cardRateOf(10_000, 3_500)]).toEqual([21.6, null, null]);
-  // Less than the interest would never end: the loan is paid off within thirty years all the same.
+  // This payment doesn't even cover the interest. Even so, the plan pays off the loan within thirty years.
   expect(payOff([debt('a', 1000, 24, 1)]).last).toBeLessThanOrEqual(360);
 });
 
@@ -42,7 +42,7 @@ async function open(page: Page, name?: string): Promise<void> {
   await page.goto('/debt-payoff-plan');
 }
 
-test('what the plan lacks is asked for, and the plan follows', async ({ page, sample }) => {
+test('the plan asks for missing details, and follows them', async ({ page, sample }) => {
   await open(page);
   await expect(section(page, 'Total Debt')).toContainText('$159,052');
   const card = section(page, 'Accounts in Your Plan').getByRole('button', { name: 'Northstar Cash Card' });
@@ -79,7 +79,7 @@ test('more each month ends the debts sooner, and too little is refused', async (
   await expect(amount).toHaveValue('$2,500');
 });
 
-test('an account leaves the plan with a reason, and a late one hides it', async ({ page }) => {
+test('an account leaves the plan with a reason, and a late account hides the plan', async ({ page }) => {
   await open(page, 'sharer');
   await expect(page.getByText('reported as past due')).toBeVisible();
   await expect(section(page, 'What It Does to Your Score')).toContainText('22 points more');
@@ -95,7 +95,7 @@ test('an account leaves the plan with a reason, and a late one hides it', async 
   await expect(page.getByRole('group', { name: 'Period' })).toBeVisible();
 });
 
-test('the plan is there without its history', async ({ signedIn: page, sample }) => {
+test('the plan also works without its history', async ({ signedIn: page, sample }) => {
   await sample.faults([{ name: 'get-debt-graph', status: 500, times: 9 }]);
   await page.goto('/debt-payoff-plan');
   await expect(section(page, 'Total Debt')).toContainText('$159,052');
@@ -109,7 +109,7 @@ const nothing_to_plan = [
   { ...standing, logicalId: 't10427-6', role: 'deferred' },
 ];
 
-test('debts without payments are listed without a calculator, and who has no plan is led on', async ({
+test('debts without payments are listed without a calculator, and members without a plan are led on', async ({
   signedIn: page,
   sample,
 }) => {
@@ -125,7 +125,7 @@ test('debts without payments are listed without a calculator, and who has no pla
   await expect(page).toHaveURL('/dashboard');
 });
 
-test('who doesn’t know the rate gets an estimate from the payment', async ({ page }) => {
+test('a member who does not know the rate gets an estimate from the payment', async ({ page }) => {
   await open(page);
   await section(page, 'Accounts in Your Plan').getByRole('button', { name: 'Northway Auto Finance' }).click();
   await dialog(page).getByRole('button', { name: "I don't know my interest rate" }).click();

@@ -3,7 +3,7 @@ import { test } from './sample.ts';
 
 test.beforeEach(({ page }) => page.goto('/gallery?room=directives').then());
 
-test('a tip opens by key and tap, and every way out leads back to where it was', async ({ page }) => {
+test('a tip opens by key and by tap, and closing it in any way returns the focus', async ({ page }) => {
   const button = page.getByRole('button', { name: 'About the regular rate' });
   const tip = page.getByRole('dialog', { name: 'About the regular rate' });
   await button.focus();
@@ -25,25 +25,25 @@ test('a tip opens by key and tap, and every way out leads back to where it was',
   await expect(page).toHaveURL(/room=directives/);
 });
 
-test('a tip shows while the mouse rests on its element or on the tip itself', async ({ page }) => {
+test('a tip is shown while the mouse is over its element or over the tip itself', async ({ page }) => {
   const tip = page.getByRole('tooltip');
   await page.getByRole('button', { name: 'With a use of its own' }).hover();
   await expect(tip).toHaveText('It stays for 30 days.');
   await tip.hover();
-  await page.waitForTimeout(400); // longer than it would take to go
+  await page.waitForTimeout(400); // By now, a tip that closes would have disappeared.
   await expect(tip).toBeVisible();
   await page.mouse.move(5, 5);
   await expect(tip).toBeHidden();
 });
 
-test('a link in a tip leads on in the app', async ({ page }) => {
+test('a link in a tip opens its page in the app', async ({ page }) => {
   await page.getByRole('button', { name: 'A word with a tip' }).click();
   await page.getByRole('link', { name: 'Gallery' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(page).toHaveURL(/room=forms/);
 });
 
-test('an overlay beside its control gives one result', async ({ page }) => {
+test('an overlay beside its control returns one result', async ({ page }) => {
   const popup = page.getByRole('dialog', { name: 'Delete this rule?' });
   const answer = page.getByRole('status').filter({ hasText: 'Answer' });
   await page.getByRole('button', { name: 'Ask beside it' }).click();
@@ -54,20 +54,20 @@ test('an overlay beside its control gives one result', async ({ page }) => {
   await expect(answer).toHaveText('Answer: null');
 });
 
-test('a row can be tapped and swiped, and a swipe is no tap', async ({ page }) => {
+test('a row can be tapped and swiped, and a swipe does not count as a tap', async ({ page }) => {
   const row = page.getByRole('button', { name: 'Tap or swipe this row' });
-  const said = page.getByRole('status').filter({ hasText: 'It was' });
+  const status = page.getByRole('status').filter({ hasText: 'It was' });
   await row.click();
-  await expect(said).toHaveText('It was tapped.');
+  await expect(status).toHaveText('It was tapped.');
   const { x, y } = (await row.boundingBox()) ?? { x: 0, y: 0 };
   await page.mouse.move(x + 200, y + 20);
   await page.mouse.down();
   await page.mouse.move(x + 60, y + 24, { steps: 5 });
   await page.mouse.up();
-  await expect(said).toHaveText('It was swiped left.');
+  await expect(status).toHaveText('It was swiped left.');
 });
 
-test('a part that is wanted gets the focus and scrolls to its place; what comes into view is told', async ({
+test('a requested part gets the focus and scrolls into view, and parts report when they become visible', async ({
   page,
 }) => {
   const seen = page.getByText('It has been seen.');

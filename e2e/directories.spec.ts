@@ -13,7 +13,7 @@ const close = async (page: Page) => {
   await expect(sheet(page)).toBeHidden();
 };
 
-test('banks are found by place, and the place holds for other directories until it is taken back', async ({ page }) => {
+test('banks are found by place, and the place applies to other directories until it is removed', async ({ page }) => {
   await page.goto('/banks');
   await expect(results(page)).toHaveCount(10);
   await page.getByRole('button', { name: 'Q&A' }).click();
@@ -38,7 +38,7 @@ test('banks are found by place, and the place holds for other directories until 
   await expect(page).toHaveURL(/\/banks$/);
 });
 
-test('filters narrow the list, stay over a reload, and can be taken off one by one', async ({ page }) => {
+test('filters narrow the list, survive a reload, and can be removed one by one', async ({ page }) => {
   await page.goto('/banks');
   await open(page);
   await expect(sheet(page).getByRole('checkbox', { name: 'Private Banks' })).toBeHidden();
@@ -60,7 +60,7 @@ test('filters narrow the list, stay over a reload, and can be taken off one by o
   await page.getByRole('button', { name: 'Remove Private Banks' }).click();
   await expect(names(page)).toHaveCount(3);
 
-  // The name is typed with signs that addresses use themselves.
+  // The name contains characters that have a meaning in addresses.
   await open(page);
   await sheet(page).getByRole('searchbox', { name: 'Name' }).fill('slate & #');
   await close(page);
@@ -70,7 +70,7 @@ test('filters narrow the list, stay over a reload, and can be taken off one by o
   await expect(results(page)).toHaveCount(10);
 });
 
-test('only credit unions that somebody can join', async ({ page }) => {
+test('a list can show only the credit unions that somebody can join', async ({ page }) => {
   await page.goto('/banks');
   await open(page);
   await sheet(page).getByRole('button', { name: 'Only show my eligible credit unions' }).click();
@@ -91,7 +91,7 @@ test('only credit unions that somebody can join', async ({ page }) => {
   await expect(names(page)).toHaveCount(4);
 });
 
-test('a list that fails can be asked for again, and has pages', async ({ page, sample }) => {
+test('a list that fails can be requested again, and has pages', async ({ page, sample }) => {
   await sample.faults([{ name: 'search-institutions', status: 500, times: 2 }]);
   await page.goto('/banks');
   await expect(page.getByRole('alert')).toContainText('Oops there was a problem retrieving data');
@@ -103,7 +103,7 @@ test('a list that fails can be asked for again, and has pages', async ({ page, s
   await expect(page.getByRole('button', { name: 'Next' })).toBeDisabled();
 });
 
-test('insurance: the page is named after who is shown, and the best come first near a place', async ({ page }) => {
+test('insurance: the title names what is shown, and the best near a place come first', async ({ page }) => {
   await page.goto('/insurance-companies/car-insurance');
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Insurance Companies');
   await expect(names(page)).toHaveText([/Evergreen/, /Wrenfield/, /Foxglove/, /Mossridge/, /Pennant/, /Copperline/]);
@@ -137,7 +137,7 @@ test('about: texts open and close, experts come from the service, a store opens 
   await expect(leaders.getByRole('heading', { level: 3 })).toHaveCount(2);
   await expect(page.getByRole('region', { name: 'Our experts' })).toContainText('Credit & Debt Editor');
 
-  // What the file says counts, a failure too.
+  // The file's answer counts, even if it is a failure.
   await sample.faults([{ name: 'GET /d2/about/data.json', answer: { error: true } }]);
   await page.reload();
   await expect(page.getByRole('alert')).toContainText('Oops, there was a problem retrieving data');
@@ -145,7 +145,7 @@ test('about: texts open and close, experts come from the service, a store opens 
   await expect(page.getByRole('region', { name: 'Our experts' })).toBeVisible();
 });
 
-test('a public page shows although its file is missing', async ({ page, sample }) => {
+test('a public page is shown although its file is missing', async ({ page, sample }) => {
   for (const [address, name, heading] of [
     ['/about?from=mail', 'GET /d2/about/data.json', 'Our experts'],
     ['/b/bayline-savings-4102', 'GET /d2/b/:id/data.json', 'Bayline Savings'],

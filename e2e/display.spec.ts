@@ -5,7 +5,7 @@ test.beforeEach(async ({ signedIn: page }) => {
   await page.goto('/gallery?room=display');
 });
 
-test('a chart tells its values to the pointer and to the keys', async ({ page }) => {
+test('a chart shows its values to the pointer and to the keyboard', async ({ page }) => {
   const card = page.getByRole('region').or(page.locator('section')).filter({ hasText: 'Balance history' });
   const chart = card.getByRole('img');
   await expect(chart).toHaveAccessibleName('Historical Balance: from $1,240 (Mar) to $1,118.40 (Aug)');
@@ -18,7 +18,7 @@ test('a chart tells its values to the pointer and to the keys', async ({ page })
   await expect(card.getByText('Apr 15')).toBeHidden();
 });
 
-test('a carousel with ends hides its arrows there, one without never does', async ({ page }) => {
+test('a carousel with ends hides its arrows there, and one without ends never does', async ({ page }) => {
   const offers = page.getByRole('group', { name: 'Offers' });
   const [back, on] = [offers.getByRole('button', { name: 'Previous' }), offers.getByRole('button', { name: 'Next' })];
   await expect(back).toBeHidden();
@@ -35,7 +35,7 @@ test('a carousel with ends hides its arrows there, one without never does', asyn
   await expect(experts.getByRole('button', { name: 'Next' })).toBeVisible();
 });
 
-test('a member gives stars once and finds them again; a failure is no success', async ({ page, sample }) => {
+test('a member gives stars once and sees them again; a failure is not shown as success', async ({ page, sample }) => {
   const stars = page.getByRole('group', { name: 'Rated 4.2 out of 5' });
   const fourth = stars.getByRole('button', { name: '4 of 5: Good' });
   await sample.faults([{ name: 'rate-item', answer: { error: true, message: 'Ratings are closed today.' } }]);
@@ -50,7 +50,7 @@ test('a member gives stars once and finds them again; a failure is no success', 
   await expect(page.getByText('Your rating')).toBeVisible();
 });
 
-test('without keys, outside services have stand-ins', async ({ page, sample }) => {
+test('without keys, the sample replaces outside services', async ({ page, sample }) => {
   await page.goto('/gallery?room=outside');
   const card = (name: string) => page.locator('section').filter({ has: page.getByRole('heading', { name }) });
 
@@ -81,7 +81,7 @@ test('without keys, outside services have stand-ins', async ({ page, sample }) =
   expect(JSON.stringify(await reports())).not.toContain('abc');
 });
 
-test('an account is linked in a frame on the web, and whoever leaves it has linked nothing', async ({ page }) => {
+test('an account is linked in a frame on the web, and a member who leaves it has linked nothing', async ({ page }) => {
   await page.goto('/gallery?room=outside&shell=web');
   const widget = page.frameLocator('[title="Link your accounts"]');
   const open = page.getByRole('button', { name: 'Link an account' });

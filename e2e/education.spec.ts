@@ -26,7 +26,7 @@ test('a visitor finds an article, jumps to a part of it, shares it and says that
   await expect(page.getByText('Thank you.')).toBeVisible();
 });
 
-test('a table is searched, sorted and shown whole', async ({ page }) => {
+test('a table can be searched, sorted and expanded', async ({ page }) => {
   await page.goto('/edu/loan-costs-by-rate');
   const rows = page.locator('tbody').getByRole('row');
   await expect(rows).toHaveCount(10);
@@ -40,7 +40,7 @@ test('a table is searched, sorted and shown whole', async ({ page }) => {
   await expect(rows).toHaveText([/18%.*60/, /18%.*36/]);
 });
 
-test('experts answer one by one, tabs show their panes, and an old link says so', async ({ page }) => {
+test('experts answer one by one, tabs open, and an outdated address says so', async ({ page }) => {
   await page.goto('/edu/paying-off-debt');
   await expect(page.getByText('Wilhelmina Park')).toBeHidden();
   await page.getByRole('button', { name: 'See More Experts' }).click();
@@ -61,7 +61,7 @@ test('experts answer one by one, tabs show their panes, and an old link says so'
   await expect(page).toHaveURL('/edu');
 });
 
-test('lists go from newer to older articles and back', async ({ page }) => {
+test('lists lead from newer to older articles and back', async ({ page }) => {
   await page.goto('/edu');
   await page.getByRole('link', { name: 'All Studies' }).click();
   await page.getByRole('link', { name: 'Older' }).click();

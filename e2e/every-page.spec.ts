@@ -5,7 +5,7 @@ import { allNews } from '../service/seed/news.ts';
 import { olderPages } from '../src/shared/core/older-pages.ts';
 import { test } from './sample.ts';
 
-/** For pages whose address holds something: where the sample member finds one. */
+/** Addresses that contain an id or a name, each with an example that the sample member has. */
 const examples: Record<string, string> = {
   'credit-report/:kind/:id': '/credit-report/account/t10427-7',
   'alerts/:id/**': '/alerts/10427-CreditCardSavings-t10427-1/card-savings/0_305',
@@ -54,12 +54,12 @@ const examples: Record<string, string> = {
   'quillmark/retirement/income/:kind/:index': '/quillmark/retirement/income/income/0',
   'quillmark/emergency/:part': '/quillmark/emergency/life-insurance',
   'premium/:name': '/premium/first-month-free',
-  // Members have a page of their own for that, which begins with a dialog.
+  // Members have their own page for this, which opens with a dialog.
   'join/lostemail': '/settings/login',
 };
 
 const addressOf = (path: string): string => examples[path] ?? `/${path}`;
-/** The older application's pages are in a frame of their own. */
+/** The pages of the older application are in a frame. */
 const isFramed = (page: Page): boolean => Object.keys(olderPages).map(addressOf).includes(new URL(page.url()).pathname);
 
 async function checked(page: Page): Promise<void> {
@@ -68,7 +68,7 @@ async function checked(page: Page): Promise<void> {
   expect(serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
 }
 
-/** Each share is a journey of its own: they run side by side. */
+/** The pages are divided among several tests, which run at the same time. */
 const shares = 6;
 
 for (const colorScheme of ['light', 'dark'] as const) {
@@ -77,10 +77,10 @@ for (const colorScheme of ['light', 'dark'] as const) {
       signedIn: page,
       sample,
     }) => {
-      // Some pages have their season.
+      // Some pages exist only in a certain season.
       await sample.clock({ now: '2026-12-21T15:00:00Z' });
       await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
-      // An introduction would lie over its page.
+      // An introduction would cover its page.
       await page.addInitScript("localStorage['cy_quillmark_introduced.boolean'] = 'true'");
       await page.goto('/gallery');
       await expect(page.getByRole('heading', { name: 'Gallery' })).toBeVisible();
@@ -115,12 +115,12 @@ for (const colorScheme of ['light', 'dark'] as const) {
   });
 }
 
-test('whoever goes by keyboard sees on which button or link they are', async ({ signedIn: page }) => {
+test('people who use the keyboard see which button or link has the focus', async ({ signedIn: page }) => {
   for (const address of ['/settings/preferences', '/settings/authorized-users', '/settings/login', '/dashboard']) {
     await page.goto(address);
     await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
     await page.getByRole('main').getByRole('button').last().waitFor();
-    // Around a field the whole box shows it.
+    // For a field, the whole box around it shows the focus.
     const without = await page.evaluate(`(() => {
       const all = [...document.querySelectorAll('main :is(button, a):not(.qf-field *)')].filter((one) => one.checkVisibility());
       return all.filter((one) => {
@@ -145,13 +145,13 @@ for (const address of ['/', '/?shell=web'])
     });
     await page.goto(address);
     await page.getByRole('button', { name: 'Log In' }).waitFor();
-    // Before anything is loaded for later.
+    // Only scripts of the first page count, so this is read before anything else loads.
     const sizes = (await Promise.all(scripts.map((script) => script.body()))).map((body) => gzipSync(body).length);
     expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(150_000);
   });
 
-test('the policy lets in workers and the named hosts, and nothing else', async ({ context }) => {
-  const page = await context.newPage(); // the usual one fails with the first error that is logged
+test('the content policy allows workers and the named hosts, and nothing else', async ({ context }) => {
+  const page = await context.newPage(); // The usual page fixture fails the test when an error is logged, and this test causes errors.
   await page.route('**/probe.js', (route) => route.fulfill({ contentType: 'text/javascript', body: 'postMessage(1)' }));
   await page.route(/\.example\//, (route) => route.fulfill({ headers: { 'Access-Control-Allow-Origin': '*' } }));
   await page.goto('/');

@@ -9,7 +9,10 @@ test.beforeEach(async ({ page }) => {
 const card = (page: Page, name: string) =>
   page.locator('section').filter({ has: page.getByRole('heading', { name, exact: true }) });
 
-test('a code is typed, corrected, pasted and filled in, and sent with its last digit', async ({ page, context }) => {
+test('a code can be typed, corrected, pasted and autofilled, and is sent with its last digit', async ({
+  page,
+  context,
+}) => {
   const codes = card(page, 'Codes');
   const boxes = codes.getByRole('group', { name: 'Code from the text' }).getByRole('textbox');
   await boxes.first().click();
@@ -23,7 +26,7 @@ test('a code is typed, corrected, pasted and filled in, and sent with its last d
   await page.keyboard.type('56');
   await expect(codes.getByText('Sent 123956')).toBeVisible();
 
-  // As the phone does it.
+  // A phone fills in the whole code at once.
   await boxes.first().fill('246810');
   await expect(codes.getByText('Sent 246810')).toBeVisible();
 
@@ -34,7 +37,7 @@ test('a code is typed, corrected, pasted and filled in, and sent with its last d
   await expect(codes.getByText('Sent 135790')).toBeVisible();
 });
 
-test('another code can be had after 30 seconds', async ({ page }) => {
+test('another code can be requested after 30 seconds', async ({ page }) => {
   await page.clock.install();
   await page.reload();
   const resend = page.getByRole('button', { name: 'Resend Code' });
@@ -64,7 +67,7 @@ test('a new password shows what it lacks, then how strong it is', async ({ page 
   await expect(password.getByText('Strong', { exact: true })).toBeVisible();
 });
 
-test('numbers are formatted while they are typed, and stay between their bounds', async ({ page }) => {
+test('numbers are formatted while they are typed, and stay within their limits', async ({ page }) => {
   const numbers = card(page, 'Numbers');
   const [left, amount] = [numbers.getByLabel('Payments left'), numbers.getByLabel('Amount')];
   const known = numbers.getByRole('status');
@@ -92,7 +95,7 @@ test('numbers are formatted while they are typed, and stay between their bounds'
   await expect(numbers.getByText('36 to 37 months')).toBeVisible();
 });
 
-test('a picker works by keys, by taps and with the back button', async ({ page }) => {
+test('a picker works with keys, taps and the back button', async ({ page }) => {
   const pickers = card(page, 'Pickers');
   const kind = pickers.getByRole('combobox', { name: 'Kind of account' });
   const list = page.getByRole('listbox', { name: 'Kind of account' });
@@ -134,7 +137,7 @@ test('a picker works by keys, by taps and with the back button', async ({ page }
   await expect(kind).toBeVisible();
 });
 
-test('several choices, and a filter that can be taken off', async ({ page }) => {
+test('several choices can be made, and a filter can be removed', async ({ page }) => {
   const pickers = card(page, 'Pickers');
   const loans = pickers.getByRole('combobox', { name: 'Loans' });
   await loans.click();
@@ -155,7 +158,7 @@ test('several choices, and a filter that can be taken off', async ({ page }) => 
   }
 });
 
-test('suggestions follow what is typed, and bind nobody', async ({ page }) => {
+test('suggestions follow the typed text, but any text is accepted', async ({ page }) => {
   const suggestions = card(page, 'Suggestions');
   const merchant = suggestions.getByLabel('Merchant');
   const chosen = suggestions.getByRole('status');
@@ -173,7 +176,7 @@ test('suggestions follow what is typed, and bind nobody', async ({ page }) => {
   await expect(chosen).toHaveText('My own shop');
 });
 
-test('a toggle that the page moves waits for it', async ({ page }) => {
+test('a toggle that the page controls waits for the page', async ({ page }) => {
   const toggle = page.getByRole('switch', { name: 'Moved by the page' });
   await toggle.click();
   await expect(toggle).not.toBeChecked();

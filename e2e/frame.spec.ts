@@ -5,10 +5,10 @@ const minute = 60_000;
 const bar = (page: Page) => page.getByRole('navigation', { name: 'Main' });
 const dialog = (page: Page) => page.getByRole('dialog');
 
-/** The page that stands in for the older application. */
+/** The frame in which the older application runs. */
 const older = (page: Page) => page.frameLocator('iframe');
 
-/** Who stays signed in has a session without an end. */
+/** Signs in without staying signed in, because only such a session can end. */
 async function signInForNow(page: Page): Promise<void> {
   await page.clock.install();
   await page.goto('/join/login');
@@ -17,10 +17,10 @@ async function signInForNow(page: Page): Promise<void> {
   await expect(bar(page)).toBeVisible();
 }
 
-test('a session that runs out says so, and can be extended as often as it is wanted', async ({ page, sample }) => {
+test('a session that is about to end says so, and can be extended any number of times', async ({ page, sample }) => {
   await signInForNow(page);
   await sample.session({ expiresIn: 20 * minute, canExtend: true });
-  await page.goto('/settings'); // a quiet page: each call that is answered puts the end off
+  await page.goto('/settings'); // This page makes no calls of its own. Each answered call would postpone the end of the session.
   await expect(bar(page)).toBeVisible();
   await page.clock.fastForward(15.5 * minute);
   await expect(dialog(page)).toContainText('For security purposes, your session will expire in 5 minutes.');
@@ -40,7 +40,10 @@ test('a session that runs out says so, and can be extended as often as it is wan
   await expect(extend).toBeVisible();
 });
 
-test('a session that has to end warns two minutes before, then shows the homepage', async ({ page, sample }) => {
+test('a session that cannot be extended warns two minutes before, and then shows the homepage', async ({
+  page,
+  sample,
+}) => {
   await signInForNow(page);
   await sample.session({ expiresIn: 10 * minute, canExtend: false });
   await page.goto('/settings');
@@ -48,7 +51,7 @@ test('a session that has to end warns two minutes before, then shows the homepag
   await page.clock.fastForward(8.5 * minute);
   await expect(dialog(page)).toContainText('your session will expire in 2 minutes');
   await expect(page.getByRole('button', { name: 'Extend Session' })).toBeHidden();
-  // Meanwhile nobody reads what was open.
+  // While the homepage loads, nobody can read the page that was open.
   const homepage = Promise.withResolvers<undefined>();
   await page.route('**/*.js', async (route) => {
     await homepage.promise;
@@ -64,11 +67,7 @@ test('a session that has to end warns two minutes before, then shows the homepag
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
 });
 
-test('a pull at the top brings what changed in the service, and keeps the address', async ({
-  browser,
-  baseURL,
-  sample,
-}) => {
+test('pulling down at the top loads new data, and keeps the address', async ({ browser, baseURL, sample }) => {
   const page = await browser.newPage({ baseURL, hasTouch: true, viewport: { width: 390, height: 844 } });
   await page.goto('/');
   await signIn(page);
@@ -77,7 +76,7 @@ test('a pull at the top brings what changed in the service, and keeps the addres
   await sample.faults([
     { name: 'get-profile', answer: { firstName: 'Maia', lastName: 'Torres', email: 'new@quill.test' } },
   ]);
-  // The gesture comes with the bars around the page.
+  // Pulling works once the bars around the page have loaded.
   await expect(page.locator('pull-to-refresh')).toBeAttached();
   await pull(page, 60);
   await expect(page.getByText('member@quill.test')).toBeVisible();
@@ -88,7 +87,7 @@ test('a pull at the top brings what changed in the service, and keeps the addres
   await page.close();
 });
 
-test('a failure is told once, the back button closes it, and our support gets what it needs', async ({
+test('a failure is shown once, the back button closes it, and our support gets what it needs', async ({
   signedIn: page,
 }) => {
   await page.goto('/settings');
@@ -99,7 +98,7 @@ test('a failure is told once, the back button closes it, and our support gets wh
     ?.evaluate("parent.postMessage({ type: 'event', event: '$app:error', data: { type: 'Older Error' } }, '*')");
   await expect(dialog(page)).toContainText("Sorry, it's not you. It's us.");
   await expect(dialog(page)).toContainText('mention: Older Error');
-  // No mail app opens here, so the address of the draft is caught on its way.
+  // No mail app opens in the test, so it reads the address of the draft instead.
   const draft = page.evaluate<string>(
     'new Promise((mail) => (HTMLAnchorElement.prototype.click = function () { mail(this.href) }))',
   );
@@ -113,7 +112,7 @@ test('a failure is told once, the back button closes it, and our support gets wh
   await expect(page).toHaveURL('/settings');
 });
 
-test('a page of the older application is one of the app: address, links, way back, overlays', async ({
+test('a page of the older application works like the others: address, links, way back, overlays', async ({
   signedIn: page,
 }) => {
   const frame = older(page);
@@ -122,7 +121,7 @@ test('a page of the older application is one of the app: address, links, way bac
   await expect(frame.getByText('This device')).toBeVisible();
   await expect(page.getByRole('progressbar', { name: 'Loading' })).toBeHidden();
 
-  // The phone's back button closes what is open first.
+  // The phone's back button first closes whatever is open over the page.
   await frame.getByRole('switch', { name: '2-Step Verification' }).click();
   await expect(frame.getByRole('dialog')).toBeVisible();
   await page.goBack();
@@ -135,7 +134,7 @@ test('a page of the older application is one of the app: address, links, way bac
   await page.goBack();
   await expect(frame.getByText('This device')).toBeVisible();
 
-  // The same words from another window are nobody's.
+  // The same message from another window is ignored.
   await page.evaluate("postMessage({ type: 'event', event: '$page:navigate', data: { url: '/settings' } }, '*')");
   await frame.getByRole('button', { name: 'All Settings' }).click();
   await expect(page).toHaveURL('/settings/main');
@@ -150,7 +149,7 @@ test('a page of the older application is one of the app: address, links, way bac
   await expect(page.locator('iframe')).toHaveCount(0);
 });
 
-test('a page of the older application says that it has no data, and a session that ended brings back to it', async ({
+test('a page of the older application says when it has no data, and opens again after its session ended', async ({
   signedIn: page,
   sample,
 }) => {
@@ -182,7 +181,7 @@ test('on the fifth start the dashboard asks once how the member likes the app', 
   expect(await page.evaluate("localStorage['cy_review_prompt.object']")).toContain('"version":"5.2.0"');
 });
 
-test('a page without its data leaves a way back, until it has them', async ({ signedIn: page, sample }) => {
+test('a page that could not load offers a way back, until its data arrives', async ({ signedIn: page, sample }) => {
   await sample.faults([{ name: 'settings/GetPrivateInfo', status: 400 }]);
   await page.goto('/settings/private-info');
   const retry = page.getByRole('button', { name: 'Retry' });

@@ -28,7 +28,7 @@ const test = base.extend<{ goals: Page; sent: (name: string) => Promise<Sent[]> 
     use(async (name) => (await sample.calls()).filter((call) => call.name === name).map(({ data }) => data)),
 });
 
-test('goals stand by whether they are reached', async ({ goals: page }) => {
+test('goals are grouped by whether they are reached', async ({ goals: page }) => {
   await expect(section(page, 'Goals').getByRole('link')).toHaveText([
     /Emergency fund.*\$11,100.*Goal: \$15,000/,
     /Car loan below \$10,000.*\$1,548.*Goal: \$3,000/,
@@ -36,7 +36,7 @@ test('goals stand by whether they are reached', async ({ goals: page }) => {
   await expect(section(page, 'Completed Goals').getByRole('link')).toHaveText([/Credit score of 720/]);
 });
 
-test('a first savings goal begins with what is there, once', async ({ page, sample, sent }) => {
+test('the first savings goal starts with the existing savings, and is created once', async ({ page, sample, sent }) => {
   await sample.reset({ variants: ['empty'] });
   await page.goto('/');
   await signIn(page);
@@ -61,7 +61,7 @@ test('a first savings goal begins with what is there, once', async ({ page, samp
   await expect(section(page, 'Goal Activity')).toContainText('Starting Balance');
 });
 
-test('a failed start says so, and an address can ask for a new goal', async ({ goals: page, sample }) => {
+test('a failed start is reported, and an address can open the form for a new goal', async ({ goals: page, sample }) => {
   await sample.faults([{ name: 'GET budgeting/goals', status: 500, times: 9 }]);
   await page.reload();
   await expect(page.getByText('Oops, there was a problem retrieving data')).toBeVisible();
@@ -90,7 +90,7 @@ test('a debt goal covers the chosen debts up to the end of its month', async ({ 
   expect(goal?.['tradelineLogicalIds']).toHaveLength(2);
 });
 
-test('a credit goal ends with what helps to reach it', async ({ goals: page }) => {
+test('a credit goal ends with suggestions for reaching it', async ({ goals: page }) => {
   await begin(page, 'Raise my credit score');
   await dialog(page).getByLabel('What is the name for this goal?').fill('Excellent');
   await dialog(page).getByLabel('Which score do you want to reach?').fill('740');
@@ -105,7 +105,7 @@ test('a credit goal ends with what helps to reach it', async ({ goals: page }) =
   await expect(section(page, 'Goals').getByRole('link', { name: /Excellent/ })).toContainText('Goal: 780');
 });
 
-test('who lacks an account adds one, and finds the form as it was', async ({ goals: page }) => {
+test('a member without an account adds one, and finds the form as it was', async ({ goals: page }) => {
   await begin(page, 'Car');
   await dialog(page).getByLabel('What is the name for this goal?').fill('New wheels');
   await choose(page, 'Which account holds the money?', 'Create new account');
@@ -114,7 +114,7 @@ test('who lacks an account adds one, and finds the form as it was', async ({ goa
   await expect(dialog(page).getByLabel('What is the name for this goal?')).toHaveValue('New wheels');
 });
 
-test('money on the goal’s own account is only noted, and never more is spent than there is', async ({
+test('money in the goal’s own account is only recorded, and nobody can spend more than there is', async ({
   goals: page,
 }) => {
   await page.getByRole('link', { name: /Emergency fund/ }).click();
@@ -142,7 +142,7 @@ test('money on the goal’s own account is only noted, and never more is spent t
   await expect(dialog(page).getByRole('alert')).toContainText('There is only $11,300.00 in this goal.');
 });
 
-test('money from another account is found among its transfers', async ({ goals: page, sent }) => {
+test('a transfer from another account is found among its transactions', async ({ goals: page, sent }) => {
   await begin(page, 'Education');
   await dialog(page).getByLabel('What is the name for this goal?').fill('Evening school');
   await dialog(page).getByLabel('How much do you want to save?').fill('2000');
@@ -170,7 +170,7 @@ const deleted = [
   [2, 'POST user/RemoveGoal', { id: '2' }],
 ] as const;
 for (const [id, call, data] of deleted)
-  test(`goal ${id} is deleted by "${call}", once that is confirmed`, async ({ goals: page, sample, sent }) => {
+  test(`goal ${id} is deleted by "${call}", after the member confirms`, async ({ goals: page, sample, sent }) => {
     const answer = async (name: string) => {
       await page.getByRole('button', { name: 'More', exact: true }).click();
       await page.getByRole('button', { name: 'Delete goal' }).click();
@@ -191,7 +191,7 @@ for (const [id, call, data] of deleted)
     await expect(page).toHaveURL(/\/goals$/);
   });
 
-test('a goal is changed in the form that began it', async ({ goals: page, sent }) => {
+test('a goal is changed in the same form that created it', async ({ goals: page, sent }) => {
   await page.goto('/goals/2');
   await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('button', { name: 'Edit goal' }).click();

@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
-test('a holiday budget follows what the member confirms, and is offered until Christmas', async ({ page, sample }) => {
+test('a holiday budget follows the confirmed figures, and is offered until Christmas', async ({ page, sample }) => {
   await sample.clock({ now: '2026-12-21T15:00:00Z' });
   await page.goto('/');
   await signIn(page);
@@ -14,11 +14,11 @@ test('a holiday budget follows what the member confirms, and is offered until Ch
   await older.getByLabel('Monthly expenses').fill('4400');
   await older.getByLabel('Savings').fill('2000');
   await older.getByRole('button', { name: 'Recalculate' }).click();
-  // Half of $600, and a twentieth of $2,000.
+  // The budget is half of $600, plus a twentieth of $2,000.
   await expect(older.getByText('$400')).toBeVisible();
   await expect(older.getByRole('article').first()).toBeVisible();
 
-  // Nothing is left: small presents, and no cards for them.
+  // Nothing is left each month, so the budget is small and no cards are suggested.
   await older.getByLabel('Monthly expenses').fill('5200');
   await sample.faults([{ name: 'holidaycalculator-calculate', status: 500 }]);
   await older.getByRole('button', { name: 'Recalculate' }).click();

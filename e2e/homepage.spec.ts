@@ -4,7 +4,7 @@ import { signIn, test } from './sample.ts';
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const headline = (page: Page) => page.getByRole('heading', { name: 'Know where you stand' });
 
-test('in a browser a visitor reads first, and finds both ways in', async ({ page }) => {
+test('in a browser, a visitor can read first, and finds both ways to get in', async ({ page }) => {
   await page.goto('/?shell=web');
   await expect(headline(page)).toBeVisible();
   await press(page, 'Sign Up');
@@ -23,7 +23,7 @@ test('in a browser a visitor reads first, and finds both ways in', async ({ page
   await expect(page).toHaveURL('/dashboard');
 });
 
-test('in the app the sign-in comes first, and offers for everybody below it', async ({ page }) => {
+test('in the app the sign-in comes first, and offers for everybody come below it', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('link', { name: 'Savings accounts' }).click();
   await expect(page).toHaveURL('/savings-accounts');
@@ -37,7 +37,7 @@ test('in the app the sign-in comes first, and offers for everybody below it', as
   await expect(page).toHaveURL('/invest/s/qtmk');
 });
 
-test('the sign-in is the largest thing to be painted, not what comes later below it', async ({ page }) => {
+test('the sign-in is the largest element to be painted, not the sections that follow it', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('searchbox', { name: 'Search' }).waitFor();
   const largest = await page.evaluate(`new Promise((found) => {
@@ -49,7 +49,7 @@ test('the sign-in is the largest thing to be painted, not what comes later below
   expect(largest).toBe('Welcome back');
 });
 
-test('who wants to add a transaction signs in first, and finds the form', async ({ page }) => {
+test('a visitor who wants to add a transaction signs in first, and then finds the form', async ({ page }) => {
   await page.goto('/homepage?add_transaction=1');
   await expect(page).toHaveURL(/^.*\/applogin\?.*redirect_to=/);
   await signIn(page);
@@ -60,13 +60,13 @@ test('who wants to add a transaction signs in first, and finds the form', async 
   await press(page, 'Add Transaction');
   await expect(form).toBeVisible();
 
-  // Renewing the page doesn't open it.
+  // Reloading the page doesn't open the form again.
   await page.goto('/homepage?refresh=1&add_transaction=1');
   await expect(headline(page)).toBeVisible();
   await expect(form).toBeHidden();
 });
 
-test('the film plays when it is asked to, can be held, and begins again', async ({ page }) => {
+test('the film plays on request, can be paused, and can start again', async ({ page }) => {
   await page.goto('/?shell=web');
   const scene = (name: string) => page.getByRole('heading', { name });
   const finish = () => page.evaluate('document.getAnimations().forEach((one) => one.finish())');
@@ -83,10 +83,10 @@ test('the film plays when it is asked to, can be held, and begins again', async 
   await expect(page.getByRole('button', { name: 'See how it works' })).toBeVisible();
 });
 
-test('who reads on a computer has the app texted, but not without end', async ({ page }) => {
+test('a visitor at a computer gets a text with the app, but only a few times', async ({ page }) => {
   await page.goto('/?shell=web');
   const dialog = page.getByRole('dialog');
-  for (const [phone, store, said] of [
+  for (const [phone, store, message] of [
     ['12', 'App Store', 'Please enter a valid US mobile phone number.'],
     ['(212) 555-0111', 'App Store', 'The link to the app is on its way to you.'],
     ['212 555 0111', 'Google Play', 'The link to the app is on its way to you.'],
@@ -97,7 +97,7 @@ test('who reads on a computer has the app texted, but not without end', async ({
     await expect(dialog).toContainText(store);
     await dialog.getByLabel('Mobile phone number').fill(phone);
     await dialog.getByRole('button', { name: 'Text me the link' }).click();
-    await expect(dialog).toContainText(said);
+    await expect(dialog).toContainText(message);
     await dialog.getByRole('button', { name: 'Close' }).last().click();
     await expect(dialog).toBeHidden();
   }

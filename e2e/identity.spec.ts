@@ -20,7 +20,7 @@ const asFree = async (page: Page, address: string): Promise<void> => {
   await page.goto(address);
 };
 
-test('an alert that is seen to makes room for the next, and waits in the archive', async ({ signedIn: page }) => {
+test('a confirmed alert makes room for the next, and moves to the archive', async ({ signedIn: page }) => {
   await page.goto('/identity-protection');
   const level = section(page, 'Protection Level');
   await expect(level).toContainText(/Premium, monitoring 24\/7.*New alerts\s*3/);
@@ -36,7 +36,7 @@ test('an alert that is seen to makes room for the next, and waits in the archive
   await expect(level).toBeVisible();
 });
 
-test('an archived alert comes back when that is undone', async ({ signedIn: page }) => {
+test('an archived alert comes back when the member undoes it', async ({ signedIn: page }) => {
   await page.goto('/identity-protection/alerts');
   await expect(titles(page, 'Archived Alerts')).toHaveCount(6);
   await alert(page, 'Late payment reported').getByRole('button', { name: 'Got It' }).click();
@@ -47,7 +47,7 @@ test('an archived alert comes back when that is undone', async ({ signedIn: page
   await expect(titles(page, 'New alerts')).toHaveText(['New inquiry', 'Late payment reported', 'New collection']);
 });
 
-test('an address is monitored once it is proven, and what is found becomes an alert', async ({
+test('an address is monitored once it is verified, and a finding becomes an alert', async ({
   signedIn: page,
   sample,
 }) => {
@@ -67,7 +67,7 @@ test('an address is monitored once it is proven, and what is found becomes an al
   expect(JSON.stringify(await sample.calls())).not.toContain('found@quill.test');
 });
 
-test('a number is changed for another, and never shown whole', async ({ signedIn: page }) => {
+test('a monitored number is replaced by another, and never shown in full', async ({ signedIn: page }) => {
   await page.goto('/identity-protection/dark-web');
   const phones = section(page, 'Phone Number');
   await expect(phones).toContainText('•••• 0142');
@@ -84,7 +84,7 @@ test('a number is changed for another, and never shown whole', async ({ signedIn
   await expect(phones.getByRole('listitem')).toHaveText([/•••• 0199/]);
 });
 
-test('passwords are added and removed unseen', async ({ signedIn: page, sample }) => {
+test('passwords are added and removed without being shown', async ({ signedIn: page, sample }) => {
   await page.goto('/identity-protection/passwords');
   const rows = page.getByRole('row');
   await expect(rows).toHaveCount(2);
@@ -110,7 +110,7 @@ test('passwords are added and removed unseen', async ({ signedIn: page, sample }
   await expect(section(page, 'Dark Web Monitoring')).not.toContainText('Password strength');
 });
 
-test('the report is unlocked only when the service says so', async ({ signedIn: page, sample }) => {
+test('the report shows as unlocked only when the service says so', async ({ signedIn: page, sample }) => {
   await page.goto('/identity-protection?jump_to=credit-lock');
   const lock = section(page, 'Credit Lock');
   const toggle = async () => {
@@ -130,7 +130,7 @@ test('the report is unlocked only when the service says so', async ({ signedIn: 
   await expect(lock.getByText('Unlocked', { exact: true })).toBeVisible();
 });
 
-test('the free plan has no lock, and searches the dark web once', async ({ page, sample }) => {
+test('the free plan has no lock, and one search of the dark web', async ({ page, sample }) => {
   await asFree(page, '/identity-protection');
   await expect(section(page, 'Credit Lock').getByText('Unlocked', { exact: true })).toBeVisible();
   const monitoring = section(page, 'Dark Web Monitoring');
@@ -148,7 +148,7 @@ test('the free plan has no lock, and searches the dark web once', async ({ page,
   await expect(search).toHaveCount(0);
 });
 
-test('another address is monitored for redirected mail', async ({ signedIn: page }) => {
+test('redirected mail can be monitored for another address', async ({ signedIn: page }) => {
   await page.goto('/identity-protection');
   const usps = section(page, 'USPS Address Monitoring');
   await expect(usps).toContainText('418 Juniper St');
@@ -158,7 +158,7 @@ test('another address is monitored for redirected mail', async ({ signedIn: page
   await expect(usps).toContainText('27 Harbor View Rd');
 });
 
-test('rules for transaction alerts are kept, by kind of account or for single ones', async ({
+test('rules for transaction alerts are saved, for kinds of accounts or single ones', async ({
   signedIn: page,
   sample,
 }) => {
@@ -183,7 +183,7 @@ test('rules for transaction alerts are kept, by kind of account or for single on
   await expect(dialog(page).getByLabel('Everyday Checking')).toHaveValue('$900');
 });
 
-test('alerts of new merchants pause until a day', async ({ signedIn: page }) => {
+test('alerts about new merchants are paused until a certain day', async ({ signedIn: page }) => {
   await page.goto('/identity-protection/manage-alerts');
   const row = page.getByRole('listitem').filter({ hasText: 'New Merchant' });
   await row.getByRole('button', { name: 'Edit' }).click();
@@ -204,7 +204,7 @@ test('a notification for each transaction needs the phone’s consent', async ({
   await toggle.click();
   await page.getByRole('button', { name: "Don't allow" }).click();
   await expect(toggle).not.toBeChecked();
-  // Now only the phone's settings help.
+  // After a refusal, notifications can only be allowed in the phone's settings.
   await toggle.click();
   await expect(dialog(page)).toContainText('Settings > Apps > Quillfin > Notifications');
   await dialog(page).getByRole('button', { name: 'Open Settings' }).click();
@@ -218,7 +218,7 @@ test('a notification for each transaction needs the phone’s consent', async ({
   await expect(toggle).toBeChecked();
 });
 
-test('the dashboard confirms all alerts at once, takes that back, and opens the lock from their texts', async ({
+test('the dashboard confirms all alerts at once, undoes it, and opens the lock from their texts', async ({
   signedIn: page,
   sample,
 }) => {

@@ -11,7 +11,7 @@ async function choose(page: Page, chip: string, choice: string, question?: strin
   await expect(list).toBeHidden();
 }
 
-test('a visitor finds the cheapest company, and what it would take of them', async ({ page, sample }) => {
+test('a visitor finds the cheapest company, and what it would charge them', async ({ page, sample }) => {
   await page.goto('/cheap-car-insurance');
   await expect(quotes(page).first()).toContainText('#1 for Women');
   await expect(page.getByRole('link', { name: /After a DUI.*Copperline Auto/ })).toHaveAttribute(
@@ -34,7 +34,7 @@ test('a visitor finds the cheapest company, and what it would take of them', asy
   expect(seen[0]?.data['session_id']).toBeTruthy();
 });
 
-test('each filter asks anew, and the address keeps them', async ({ page, sample }) => {
+test('each filter loads new quotes, and the address keeps the filters', async ({ page, sample }) => {
   await page.goto('/ci/results?type=car&zip=12208&retun_json=no');
   await expect(quotes(page)).toHaveCount(6);
   await choose(page, 'More', 'Yes', 'Do you need SR-22?');
@@ -47,7 +47,7 @@ test('each filter asks anew, and the address keeps them', async ({ page, sample 
   await expect(quotes(page)).toHaveCount(6);
   await expect(page).toHaveURL(/\/ci\/results\?type=car&zip=12208&sr_22=0&license=active&dui=0$/);
 
-  // The answer to an older question comes too late.
+  // The answer to an earlier request arrives too late.
   await sample.faults([{ name: 'GET /ci/results', delay: 1_500 }]);
   await choose(page, 'Age', 'Under 25');
   await choose(page, 'Under 25', '65 and older');
@@ -63,7 +63,7 @@ test('each filter asks anew, and the address keeps them', async ({ page, sample 
   await expect(page.getByRole('alert')).toBeHidden();
 });
 
-test('who finds nothing begins again', async ({ page, sample }) => {
+test('a visitor who finds nothing can start again', async ({ page, sample }) => {
   await sample.faults([{ name: 'GET /ci/results', answer: { ads: [] } }]);
   await page.goto('/ci/results?score=bad&age=16');
   await expect(page.getByRole('heading', { name: 'No Matching Search Results' })).toBeVisible();
@@ -71,7 +71,10 @@ test('who finds nothing begins again', async ({ page, sample }) => {
   await expect(quotes(page)).toHaveCount(6);
 });
 
-test('members get quotes for who they are, and say once that they rent', async ({ signedIn: page, sample }) => {
+test('members get quotes for their own details, and say only once that they rent', async ({
+  signedIn: page,
+  sample,
+}) => {
   await page.goto('/marketplace/car-insurance-for-me');
   await expect(page.getByRole('button', { name: '12208', exact: true })).toBeVisible();
   await expect(quotes(page)).toHaveCount(6);
@@ -90,13 +93,13 @@ test('members get quotes for who they are, and say once that they rent', async (
   await expect(page.getByRole('radio', { name: 'Homeowner' })).toBeChecked();
   await page.getByRole('radio', { name: 'Renter' }).click();
   await expect(quotes(page).first()).toContainText('Foxglove Direct');
-  const said = (await sample.calls()).filter(({ name }) => name === 'user-action-feedback');
-  expect(said).toMatchObject([{ data: { Request: { reason: 'I rent my home' }, utm_action: 'i-rent-my-home' } }]);
+  const feedback = (await sample.calls()).filter(({ name }) => name === 'user-action-feedback');
+  expect(feedback).toMatchObject([{ data: { Request: { reason: 'I rent my home' }, utm_action: 'i-rent-my-home' } }]);
   await page.reload();
   await expect(page.getByRole('radio', { name: 'Renter' })).toBeChecked();
 });
 
-test('the dashboard names the same price as the page of quotes', async ({ signedIn: page }) => {
+test('the dashboard shows the same price as the page of quotes', async ({ signedIn: page }) => {
   const offers = page.getByRole('region', { name: 'Credit opportunities' });
   await offers.getByRole('button', { name: 'Slide 7 of' }).click();
   const offer = offers.getByRole('article');

@@ -2,7 +2,7 @@ import { expect, type Locator, type Page } from '@playwright/test';
 import { declineQuickLogin, signIn, test } from './sample.ts';
 
 const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 1, name });
-/** The dashboard, or what stands for it. */
+/** The first page after joining: the dashboard, or "More" for members without one. */
 const start = (page: Page) => heading(page, /Dashboard|More/);
 const go = (page: Page) => page.getByRole('button', { name: 'Continue', exact: true }).click();
 
@@ -15,7 +15,7 @@ async function describe(page: Page, phone: string): Promise<void> {
   await page.getByLabel('First Name').fill('Nia');
   await page.getByLabel('Last Name').fill("O'Dell");
   await go(page);
-  // Back finds what was typed, and a reload the same step.
+  // The browser's back button brings back the typed text, and a reload stays at the same step.
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByLabel('First Name')).toHaveValue('Nia');
   await go(page);
@@ -32,14 +32,14 @@ async function describe(page: Page, phone: string): Promise<void> {
   await go(page);
 }
 
-/** Without waiting for what comes. */
+/** Signs in without waiting for the next page. */
 async function signInTo(page: Page, name: string): Promise<void> {
   await page.getByLabel('Email').fill(`${name}@quill.test`);
   await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
   await page.getByRole('button', { name: 'Log In' }).click();
 }
 
-/** The last questions, from the income on. */
+/** Answers the last questions, starting with the income. */
 async function finish(page: Page): Promise<void> {
   await page.getByLabel('Yearly income').fill('$52,000');
   await go(page);
@@ -47,7 +47,7 @@ async function finish(page: Page): Promise<void> {
   await expect(no).toBeVisible();
   const question = page.getByRole('heading').first();
   const first = await question.innerText();
-  await no.click(); // a checking account, or a deposit
+  await no.click(); // This answers the question about a checking account, or about a deposit.
   await expect(question).not.toHaveText(first);
   if (await no.isVisible()) await no.click();
   await page.getByLabel('Monthly expenses').fill('2,100');
@@ -88,7 +88,7 @@ test('signing up, from the address to the start page', async ({ page }) => {
   await page.getByLabel('Cell phone number').fill('(212) 555-0160');
   await go(page);
   await expect(page.getByText('Please enter the 6-digit code that we just')).toBeVisible();
-  await page.reload(); // the number was only in memory
+  await page.reload(); // The number was only in memory, so it has to be entered again.
   await page.getByLabel('Cell phone number').fill('(212) 555-0160');
   await go(page);
   await code(page, '111111');
@@ -103,7 +103,7 @@ test('signing up, from the address to the start page', async ({ page }) => {
   await expect(start(page)).toBeVisible();
 });
 
-/** From the address to the last answer, without a detour. */
+/** Signs up from the first step to the last answer, without a detour. */
 async function joinAtOnce(page: Page, email: string, phone: string): Promise<void> {
   await page.getByLabel('Email').fill(email);
   await page.getByRole('button', { name: 'Sign Up' }).click();
@@ -131,7 +131,7 @@ async function joinAtOnce(page: Page, email: string, phone: string): Promise<voi
   await finish(page);
 }
 
-test('who joins in one go is offered Premium, and can skip it', async ({ page }) => {
+test('a member who joins without a break is offered Premium, and can skip it', async ({ page }) => {
   await page.goto('/join');
   await joinAtOnce(page, 'new8@quill.test', '(212) 555-0168');
   await expect(page.getByText('Try premium for just')).toBeVisible();
@@ -143,14 +143,14 @@ test('who joins in one go is offered Premium, and can skip it', async ({ page })
   await expect(start(page)).toBeVisible();
 });
 
-test('in the app for building credit a new member goes on to the plan that it needs', async ({ page }) => {
+test('in the app for building credit, a new member continues to the plan that it needs', async ({ page }) => {
   await page.addInitScript("localStorage['phone.credit_builder_mode'] = '\"forced\"'");
   await page.goto('/applogin?tab=signup&debt_payoff=1');
   await joinAtOnce(page, 'new9@quill.test', '(212) 555-0169');
   await expect(page).toHaveURL(/\/settings\/buy\?plantype=premium&signup=1&from=credit-builder-app/);
 });
 
-test('who left in the middle goes on there, and the next time straight to the start page', async ({ page }) => {
+test('a member who left halfway continues there, and next time goes straight to the start page', async ({ page }) => {
   await page.goto('/applogin');
   await signIn(page, 'unfinished');
   await expect(page.getByText('Oops. It looks like you did not finish signing-up last time')).toBeVisible();
@@ -164,7 +164,7 @@ test('who left in the middle goes on there, and the next time straight to the st
   await expect(start(page)).toBeVisible();
 });
 
-/** A member who is at the SSN again. */
+/** Signs in as a member who stopped at the SSN, and enters it. */
 async function enterSsn(page: Page, ssn: string): Promise<void> {
   await page.goto('/applogin');
   await signIn(page, 'unfinished');
@@ -210,7 +210,7 @@ test('the credit bureau asks questions, one at a time', async ({ page }) => {
   await expect(page.getByLabel('Yearly income')).toBeVisible();
 });
 
-test('too little credit history: two questions, and a way on', async ({ page }) => {
+test('with too little credit history there are two more questions, and a way on', async ({ page }) => {
   await enterSsn(page, '987654323');
   await expect(heading(page, 'More Info Needed!')).toBeVisible();
   await go(page);
@@ -248,7 +248,7 @@ test('a locked account says so', async ({ page }) => {
   await expect(heading(page, 'Oops, Account Locked')).toBeVisible();
 });
 
-test("a number that doesn't take our texts sends START first", async ({ page, sample }) => {
+test("a number that doesn't receive our texts has to send START first", async ({ page, sample }) => {
   await page.clock.install();
   await page.goto('/applogin');
   await signIn(page, 'unfinished');
@@ -259,7 +259,7 @@ test("a number that doesn't take our texts sends START first", async ({ page, sa
   await expect(page.getByText('(212) 555-0150 has unsubscribed from receiving')).toBeVisible();
 
   const proceed = page.getByRole('button', { name: 'Proceed - I just texted START' });
-  // It looks again after ten seconds, which begin when the answer before is there.
+  // The page checks again ten seconds after the last answer.
   const wait = (shown: Locator) =>
     expect(async () => {
       await page.clock.fastForward(10_000);
@@ -275,7 +275,7 @@ test("a number that doesn't take our texts sends START first", async ({ page, sa
   await expect(page.getByLabel('Yearly income')).toBeVisible();
 });
 
-test('a light account puts its name to what was posted', async ({ page, sample }) => {
+test('a member of a light account adds their name to their posts', async ({ page, sample }) => {
   await page.goto('/applogin?login_action=review-login&tab=light&nt_redirect_to=%2Fsettings%2Fmain');
   await page.getByLabel('Email').fill('leaf@quill.test');
   await page.getByRole('button', { name: 'Sign Up' }).click();
@@ -296,7 +296,7 @@ test('a light account puts its name to what was posted', async ({ page, sample }
   await expect(page.getByText('Somebody else has this name')).toBeVisible();
   await page.getByLabel('Username').fill('lea.fox');
   await go(page);
-  // A phone needs a moment for a big picture.
+  // A phone needs a moment to load a large picture.
   await page.evaluate(`(() => {
     const read = createImageBitmap;
     window.createImageBitmap = async (file) => (await new Promise((done) => setTimeout(done, 500)), read(file));
@@ -309,10 +309,10 @@ test('a light account puts its name to what was posted', async ({ page, sample }
   expect(sent?.data).not.toHaveProperty('did');
 });
 
-test('the sign-in leads to a captcha, to the code of an unproved address, to a notice', async ({ page }) => {
+test('the sign-in can lead to a captcha, to the code for an unconfirmed address, or to a notice', async ({ page }) => {
   await page.goto('/applogin');
   await signInTo(page, 'captcha');
-  await page.getByLabel("I'm not a robot").click(); // it goes once it is solved
+  await page.getByLabel("I'm not a robot").click(); // The captcha disappears once it is solved.
   await declineQuickLogin(page);
   await expect(start(page)).toBeVisible();
   await page.goto('/settings');
@@ -334,9 +334,9 @@ test('the sign-in leads to a captcha, to the code of an unproved address, to a n
 test('a new account never begins in the session of the old one', async ({ signedIn: page, sample }) => {
   await page.goto('/applogin');
   await page.getByRole('button', { name: 'Sign Up' }).click();
-  await heading(page, 'Join Quillfin').waitFor(); // until then the address would go to the other form
+  await heading(page, 'Join Quillfin').waitFor(); // Before this, the address would be typed into the previous form.
   await page.getByLabel('Email').fill('second@quill.test');
-  await sample.faults([{ name: 'logout_me_out', times: 4, status: 500 }]); // each is tried twice
+  await sample.faults([{ name: 'logout_me_out', times: 4, status: 500 }]); // Each call is tried twice.
   const names = async () => (await sample.calls()).map(({ name }) => name);
   const refused = async () => {
     await page.getByRole('button', { name: 'Sign Up' }).click();
@@ -345,7 +345,7 @@ test('a new account never begins in the session of the old one', async ({ signed
     expect(await names()).not.toContain('signup');
   };
   await refused();
-  await refused(); // by now this device has forgotten the member
+  await refused(); // By now, this device has forgotten the member.
   await page.getByRole('button', { name: 'Sign Up' }).click();
   await expect(heading(page, 'Check your email')).toBeVisible();
   expect((await names()).filter((name) => /^(logout|signup)/.test(name)).slice(-2)).toEqual([

@@ -5,10 +5,7 @@ const dialog = (page: Page) => page.getByRole('dialog');
 const bank = (page: Page) => page.frameLocator('iframe[title="Link your accounts"]');
 const press = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).click();
 
-test('an account kept by hand is added once, also when the first answer is lost', async ({
-  signedIn: page,
-  sample,
-}) => {
+test('a manual account is added only once, even if the first answer is lost', async ({ signedIn: page, sample }) => {
   await page.goto('/gallery?room=accounts');
   await page.getByRole('button', { name: 'Add an account' }).click();
   await dialog(page).getByText('Manually').click();
@@ -29,7 +26,10 @@ test('an account kept by hand is added once, also when the first answer is lost'
   expect(new Set(added.map(({ data }) => data['requestId'])).size).toBe(1);
 });
 
-test('the free plan sees what linking costs, and the upgrade leads back', async ({ page, sample }) => {
+test('on the free plan, members see what linking costs, and return to it after the upgrade', async ({
+  page,
+  sample,
+}) => {
   await sample.reset({ variants: ['basic'] });
   await page.goto('/applogin?shell=web');
   await signIn(page);
@@ -50,7 +50,7 @@ test.describe('with a paid plan', () => {
     await signIn(page);
   });
 
-  test('a bank is linked, its loan matched, and the banner runs to its end', async ({ page }) => {
+  test('a bank is linked, its loan is matched, and the banner finishes', async ({ page }) => {
     test.slow();
     await page.goto('/gallery?room=accounts');
     await page.getByRole('button', { name: 'Link a bank' }).click();
@@ -68,7 +68,7 @@ test.describe('with a paid plan', () => {
     await page.getByText('Show all').first().click();
     await expect(page.getByText('Lakeside Checking')).toBeVisible();
 
-    // Without the match it has its bank's name again.
+    // Without the match, the account has the name from its bank again.
     await page.goto('/accounts/matching');
     await expect(page.getByRole('combobox', { name: 'Summit Personal Loan' })).toHaveText('Personal Loan 4471');
     await page.getByRole('combobox', { name: 'Summit Personal Loan' }).click();
@@ -77,7 +77,7 @@ test.describe('with a paid plan', () => {
     await expect(page.getByText('Personal Loan 4471')).toBeVisible();
   });
 
-  test('one bank fails, is repaired, and a refused match changes nothing', async ({ page, sample }) => {
+  test('one bank fails and is fixed, and a refused match changes nothing', async ({ page, sample }) => {
     await page.goto('/gallery?room=accounts');
     await page.getByRole('button', { name: 'Link a bank' }).click();
     await bank(page).getByRole('button', { name: 'Link, but one bank fails' }).click();
@@ -99,7 +99,7 @@ test.describe('with a paid plan', () => {
     await expect(dialog(page)).toContainText('Summit Bank is linked.');
   });
 
-  test('a bank that is not let go of stays linked', async ({ page, sample }) => {
+  test('a bank that could not be unlinked stays linked', async ({ page, sample }) => {
     const state = async () => {
       await page.goto('/accounts');
       return page.getByRole('listitem').or(page.locator('account-entry')).filter({ hasText: 'Harbor Rewards Card' });

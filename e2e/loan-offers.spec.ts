@@ -16,7 +16,7 @@ async function fillRequest(page: Page, amount: string, income: string): Promise<
   await page.getByRole('button', { name: 'Continue' }).click();
 }
 
-test('a member asks lenders for a loan, and nobody before they have agreed', async ({ signedIn: page, sample }) => {
+test('a member asks lenders for a loan, and no lender is asked without consent', async ({ signedIn: page, sample }) => {
   await page.goto('/loans-for-me');
   await expect(page).toHaveURL(/\/marketplace\/loan-request$/);
   await page.getByRole('button', { name: 'See More Offers' }).click();
@@ -36,7 +36,7 @@ test('a member asks lenders for a loan, and nobody before they have agreed', asy
   await expect(page.getByRole('heading', { name: '$5,000 Loan for 36 Months' })).toBeFocused();
 });
 
-test('a request that no lender takes says who said no', async ({ signedIn: page }) => {
+test('a request that no lender accepts lists who declined', async ({ signedIn: page }) => {
   await page.goto('/marketplace/loan-request');
   await fillRequest(page, '90000', '20000');
   await page.getByRole('button', { name: 'Agree and Continue' }).click();
@@ -46,7 +46,7 @@ test('a request that no lender takes says who said no', async ({ signedIn: page 
   await expect(page.getByText(/from Clearwater Credit Union, Harbor Bank, Juniper Bank and Larkspur/)).toBeVisible();
 });
 
-test('what is told of a car changes the offers for its loan', async ({ signedIn: page }) => {
+test('details about a car change the offers for its loan', async ({ signedIn: page }) => {
   await page.goto('/car-loans-for-me');
   await page.getByRole('button', { name: 'Apply Now: Clearwater Credit Union' }).click();
   const dialog = page.getByRole('dialog');
@@ -60,7 +60,7 @@ test('what is told of a car changes the offers for its loan', async ({ signedIn:
   await expect(page.getByRole('article', { name: 'Clearwater Credit Union' })).toContainText('6.2%');
 });
 
-test('an offer that holds leads to the lender, and the tap counts', async ({ signedIn: page, sample }) => {
+test('a firm offer leads to the lender, and the tap is counted', async ({ signedIn: page, sample }) => {
   await page.goto('/marketplace/cars-for-me');
   await page.getByRole('button', { name: 'Apply Now: Clearwater Credit Union' }).click();
   await choose(page, 'Year', '2022');
@@ -74,13 +74,13 @@ test('an offer that holds leads to the lender, and the tap counts', async ({ sig
   await expect.poll(clicks).toMatchObject([{ adview_offer_type: 'Car_Loan_ED_Offer' }]);
 });
 
-test('a visitor joins with their request', async ({ page }) => {
+test("a visitor's loan request is still there after joining", async ({ page }) => {
   await page.goto('/marketplace/loan-request');
   await fillRequest(page, '10000', '60000');
   await expect(page).toHaveURL(/\/join\?from=loan-request/);
 });
 
-test('who has no credit report yet is led to one', async ({ page }) => {
+test('a member without a credit report is led to one', async ({ page }) => {
   await page.goto('/');
   await signIn(page, 'light');
   await page.goto('/marketplace/loan-request');

@@ -12,7 +12,7 @@ async function type(page: Page, pin: string): Promise<void> {
   for (const digit of pin) await press(page, digit);
 }
 
-/** Without staying signed in: who does is never locked. */
+/** Signs in without staying signed in, because the lock doesn't apply to members who do. */
 async function signIn(page: Page, address = '/join/login'): Promise<void> {
   await page.clock.install();
   await page.goto(address);
@@ -22,24 +22,25 @@ async function signIn(page: Page, address = '/join/login'): Promise<void> {
   await press(page, 'Log In');
 }
 
-/** `leave` is any way out of the app, `come_back` any way in. */
+/** Leaves the app and comes back. `leave` is any way out of the app, `come_back` any way in. */
 async function away(
   page: Page,
   minutes: number,
   leave: 'leave' | 'back' = 'leave',
   come_back = () => phone(page, 'return'),
 ): Promise<void> {
-  // Right after a prompt of the phone's own nothing is covered.
+  // The app isn't covered right after a prompt of the phone, so this lets some time pass.
   await page.clock.fastForward(1_500);
   await phone(page, leave);
   await expect(page.getByRole('dialog', { name: 'Home screen' })).toBeVisible();
-  // The last picture of the app, which comes back before the lock can, shows nothing of the member.
+  // The system shows its last picture of the app before the lock can appear. So that picture must show nothing about
+  // the member.
   if (leave === 'leave') await expect(page.locator('#app-splash')).toBeVisible();
   await page.clock.fastForward(minutes * minute);
   await come_back();
 }
 
-test('a PIN opens the app after a long absence, and five wrong ones leave only the password', async ({ page }) => {
+test('a PIN opens the app after a long absence, and after five wrong PINs only the password does', async ({ page }) => {
   await signIn(page);
   await press(page, 'Use PIN Instead');
   await expect(heading(page, 'Create your PIN')).toBeVisible();
@@ -74,10 +75,10 @@ test('a PIN opens the app after a long absence, and five wrong ones leave only t
   await expect(locked(page).getByRole('button')).toHaveText(['Log Out']);
   await press(page, 'Log Out');
   await expect(heading(page, 'Welcome back')).toBeVisible();
-  const kept = await page.evaluate('JSON.stringify([{...localStorage}, {...sessionStorage}, document.cookie])');
-  expect(kept).not.toMatch(/Maya|Torres|member@|2468|Quill-Fin7/);
+  const stored = await page.evaluate('JSON.stringify([{...localStorage}, {...sessionStorage}, document.cookie])');
+  expect(stored).not.toMatch(/Maya|Torres|member@|2468|Quill-Fin7/);
 
-  // The password makes the PIN work again, without a question.
+  // Signing in with the password makes the PIN work again, without asking the member.
   await signIn(page);
   await expect(heading(page, 'Dashboard')).toBeVisible();
   await expect.poll(() => page.evaluate("localStorage['phone.fastaccess2']")).toBe('"passcode|on"');
@@ -86,7 +87,7 @@ test('a PIN opens the app after a long absence, and five wrong ones leave only t
   await expect(heading(page, 'Dashboard')).toBeVisible();
 });
 
-test('biometrics open the app, also after the session has ended, and sign in', async ({ page, sample }) => {
+test('biometrics open the app and sign in, even after the session has ended', async ({ page, sample }) => {
   await signIn(page);
   await press(page, 'Use Fingerprint');
   await press(page, 'Somebody else');
@@ -118,7 +119,7 @@ test('biometrics open the app, also after the session has ended, and sign in', a
   const sign_ins = (await sample.calls()).filter(({ name }) => name === 'login');
   expect(sign_ins).toHaveLength(3);
 
-  // The password was changed elsewhere.
+  // The password was changed on another device.
   await sample.faults([{ name: 'login', answer: { error: true, message: 'invalid login' } }]);
   await away(page, 30);
   await press(page, 'Touch the sensor');
@@ -131,7 +132,7 @@ test('biometrics open the app, also after the session has ended, and sign in', a
   await expect(heading(page, 'More')).toBeVisible();
 });
 
-test('a notification that is tapped after a long absence waits for the lock, and a log-out forgets it', async ({
+test('a notification that is tapped after a long absence waits for the lock, and logging out discards it', async ({
   page,
 }) => {
   await signIn(page);
@@ -166,7 +167,7 @@ test('a notification that is tapped after a long absence waits for the lock, and
   await expect(heading(page, 'Welcome back')).toBeVisible();
 });
 
-test('who stays signed in goes on where they were, and a link opens its page', async ({ signedIn: page }) => {
+test('members who stay signed in continue where they were, and a link opens its page', async ({ signedIn: page }) => {
   await page.getByRole('link', { name: 'More' }).click();
   await expect.poll(() => page.evaluate("localStorage['cy_last_visited_page.string']")).toBe('/settings');
   await page.goto('/');

@@ -15,7 +15,7 @@ test('the name on a review leads to its member, who recommends others', async ({
   await expect(page.getByRole('heading', { name: 'Nora Silverwood', exact: true })).toBeVisible();
 });
 
-test('a member who tells nothing of themselves has a page that leads back', async ({ signedIn: page }) => {
+test('a member who says nothing about themselves has a page that leads back', async ({ signedIn: page }) => {
   await page.goto('/profile/5301i');
   await page.goto('/profile/5602i');
   await expect(page.getByText('This user has not completed their profile.')).toBeVisible();
@@ -23,13 +23,13 @@ test('a member who tells nothing of themselves has a page that leads back', asyn
   await expect(page.getByRole('heading', { name: 'Harbor Bank', exact: true })).toBeVisible();
 });
 
-test('whoever writes for us has a profile behind their name', async ({ page }) => {
+test('everybody who writes for us has a profile behind their name', async ({ page }) => {
   await page.goto('/about');
   await page.getByRole('link', { name: 'Delia Marchetti' }).click();
   await expect(page.getByRole('heading', { name: 'Delia Marchetti', exact: true })).toBeVisible();
 });
 
-test('a link to review with stars in it leads to a review that can be changed', async ({ signedIn: page }) => {
+test('a link with stars opens a review, which can still be changed', async ({ signedIn: page }) => {
   await page.goto('/review?uid=5302&r=4');
   await expect(page.getByRole('radio', { name: '4 of 5' })).toBeChecked();
   await page.getByLabel('What should others know?').fill('They called me back within an hour.');
@@ -46,13 +46,13 @@ test('a link to review with stars in it leads to a review that can be changed', 
   await expect(page.getByRole('article', { name: 'Review by Maya T.' })).toBeFocused();
 });
 
-test('visitors sign in before they write a review, and are led back to it', async ({ page }) => {
+test('visitors sign in before they write a review, and then return to it', async ({ page }) => {
   await page.goto('/review?uid=5302&r=4');
   await page.getByRole('button', { name: 'Sign In' }).click();
   await expect(page).toHaveURL(/applogin\?login_action=review-login&nt_redirect_to=%2Freview%3Fuid%3D5302%26r%3D4/);
 });
 
-test('who wrote a review in two places chooses which one others see', async ({ signedIn: page, sample }) => {
+test('a member who wrote a review in two places chooses which one others see', async ({ signedIn: page, sample }) => {
   const write = async (text: string) => {
     await page.getByLabel('What should others know?').fill(text);
     await page.getByRole('button', { name: 'Submit' }).click();
@@ -61,14 +61,14 @@ test('who wrote a review in two places chooses which one others see', async ({ s
   await write('They called me back within an hour.');
   await expect(page.getByRole('region', { name: 'Your review' })).toBeVisible();
 
-  // This form knows nothing of the first one, like a page that was open before it.
+  // This form doesn't know the first review, like a page that was opened before it was written.
   await sample.faults([{ name: 'get-my-rating', answer: { rtg: null } }]);
   await page.goto('/review?uid=5302&r=2');
   await write('Nobody called me back after the first week.');
   await expect(page).toHaveURL('/review-conflict?pid=5302');
   await expect(page.getByRole('region', { name: 'Earlier review' })).toContainText('within an hour');
 
-  // It waits until it is decided.
+  // The new review waits until the member has decided.
   await page.goto('/review?uid=5302');
   await expect(page).toHaveURL('/review-conflict?pid=5302');
   const latest = page.getByRole('region', { name: 'New review' });
@@ -81,7 +81,7 @@ test('who wrote a review in two places chooses which one others see', async ({ s
   await expect(page.getByRole('article', { name: 'Review by Maya T.' })).toContainText('after the first week');
 });
 
-test('an address that is nobody’s says so', async ({ page }) => {
+test('an address that belongs to nobody says so', async ({ page }) => {
   await page.goto('/profile/xx/5301i');
   await expect(page.getByRole('heading', { name: 'Page not found' })).toBeVisible();
 });

@@ -19,7 +19,7 @@ import { search } from '../service/money/search.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
 import { add } from '../service/money/transactions.ts';
 
-// These ask the service's own functions: no page is needed to see that the figures agree.
+// These tests call the service's functions directly, because no page is needed to see that the figures agree.
 const member = (): Member => state.members[0] as Member;
 
 test.beforeEach(() => {
@@ -27,10 +27,10 @@ test.beforeEach(() => {
   reset();
 });
 
-test('the sample member has the figures that the pages are drawn with', () => {
+test('the sample member has the figures that the designs show', () => {
   const month = monthUpTo();
   const shown = accountsOf(member()).slice(0, 2);
-  expect(shown.map((one) => balance(member(), one))).toEqual([428_614, 1_248_035]);
+  expect(shown.map((account) => balance(member(), account))).toEqual([428_614, 1_248_035]);
   expect(netWorth(member())).toEqual({ assets: 24_890_000, debts: 16_248_000, total: 8_642_000 });
   expect(netWorth(member(), monthsBefore(1)).total).toBe(8_642_000 - 124_000);
   expect(netWorth(member(), monthsBefore(12)).total).toBe(8_642_000 - 987_000);
@@ -39,25 +39,27 @@ test('the sample member has the figures that the pages are drawn with', () => {
   expect(budgetMonth(member(), '2026-12')).toMatchObject({ budgeted: 312_600, actual: 184_216, leftToSpend: 128_384 });
 });
 
-test('on any day and with any sum, the parts come to the whole', () => {
+test('on any day and with any amount, the parts add up to the whole', () => {
   for (const day of ['2026-12-21', '2027-03-01', '2028-02-29', '2027-01-31']) {
     setClock(`${day}T12:00:00`);
     reset();
     const period = { from: monthsBefore(13), to: day };
     const all = expenses(member(), period);
-    const sum = (by: Map<string, number>) => [...by.values()].reduce((total, one) => total + one, 0);
+    const sum = (by: Map<string, number>) => [...by.values()].reduce((total, amount) => total + amount, 0);
     const whole = spending(member(), period);
-    expect(sum(totals(all, (one) => [one.userCategoryName]))).toBe(whole);
-    expect(all.reduce((total, one) => total + spent(one), 0)).toBe(whole);
+    expect(sum(totals(all, (transaction) => [transaction.userCategoryName]))).toBe(whole);
+    expect(all.reduce((total, transaction) => total + spent(transaction), 0)).toBe(whole);
     expect(budgetMonth(member(), day.slice(0, 7)).actual).toBe(spending(member(), monthUpTo(day)));
-    expect(search(member(), {}).transactions.every((one) => one.transactionDatetime.slice(0, 10) <= day)).toBe(true);
+    expect(
+      search(member(), {}).transactions.every((transaction) => transaction.transactionDatetime.slice(0, 10) <= day),
+    ).toBe(true);
   }
 });
 
-test('matching accounts changes all or nothing, and no debt counts twice', () => {
+test('accounts are matched all or none, and no debt counts twice', () => {
   const { debts } = netWorth(member());
-  const [loan = '', other = ''] = accountsOf(member()).flatMap((one) =>
-    one.Key === 'student' || one.Key === 'auto' ? one.tradeLineLogicalId : [],
+  const [loan = '', other = ''] = accountsOf(member()).flatMap((account) =>
+    account.Key === 'student' || account.Key === 'auto' ? account.tradeLineLogicalId : [],
   );
   const free = () => forLinking(member()).map(({ id }) => id);
   match(member(), [{ tradeLineLogicalId: loan, budgetingId: null }]);
@@ -86,7 +88,7 @@ test('matching accounts changes all or nothing, and no debt counts twice', () =>
   expect(netWorth(member()).debts).toBe(debts);
 });
 
-test('a payment that comes back stays as it was written down, whatever its merchant’s rule says', () => {
+test('a recurring payment stays as the member entered it, whatever its merchant’s rule says', () => {
   const { rules, categories, transactions } = member().money;
   const rule = rules.find(({ userDisplayMerchantName: name }) => name === 'Lantern Streaming');
   const groceries = categories.find(({ userCategoryName: name }) => name === 'Groceries')?.userCategoryId ?? 0;

@@ -5,7 +5,7 @@ const card = (page: Page, name: string) => page.getByRole('region', { name, exac
 const dialog = (page: Page) => page.getByRole('dialog');
 const row = (page: Page, name: string) => page.locator('worth-entry').filter({ hasText: name });
 
-test('assets less debts are the net worth, as on the dashboard, and every account leads to its page', async ({
+test('assets minus debts are the net worth, as on the dashboard, and every account leads to its page', async ({
   signedIn: page,
 }) => {
   await page.goto('/net-worth');
@@ -34,7 +34,7 @@ test('assets less debts are the net worth, as on the dashboard, and every accoun
   await expect(widget.locator('.qf-delta').first()).toHaveText(change.replace(/\s+/g, ' '));
 });
 
-test('what is owned beside accounts counts from the day it is added, and is edited and deleted on its page', async ({
+test('an asset counts from the day it is added, and is edited and deleted on its page', async ({
   signedIn: page,
   sample,
 }) => {
@@ -73,7 +73,7 @@ test('what is owned beside accounts counts from the day it is added, and is edit
   await expect(row(page, 'Cello')).toBeHidden();
 });
 
-test('accounts are linked or kept by hand', async ({ signedIn: page }) => {
+test('accounts can be linked or added manually', async ({ signedIn: page }) => {
   await page.goto('/net-worth');
   await page.getByRole('button', { name: 'Add an asset' }).first().click();
   await dialog(page).getByText('Bank Account').click();
@@ -98,7 +98,7 @@ test('accounts are linked or kept by hand', async ({ signedIn: page }) => {
   await expect(card(page, 'Net Worth')).toContainText('$86,000');
 });
 
-test('says when the figures cannot be had', async ({ signedIn: page, sample }) => {
+test('says when the figures cannot be loaded', async ({ signedIn: page, sample }) => {
   await sample.faults([
     { name: 'net-worth/history', status: 500 },
     { name: 'net-worth/history', status: 500 },
@@ -149,7 +149,7 @@ test('a security in two accounts is one holding, which leads to either', async (
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('QTMK');
 });
 
-test('asks what a holding has cost when nobody else knows', async ({ page, sample }) => {
+test('asks what a holding cost when nobody else knows', async ({ page, sample }) => {
   await sample.reset({ variants: ['missing-cost'] });
   await page.goto('/');
   await signIn(page);
@@ -171,19 +171,19 @@ test('asks what a holding has cost when nobody else knows', async ({ page, sampl
   await expect(card(page, 'Total value')).toContainText('$22,022');
 });
 
-test('prices are asked for again while the market is open', async ({ signedIn: page, sample }) => {
-  const asked = async () => (await sample.calls()).filter(({ name }) => name === 'GET investments/holdings').length;
+test('prices are updated while the market is open', async ({ signedIn: page, sample }) => {
+  const updates = async () => (await sample.calls()).filter(({ name }) => name === 'GET investments/holdings').length;
   await page.clock.install({ time: '2026-12-23T21:00:00Z' });
   await page.goto('/portfolio');
   await expect(card(page, 'Total value')).toBeVisible();
-  const before = await asked();
+  const before = await updates();
   await page.clock.runFor('01:05');
-  await expect.poll(asked).toBe(before + 1);
+  await expect.poll(updates).toBe(before + 1);
   await page.clock.runFor('05:00');
-  await expect.poll(asked).toBe(before + 1);
+  await expect.poll(updates).toBe(before + 1);
 });
 
-test('who has invested nothing is invited to begin', async ({ page, sample }) => {
+test('a member without investments is invited to begin', async ({ page, sample }) => {
   await sample.reset({ variants: ['empty'] });
   await page.goto('/');
   await signIn(page);

@@ -7,7 +7,7 @@ const block = async (page: Page, text: string, option: string) => {
   await page.getByRole('button', { name: option }).click();
 };
 
-test('a member decides what the feed has, and can take it back', async ({ page }) => {
+test('a member decides what the feed shows, and can undo it', async ({ page }) => {
   await page.goto('/');
   await signIn(page);
   await page.goto('/news');
@@ -17,7 +17,7 @@ test('a member decides what the feed has, and can take it back', async ({ page }
   await page.getByRole('button', { name: 'Undo' }).click();
   await report(page, 'opens a second home').getByRole('button', { name: 'Remove from my feed' }).click();
   await expect(report(page, 'Removed from your feed')).toBeVisible();
-  // It stays removed when only its source comes back.
+  // The article stays hidden when only its source is unblocked.
   await page.getByRole('button', { name: /^Block / }).click();
   await expect(report(page, 'is now blocked from your feed')).toBeVisible();
   await page.getByRole('button', { name: 'Undo' }).click();
@@ -44,10 +44,7 @@ test('a member decides what the feed has, and can take it back', async ({ page }
   await expect(report(page, 'Plain Money')).toHaveCount(0);
 });
 
-test('stocks that are followed and sources that are blocked are remembered; a refusal changes nothing', async ({
-  page,
-  sample,
-}) => {
+test('followed stocks and blocked sources are remembered; a refusal changes nothing', async ({ page, sample }) => {
   await page.goto('/');
   await signIn(page);
   await page.goto('/news/settings/stocks');
@@ -77,7 +74,7 @@ test('stocks that are followed and sources that are blocked are remembered; a re
   await expect(report(page, 'Morning Tally')).toHaveCount(0);
 });
 
-test('visitors read the news, and sign in to change them', async ({ page }) => {
+test('visitors read the news, and sign in to change the feed', async ({ page }) => {
   await page.goto('/news');
   await expect(report(page, 'Bargain Bell')).toBeVisible();
   await expect(page.getByRole('link', { name: 'Sign Up' })).toBeVisible();
@@ -95,10 +92,10 @@ test('a dashboard has a card for the news', async ({ page, sample }) => {
   await page.getByRole('dialog').getByRole('button', { name: 'News', exact: true }).click();
   const card = page.getByRole('region', { name: 'News', exact: true });
   await expect(card.getByRole('link')).toHaveCount(4);
-  const asked = async () => (await sample.calls()).filter(({ name }) => name === 'POST widgets/values').length;
-  const before = await asked();
+  const updates = async () => (await sample.calls()).filter(({ name }) => name === 'POST widgets/values').length;
+  const before = await updates();
   await card.getByRole('button', { name: 'refresh' }).click();
-  await expect.poll(asked).toBeGreaterThan(before);
+  await expect.poll(updates).toBeGreaterThan(before);
   await card.getByRole('button', { name: 'Show all' }).click();
   await expect(page.getByRole('heading', { name: 'News', level: 1 })).toBeVisible();
 });

@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test';
 import { test } from './sample.ts';
 
-/** Addresses of older links and mails, and where their page is now. */
+/** Addresses in old links and mails, and the current address of each page. */
 const moved = {
   '/home/budget?tab=income#top': '/budget?tab=income#top',
   '/ng2-page-generic/settings/billing?from=menu': '/settings/billing?from=menu',
@@ -21,7 +21,7 @@ const moved = {
   '/personal-loans-near-me': '/personal-loans',
 };
 
-test('older addresses lead to the page that they mean', async ({ signedIn: page }) => {
+test('old addresses lead to the page that they mean', async ({ signedIn: page }) => {
   for (const [older, now] of Object.entries(moved)) {
     await page.goto(older);
     await expect.soft(page, older).toHaveURL(now);

@@ -7,7 +7,7 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 const reported = (page: Page, text: string) =>
   page.waitForEvent('console', { predicate: (message) => message.text().includes(text) });
 
-test('a tapped notification leads to its page, from the background, from a closed app, and never elsewhere', async ({
+test('a tapped notification opens its page, from the background and from a closed app, and never another site', async ({
   signedIn: page,
   sample,
 }) => {
@@ -43,11 +43,11 @@ test('a tapped notification leads to its page, from the background, from a close
   await expect(page).toHaveURL(/nt_redirect_to/);
   await signIn(page, 'sharer');
   await expect(page).toHaveURL('/settings/main');
-  // The same phone is another member's now.
+  // Another member uses the same phone now.
   await expect.poll(async () => (await registered()).length).toBe(2);
 });
 
-test("the phone's search finds pages of the app, and opens them in a running app and a closed one", async ({
+test("the phone's search finds pages of the app, and opens them in a running app and in a closed one", async ({
   signedIn: page,
 }) => {
   await expect.poll(() => page.evaluate("localStorage['phone-search'] ?? ''")).toContain('Credit Monitoring');
@@ -65,7 +65,7 @@ test("the phone's search finds pages of the app, and opens them in a running app
   await expect(page).toHaveURL('/savings-accounts/boise-idaho');
 });
 
-test('a signed bundle is installed and runs, a forged one is not, and one that fails to start is taken back', async ({
+test('a signed bundle is installed, a forged one is refused, and one that fails to start is replaced by the one before', async ({
   page,
   sample,
 }) => {
@@ -93,7 +93,7 @@ test('a signed bundle is installed and runs, a forged one is not, and one that f
   await expect(page).toHaveURL(/\/updates\/v2\//);
 });
 
-test('an app that is older than the one in the store can only be updated', async ({ page, sample }) => {
+test('an app that is older than the one in the store only asks to be updated', async ({ page, sample }) => {
   await sample.updates({ store: '5.10.0' });
   await page.goto('/');
   const notice = dialog(page, 'A new version is available');

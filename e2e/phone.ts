@@ -8,10 +8,13 @@ interface Notification {
 
 type Deed = 'leave' | 'return' | 'back' | { notify: Notification } | { open: string };
 
-/** What a test does to the phone that the browser stands for. Away from the app, its home screen shows. */
+/**
+ * Does something to the phone that the browser imitates. While the member is away from the app, the phone's home screen
+ * is shown.
+ */
 export async function phone(page: Page, deed: Deed): Promise<void> {
   const detail = JSON.stringify(deed);
   const done = `!document.dispatchEvent(new CustomEvent('phone', { cancelable: true, detail: ${detail} }))`;
-  // Right after a start the phone isn't there yet.
+  // Right after the start, the phone's code may not have loaded yet.
   await expect.poll(() => page.evaluate(done)).toBe(true);
 }

@@ -20,7 +20,7 @@ async function typeCard(page: Page, number: string): Promise<void> {
 
 const agree = (page: Page) => page.getByRole('checkbox', { name: 'I agree' }).check();
 
-test('a plan is bought once, whatever happens on the way', async ({ page }) => {
+test('a plan is bought only once, whatever goes wrong', async ({ page }) => {
   await enter(page, 'sharer', '/upgrade');
   await page.getByRole('region', { name: 'Premium', exact: true }).getByRole('button', { name: 'Upgrade Now' }).click();
   await expect(page.getByText('Amount Due:')).toBeVisible();
@@ -31,7 +31,7 @@ test('a plan is bought once, whatever happens on the way', async ({ page }) => {
   await press(page, 'Pay $77.88');
   await expect(page.getByRole('alert')).toHaveText('Your card was declined.');
 
-  // The order is made, and no answer comes, however often it is asked for.
+  // The order is made, but its answer never arrives, however often the page asks.
   await page.getByLabel('Card number').fill('4242 4242 4242 4242');
   await page.route(/payments\/CreateOrderWithPaymentMethod/, async (route) => {
     await route.fetch();
@@ -49,14 +49,17 @@ test('a plan is bought once, whatever happens on the way', async ({ page }) => {
   await expect(history(page).getByText('$77.88')).toHaveCount(1);
 });
 
-test('who moves up pays less what they have not used, and can go back at the end', async ({ page, sample }) => {
+test('a member who upgrades gets credit for unused days, and can go back when the period ends', async ({
+  page,
+  sample,
+}) => {
   await sample.clock({ now: '2026-12-21T15:00:00Z' });
   await sample.reset({});
   await enter(page, 'monthly', '/upgrade');
   const plus = page.getByRole('region', { name: 'Premium+', exact: true });
   await expect(plus).toContainText('$15.99');
   await plus.getByRole('button', { name: 'Upgrade Now' }).click();
-  // 11 of 31 days at $9.99 are left.
+  // 11 of 31 days are left, at $9.99 a month.
   await expect(page.getByText('After $3.54 credit.')).toBeVisible();
   await agree(page);
   await press(page, 'Upgrade for $12.45');
@@ -70,7 +73,7 @@ test('who moves up pays less what they have not used, and can go back at the end
   await expect(own(page)).toContainText('updated from Premium+ to Premium at the end of the current billing cycle');
 });
 
-test('a declined payment is made again, once the bank has its confirmation', async ({ page }) => {
+test("a declined payment is repeated after the bank's confirmation", async ({ page }) => {
   await enter(page, 'declined', '/settings/billing');
   await expect(own(page)).toContainText('it was declined');
   await press(page, 'Pay Now');
@@ -83,7 +86,7 @@ test('a declined payment is made again, once the bank has its confirmation', asy
   await expect(history(page).getByText('Declined')).toHaveCount(0);
 });
 
-test('a subscription is cancelled, asked about, and kept after all', async ({ page, sample }) => {
+test('a subscription is cancelled, the member is asked why, and keeps it after all', async ({ page, sample }) => {
   await enter(page, 'member', '/settings/billing');
   await sample.faults([{ name: 'cancel-subscription', answer: { error: true, message: 'Not now' } }]);
   await press(page, 'Cancel');
@@ -101,12 +104,12 @@ test('a subscription is cancelled, asked about, and kept after all', async ({ pa
   await press(page, 'Keep Plan');
   await press(page, 'Yes');
   await expect(own(page)).toContainText('Your plan renews on');
-  // An address of before says nothing about now.
+  // An old address says nothing about the current subscription.
   await page.goto('/settings/billing?cancelled=true');
   await expect(own(page)).toContainText('Your plan renews on');
 });
 
-test('cards are added, corrected, made the one that pays, and removed', async ({ page }) => {
+test('cards are added, corrected, chosen for payments, and removed', async ({ page }) => {
   const cards = page.getByRole('region', { name: 'Payment Methods' });
   await enter(page, 'member', '/settings/add-payment-method');
   await page.getByLabel('Card number').fill('4000 0000 0000 5556');
@@ -127,7 +130,7 @@ test('cards are added, corrected, made the one that pays, and removed', async ({
   await expect(cards).not.toContainText('4242');
 });
 
-test('a free trial keeps a card, and charges nothing', async ({ page, baseURL }) => {
+test('a free trial saves a card, and charges nothing', async ({ page, baseURL }) => {
   await page.context().addCookies([{ name: 'cy_promo_plan', value: 'trial', url: baseURL ?? '' }]);
   await enter(page, 'sharer', '/upgrade');
   await press(page, 'Start Your Free 7-Day Trial');

@@ -23,7 +23,7 @@ async function checked(page: Page): Promise<void> {
   expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
 }
 
-test('Premium is offered once at the end of joining, and bought right there', async ({ page, sample }) => {
+test('Premium is offered once at the end of joining, and can be bought there', async ({ page, sample }) => {
   await enter(page, 'sharer', '/premium/intercept');
   await expect(page.getByText('Try premium for just $9.99 $6.49/month (billed annually).')).toBeVisible();
   await expect
@@ -35,7 +35,7 @@ test('Premium is offered once at the end of joining, and bought right there', as
   await expect(page.getByText('New transactions and balances arrive by themselves.')).toBeVisible();
   await page.keyboard.press('Escape');
   await typeCard(page);
-  // One feature doesn't work yet, and another address helps.
+  // One feature doesn't work yet, and another address would help.
   const fields = {
     uspsAddressMonitoringError: true,
     uspsAddressMonitoringErrorMessage: 'No mail goes there.',
@@ -53,12 +53,12 @@ test('Premium is offered once at the end of joining, and bought right there', as
   await press(page, 'Save');
   await press(page, 'Not Now');
   await expect(heading(page, 'Spending')).toBeVisible();
-  // Who has a plan isn't offered one.
+  // A member who has a plan isn't offered one.
   await page.goto('/premium/intercept');
   await expect(heading(page, 'Dashboard')).toBeVisible();
 });
 
-test('a trial that begins with an account waits for it', async ({ page, baseURL, sample }) => {
+test('a trial that needs an account begins with it', async ({ page, baseURL, sample }) => {
   await page.context().addCookies([{ name: 'cy_promo_plan', value: 'synced', url: baseURL ?? '' }]);
   await enter(page, 'light', '/settings/buy?plantype=premium');
   await typeCard(page);
@@ -71,7 +71,7 @@ test('a trial that begins with an account waits for it', async ({ page, baseURL,
   expect(trials).toEqual([]);
 });
 
-test('two answers tell whether the credit builder helps', async ({ page }) => {
+test('two answers show whether the credit builder helps', async ({ page }) => {
   await enter(page, 'sharer', '/dashboard');
   await page.getByRole('button', { name: 'Build credit with the rent' }).click();
   const dialog = page.getByRole('dialog');
@@ -87,7 +87,7 @@ test('two answers tell whether the credit builder helps', async ({ page }) => {
   await expect(heading(page, 'Choose Your Plan')).toBeVisible();
 });
 
-test('who waits for the cash advance is not invited again', async ({ page, sample }) => {
+test('a member on the waitlist for the cash advance is not invited again', async ({ page, sample }) => {
   await enter(page, 'unconfirmed', '/dashboard');
   const banner = page.getByRole('button', { name: 'Cash advance is coming' });
   await sample.faults([{ name: 'payments/JoinCashAdvanceWaitlist', answer: { error: true, message: 'Not now.' } }]);
@@ -101,7 +101,7 @@ test('who waits for the cash advance is not invited again', async ({ page, sampl
   await expect(banner).toBeHidden();
 });
 
-test('who wants to build credit stays on the way to it', async ({ page }) => {
+test('a member who wants to build credit stays on the way to it', async ({ page }) => {
   await page.goto('/premium?shell=web');
   await page.getByRole('link', { name: 'How it works' }).click();
   await expect(heading(page, 'Your rent and bills can build your credit')).toBeVisible();

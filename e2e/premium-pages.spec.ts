@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
-test('an offer is sold at the price that its page names', async ({ page }) => {
+test('an offer is sold at the price that its page shows', async ({ page }) => {
   await page.goto('/applogin?shell=web');
   await signIn(page, 'sharer');
   await page.goto('/premium/first-month-free');
@@ -11,7 +11,7 @@ test('an offer is sold at the price that its page names', async ({ page }) => {
   await expect(page.getByText(/Free until .*, then \$7.99 a month/)).toBeVisible();
 });
 
-test('who comes with the link of a member pays $10 less', async ({ page }) => {
+test("a visitor who comes through a member's link pays $10 less", async ({ page }) => {
   await page.goto('/premium?shell=web&friend=12');
   await expect(page.getByRole('button', { name: 'Sign Up now for $6.49/month' })).toBeVisible();
   await page.getByRole('button', { name: 'Exclusive referral bonus just for you' }).click();
@@ -39,7 +39,7 @@ test('a page without prices still leads on', async ({ page, sample }) => {
   await expect(page.getByRole('heading', { name: 'Join Quillfin' })).toBeVisible();
 });
 
-test('members see which features work, and what more would cost', async ({ page }) => {
+test('members see which features work, and what more features would cost', async ({ page }) => {
   await page.goto('/applogin?shell=web');
   await signIn(page);
   await page.goto('/identity-protection/premium-features');

@@ -23,7 +23,7 @@ test('a visitor finds the CD that earns the most for their deposit', async ({ pa
   await expect(best).toContainText('4.55%');
   await expect(best).toContainText('$4,550');
 
-  // The address is the list: it can be kept, and a tag takes its part back.
+  // The address contains the filters, so the list survives a reload. Removing a tag removes its filter.
   await page.reload();
   await expect(best).toContainText('1-Year Jumbo CD');
   await button(page, 'Remove Deposit Amount: $100,000').click();
@@ -31,16 +31,16 @@ test('a visitor finds the CD that earns the most for their deposit', async ({ pa
   await expect(page).toHaveURL('/cd-rates?pr=bank&srt=apy');
 });
 
-test('the fee of an account counts against its interest, until the balance is high enough', async ({ page }) => {
+test("an account's fee is subtracted from its interest, until the balance is high enough", async ({ page }) => {
   await page.goto('/savings-accounts?mfee=w&srt=as&da=2000');
   const saver = product(page, 'Harbor Saver');
   await expect(saver).toContainText(/Earns in 1 year\s*\$10(?!\d)/);
   await page.goto('/savings-accounts?mfee=w&srt=as&da=250');
-  // 0.5% of $250 are $1.25, and the fee is $5 a month.
+  // 0.5% of $250 is $1.25, and the fee is $5 a month.
   await expect(saver).toContainText(/Earns in 1 year\s*-\$59/);
 });
 
-test('a list has pages, and the way back leads out of it', async ({ page }) => {
+test('a list has pages, and the way back leaves the list at once', async ({ page }) => {
   await page.goto('/homepage');
   await page.goto('/checking-accounts');
   await expect(page.getByText('Page 1 of 4')).toBeVisible();
@@ -55,14 +55,14 @@ test('a list has pages, and the way back leads out of it', async ({ page }) => {
   await expect(page).toHaveURL('/homepage');
 });
 
-test('what doesn’t exist together says so, and can be reset', async ({ page }) => {
+test('filters that have no results together say so, and can be reset', async ({ page }) => {
   await page.goto('/cd-rates/1-year?mfee=y');
   await expect(page.getByText('unable to locate any CDs')).toContainText('1 year, Monthly fee');
   await button(page, 'Reset Filters').click();
   await expect(page.getByText('29 CDs')).toBeVisible();
 });
 
-test('a place counts only for accounts that have branches', async ({ page }) => {
+test('a place only matters for accounts with branches', async ({ page }) => {
   await page.goto('/checking-accounts?branch=online');
   const count = page.getByRole('status').filter({ hasText: /\d checking accounts/ });
   const online = await count.textContent();
@@ -70,7 +70,7 @@ test('a place counts only for accounts that have branches', async ({ page }) => 
   await expect(count).toHaveText(online ?? '');
 });
 
-test('one institution’s accounts are a list of their own', async ({ page }) => {
+test('one institution’s accounts have a list of their own', async ({ page }) => {
   await page.goto('/checking-accounts?pr=cu');
   const free = product(page, 'Lakeside Free Checking');
   await free.getByRole('button', { name: 'More Details' }).click();
@@ -80,7 +80,7 @@ test('one institution’s accounts are a list of their own', async ({ page }) =>
   await expect(page).toHaveURL('/checking-accounts');
 });
 
-test('chosen products stand side by side, also after a reload', async ({ page }) => {
+test('chosen products are shown side by side, even after a reload', async ({ page }) => {
   await page.goto('/cd-rates?term=12,12');
   const compare = (name: string) => page.getByRole('checkbox', { name: `Compare 1-Year CD, ${name}` });
   const bar = page.getByRole('region', { name: 'Compare' });
@@ -100,7 +100,7 @@ test('chosen products stand side by side, also after a reload', async ({ page })
   await expect(bar).toBeHidden();
 });
 
-test('a list that can’t be had is asked for again', async ({ page, sample }) => {
+test('a list that cannot be loaded can be requested again', async ({ page, sample }) => {
   await sample.faults([{ name: 'products/list', status: 500, times: 9 }]);
   await page.goto('/savings-accounts');
   await expect(page.getByRole('alert')).toContainText('there was a problem retrieving data');
@@ -109,7 +109,7 @@ test('a list that can’t be had is asked for again', async ({ page, sample }) =
   await expect(page.getByText('32 savings accounts')).toBeVisible();
 });
 
-test('of the credit unions only those stand in the list that take the member', async ({ page }) => {
+test('the list shows only the credit unions that the member can join', async ({ page }) => {
   await page.goto('/savings-accounts');
   await button(page, 'Filter savings accounts').click();
   for (const name of ['Banks', 'Credit unions'])

@@ -4,7 +4,7 @@ import { signIn, test } from './sample.ts';
 const section = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 const dialog = (page: Page) => page.getByRole('dialog');
 
-test('a member reviews a bank, and the rating follows wherever it shows', async ({ signedIn: page }) => {
+test('a member reviews a bank, and every page shows the new rating', async ({ signedIn: page }) => {
   await page.goto('/profile/harbor-bank-5301i');
   const reviews = section(page, 'Reviews');
   await expect(page.getByRole('link', { name: '13 Reviews' })).toBeVisible();
@@ -32,7 +32,7 @@ test('a member reviews a bank, and the rating follows wherever it shows', async 
   await expect(dialog(page).getByLabel('What should others know?')).toHaveValue(/twice<\/b>\.\nThen it went well\.$/);
 });
 
-test('a member comments on a review, changes the comment and takes it back', async ({ signedIn: page }) => {
+test('a member comments on a review, changes the comment and deletes it', async ({ signedIn: page }) => {
   await page.goto('/profile/5301i');
   const review = section(page, 'Reviews').getByRole('article', { name: 'Review by Ruben H.' });
   await review.getByRole('button', { name: 'Comment', exact: true }).first().click();
@@ -97,7 +97,10 @@ test('questions open to their answers; a member asks and answers', async ({ sign
   await expect(page.getByRole('region', { name: 'Answers' })).toContainText(/^1 ?Question Answered/);
 });
 
-test('what was typed when the session ended is there after signing in', async ({ signedIn: page, sample }) => {
+test('text that was typed before the session ended is still there after signing in', async ({
+  signedIn: page,
+  sample,
+}) => {
   await page.goto('/profile/harbor-bank-5301i');
   const questions = section(page, 'Questions about Harbor Bank');
   const returns = async (send: Locator) => {
@@ -132,7 +135,7 @@ test('what was typed when the session ended is there after signing in', async ({
   await expect(questions.getByLabel('Your answer')).toHaveValue('Two days.');
 });
 
-test('who hasn’t confirmed an address does so before the first question', async ({ page }) => {
+test('a member with an unconfirmed address confirms it before their first question', async ({ page }) => {
   await page.goto('/');
   await signIn(page, 'newmail');
   await page.goto('/profile/miriam-castellan-5314i');
@@ -207,7 +210,7 @@ test('a credit union says whether the visitor can join, and which branch is near
   await expect(page.getByText('We could not find a Lakeside Credit Union location')).toBeVisible();
 });
 
-test('an address can ask for a page of questions, an answer or a review', async ({ page, sample }) => {
+test('an address can lead to a page of questions, an answer or a review', async ({ page, sample }) => {
   await page.goto('/profile/5301i?p=2');
   const questions = section(page, 'Questions about Harbor Bank');
   await expect(questions.getByRole('heading', { level: 3 })).toHaveCount(4);
@@ -223,11 +226,11 @@ test('an address can ask for a page of questions, an answer or a review', async 
   await section(page, 'Reviews').getByRole('button', { name: 'Show More' }).click();
   await expect(reviews).toHaveCount(8);
 
-  const asked = (await sample.calls()).map(({ name }) => name).filter((name) => /d2|mobile-data/.test(name));
-  expect(asked).toEqual(['GET /d2/profile/5301i/data-p2.json', 'GET /mobile-data', 'GET /mobile-data']);
+  const requests = (await sample.calls()).map(({ name }) => name).filter((name) => /d2|mobile-data/.test(name));
+  expect(requests).toEqual(['GET /d2/profile/5301i/data-p2.json', 'GET /mobile-data', 'GET /mobile-data']);
 });
 
-test('a profile that can’t be had says so, and is there after another try', async ({ page, sample }) => {
+test('a profile that cannot be loaded says so, and another try works', async ({ page, sample }) => {
   await sample.faults([
     { name: 'GET /d2/profile/:id/data.json', answer: {} },
     { name: 'GET /mobile-data', status: 500, times: 2 },

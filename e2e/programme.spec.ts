@@ -4,7 +4,7 @@ import { signIn, test } from './sample.ts';
 
 const title = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 3, name });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-/** Goes on to the task with this title. */
+/** Skips tasks until the one with this title is shown. */
 async function skipTo(page: Page, name: string): Promise<void> {
   await press(page, "Let's Start");
   await expect(page.getByRole('heading', { level: 3 })).toBeFocused();
@@ -15,7 +15,7 @@ async function skipTo(page: Page, name: string): Promise<void> {
   }
 }
 
-test('who needs help with late payments gets it, and what is answered makes way for the next', async ({
+test('a member who needs help with late payments gets it, and an answered task makes way for the next', async ({
   signedIn: page,
 }) => {
   await page.goto('/credit-analysis?jump_to=alerts');
@@ -34,7 +34,7 @@ test('who needs help with late payments gets it, and what is answered makes way 
   await expect(title(page, 'Pay off your collections account')).toBeVisible();
 });
 
-test('the buttons of a card have their names from the first moment on', async ({ signedIn: page }) => {
+test('the buttons of a card have their names from the start', async ({ signedIn: page }) => {
   await page.addInitScript(`
     window.nameless = [];
     new MutationObserver(() => {
@@ -47,7 +47,7 @@ test('the buttons of a card have their names from the first moment on', async ({
   expect(await page.evaluate('window.nameless')).toEqual([]);
 });
 
-test('a dismissal can be taken back', async ({ signedIn: page }) => {
+test('a dismissal can be undone', async ({ signedIn: page }) => {
   await page.goto('/tasks');
   await press(page, "Let's Start");
   await press(page, "Yes, I'm On It");
@@ -62,7 +62,10 @@ test('a dismissal can be taken back', async ({ signedIn: page }) => {
   await expect(title(page, 'Pay off your collections account')).toBeVisible();
 });
 
-test('one task after the other, up to the end; the skipped ones come back', async ({ signedIn: page, sample }) => {
+test('the tasks come one after the other, and the skipped ones come back at the end', async ({
+  signedIn: page,
+  sample,
+}) => {
   const count = async () => Number(/\d+/.exec(await page.getByRole('heading', { name: /tasks for/ }).innerText()));
   await page.goto('/tasks');
   const all = await count();
@@ -105,7 +108,7 @@ test('the text of a task leads to the credit lock', async ({ signedIn: page, sam
   await expect(page.getByRole('dialog')).toContainText('Unlock your TransUnion credit report?');
 });
 
-test('a card that the member doesn’t like makes way for the next offer, until there is none', async ({
+test('a card that the member doesn’t like is replaced by the next offer, until there is none', async ({
   signedIn: page,
   sample,
 }) => {
@@ -125,7 +128,7 @@ test('a card that the member doesn’t like makes way for the next offer, until 
   ]);
 });
 
-test('which cards are paid in full decides what is suggested', async ({ signedIn: page }) => {
+test('the suggestions depend on which cards are paid in full', async ({ signedIn: page }) => {
   await page.goto('/tasks');
   await skipTo(page, 'Keep a lower balance on your Harbor Rewards Card');
   await expect(page.getByRole('main')).toContainText('Keeping the balance on this card below $600');
@@ -144,7 +147,7 @@ test('which cards are paid in full decides what is suggested', async ({ signedIn
   await skipTo(page, 'Save $421 on your card debt');
 });
 
-test('collections are paid with what the member can afford', async ({ signedIn: page, sample }) => {
+test('the plan for collections follows what the member can afford', async ({ signedIn: page, sample }) => {
   await page.goto('/tasks');
   await skipTo(page, 'Pay off your collections account');
   await press(page, '$50 monthly payment');
@@ -162,7 +165,7 @@ test('collections are paid with what the member can afford', async ({ signedIn: 
   await expect(page.getByRole('status').getByText('Thanks for letting us know!')).toBeVisible();
 });
 
-test('whom an agency refuses an agreement finds tips', async ({ signedIn: page }) => {
+test('a member whose agency refuses an agreement finds tips', async ({ signedIn: page }) => {
   await page.goto('/tasks');
   await skipTo(page, 'Pay off your collections account');
   await press(page, 'Not for me');
@@ -188,7 +191,11 @@ test('other debts bring other suggestions', async ({ page, sample }) => {
   await skipTo(page, 'Save $769 on your personal loan');
 });
 
-test('the mail shows the tasks without a login, and turns itself off', async ({ signedIn: page, browser, address }) => {
+test('the mail shows the tasks without a login, and can be turned off there', async ({
+  signedIn: page,
+  browser,
+  address,
+}) => {
   await page.goto('/settings/login');
   await page.getByRole('switch', { name: 'Quillstride Snapshot' }).click();
   await expect(page.getByText('Saved')).toBeVisible();
@@ -210,7 +217,7 @@ test('the mail shows the tasks without a login, and turns itself off', async ({ 
   await press(visitor, 'Log in to see more');
   await signIn(visitor);
   await expect(visitor).toHaveURL(/tasks\?remaining=1/);
-  // What is new in the report only shows to who is signed in.
+  // News from the report is shown only to members who are signed in.
   await expect(visitor.getByRole('heading', { name: '4 tasks for a better credit score' })).toBeVisible();
 
   const other = await browser.newPage({ baseURL: address });
@@ -220,7 +227,7 @@ test('the mail shows the tasks without a login, and turns itself off', async ({ 
   await expect(other.getByRole('button', { name: 'Log In' })).toBeVisible();
 });
 
-test('alerts are confirmed together on the dashboard, and come back', async ({ page }) => {
+test('alerts are confirmed together on the dashboard, and can be brought back', async ({ page }) => {
   await page.goto('/');
   await signIn(page, 'sharer');
   const card = page.getByRole('region', { name: 'Credit alerts' });

@@ -10,7 +10,7 @@ const choose = async (page: Page, name: string, choice: string) => {
   await page.getByRole('option', { name: choice, exact: true }).click();
 };
 
-/** Somebody who has told nothing yet, and the member who has told most. */
+/** A member who hasn't answered anything yet, and one who has answered most questions. */
 const test = base.extend<{ newcomer: Page; member: Page }>({
   newcomer: async ({ page }, use) => {
     await page.addInitScript("localStorage['cy_quillmark_introduced.boolean'] = 'true'");
@@ -24,10 +24,7 @@ const test = base.extend<{ newcomer: Page; member: Page }>({
   },
 });
 
-test('spending asks for expenses, then for income, and then shows how they stand', async ({
-  newcomer: page,
-  sample,
-}) => {
+test('spending asks for expenses, then for income, and then rates them', async ({ newcomer: page, sample }) => {
   await page.goto('/quillmark/spending/expenses');
   await expect(page).toHaveURL(/\/quillmark\/spending$/);
   await tap(page, 'Save');
@@ -50,7 +47,9 @@ test('spending asks for expenses, then for income, and then shows how they stand
   await expect(section(page, 'Your debts').getByRole('link').first()).toContainText('$131,900');
 });
 
-test('emergency parts are asked one after the other, and each can be changed later', async ({ newcomer: page }) => {
+test('the emergency questions come one after the other, and each answer can be changed later', async ({
+  newcomer: page,
+}) => {
   await page.goto('/quillmark');
   await tap(page, 'See details of Emergency Preparedness');
   await expect(page).toHaveURL(/savings\?transition=true/);
@@ -97,7 +96,7 @@ test('emergency parts are asked one after the other, and each can be changed lat
   await expect(parts.getByRole('link', { name: 'Health Insurance' })).toContainText('Excellent');
 });
 
-test('what was typed survives a look at what it counts with', async ({ member: page }) => {
+test('typed text survives a look at what the figure is based on', async ({ member: page }) => {
   await page.goto('/quillmark/emergency/life-insurance');
   await page.getByLabel('How many children do you have?').fill('3');
   await page.getByRole('link', { name: /^Monthly expenses/ }).click();
@@ -108,7 +107,7 @@ test('what was typed survives a look at what it counts with', async ({ member: p
   await expect(page.getByLabel('How many children do you have?')).toHaveValue('3');
 });
 
-test('retirement is planned step by step, and the way back leads to the step before', async ({ newcomer: page }) => {
+test('retirement is planned step by step, and the way back leads to the previous step', async ({ newcomer: page }) => {
   await page.goto('/quillmark/retirement/income');
   await answer(page, 'Are you retired?', 'No');
   await page.getByLabel('At what age do you want to retire?').fill('20');
@@ -142,7 +141,7 @@ test('retirement is planned step by step, and the way back leads to the step bef
   await page.reload();
   await expect(page.getByRole('link', { name: 'Retirement details' })).toBeVisible();
 
-  // Whoever leaves before the end is led back to where they were.
+  // A member who leaves before the end is led back to the same step.
   await page.goto('/quillmark/retirement/income?step=start');
   await page.getByRole('checkbox', { name: 'Other assets' }).check();
   await tap(page, 'Next');
@@ -155,7 +154,7 @@ test('retirement is planned step by step, and the way back leads to the step bef
   await expect(page.getByText('next come your')).toBeHidden();
 });
 
-test('what the plan counts on can be changed, and the plan follows', async ({ member: page }) => {
+test('the assumptions of the plan can be changed, and the plan follows', async ({ member: page }) => {
   await page.goto('/quillmark/retirement/income');
   const plan = section(page, 'When you retire at 67');
   await expect(plan).toContainText('of the $3,880');
@@ -188,7 +187,7 @@ test('what the plan counts on can be changed, and the plan follows', async ({ me
   await expect(page.getByRole('button', { name: 'Social Security' })).toBeHidden();
 });
 
-test('a home that is let takes its rent from the income of the same name', async ({ member: page }) => {
+test('a home that is rented out gets its rent from the income with the same name', async ({ member: page }) => {
   await page.goto('/quillmark/retirement/income/income');
   await tap(page, 'Add an income source');
   await choose(page, 'Income source', 'Rental');
@@ -210,7 +209,7 @@ test('a home that is let takes its rent from the income of the same name', async
   await expect(page.getByRole('combobox', { name: 'Tax filling status' })).toHaveText('Head of Household');
 });
 
-test('a vehicle that is added here counts in the net worth too', async ({ member: page }) => {
+test('a vehicle that is added here also counts in the net worth', async ({ member: page }) => {
   await page.goto('/quillmark/retirement/income/vehicle');
   await tap(page, 'Add a vehicle');
   await page.getByLabel('Name').fill('Sailing boat');
@@ -221,7 +220,7 @@ test('a vehicle that is added here counts in the net worth too', async ({ member
   await expect(section(page, 'Assets')).toContainText(/Sailing boat.*\$8,000/s);
 });
 
-test('the credit component opens at the simulator when the address asks for it', async ({ member: page }) => {
+test('the credit section opens at the simulator when the address asks for it', async ({ member: page }) => {
   await page.goto('/quillmark/credit?jump_to=simulator');
   await expect(section(page, 'Credit Score Simulator')).toBeInViewport();
   await expect(page.getByText('of your payments were on time')).toBeAttached();

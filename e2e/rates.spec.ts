@@ -4,11 +4,11 @@ import { test } from './sample.ts';
 const dialog = (page: Page) => page.getByRole('dialog');
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-test('a mortgage costs what its amount, its fees and the credit make of it', async ({ page }) => {
+test('the cost of a mortgage depends on its amount, its fees and the credit', async ({ page }) => {
   await page.goto('/mortgage-rates?lt=30f&pr=cu');
   const loan = page.getByRole('article').first();
   await expect(loan).toContainText('Clearwater Credit Union');
-  // 6.2% on $300,000 in 360 months, and $600 for the lender.
+  // This is 6.2% on $300,000 over 360 months, plus $600 for the lender.
   await expect(loan).toContainText('$1,837');
   await expect(loan).toContainText('6.22%');
 
@@ -25,7 +25,7 @@ test('a mortgage costs what its amount, its fees and the credit make of it', asy
   await expect(loan).toContainText('$909');
 });
 
-test('of car loans the amounts to buy and to refinance are kept apart', async ({ page }) => {
+test('the amounts for buying and refinancing a car are separate', async ({ page }) => {
   await page.goto('/car-loans?la=30000');
   await expect(button(page, 'Loan amount: $30,000')).toBeVisible();
   await page.getByRole('radio', { name: 'Refinance' }).click();
@@ -35,7 +35,7 @@ test('of car loans the amounts to buy and to refinance are kept apart', async ({
   await expect(page.getByRole('article').first()).toContainText('$30,000 Loan');
 });
 
-test('who has no credit history sees only lenders that take them', async ({ page }) => {
+test('a visitor without a credit history sees only lenders that accept them', async ({ page }) => {
   await page.goto('/personal-loans/no-credit-history');
   await expect(button(page, 'No Credit History')).toBeVisible();
   const loan = page.getByRole('article').first();
@@ -43,7 +43,7 @@ test('who has no credit history sees only lenders that take them', async ({ page
   await expect(loan).toContainText('Limited History/No Credit');
 });
 
-test('below a list stands who lends near the place, and the list does without it', async ({ page, sample }) => {
+test('lenders near the place are shown below a list, and the list works without them', async ({ page, sample }) => {
   await page.goto('/personal-loans?loc=Albany%2C%20NY');
   const near = page.getByRole('region', { name: 'Banks Offering Personal Loans in Albany, NY' });
   await expect(near.getByRole('listitem').first()).toContainText('in town');

@@ -7,7 +7,7 @@ async function code(page: Page, digits: string, name: string | RegExp = 'Code'):
   await page.keyboard.type(digits);
 }
 
-test('a sign-in with the texted code leads to the page that was wanted', async ({ page, sample }) => {
+test('a sign-in with a texted code leads to the requested page', async ({ page, sample }) => {
   await page.clock.install();
   await page.goto('/settings');
   await page.goto('/settings/main');
@@ -26,7 +26,7 @@ test('a sign-in with the texted code leads to the page that was wanted', async (
 
   await code(page, '111111');
   await expect(page.getByText('The code provided is invalid')).toBeVisible();
-  // The code serves once, but a lost answer doesn't make it wrong.
+  // A code works only once, but a lost answer doesn't make it wrong.
   await sample.faults([{ name: 'login-verify-code', drop: 'after' }]);
   await code(page, '135790');
   await expect(page).toHaveURL('/settings/main');
@@ -36,7 +36,7 @@ test('a sign-in with the texted code leads to the page that was wanted', async (
   await expect(page).toHaveURL('/settings');
 });
 
-test('a code page without its sign-in asks for that again, and keeps where the member was going', async ({ page }) => {
+test('a code page without its sign-in asks to sign in again, and keeps the destination', async ({ page }) => {
   await page.goto('/join/loginverify?nt_redirect_to=%2Fsettings%2Fmain');
   await signIn(page);
   await expect(page).toHaveURL('/settings/main');
@@ -88,7 +88,10 @@ test('a forgotten password: mailed code, texted code, birthday and SSN', async (
   await expect(page.getByText('texted to (•••) ••• - 0143')).toBeVisible();
 });
 
-test('an address without an account reads like any other, up to the last wrong code', async ({ page, baseURL }) => {
+test('an address without an account gets the same messages as any other, up to the last wrong code', async ({
+  page,
+  baseURL,
+}) => {
   const seen: string[][] = [];
   for (const email of ['nobody@quill.test', 'member@quill.test']) {
     await startReset(page, email);
@@ -107,21 +110,21 @@ test('an address without an account reads like any other, up to the last wrong c
   expect(mails.find(({ to }) => to === 'nobody@quill.test')?.text).toContain('There is none');
 });
 
-/** The link of the newest mail or text. */
+/** Reads the link from the newest mail or text. */
 async function newest(address = ''): Promise<string> {
   const link = async () => ((await (await fetch(`${address}/__sample/outbox`)).json()) as Message[])[0]?.link;
   await expect.poll(link).toBeTruthy();
   return (await link()) ?? '';
 }
 
-test('a mailed link opens the app where the recovery goes on, and leaves no token in the address', async ({
+test('a mailed link opens the recovery in the app, and leaves no token in the address', async ({
   page,
   context,
   baseURL,
 }) => {
   await startReset(page, 'member@quill.test');
   const link = await newest(baseURL);
-  await context.clearCookies(); // another phone
+  await context.clearCookies(); // Without its cookies, the browser counts as another phone.
   await page.goto(link);
   await code(page, '04121988', 'Birthday');
   await expect(page).toHaveURL('/join/lostpass');
@@ -140,7 +143,7 @@ async function identify(page: Page): Promise<void> {
   await code(page, '4320', 'Last 4 Digits of SSN');
 }
 
-test('who signs in without the old phone gets the code on a new one', async ({ page }) => {
+test('a member who signs in without the old phone gets the code on a new one', async ({ page }) => {
   await page.goto('/join/login?nt_redirect_to=%2Fsettings%2Fmain');
   await signIn(page, 'twostep');
   await page.getByRole('button', { name: 'edit' }).click();
@@ -188,7 +191,7 @@ async function provePhone(page: Page): Promise<void> {
   await code(page, '135790');
 }
 
-test('a lost address: the phone and an identity document lead to another one', async ({ page }) => {
+test('without the address, the phone and an identity document lead to a new one', async ({ page }) => {
   await page.goto('/join/lostpass');
   await provePhone(page);
   await go(page, "Let's do it");
@@ -207,7 +210,7 @@ test('a lost address: the phone and an identity document lead to another one', a
   await expect(page.getByText('maya.new@quill.test')).toBeVisible();
 });
 
-/** A browser on a desk, with a camera or without. `answer` is what it says when it is asked for its picture. */
+/** Imitates a desktop browser with this many cameras. `answer` is what it says when the page asks for a picture. */
 async function withCamera(page: Page, cameras: number, answer: string): Promise<void> {
   await page.addInitScript(`
     const stream = document.createElement('canvas').captureStream();
@@ -220,7 +223,7 @@ async function withCamera(page: Page, cameras: number, answer: string): Promise<
   await go(page, "Let's do it");
 }
 
-test('without a camera the phone gets a link', async ({ page, baseURL }) => {
+test('without a camera, a link is sent to the phone', async ({ page, baseURL }) => {
   await withCamera(page, 0, 'throw new Error()');
   await expect(page.getByRole('heading', { name: 'No camera detected on this device' })).toBeVisible();
   await go(page, 'Continue on my phone');
@@ -230,7 +233,7 @@ test('without a camera the phone gets a link', async ({ page, baseURL }) => {
   await expect(page.getByLabel('Cell phone number')).toBeVisible();
 });
 
-test('a refused camera says how it is let in, and the check begins once it is', async ({ page }) => {
+test('a blocked camera shows how to allow it, and then the check begins', async ({ page }) => {
   await withCamera(page, 1, "if (!window.allowed) throw new DOMException('', 'NotAllowedError'); return stream");
   await expect(page.getByRole('heading', { name: 'Camera blocked' })).toBeVisible();
   await expect(page.getByText('Please check your browser settings.')).toBeVisible();
@@ -244,7 +247,7 @@ test('a refused camera says how it is let in, and the check begins once it is', 
   await expect(page.getByRole('heading', { name: 'Your new email' })).toBeVisible();
 });
 
-test('the service goes by what was proved, not by what it is told', async ({ page }) => {
+test('the service trusts only what was verified, not what the client says', async ({ page }) => {
   await startReset(page, 'member@quill.test');
   const { __qfid } = await (await page.request.get('/sid.php?a=1')).json();
   const ask = async (action: string, data: object) => {

@@ -15,7 +15,7 @@ const row = (page: Page, name: string) =>
   page.getByRole('row').filter({ has: page.getByRole('rowheader', { name, exact: true }) });
 const toNumber = (text: string): number => Number(text.replace(/[^\d.-]/g, ''));
 
-test('a report is found in the list, and another one from its page', async ({ member: page }) => {
+test('a report can be opened from the list, and from another report', async ({ member: page }) => {
   await page.goto('/reports/nothing');
   await page.getByRole('link', { name: 'Spending by Label' }).click();
   await expect(page.getByRole('heading', { level: 1, name: 'Spending by Label' })).toBeVisible();
@@ -25,7 +25,7 @@ test('a report is found in the list, and another one from its page', async ({ me
   await expect(row(page, 'Total Expenses')).toBeVisible();
 });
 
-test('a month costs the same in the report of expenses and in that of the budget', async ({ member: page }) => {
+test('a month costs the same in the report of expenses and in the budget report', async ({ member: page }) => {
   await page.goto('/reports/income-expenses');
   const spent = await row(page, 'Total Expenses').getByRole('cell').nth(1).innerText();
   await page.goto('/reports/budget');
@@ -44,7 +44,7 @@ test('a figure is the sum of the transactions behind it', async ({ member: page 
   expect(sum).toBe(Math.round(total * 100));
 });
 
-test('a report opens as it was left, unless that failed', async ({ member: page, sample }) => {
+test('a report opens with the last settings, unless those failed', async ({ member: page, sample }) => {
   await page.goto('/reports');
   await page.getByRole('link', { name: 'Average Expenses' }).click();
   await page.getByRole('button', { name: 'Report period' }).click();
@@ -62,7 +62,7 @@ test('a report opens as it was left, unless that failed', async ({ member: page,
   await expect(page.getByRole('columnheader', { name: 'Average' })).toBeVisible();
 });
 
-test('the budget of this month changes in its report, and the past stays', async ({ member: page }) => {
+test('the budget of this month can be changed in its report, and the past stays the same', async ({ member: page }) => {
   await page.goto('/reports/budget');
   const cells = row(page, 'Groceries').getByRole('cell');
   await cells.first().getByRole('button', { name: '$520' }).click();

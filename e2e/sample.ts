@@ -5,15 +5,18 @@ import type { Controls } from '../service/core/controls.ts';
 
 type Calls = { name: string; data: Record<string, unknown> }[];
 type Sample = { [Name in keyof Controls]: (body: Controls[Name]) => Promise<void> } & {
-  /** What came to the service, the newest last. */
+  /** The calls that the service has received, the newest last. */
   calls(): Promise<Calls>;
 };
 
-/** A phone offers it over the page after each sign-in with a password, until the member has chosen. */
+/** After a sign-in with a password, a phone offers a quicker way to sign in. This closes the offer. */
 export const declineQuickLogin = (page: Page): Promise<void> =>
   page.getByRole('dialog', { name: 'Quick login' }).getByRole('button', { name: 'Close' }).click();
 
-/** A sample service of the worker's own, on a free port. Each test begins with the seeded members, and fails with an error in the log. */
+/**
+ * Each worker has its own sample service on a free port. Each test begins with the original members, and fails if the
+ * browser logs an error.
+ */
 export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: string }>({
   address: [
     async ({}, use) => {
@@ -37,7 +40,7 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
     async ({ page, address }, use) => {
       const errors: string[] = [];
       page.on('console', (message) => {
-        // The browser's own note of an answer that a test asked for.
+        // When a test asks for a failing answer, the browser logs it.
         const expected = message.text().startsWith('Failed to load resource');
         if (message.type() === 'error' && !expected) errors.push(message.text());
       });
@@ -56,14 +59,14 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
         start: post('start'),
         confirm: post('confirm'),
         inquiry: post('inquiry'),
-        // Both clocks at once: the service's day and the browser's are the same.
+        // Sets the clocks of the service and of the browser, so that both have the same day.
         clock: async ({ now }) => {
           await post('clock')({ now });
           await page.clock.setFixedTime(now);
         },
         calls: async () => (await (await fetch(`${address}/__sample/calls`)).json()) as Calls,
       };
-      // The test before may have had another day.
+      // The previous test may have changed the day.
       await post('clock')({ now: new Date().toISOString() });
       await sample.reset({});
       await use(sample);
@@ -72,7 +75,7 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
     { auto: true },
   ],
 
-  /** The page, with the sample member at their start page. */
+  /** A page on which the sample member is signed in. */
   signedIn: async ({ page }, use) => {
     await page.goto('/');
     await signIn(page);

@@ -9,14 +9,14 @@ test('a member compares two reports and learns what a change means', async ({ pa
   const older = page.frameLocator('iframe');
   await expect(older.getByText('12 Points')).toBeVisible();
 
-  // A comparison that fails leaves what was there, and says so.
+  // If a comparison fails, the page says so and keeps the old one.
   const fault = { name: 'get-score-changes', status: 500 } as const;
   await sample.faults([fault, fault]);
   await older.getByRole('combobox', { name: 'From' }).click();
   await older.getByRole('option', { name: 'Sep 2026' }).click();
   await expect(older.getByRole('alert')).toContainText("couldn't be compared");
   await expect(older.getByText('12 Points')).toBeHidden();
-  // Its rows still lead to what they are about.
+  // The rows still lead to the accounts that they are about.
   const inquiries = older.getByRole('link', { name: 'Number of Inquiries' });
   await expect(inquiries).toHaveAttribute('href', /no-of-inquiries$/);
 

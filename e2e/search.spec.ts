@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test';
 import { test } from './sample.ts';
 
-test('a search suggests, finds, narrows and shows more', async ({ page, sample }) => {
+test('a search suggests, finds and narrows results, and shows more', async ({ page, sample }) => {
   await page.goto('/search');
   const box = page.getByRole('searchbox', { name: 'Search' });
   await box.fill('insured');

@@ -4,7 +4,7 @@ import { signIn, test } from './sample.ts';
 const welcome = (page: Page) => page.getByRole('heading', { name: 'Welcome back' });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
-test('in and out, and nothing of the first member is left for the next', async ({ page }) => {
+test('a member signs in and out, and the next one sees nothing of theirs', async ({ page }) => {
   await page.goto('/');
   await expect(welcome(page)).toBeVisible();
   await page.getByLabel('Email').fill('member@quill.test');
@@ -26,8 +26,8 @@ test('in and out, and nothing of the first member is left for the next', async (
 
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(welcome(page)).toBeVisible();
-  const kept = await page.evaluate('JSON.stringify([{...localStorage}, {...sessionStorage}, document.cookie])');
-  expect(kept).not.toMatch(/Maya|Torres|member@/);
+  const stored = await page.evaluate('JSON.stringify([{...localStorage}, {...sessionStorage}, document.cookie])');
+  expect(stored).not.toMatch(/Maya|Torres|member@/);
 
   await signIn(page, 'sharer');
   await expect(heading(page, 'Dashboard')).toBeVisible();
@@ -36,7 +36,7 @@ test('in and out, and nothing of the first member is left for the next', async (
   await expect(page.getByText('Maya')).toBeHidden();
 });
 
-test("a member's address asks for the sign-in first, and a foreign one is never opened", async ({ page }) => {
+test("a member's address asks for the sign-in first, and another site's address is never opened", async ({ page }) => {
   await page.goto('/settings');
   await page.goto('/settings/main?from=a%26b');
   await expect(welcome(page)).toBeVisible();
@@ -53,7 +53,7 @@ test("a member's address asks for the sign-in first, and a foreign one is never 
   await expect(page).toHaveURL('/dashboard');
 });
 
-test('a session that ends at work leads back to the same address, for the same member only', async ({
+test('after a session ends during work, the same address opens again, but only for the same member', async ({
   signedIn: page,
   sample,
 }) => {
@@ -74,7 +74,7 @@ test('a session that ends at work leads back to the same address, for the same m
   await expect(page).toHaveURL('/dashboard');
 });
 
-test('with the service gone the page says so, and "Retry" brings it back', async ({ signedIn: page, sample }) => {
+test('when the service is down the page says so, and "Retry" brings it back', async ({ signedIn: page, sample }) => {
   await page.goto('/settings');
   await expect(page.getByText('Maya Torres')).toBeVisible();
   await sample.gone({ gone: true });
@@ -85,7 +85,7 @@ test('with the service gone the page says so, and "Retry" brings it back', async
   await expect(page.getByText('member@quill.test')).toBeVisible();
 });
 
-test('slow, failing and refusing answers each say what happened', async ({ signedIn: page, sample }) => {
+test('slow, failing and refused answers each say what happened', async ({ signedIn: page, sample }) => {
   const open = async () => {
     await page.goto('/settings/main');
     return page.getByRole('alert');
@@ -100,7 +100,7 @@ test('slow, failing and refusing answers each say what happened', async ({ signe
   await expect(page.getByText('member@quill.test')).toBeVisible();
 });
 
-test("who doesn't stay signed in keeps the session over a reload, and starts anew in a new tab", async ({ page }) => {
+test("members who don't stay signed in keep the session after a reload, but not in a new tab", async ({ page }) => {
   await page.goto('/join/login');
   await page.getByLabel('Stay signed in').uncheck();
   await signIn(page);
@@ -113,7 +113,7 @@ test("who doesn't stay signed in keeps the session over a reload, and starts ane
   await expect(welcome(other)).toBeVisible();
 });
 
-test('a start without a connection forgets nothing', async ({ signedIn: page, sample }) => {
+test('starting without a connection loses nothing', async ({ signedIn: page, sample }) => {
   await page.goto('/settings');
   await expect(page.getByText('Maya Torres')).toBeVisible();
   await sample.gone({ gone: true });
@@ -126,7 +126,7 @@ test('a start without a connection forgets nothing', async ({ signedIn: page, sa
   await expect(page.getByText('member@quill.test')).toBeVisible();
 });
 
-test('who has lost the cookie of their visit gets another one, and is signed in all the same', async ({ page }) => {
+test('a member who has lost the cookie of the visit gets a new one, and stays signed in', async ({ page }) => {
   await page.goto('/');
   await page.getByLabel('Email').fill('member@quill.test');
   await page.getByLabel('Password', { exact: true }).fill('Wrong-Pass1');

@@ -8,7 +8,7 @@ async function changePassword(page: Page, current: string, wanted: string, again
   await page.getByRole('button', { name: 'Update Password' }).click();
 }
 
-test('a new password, and codes at the sign-in', async ({ signedIn: page, sample }) => {
+test('the password is changed, and sign-ins ask for a code', async ({ signedIn: page, sample }) => {
   await page.goto('/settings/login');
   await page.getByRole('button', { name: 'Edit password' }).click();
   await changePassword(page, 'Quill-Fin7', 'Quill-Fin7');
@@ -20,7 +20,7 @@ test('a new password, and codes at the sign-in', async ({ signedIn: page, sample
   await changePassword(page, 'Quill-Fin7', 'Newer-Pass8', 'Newer-Pass9');
   await expect(page.getByLabel('Confirm new password')).toHaveAccessibleDescription('Passwords do not match');
   await changePassword(page, 'Quill-Fin7', 'Newer-Pass8');
-  await page.getByLabel("I'm not a robot").click(); // after so many wrong ones
+  await page.getByLabel("I'm not a robot").click(); // The captcha appears after several wrong passwords.
   await expect(page.getByRole('heading', { name: 'Got It!' })).toBeVisible();
   await expect(page.getByText('Your password has been updated')).toBeVisible();
   const sent = (await sample.calls()).filter(({ name }) => name === 'update-password');
@@ -42,7 +42,7 @@ test('a new password, and codes at the sign-in', async ({ signedIn: page, sample
   await expect(page).toHaveURL(/\/join\/loginverify/);
 });
 
-test('an address is added, becomes the primary one, and the old one goes', async ({ signedIn: page }) => {
+test('an address is added and made the primary one, and the old one is removed', async ({ signedIn: page }) => {
   await page.goto('/settings/login');
   await page.getByRole('button', { name: 'Add New Email' }).click();
   const dialog = page.getByRole('dialog');
@@ -87,7 +87,7 @@ test('an unconfirmed address is confirmed by mail, or changed first', async ({ s
   await expect(page.getByText('Unconfirmed')).toBeHidden();
 });
 
-test('from the sign-ins to what makes the account safer', async ({ signedIn: page }) => {
+test('the list of sign-ins leads to settings that make the account safer', async ({ signedIn: page }) => {
   await page.goto('/settings/login');
   await page.getByRole('link', { name: 'Login Activity' }).click();
   await expect(page.getByText('Albany, NY, United States').first()).toBeVisible();
@@ -98,7 +98,7 @@ test('from the sign-ins to what makes the account safer', async ({ signedIn: pag
   await expect(page.getByRole('switch', { name: '2-Step Verification' })).not.toBeChecked();
 });
 
-test('a switch that could not be saved goes back', async ({ signedIn: page, sample }) => {
+test('a switch that could not be saved moves back', async ({ signedIn: page, sample }) => {
   await page.goto('/settings/login');
   await sample.faults([{ name: 'update_snapshot', status: 500, times: 9 }]);
   const snapshot = page.getByRole('switch', { name: 'Quillstride Snapshot' });

@@ -3,7 +3,7 @@ import { signIn, test } from './sample.ts';
 
 const toggle = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });
 
-test('what is chosen holds at once, and what cannot be saved is taken back', async ({ signedIn: page, sample }) => {
+test('choices apply at once, and one that cannot be saved is undone', async ({ signedIn: page, sample }) => {
   await page.goto('/settings/notifications');
   await toggle(page, 'Home loans').click();
   await toggle(page, 'New followers').click();
@@ -21,7 +21,9 @@ test('what is chosen holds at once, and what cannot be saved is taken back', asy
   await expect(toggle(page, 'Mentions of you')).toBeChecked();
 });
 
-test('e-mails that were turned off come back one by one, a new score with its updates', async ({ signedIn: page }) => {
+test('e-mails that were turned off can be turned on one by one, and a new score comes with its updates', async ({
+  signedIn: page,
+}) => {
   await page.goto('/settings/notifications');
   await page.getByRole('button', { name: 'Turn on Monthly Summary' }).click();
   await expect(page.getByText('Monthly Summary')).toBeHidden();
@@ -36,7 +38,7 @@ test('e-mails that were turned off come back one by one, a new score with its up
   await expect(page.getByRole('button', { name: /^Turn on/ })).toHaveText(['Turn on']);
 });
 
-test('texts begin once the member agrees and knows the number', async ({ signedIn: page }) => {
+test('texts begin once the member agrees and confirms the number', async ({ signedIn: page }) => {
   await page.goto('/settings/notifications');
   const texts = toggle(page, 'Text me about changes');
   await texts.click();
@@ -48,7 +50,7 @@ test('texts begin once the member agrees and knows the number', async ({ signedI
   await expect(texts).toBeChecked();
   await expect(page.getByRole('group', { name: 'What the texts are about' })).toBeVisible();
 
-  // They end with the number.
+  // Without a number, the texts end.
   const change = page.getByRole('button', { name: 'Change your number' });
   const dialog = page.getByRole('dialog');
   await change.click();
@@ -63,7 +65,7 @@ test('texts begin once the member agrees and knows the number', async ({ signedI
   await expect(texts).not.toBeChecked();
 });
 
-test('what the free plan lacks leads to the plan that has it', async ({ page }) => {
+test('features that the free plan lacks lead to the plan that has them', async ({ page }) => {
   await page.goto('/applogin');
   await signIn(page, 'sharer');
   await page.goto('/settings/notifications');
@@ -71,7 +73,10 @@ test('what the free plan lacks leads to the plan that has it', async ({ page }) 
   await expect(page.getByRole('dialog')).toContainText('Transaction Alerts');
 });
 
-test('at a computer, a new score is told on the phone once a notification arrived there', async ({ page, sample }) => {
+test('at a computer, notifications on the phone can be turned on once a test has arrived there', async ({
+  page,
+  sample,
+}) => {
   await page.goto('/?shell=web');
   await page.getByRole('button', { name: 'Log In', exact: true }).click();
   await signIn(page);

@@ -23,7 +23,7 @@ async function typePin(page: Page, label: string, pin: string): Promise<void> {
   await page.keyboard.type(pin);
 }
 
-test('the PIN is changed; biometrics are turned on, and off again with a new sign-in', async ({ page }) => {
+test('the PIN is changed; biometrics are turned on, and turned off with a new sign-in', async ({ page }) => {
   await choosePin(page, '2468');
   await page.goto('/settings/login');
   await press(page, 'Edit PIN');
@@ -55,7 +55,7 @@ test('the PIN is changed; biometrics are turned on, and off again with a new sig
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
 });
 
-test('after a new password the PIN still signs in, when the session has ended behind the lock', async ({
+test('after a password change the PIN still signs in, even if the session ended behind the lock', async ({
   page,
   sample,
 }) => {
@@ -69,14 +69,14 @@ test('after a new password the PIN still signs in, when the session has ended be
   await press(page, 'Update Password');
   await press(page, 'Back to Settings');
 
-  // Right after a prompt of the phone's own nothing is covered.
+  // The app isn't covered right after a prompt of the phone, so this lets some time pass.
   await page.clock.fastForward(1_500);
   await phone(page, 'leave');
   await expect(page.locator('#app-splash')).toBeVisible();
   await page.clock.fastForward(16 * 60_000);
   await sample.session({ expiresIn: 0 });
   await phone(page, 'return');
-  // The page is there at once, and the new session a moment later.
+  // The page is shown at once, and the session is renewed a moment later.
   const renewed = page.waitForResponse((answer) => answer.url().includes('user_action=login'));
   for (const digit of '2468') await press(page, digit);
   await expect(page.getByRole('dialog', { name: 'Quillfin is locked' })).toBeHidden();

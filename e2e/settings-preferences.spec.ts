@@ -1,7 +1,10 @@
 import { expect } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
-test('colours at once, and another first page from the next sign-in on', async ({ signedIn: page, sample }) => {
+test('colours change at once, and another start page applies from the next sign-in', async ({
+  signedIn: page,
+  sample,
+}) => {
   await page.goto('/settings/preferences');
   await page.getByRole('radio', { name: 'dark' }).click();
   await expect(page.locator('body')).toHaveClass(/dark/);

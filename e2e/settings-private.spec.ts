@@ -6,7 +6,7 @@ async function pick(page: Page, label: string, choice: string): Promise<void> {
   await page.getByRole('option', { name: choice, exact: true }).click();
 }
 
-test('what a member says about themselves is there the next time', async ({ signedIn: page }) => {
+test('private details are saved for the next visit', async ({ signedIn: page }) => {
   await page.goto('/settings/private-info');
   await expect(page.getByText('47%')).toBeVisible();
   await pick(page, 'Education', "Bachelor's degree");
@@ -25,7 +25,7 @@ test('what a member says about themselves is there the next time', async ({ sign
   await expect(page.getByLabel('Yearly income')).toHaveValue('$52,000');
 });
 
-test('a save that fails says so, and leaves what was typed', async ({ signedIn: page, sample }) => {
+test('a failed save is reported, and keeps the typed text', async ({ signedIn: page, sample }) => {
   await page.goto('/settings/private-info');
   await page.getByLabel('Occupation').fill('Nurse');
   await sample.faults([{ name: 'settings/UpdatePrivateInfo', answer: { error: true, message: 'no' } }]);
@@ -36,7 +36,7 @@ test('a save that fails says so, and leaves what was typed', async ({ signedIn: 
   await expect(page.getByRole('button', { name: 'Save' })).toHaveAttribute('aria-busy', 'false');
 });
 
-test('a first phone number is added, and proved with a code', async ({ page }) => {
+test('a first phone number is added, and verified with a code', async ({ page }) => {
   await page.goto('/applogin');
   await signIn(page, 'sharer');
   await page.goto('/settings/private-info');

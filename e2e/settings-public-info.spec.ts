@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
-/** Twice as wide as high: blue at the left, red at the right. In Base64. */
+/** Draws a picture that is twice as wide as high, blue on the left and red on the right. Returns it in Base64. */
 const drawing = `(() => {
   const canvas = Object.assign(document.createElement('canvas'), { width: 1600, height: 800 });
   const context = canvas.getContext('2d');
@@ -12,7 +12,7 @@ const drawing = `(() => {
   return canvas.toDataURL('image/png').split(',')[1];
 })()`;
 
-/** The size of a picture, and the color of its corner. */
+/** Returns the size of a picture and the color of its corner. */
 const look = (src: string): string => `(async () => {
   const image = Object.assign(new Image(), { src: '${src}' });
   await image.decode();
@@ -22,7 +22,7 @@ const look = (src: string): string => `(async () => {
   return [image.width, image.height, red > 200 && blue < 50 ? 'red' : 'another'];
 })()`;
 
-test('what a member says in public stands on their profile', async ({ signedIn: page }) => {
+test("a member's public details appear on their profile", async ({ signedIn: page }) => {
   await page.goto('/settings/main');
   await page.getByRole('link', { name: 'Public Info' }).click();
   await expect(page.getByRole('button', { name: 'Save', exact: true })).toBeDisabled();
@@ -41,7 +41,7 @@ test('what a member says in public stands on their profile', async ({ signedIn: 
   await expect(page.getByText('I <b>draw</b> maps.')).toBeVisible();
 });
 
-test('each field that was refused has to change before the next try', async ({ signedIn: page, sample }) => {
+test('each refused field has to change before the next try', async ({ signedIn: page, sample }) => {
   await page.goto('/settings/public-info');
   const [bio, website] = [page.getByLabel('The whole story'), page.getByLabel('Website')];
   const save = page.getByRole('button', { name: 'Save', exact: true });
@@ -61,7 +61,7 @@ test('each field that was refused has to change before the next try', async ({ s
   expect((await sample.calls()).filter(({ name }) => name === 'Settings.SavePublicInfo')).toHaveLength(2);
 });
 
-test('a user name is looked up, and taken over once it is free', async ({ signedIn: page, sample }) => {
+test('a user name is checked while it is typed, and saved if it is free', async ({ signedIn: page, sample }) => {
   await page.goto('/settings/public-info');
   await page.getByRole('button', { name: 'Change user name' }).click();
   const name = page.getByLabel('User name');
@@ -80,7 +80,7 @@ test('a user name is looked up, and taken over once it is free', async ({ signed
   await name.press('Enter');
   await expect(page.getByRole('button', { name: 'Change user name' })).toBeFocused();
 
-  // Somebody was faster.
+  // In the meantime, somebody else has taken the user name.
   const refusal = { error: true, message: ['error updating username', 'error updating the moon'] };
   await sample.faults([{ name: 'Settings.SavePublicInfo', answer: refusal }]);
   await page.getByRole('button', { name: 'Save', exact: true }).click();
@@ -94,7 +94,7 @@ test('a user name is looked up, and taken over once it is free', async ({ signed
   await expect(page.getByText('maya.draws2')).toBeVisible();
 });
 
-test('a picture is framed, sent small, and seen elsewhere', async ({ signedIn: page, sample }) => {
+test('a picture is cropped, sent small, and shown elsewhere', async ({ signedIn: page, sample }) => {
   await page.goto('/settings/public-info');
   const file = page.getByLabel('Add a Picture');
   await file.setInputFiles({ name: 'notes.png', mimeType: 'image/png', buffer: Buffer.from('no picture') });
@@ -104,7 +104,7 @@ test('a picture is framed, sent small, and seen elsewhere', async ({ signedIn: p
   await file.setInputFiles({ name: 'me.png', mimeType: 'image/png', buffer });
   const frame = page.getByRole('group', { name: /^Your picture/ });
   const { x = 0, y = 0 } = (await frame.boundingBox()) ?? {};
-  // From its middle to the end at the right, which is red.
+  // The picture is dragged from its middle to its right end, which is red.
   await page.mouse.move(x + 200, y + 100);
   await page.mouse.down();
   await page.mouse.move(x - 100, y + 100, { steps: 3 });
@@ -123,7 +123,7 @@ test('a picture is framed, sent small, and seen elsewhere', async ({ signedIn: p
   await expect(page.locator('qf-avatar img')).toHaveAttribute('src', /avatar/);
 });
 
-test('a profile is public once its member wants it', async ({ page, sample }) => {
+test('a profile becomes public when its member wants it', async ({ page, sample }) => {
   await page.goto('/applogin');
   await signIn(page, 'sharer');
   await page.goto('/settings/public-info');
@@ -136,7 +136,7 @@ test('a profile is public once its member wants it', async ({ page, sample }) =>
   await expect(page.getByLabel('First name')).toHaveValue('Ana');
 });
 
-test('a company says how it is reached', async ({ page }) => {
+test('a company says how to reach it', async ({ page }) => {
   await page.goto('/applogin');
   await signIn(page, 'firm');
   await page.goto('/settings/public-info');
@@ -162,7 +162,7 @@ test('a company says how it is reached', async ({ page }) => {
   await expect(page.getByText('WD', { exact: true })).toBeVisible();
 });
 
-test('a credit union says who may join', async ({ page, sample }) => {
+test('a credit union says who can join', async ({ page, sample }) => {
   await page.goto('/applogin');
   await signIn(page, 'union');
   await page.goto('/settings/public-info');
@@ -218,7 +218,7 @@ test('a credit union says who may join', async ({ page, sample }) => {
   await expect(save).toBeDisabled();
 });
 
-test('lists of products lead members and visitors each to their pages', async ({ signedIn: page }) => {
+test('lists of products have their own pages for members and for visitors', async ({ signedIn: page }) => {
   await page.goto('/settings/main');
   await page.getByRole('link', { name: 'Offers' }).click();
   await page.getByRole('link', { name: 'Personal Loans' }).click();

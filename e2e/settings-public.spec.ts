@@ -22,7 +22,7 @@ test('a visitor writes to our support', async ({ page, sample }) => {
   expect(captchas.map(({ data }) => 'captcha' in data)).toEqual([false, true, false, true]);
 });
 
-test('a member asks for the end of the account', async ({ signedIn: page }) => {
+test('a member asks for their account to be closed', async ({ signedIn: page }) => {
   await page.goto('/settings/feedback?complaint=1');
   await expect(page.getByRole('heading', { name: 'Complaint' })).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
@@ -32,7 +32,7 @@ test('a member asks for the end of the account', async ({ signedIn: page }) => {
   await expect(page.getByText('We are sorry to see you go.')).toBeVisible();
 });
 
-test('legal documents open without a session, at the section that is named', async ({ page }) => {
+test('legal documents open without a session, at the section in the address', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 400 });
   await page.goto('/settings/legal/terms');
   await expect(page.getByRole('heading', { level: 1, name: 'Terms of Service' })).toBeVisible();

@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
-test('the referral link comes after the agreement, and earnings go to the chosen address', async ({
+test('the referral link appears after the agreement, and earnings go to the chosen address', async ({
   signedIn: page,
 }) => {
   await page.goto('/settings/invite');
@@ -28,7 +28,7 @@ test('the referral link comes after the agreement, and earnings go to the chosen
   await expect(page.getByLabel('member@quill.test')).toBeChecked();
 });
 
-test('who is not in the programme can still tell friends', async ({ page }) => {
+test('members outside the programme can still tell friends', async ({ page }) => {
   await page.goto('/applogin');
   await signIn(page, 'sharer');
   await page.goto('/settings/invite');

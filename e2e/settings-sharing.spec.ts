@@ -39,7 +39,7 @@ test('an invitation is accepted, and leads to the other account and back', async
   await expect(page.getByText('member@quill.test')).toBeVisible();
 });
 
-test('a declined invitation is gone; a refused answer says why', async ({ signedIn: page, sample }) => {
+test('a declined invitation disappears, and a refused answer says why', async ({ signedIn: page, sample }) => {
   await page.goto('/settings/authorized-users');
   const dialog = page.getByRole('dialog');
   const decline = async () => {
@@ -57,7 +57,7 @@ test('a declined invitation is gone; a refused answer says why', async ({ signed
   await expect(page.getByText('Ana Lindqvist')).toBeHidden();
 });
 
-test('a member gives access, changes it and takes it back', async ({ signedIn: page }) => {
+test('a member gives access to their account, changes it and withdraws it', async ({ signedIn: page }) => {
   await page.goto('/settings/authorized-users');
   const dialog = page.getByRole('dialog');
   await page.getByRole('button', { name: 'Add Authorized User' }).click();
@@ -74,7 +74,7 @@ test('a member gives access, changes it and takes it back', async ({ signedIn: p
   await expect(page.getByText('Rui Torres')).toBeHidden();
 });
 
-test('five users are the most', async ({ page }) => {
+test('at most five people can have access', async ({ page }) => {
   await page.goto('/applogin');
   await signIn(page, 'sharer');
   await page.goto('/settings/authorized-users');

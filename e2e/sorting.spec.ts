@@ -18,7 +18,7 @@ for (const [schedule, last, expected] of [
     expect(nextDue(schedule, last, '2026-12-21')).toBe(expected);
   });
 
-test('lists what comes back, and leads to the payments', async ({ signedIn: page, sample }) => {
+test('lists recurring payments, and leads to the transactions', async ({ signedIn: page, sample }) => {
   await page.goto('/transactions/recurring');
   const inactive = page.getByRole('region', { name: 'Inactive' });
   await expect(inactive).toContainText('1 inactive subscription, bill, etc.');
@@ -44,7 +44,7 @@ test('lists what comes back, and leads to the payments', async ({ signedIn: page
   await expect(inactive).toBeVisible();
 });
 
-test('what has ended is inactive from its last day on', async ({ signedIn: page }) => {
+test('a payment that has ended is inactive from its last day on', async ({ signedIn: page }) => {
   await page.goto('/transactions/rules');
   await page.getByRole('button', { name: 'edit the rule for Plume Music' }).click();
   await page.getByLabel('End Date').fill('2026-12-01');
@@ -86,7 +86,7 @@ test('labels are added, renamed and deleted, also where they are used', async ({
   await expect(page.getByRole('heading', { name: 'No transactions found' })).toBeVisible();
 });
 
-test('never says that there is nothing when it could not be loaded', async ({ signedIn: page, sample }) => {
+test('never says that there is nothing when the list could not be loaded', async ({ signedIn: page, sample }) => {
   await sample.faults([{ name: 'get-profile', status: 500, times: 9 }]);
   await page.goto('/transactions/labels');
   await expect(page.getByRole('heading', { name: "Your labels couldn't be loaded" })).toBeVisible();
@@ -134,7 +134,7 @@ test('a category is added, renamed, deleted with a new place for its transaction
   await expect(page.getByRole('button', { name: 'Edit Songs' })).toBeVisible();
 });
 
-test('a category of one’s own has an icon and a color', async ({ signedIn: page }) => {
+test("a member's own category has an icon and a color", async ({ signedIn: page }) => {
   await page.goto('/transactions/categories');
   const dialog = page.getByRole('dialog');
   await page.getByRole('button', { name: 'Edit Travel' }).click();
@@ -156,7 +156,10 @@ test('a category of one’s own has an icon and a color', async ({ signedIn: pag
   await expect(icon).toHaveCSS('color', 'rgb(128, 64, 191)');
 });
 
-test('categories are hidden together, and a picker leads to a hidden one', async ({ signedIn: page, sample }) => {
+test('several categories are hidden together, and a picker leads to a hidden one', async ({
+  signedIn: page,
+  sample,
+}) => {
   await page.goto('/transactions/categories');
   await expect(page.getByText('3 categories are currently hidden.')).toBeVisible();
   await page.getByRole('button', { name: 'Edit Category Visibility' }).click();
@@ -174,7 +177,7 @@ test('categories are hidden together, and a picker leads to a hidden one', async
   await expect(page.getByRole('switch', { name: 'Show Flights' })).toBeInViewport();
 });
 
-test('a rule changes the transactions of its merchant, and gives them back', async ({ signedIn: page }) => {
+test('a rule changes the transactions of its merchant, and deleting it restores them', async ({ signedIn: page }) => {
   const coffee = '/transactions?dateText=all-time&merchant=';
   await page.goto('/transactions/rules');
   const dialog = page.getByRole('dialog').first();
@@ -205,7 +208,7 @@ test('a rule changes the transactions of its merchant, and gives them back', asy
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('button', { name: 'edit the rule for Greenleaf Market' })).toBeVisible();
 
-  // What is known of a payment stays, whatever else is changed.
+  // Details of a payment stay when something else is changed.
   await page.goto('/transactions/rules?merchant=Beacon Home');
   const name = await dialog.getByRole('textbox', { name: 'Rename to' }).inputValue();
   await dialog.getByRole('textbox', { name: 'Rename to' }).fill('Greenleaf Market');
@@ -221,10 +224,7 @@ test('a rule changes the transactions of its merchant, and gives them back', asy
   await expect(page.locator('rule-output')).toContainText('assign Beacon Home Lending as the lender');
 });
 
-test('a rule changes only the transactions that are chosen, and knows when the next one is due', async ({
-  page,
-  sample,
-}) => {
+test('a rule changes only the chosen transactions, and knows when the next one is due', async ({ page, sample }) => {
   await sample.clock({ now: '2026-12-21T15:00:00Z' });
   await sample.reset({});
   await page.goto('/');
@@ -259,7 +259,7 @@ test('a rule changes only the transactions that are chosen, and knows when the n
   await page.goto('/transactions/recurring');
   const bill = page.locator('recurring-row').filter({ hasText: 'Gas station' });
   await expect(bill).toContainText('Every two weeks');
-  // The newest was on Sunday, Dec 6, and stands for the Monday after it.
+  // The newest payment was made on Sunday, Dec 6, instead of the Monday after it.
   await expect(bill).toContainText('Jan 4, 2027');
 
   await sample.clock({ now: '2027-01-07T15:00:00Z' });
@@ -272,7 +272,9 @@ test('a rule changes only the transactions that are chosen, and knows when the n
   await expect(bill).toContainText('Jan 18, 2027');
 });
 
-test('a merchant is renamed, rated, linked to its company and completed', async ({ signedIn: page }) => {
+test('a merchant can be renamed, rated, linked to its company, and its details completed', async ({
+  signedIn: page,
+}) => {
   await page.goto('/transactions/merchants/Harbor%20Coffee');
   await expect(page.getByRole('img', { name: /^Spending by month/ })).toBeVisible();
   await page.getByRole('radio', { name: '4 of 5: Good' }).check();
@@ -291,7 +293,7 @@ test('a merchant is renamed, rated, linked to its company and completed', async 
   await expect(page.getByRole('radio', { name: '4 of 5: Good' })).toBeChecked();
   await expect(page.getByText('Albany, NY')).toBeVisible();
 
-  // Its stars stand at the company while it is linked, and a review can be added there.
+  // The stars belong to the company while the merchant is linked to it, and a review can be added there.
   const others = async () =>
     (await (await page.request.get('/d2/profile/5201i/data.json')).json()).reviews.summary.total;
   expect(await others()).toBe(1);
@@ -317,7 +319,7 @@ test('a merchant is renamed, rated, linked to its company and completed', async 
   await expect(page.locator('transaction-item').first()).toContainText('My Coffee');
 });
 
-test('who has no transactions yet starts a budget with one', async ({ page }) => {
+test('a member without transactions starts a budget by entering one', async ({ page }) => {
   await page.goto('/');
   await signIn(page, 'light');
   await page.goto('/transactions');
@@ -338,7 +340,7 @@ test('who has no transactions yet starts a budget with one', async ({ page }) =>
   await expect(page.getByRole('heading', { name: 'Spending', level: 1 })).toBeVisible();
 });
 
-test('a file is imported without what was there before', async ({ page, sample }) => {
+test('importing a file leaves out transactions that exist already', async ({ page, sample }) => {
   await sample.clock({ now: '2026-12-21T15:00:00Z' });
   await sample.reset({});
   await page.goto('/');

@@ -17,7 +17,7 @@ const test = base.extend<{ member: Page }>({
 
 const toNumber = (text: string): number => Number(text.replace(/[^\d.-]/g, ''));
 
-test('what grew leads to its transactions, and the month to its report', async ({ member: page }) => {
+test('categories that grew lead to their transactions, and the month leads to its report', async ({ member: page }) => {
   const month = page.getByRole('definition').first();
   const spent = await month.innerText();
 
@@ -35,7 +35,10 @@ test('what grew leads to its transactions, and the month to its report', async (
   expect(Math.round(toNumber(await total.first().innerText()))).toBe(toNumber(spent));
 });
 
-test('another period, a larger household, and a service that fails', async ({ member: page, sample }) => {
+test('the page handles another period, a larger household, and a service that fails', async ({
+  member: page,
+  sample,
+}) => {
   const groceries = page
     .getByRole('row', { name: /^Groceries/ })
     .getByRole('cell')
@@ -53,11 +56,11 @@ test('another period, a larger household, and a service that fails', async ({ me
   await sample.faults([]);
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByRole('button', { name: 'December 2026 so far' })).toBeVisible();
-  // A month that isn't over has no report of its own.
+  // A month that isn't over has no report.
   await expect(page.getByRole('link', { name: 'View full report' })).toBeHidden();
 });
 
-// These ask the service's own functions.
+// These tests call the service's functions directly.
 base.describe('periods', () => {
   const member = (): Member => state.members[0] as Member;
   base.beforeEach(() => {
@@ -67,9 +70,9 @@ base.describe('periods', () => {
 
   for (const [day, name, fullMonth, previous] of [
     ['2026-12-21', 'December 2026 so far', false, '2026-11-01 2026-11-21'],
-    // A month that is over, and as long as it is.
+    // A whole month is compared with the whole month before, even if that is longer.
     ['2026-11-30', 'November 2026', true, '2026-10-01 2026-10-31'],
-    // No 30th of February.
+    // February has no 30th.
     ['2026-03-30', 'March 2026 so far', false, '2026-02-01 2026-02-28'],
   ] as const)
     base(`on ${day} it is ${name}`, () => {

@@ -28,12 +28,12 @@ test('visitors see a stock, its chart and all its news, and can sign in from the
   await expect(page.getByLabel('Email')).toBeVisible();
 });
 
-test('a stock that nobody knows says so, and one shows without its news', async ({ signedIn: page, sample }) => {
+test('an unknown stock says so, and a known one is shown even without its news', async ({ signedIn: page, sample }) => {
   await page.goto('/invest/s/zzzz');
   await expect(page.getByText("We don't know a stock or fund with this symbol.")).toBeVisible();
   await sample.faults([{ name: 'POST newsfeed/RetrieveLatestOneTickerNews', status: 500, times: 20 }]);
   await page.goto('/invest/s/hrbl');
-  // It has asked several times by then.
+  // By then, the page has tried several times.
   await expect(card(page, 'News').getByRole('alert')).toContainText("The news couldn't be loaded.", {
     timeout: 30_000,
   });
@@ -43,7 +43,7 @@ test('a stock that nobody knows says so, and one shows without its news', async 
   await expect(page.getByText('$54.10 per share')).toBeVisible();
 });
 
-test('a holding that is added by hand counts everywhere, and follows what is bought and sold', async ({
+test('a holding that is added manually counts everywhere, and follows purchases and sales', async ({
   signedIn: page,
 }) => {
   await page.goto('/portfolio');
@@ -82,7 +82,7 @@ test('a holding that is added by hand counts everywhere, and follows what is bou
   await expect(card(page, 'Current balance')).toContainText('$9,669');
 });
 
-test('activity is found by symbol and type; only what the member wrote down can be changed', async ({
+test('activities are found by symbol and type; only those that the member entered can be changed', async ({
   signedIn: page,
   sample,
 }) => {

@@ -10,7 +10,7 @@ async function open(page: Page, search: string): Promise<void> {
   await rows(page).first().getByRole('button').click();
 }
 
-test('splits a transaction to the cent, and puts it together again', async ({ signedIn: page }) => {
+test('splits a transaction to the cent, and undoes the split', async ({ signedIn: page }) => {
   await open(page, 'orchard');
   const whole = page.getByRole('group', { name: 'Orchard Outfitters' });
   await whole.getByRole('button', { name: 'Split' }).click();
@@ -39,7 +39,7 @@ test('splits a transaction to the cent, and puts it together again', async ({ si
   await expect(rows(page).filter({ hasText: 'Orchard snacks' })).toHaveCount(0);
 });
 
-test('changes all of a merchant by a rule, after showing which', async ({ signedIn: page }) => {
+test('changes all transactions of a merchant by a rule, after showing them', async ({ signedIn: page }) => {
   await open(page, 'willow');
   const row = page.getByRole('group', { name: 'Willow Pharmacy' });
   await row.getByRole('combobox', { name: 'Category' }).click();
@@ -60,7 +60,7 @@ test('changes all of a merchant by a rule, after showing which', async ({ signed
   await expect(rows(page).filter({ hasText: 'Fitness' })).toHaveCount(0);
 });
 
-test('a hashtag in the note is a label, and goes with it', async ({ signedIn: page }) => {
+test('a hashtag in the note adds a label, and removing it removes the label', async ({ signedIn: page }) => {
   await open(page, 'lumen');
   const row = page.getByRole('group', { name: 'Lumen Cinema' });
   const note = row.getByRole('textbox', { name: 'Note for this transaction' });
@@ -79,7 +79,7 @@ test('a hashtag in the note is a label, and goes with it', async ({ signedIn: pa
   await expect(row.getByRole('button', { name: 'Remove cinema' })).toBeVisible();
 });
 
-test('keeps receipts, shows them, and offers the plan that has them', async ({ signedIn: page }) => {
+test('saves receipts, shows them, and offers the plan that includes them', async ({ signedIn: page }) => {
   await open(page, 'lumen');
   await page.getByRole('button', { name: 'Receipt', exact: true }).click();
   const receipts = page.getByRole('group', { name: 'Receipts' });
@@ -100,7 +100,7 @@ test('keeps receipts, shows them, and offers the plan that has them', async ({ s
   await expect(page.getByRole('img', { name: 'ticket.png' })).toBeVisible();
 });
 
-test('a member of the free plan is offered what it lacks', async ({ page }) => {
+test('a member on the free plan is offered the features that it lacks', async ({ page }) => {
   await page.goto('/applogin');
   await signIn(page, 'sharer');
   await open(page, 'lumen');
@@ -110,7 +110,7 @@ test('a member of the free plan is offered what it lacks', async ({ page }) => {
   await expect(page.getByRole('dialog', { name: /Recurring/ })).toBeVisible();
 });
 
-test('takes apart what was paired and merged', async ({ signedIn: page }) => {
+test('separates transactions that were paired or merged', async ({ signedIn: page }) => {
   await open(page, 'monthly savings');
   const savings = page.getByRole('group', { name: 'Monthly savings' });
   await savings.getByRole('switch', { name: 'Ignore transaction' }).click();
@@ -133,7 +133,7 @@ test('takes apart what was paired and merged', async ({ signedIn: page }) => {
   await expect(rows(page)).toContainText(['Lunch with Sam']);
 });
 
-test('a transfer changes and goes on both accounts, once the member agrees', async ({ signedIn: page }) => {
+test('a transfer is changed and deleted in both accounts, after the member agrees', async ({ signedIn: page }) => {
   await page.goto('/transactions');
   await page.getByRole('button', { name: 'Add a transaction' }).click();
   const form = dialog(page, 'Add Transaction');
@@ -166,7 +166,7 @@ test('a transfer changes and goes on both accounts, once the member agrees', asy
   await expect(rows(page).filter({ hasText: '$60.50' })).toHaveCount(0);
 });
 
-test('a note about a merchant shows with all its transactions', async ({ signedIn: page, sample }) => {
+test('a note about a merchant is shown with all its transactions', async ({ signedIn: page, sample }) => {
   await open(page, 'lumen');
   await page.getByRole('button', { name: 'Merchant note' }).click();
   const form = dialog(page, 'Note about Lumen Cinema');
@@ -185,18 +185,18 @@ test('a note about a merchant shows with all its transactions', async ({ signedI
   await expect(page.getByText('Cheap on Tuesdays')).toBeVisible();
 });
 
-test('shares a transaction, to look at only', async ({ signedIn: page, sample }) => {
+test('shares a transaction for viewing only', async ({ signedIn: page, sample }) => {
   await open(page, 'lumen');
   await page.getByRole('button', { name: 'Share' }).click();
   await page.getByRole('button', { name: 'View Only' }).click();
   const [link = ''] = /http\S+\/txn\/[\w-]+/.exec((await page.getByText('/txn/').first().textContent()) ?? '') ?? [];
-  const asked = (await sample.calls()).filter(({ name }) => name.includes('create-share'));
-  expect(asked.map(({ data }) => data['allow_edits'])).toEqual(['false']);
+  const shares = (await sample.calls()).filter(({ name }) => name.includes('create-share'));
+  expect(shares.map(({ data }) => data['allow_edits'])).toEqual(['false']);
   await page.goto(link);
   await expect(page.getByRole('heading', { name: 'Lumen Cinema' })).toBeVisible();
 });
 
-test('changes many at once, and says what stayed as it was', async ({ signedIn: page }) => {
+test('changes many transactions at once, and says which stayed as they were', async ({ signedIn: page }) => {
   await page.goto('/transactions?searchText=harbor%20coffee&dateText=this-month');
   await page.getByRole('button', { name: 'Select' }).click();
   const bar = page.getByRole('region', { name: 'Selected transactions' });
@@ -212,7 +212,7 @@ test('changes many at once, and says what stayed as it was', async ({ signedIn: 
   await page.goto('/transactions?labels=Coffee');
   await expect(rows(page)).toHaveCount(1);
 
-  // A paired transfer keeps its category, the others change.
+  // A paired transfer keeps its category, while the other transactions change.
   await page.goto('/transactions?dateText=last-month&searchText=savings');
   await page.getByRole('button', { name: 'Select' }).click();
   await bar.getByRole('checkbox', { name: 'Select all' }).click();
@@ -224,7 +224,7 @@ test('changes many at once, and says what stayed as it was', async ({ signedIn: 
   await expect(page.getByText('One transaction was not changed.')).toBeVisible();
 });
 
-test('new transactions are looked at one by one', async ({ signedIn: page }) => {
+test('new transactions are reviewed one by one', async ({ signedIn: page }) => {
   await page.goto('/transactions');
   await page.getByRole('button', { name: '3 transactions to review' }).click();
   const review = dialog(page, 'Review');
@@ -234,7 +234,7 @@ test('new transactions are looked at one by one', async ({ signedIn: page }) => 
   await review.getByRole('button', { name: 'Confirm', exact: true }).click();
   await expect(review.getByText('You still have 2 transactions')).toBeVisible();
 
-  // A swipe to the left leaves it for later.
+  // A swipe to the left skips the transaction for now.
   const { x, y, width } = (await review.locator('.qf-ink').boundingBox()) ?? { x: 0, y: 0, width: 0 };
   await page.mouse.move(x + width - 20, y + 30);
   await page.mouse.down();
@@ -253,7 +253,7 @@ test('new transactions are looked at one by one', async ({ signedIn: page }) => 
 });
 
 for (const colorScheme of ['light', 'dark'] as const)
-  test(`what opens over the list is accessible in the ${colorScheme} scheme`, async ({ signedIn: page }) => {
+  test(`everything that opens over the list is accessible in the ${colorScheme} scheme`, async ({ signedIn: page }) => {
     test.setTimeout(150_000);
     await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
     const checked = async (part = '[role=dialog]'): Promise<void> => {
@@ -282,7 +282,7 @@ for (const colorScheme of ['light', 'dark'] as const)
     await checked();
   });
 
-test('says when more are coming in, and brings them on demand', async ({ signedIn: page, sample }) => {
+test('says when more transactions are coming in, and loads them on request', async ({ signedIn: page, sample }) => {
   await sample.reset({ variants: ['syncing'] });
   await page.goto('/transactions');
   const first = page.getByRole('heading', { level: 2 }).first();
@@ -291,7 +291,7 @@ test('says when more are coming in, and brings them on demand', async ({ signedI
   await expect(first).toHaveText('Today');
 });
 
-test('whoever waits for their first transactions sees them as soon as they are there', async ({
+test('a member who waits for their first transactions sees them as soon as they arrive', async ({
   signedIn: page,
   sample,
 }) => {
@@ -304,7 +304,7 @@ test('whoever waits for their first transactions sees them as soon as they are t
   await expect(page.getByRole('heading', { name: 'Today' })).toBeVisible({ timeout: 20_000 });
 });
 
-test('suggests what was done with others from the merchant', async ({ signedIn: page }) => {
+test('suggests the changes that were made to other transactions of the merchant', async ({ signedIn: page }) => {
   await open(page, 'trattoria');
   const row = page.getByRole('group', { name: 'Trattoria Lucia' });
   const category = row.getByRole('combobox', { name: 'Category' });

@@ -5,7 +5,7 @@ import { signIn, test } from './sample.ts';
 const rows = (page: Page) => page.locator('transaction-item');
 const search = (page: Page) => page.getByRole('combobox', { name: 'Search transactions' });
 
-test('finds transactions, and the address keeps what was asked', async ({ signedIn: page }) => {
+test('finds transactions, and the address keeps the search', async ({ signedIn: page }) => {
   await page.goto('/transactions');
   await expect(page.getByRole('heading', { name: 'Today' })).toBeVisible();
   await page.getByRole('button', { name: 'Search' }).click();
@@ -19,7 +19,7 @@ test('finds transactions, and the address keeps what was asked', async ({ signed
   await expect(rows(page).first()).toContainText('Greenleaf Market');
   await expect(rows(page).filter({ hasNotText: 'Greenleaf Market' })).toHaveCount(0);
 
-  // Another address of the page, as the browser's buttons and links of other pages bring it.
+  // This opens another address of the same page, as the browser's buttons and links on other pages do.
   await page.evaluate("history.pushState(null, '', '/transactions'); dispatchEvent(new PopStateEvent('popstate'))");
   await expect(search(page)).toHaveValue('');
   await expect(rows(page).filter({ hasText: 'Harbor Coffee' }).first()).toBeVisible();
@@ -29,7 +29,7 @@ test('finds transactions, and the address keeps what was asked', async ({ signed
   await expect(rows(page).filter({ hasText: 'Harbor Coffee' }).first()).toBeVisible();
 });
 
-test('narrows the list by category and period, and takes a suggestion for a filter', async ({ signedIn: page }) => {
+test('narrows the list by category and period, and turns a suggestion into a filter', async ({ signedIn: page }) => {
   await page.goto('/transactions');
   const filters = page.getByRole('group', { name: 'Filters' });
   await filters.getByRole('button', { name: 'All Categories' }).click();
@@ -56,7 +56,7 @@ test('narrows the list by category and period, and takes a suggestion for a filt
   await expect(filters.getByRole('button', { name: 'All Accounts' })).toBeVisible();
 });
 
-test('sums up by merchant, and leads to what was bought there', async ({ signedIn: page }) => {
+test('sums up transactions by merchant, and leads to those of one', async ({ signedIn: page }) => {
   await page.goto('/transactions?dateText=last-month');
   await page.getByRole('button', { name: 'Merchants' }).click();
   const merchant = page.getByRole('button', { name: /Harbor Coffee.* transactions/ });
@@ -67,7 +67,7 @@ test('sums up by merchant, and leads to what was bought there', async ({ signedI
   await expect(rows(page).filter({ hasNotText: 'Harbor Coffee' })).toHaveCount(0);
 });
 
-test('says so when the list fails, and loads it on demand', async ({ signedIn: page, sample }) => {
+test('says when the list fails to load, and loads it on request', async ({ signedIn: page, sample }) => {
   await sample.faults([{ name: 'POST budgetingsearch/filter', status: 500, times: 9 }]);
   await page.goto('/transactions');
   await expect(page.getByText('Oops, there was a problem retrieving data')).toBeVisible();
@@ -93,7 +93,7 @@ test('scrolls through ten thousand transactions, and draws only a few', async ({
   await expect(page.getByRole('heading', { name: /2007$/ }).first()).toBeInViewport();
 });
 
-test('changes a transaction in its row, and keeps what was typed when that fails', async ({
+test('changes a transaction in its row, and keeps the typed text when that fails', async ({
   signedIn: page,
   sample,
 }) => {
@@ -148,7 +148,7 @@ test('two swipes change the priority', async ({ signedIn: page }) => {
   await expect(row.getByRole('img', { name: 'Must have' })).toBeVisible();
 });
 
-test('a payment that is written down can come back, and who pays for nothing hears how it comes by itself', async ({
+test('a payment that the member enters can be recurring, and the form says how payments can come in by themselves', async ({
   signedIn: page,
   sample,
 }) => {
@@ -178,7 +178,7 @@ test('a payment that is written down can come back, and who pays for nothing hea
   await expect(bills.locator('recurring-row').filter({ hasText: 'Corner Gym' })).toContainText('Mar 5, 2027');
 });
 
-test('writes a transaction down once, however often it is sent, and deletes it', async ({ signedIn: page, sample }) => {
+test('saves a transaction once, however often it is sent, and deletes it', async ({ signedIn: page, sample }) => {
   await page.goto('/transactions');
   await page.getByRole('button', { name: 'Add a transaction' }).click();
   const form = page.getByRole('dialog', { name: 'Add Transaction' });
@@ -192,13 +192,13 @@ test('writes a transaction down once, however often it is sent, and deletes it',
   const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } });
   await form.locator('input[type=file]').setInputFiles({ name: 'bill.png', mimeType: 'image/png', buffer });
   await expect(form.getByRole('button', { name: 'Open bill.png' })).toBeVisible();
-  // What was typed outlives the session.
+  // The typed text survives the end of the session.
   await sample.session({ expiresIn: 0 });
   await form.getByRole('button', { name: 'Save' }).click();
   await signIn(page);
   await page.getByRole('button', { name: 'Add a transaction' }).click();
   await expect(form.getByLabel('Amount')).toHaveValue('$1,234.50');
-  // The browser itself sends it again on each connection that it has kept.
+  // The browser itself repeats the request on each open connection.
   await sample.faults([{ name: 'POST budgeting/transactions', drop: 'after', times: 99 }]);
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(form.getByText(/takes longer/)).toBeVisible({ timeout: 15_000 });
@@ -219,7 +219,7 @@ test('writes a transaction down once, however often it is sent, and deletes it',
   await expect(made).toHaveCount(0);
 });
 
-test('what was found can be had as a file, in a browser', async ({ signedIn: page }) => {
+test('search results can be downloaded in a browser', async ({ signedIn: page }) => {
   await page.goto('/transactions?shell=web&searchText=greenleaf');
   await expect(rows(page).first()).toContainText('Greenleaf Market');
   await page.getByRole('button', { name: 'More actions' }).click();

@@ -2,7 +2,10 @@ import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Page } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
-/** Who has the free plan, where an upgrade is offered. A browser's own window, so that the checkout takes its place. */
+/**
+ * Opens a page that offers an upgrade, for a member on the free plan. It must be a browser's own window, because the
+ * checkout replaces the page.
+ */
 async function open(page: Page, shell = 'web', before = () => Promise.resolve()): Promise<void> {
   await page.goto(`/applogin?shell=${shell}`);
   await signIn(page, 'sharer');
@@ -13,7 +16,7 @@ async function open(page: Page, shell = 'web', before = () => Promise.resolve())
 
 const price = (page: Page) => page.getByText('Upgrade now for only $6.49/month, billed annually. Cancel anytime.');
 
-test('an upgrade leads from the button to the checkout, at one price', async ({ page, sample }) => {
+test('an upgrade leads from the button to the checkout, always at the same price', async ({ page, sample }) => {
   await open(page);
   const dialog = page.getByRole('dialog', { name: 'Dark Web Monitoring comes with Quillfin Premium' });
   await expect(price(page)).toBeVisible();
@@ -35,7 +38,7 @@ test('an upgrade leads from the button to the checkout, at one price', async ({ 
   expect(pixels).toEqual([seen, { ...seen, upgclick_id: expect.any(String) }]);
 });
 
-test('prices that fail can be asked for again; every step is accessible', async ({ page, sample }) => {
+test('prices that fail to load can be requested again; every step is accessible', async ({ page, sample }) => {
   const checked = async () => {
     const { violations } = await new AxeBuilder({ page }).include('[role=dialog]').analyze();
     expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
@@ -61,7 +64,7 @@ test('prices that fail can be asked for again; every step is accessible', async 
   await expect(page.getByRole('button', { name: 'Upgrade Now' })).toBeVisible();
 });
 
-test('who wants to lock their report can read how a freeze differs', async ({ page }) => {
+test('a member who wants to lock their report can read how a freeze differs', async ({ page }) => {
   await open(page, 'android');
   await page.getByRole('button', { name: 'Back' }).click();
   await page.getByRole('button', { name: 'Credit lock' }).click();

@@ -1,4 +1,5 @@
-// Installs what is missing and makes the sample's keys. It runs on the machine's own Node, which may be as old as version 20.
+// Installs missing packages and makes the sample's keys. It runs on the machine's own Node, which may be as old as
+// version 20.
 import { execSync } from 'node:child_process';
 import { generateKeyPairSync } from 'node:crypto';
 import { copyFileSync, existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
@@ -11,7 +12,8 @@ if (!existsSync(installed) || !readFileSync(installed).equals(readFileSync(wante
   copyFileSync(wanted, installed);
 }
 
-// Each copy has its own pairs: "fields" for what only the service may read, "updates" to sign bundles with.
+// Each copy of the project has its own two key pairs: "fields" for values that only the service may read, "updates" for
+// signing bundles.
 const keys = '.sample';
 if (!existsSync(`${keys}/public.json`)) {
   const pairs = { fields: generateKeyPairSync('x25519'), updates: generateKeyPairSync('ed25519') };

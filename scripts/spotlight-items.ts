@@ -7,16 +7,16 @@ import { calculatorGroups } from '../service/seed/calculators.ts';
 import { cardSeeds } from '../service/seed/cards.ts';
 import { institutions, slugOf } from '../service/seed/institutions.ts';
 
-/** Writes the list of what the phone's own search finds of the app: `node scripts/spotlight-items.ts`. */
+/** Writes the list of pages that the phone's own search can find: `node scripts/spotlight-items.ts`. */
 interface Item {
   type?: 'CUSTOM URI' | 'CARD' | 'BEST' | 'PROFILE' | 'GEO SEARCH';
   title: string;
   description: string;
-  /** Of the content host, or empty. */
+  /** A path on the content host, or empty. */
   image: string;
   keywords: string[];
   uri: string;
-  /** Of an institution: "3.9". */
+  /** The rating of an institution: "3.9". */
   rating?: string;
 }
 
@@ -109,8 +109,8 @@ const best = bestOfPages.map(({ name, title, about }): Item => {
   return { type: 'BEST', ...page(`best-${name}`, title, first, title.toLowerCase(), `top ${name.replace(/-/g, ' ')}`) };
 });
 
-const profiles = institutions.map((one): Item => {
-  const { name, description, city } = one;
+const profiles = institutions.map((institution): Item => {
+  const { name, description, city } = institution;
   const keywords = [
     name.toLowerCase(),
     `${name.toLowerCase()} reviews`,
@@ -118,8 +118,8 @@ const profiles = institutions.map((one): Item => {
   ];
   return {
     type: 'PROFILE',
-    ...page(`profile/${slugOf(one)}`, name, plain(description), ...keywords),
-    rating: ratingsOf(one).overall.toFixed(1),
+    ...page(`profile/${slugOf(institution)}`, name, plain(description), ...keywords),
+    rating: ratingsOf(institution).overall.toFixed(1),
   };
 });
 

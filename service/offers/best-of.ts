@@ -18,30 +18,30 @@ import { type Institution, institutions } from '../seed/institutions.ts';
 import type { Member } from '../core/state.ts';
 
 const most = 6;
-/** On the page of all cards: the winner, and who came second. */
+/** How many winners of each section the page of all cards shows. */
 const most_overall = 2;
 
 const byRating = (a: CardSeed, b: CardSeed): number => b.editors - a.editors || b.rating - a.rating;
 const byRate = (a: CardSeed, b: CardSeed): number => (a.apr?.[0] ?? 0) - (b.apr?.[0] ?? 0);
-/** Nobody recommends what can't be had any more. */
+/** The editors recommend only cards that people can still get. */
 const cards = cardSeeds.filter(({ ended }) => !ended);
 const cardsFor = (need: CardNeed): CardSeed[] =>
-  cards.filter((one) => fits(one, need) && one.kind !== 'PREPAID').sort(need === 'low-rate' ? byRate : byRating);
+  cards.filter((card) => fits(card, need) && card.kind !== 'PREPAID').sort(need === 'low-rate' ? byRate : byRating);
 
 type Pick = Omit<BestOfProduct, 'RANK'>;
 const ranked = (picks: Pick[]): BestOfProduct[] => picks.map((pick, i) => ({ ...pick, RANK: i + 1 }));
 
-function ofCard(one: CardSeed): Pick {
-  // What the editors say in a sentence is in their notes.
-  const { editors_review, ...card } = cardRecord(one);
+function ofCard(pick: CardSeed): Pick {
+  // The editors' sentence is part of their notes already.
+  const { editors_review, ...card } = cardRecord(pick);
   return {
-    ID: `${one.id}c`,
-    NAME: one.name,
-    ISSUER: one.issuer,
+    ID: `${pick.id}c`,
+    NAME: pick.name,
+    ISSUER: pick.issuer,
     QF_AFFILIATE_LINK: card.Affiliate ? 'Y' : 'N',
     DISCONTINUED: 'N',
-    EDITORS_NOTES: seed.cardNotes[one.id] ?? editors_review,
-    ...seed.features[one.id],
+    EDITORS_NOTES: seed.cardNotes[pick.id] ?? editors_review,
+    ...seed.features[pick.id],
     card,
   };
 }
@@ -69,19 +69,19 @@ const ofProduct = (product: ProductRecord | LoanRecord): Pick => ({
   product,
 });
 
-function ofBank(one: Institution): Pick {
-  const { overall, total } = ratingsOf(one);
+function ofBank(bank: Institution): Pick {
+  const { overall, total } = ratingsOf(bank);
   return {
-    ID: `${one.id}i`,
-    NAME: one.name,
-    ISSUER: one.name,
+    ID: `${bank.id}i`,
+    NAME: bank.name,
+    ISSUER: bank.name,
     $product: 'inst',
-    UID: one.id,
+    UID: bank.id,
     QF_AFFILIATE_LINK: 'N',
     DISCONTINUED: 'N',
-    EDITORS_NOTES: seed.bankNotes[one.name] ?? one.description,
-    tags: specialitiesOf(one).map(({ name }) => name),
-    company: { rating: overall, reviews: total, website: one.website, slug: slugOf(one) },
+    EDITORS_NOTES: seed.bankNotes[bank.name] ?? bank.description,
+    tags: specialitiesOf(bank).map(({ name }) => name),
+    company: { rating: overall, reviews: total, website: bank.website, slug: slugOf(bank) },
   };
 }
 
@@ -97,13 +97,16 @@ const ofApp = ({ id, name, maker, notes, tags, ...company }: seed.AppSeed): Pick
   company,
 });
 
-/** As if three more customers had found it average: so few can't lift it above what many say. */
-function standing(one: Institution): number {
-  const { overall, total } = ratingsOf(one);
+/**
+ * The rating as if three more customers had found the company average. So a few good ratings can't lift it above a
+ * company with many.
+ */
+function standing(institution: Institution): number {
+  const { overall, total } = ratingsOf(institution);
   return (overall * total + 3 * 4) / (total + 3);
 }
 
-/** Below the lists' addresses, which have the same filters in their query. */
+/** The lists by their addresses. The addresses below a list have the same filters in their query. */
 const lists: Record<string, ProductListRequest> = {
   'savings-accounts': { page: 'savings', at: 'sv' },
   'money-market-accounts': { page: 'savings', at: 'mm' },
@@ -119,7 +122,7 @@ function picksOf(from: seed.Source): Pick[] {
   if ('list' in from) {
     const request = { ...(lists[from.at] ?? { page: 'savings' }), ...from.list };
     const { people } = request.page === 'personal-loans' ? loanList(request.page, request) : productList(request);
-    // A loan stands in the list once for each of its terms.
+    // The list contains a loan once for each of its terms.
     const names = people.map(({ name, inst_name }) => `${name}, ${inst_name}`);
     return people
       .filter((_, i) => names.indexOf(names[i] ?? '') === i)
@@ -139,7 +142,7 @@ function picksOf(from: seed.Source): Pick[] {
 const isOverall = ({ name }: seed.PageSeed): boolean => name === 'credit-cards';
 const addressOf = ({ name }: seed.PageSeed): string => `/best-${name}`;
 
-/** Where the whole list is that the picks are from. */
+/** The link to the whole list that the picks come from. */
 function wholeList(page: seed.PageSeed, { key, from }: seed.SectionSeed): Partial<BestOfSection> {
   if (isOverall(page))
     return { sectionlink: `/best-${key}`, sectionlinkname: seed.bestOfPages.find(({ name }) => name === key)?.title };
@@ -160,11 +163,11 @@ function sectionOf(page: seed.PageSeed, section: seed.SectionSeed): BestOfSectio
 }
 
 export function bestOfPage(name: string, reading?: Member): BestOfPageData | undefined {
-  const page = seed.bestOfPages.find((one) => one.name === name);
+  const page = seed.bestOfPages.find((row) => row.name === name);
   if (!page) return undefined;
   const URI = addressOf(page);
   const family = seed.familyOf(page);
-  const related = seed.bestOfPages.filter((one) => one !== page && seed.familyOf(one) === family);
+  const related = seed.bestOfPages.filter((other) => other !== page && seed.familyOf(other) === family);
   return {
     page_info: {
       URI,
@@ -184,26 +187,26 @@ export function bestOfPage(name: string, reading?: Member): BestOfPageData | und
     expertsheader: 'Ask the Experts',
     experts: family === 'cards' ? seed.cardExperts : [],
     relatedUriTitle: 'More Best-of Lists',
-    relatedUris: related.map((one) => ({ URI: addressOf(one), NAME: one.title })),
+    relatedUris: related.map((other) => ({ URI: addressOf(other), NAME: other.title })),
   };
 }
 
-/** The lists that an institution leads in something. */
-export const bestPagesOf = (one: Institution): { URI: string; NAME: string }[] =>
+/** The lists that an institution leads in some way. */
+export const bestPagesOf = (institution: Institution): { URI: string; NAME: string }[] =>
   seed.bestOfPages
-    .filter(({ sections }) => sections.some(({ from }) => picksOf(from)[0]?.ISSUER === one.name))
+    .filter(({ sections }) => sections.some(({ from }) => picksOf(from)[0]?.ISSUER === institution.name))
     .map((page) => ({ URI: addressOf(page), NAME: page.title }));
 
-/** What somebody can want from a card, under the names that the questions have for it. */
-const wishes: Record<string, (one: CardSeed) => boolean> = {
-  Rewards: (one) => !isSpecial(one) && Boolean(one.earns),
-  'Balance Transfers': (one) => !isSpecial(one) && one.transfers !== undefined,
-  'New Purchases': (one) => !isSpecial(one) && one.purchases !== undefined,
-  Business: (one) => fits(one, 'business'),
-  'No Annual Fee': (one) => !isSpecial(one) && one.fee === 0,
-  Student: (one) => fits(one, 'student') && one.kind !== 'PREPAID',
+/** What people may want from a card, under the names that the questions use. */
+const wishes: Record<string, (card: CardSeed) => boolean> = {
+  Rewards: (card) => !isSpecial(card) && Boolean(card.earns),
+  'Balance Transfers': (card) => !isSpecial(card) && card.transfers !== undefined,
+  'New Purchases': (card) => !isSpecial(card) && card.purchases !== undefined,
+  Business: (card) => fits(card, 'business'),
+  'No Annual Fee': (card) => !isSpecial(card) && card.fee === 0,
+  Student: (card) => fits(card, 'student') && card.kind !== 'PREPAID',
   secured: ({ kind }) => kind === 'SECURED',
-  unsecured: (one) => one.kind === 'CREDIT' && fits(one, 'building-credit'),
+  unsecured: (card) => card.kind === 'CREDIT' && fits(card, 'building-credit'),
 };
 
 export const bestCardGroups = (): BestCardGroups =>

@@ -7,7 +7,10 @@ import { type Lender, lenders } from '../seed/lenders.ts';
 
 const terms = [48, 60, 36];
 
-/** Per cent that an old car adds, one that was driven much, and one that is worth less than is owed for it. */
+/**
+ * The percent that the rate rises for an old car, for one with many miles, and for one that is worth less than its
+ * loan.
+ */
 function surcharge({ currentBalance, tradeLineUserData }: TradelineRecord): number {
   const { carYear, carMileage, carEstimatedValue } = tradeLineUserData;
   const is_old = carYear != null && now().getFullYear() - carYear > 10;
@@ -24,7 +27,7 @@ function refinance(lender: Lender, base: number, months: number, loan: Tradeline
   };
 }
 
-/** What lenders would take this loan over for, the best first. */
+/** The rates at which lenders would take over this loan, the best first. */
 export const carLoanOffers = (loan: TradelineRecord): LoanOffer[] =>
   loan.currentBalance > 0
     ? terms.flatMap((months) =>

@@ -19,7 +19,7 @@ function relatedItem(seed: CardSeed): RelatedItem {
   return { id: `${seed.id}c`, name, issuer, link: `/d/${details_page}`, rating, affiliate };
 }
 
-/** What our editors wrote a page about. */
+/** The needs about which our editors wrote a page. */
 const bestPages: Partial<Record<CardNeed, string>> = {
   'cash-back': 'cash-back',
   travel: 'travel',
@@ -31,16 +31,16 @@ const bestPages: Partial<Record<CardNeed, string>> = {
   business: 'business',
 };
 
-/** The more two cards are good for the same things, the more they are alike. */
+/** The other cards, the most similar first. Cards are similar if they are good for the same things. */
 function others(seed: CardSeed): CardSeed[] {
   const shared = ({ needs, kind }: CardSeed): number => {
     const both = needs.filter((need) => seed.needs.includes(need));
-    // Not everybody can have such a card.
+    // Cards that only some members can get come last.
     const is_apart = isSpecial({ needs }) && !isSpecial({ needs: both });
     return both.length + (kind === seed.kind ? 0.5 : 0) - (is_apart ? 5 : 0);
   };
   return cardSeeds
-    .filter((one) => one !== seed && !one.ended)
+    .filter((other) => other !== seed && !other.ended)
     .sort((a, b) => shared(b) - shared(a) || b.editors - a.editors);
 }
 
@@ -75,7 +75,7 @@ export function cardPage(pid: string, reading?: Member): CardPage | undefined {
   const { issuer, partner, ended, promotion, needs } = seed;
   const card = { ...cardRecord(seed), pid };
   const like = others(seed);
-  const offered = like.find((one) => one.partner !== false);
+  const offered = like.find((other) => other.partner !== false);
   const service = issuerService[issuer];
   return {
     card,

@@ -17,7 +17,10 @@ import { categoriesOf, type Earning, earnings } from '../seed/card-savings.ts';
 import type { CardSeed } from '../seed/cards.ts';
 import type { Member } from '../core/state.ts';
 
-/** Which cards would cost a member less than one of theirs. Sums are whole cents here, and dollars in what goes out. */
+/**
+ * Finds cards that would cost a member less than one of theirs. Amounts are whole cents here, and dollars in the
+ * answers.
+ */
 
 type ByKind = Record<SpendingKind, number>;
 const kinds: SpendingKind[] = ['Gas', 'Travel', 'Grocery', 'Restaurant', 'Other'];
@@ -31,14 +34,14 @@ export interface Terms {
   intro?: Debt['intro'];
   yearly: number;
   monthly: number;
-  /** Percent of a balance that moves to it. */
+  /** Percent of a balance that is transferred to the card. */
   transfer: number;
-  /** Cents for each dollar. */
+  /** Cents for each dollar spent. */
   earns: ByKind;
   bonus?: Earning['bonus'];
 }
 
-/** How the member uses it. */
+/** How the member uses the card. */
 export interface Use {
   owed: number;
   payment: number;
@@ -53,7 +56,7 @@ const rewardsOf = ({ earns }: Terms, { spending }: Use): ByKind =>
 const bonusOf = ({ bonus }: Terms, { spending }: Use): number =>
   bonus && sumOf(spending) * bonus.months >= centsOf(bonus.spend) ? centsOf(bonus.worth) : 0;
 
-/** Two years with a card, or the time until its balance is paid off. */
+/** What a card costs and earns in two years, or in the time until its balance is paid off. */
 export function figures(terms: Terms, use: Use, until_payoff: boolean): CardFigures {
   const moved = Math.round((use.owed * terms.transfer) / 100);
   const rewards = rewardsOf(terms, use);
@@ -102,34 +105,35 @@ export function figures(terms: Terms, use: Use, until_payoff: boolean): CardFigu
   };
 }
 
-/** What is put on a card each month: what the member says, else what its last three whole months show. */
-function spendingOn(member: Member, record: TradelineRecord): { spending: ByKind; told: boolean } {
-  const said = record.tradeLineUserData;
-  const parts = byKind((kind) => centsOf(said[`monthlySpending${kind}`] ?? 0));
-  if (typeof said.monthlySpending === 'number') {
-    const Other = Math.max(0, centsOf(said.monthlySpending) - (sumOf(parts) - parts.Other));
-    return { spending: { ...parts, Other }, told: true };
+/** What is put on a card each month: what the member entered, or else the average of the last three whole months. */
+function spendingOn(member: Member, record: TradelineRecord): { spending: ByKind; known: boolean } {
+  const terms = record.tradeLineUserData;
+  const parts = byKind((kind) => centsOf(terms[`monthlySpending${kind}`] ?? 0));
+  if (typeof terms.monthlySpending === 'number') {
+    const Other = Math.max(0, centsOf(terms.monthlySpending) - (sumOf(parts) - parts.Other));
+    return { spending: { ...parts, Other }, known: true };
   }
   const this_month = `${dayFromNow(0).slice(0, 7)}-01`;
   const spending = byKind(() => 0);
-  for (const one of expenses(member, { from: shiftMonths(this_month, -3), to: shiftDays(this_month, -1) }))
-    if (one.accountId === accountId(record))
-      spending[categoriesOf[one.userSubcategoryId] ?? categoriesOf[one.userCategoryId] ?? 'Other'] += spent(one);
-  return { spending: byKind((kind) => Math.max(0, Math.round(spending[kind] / 3))), told: false };
+  for (const expense of expenses(member, { from: shiftMonths(this_month, -3), to: shiftDays(this_month, -1) }))
+    if (expense.accountId === accountId(record))
+      spending[categoriesOf[expense.userSubcategoryId] ?? categoriesOf[expense.userCategoryId] ?? 'Other'] +=
+        spent(expense);
+  return { spending: byKind((kind) => Math.max(0, Math.round(spending[kind] / 3))), known: false };
 }
 
-/** As the member describes their card; what they haven't said costs and earns nothing. */
-function termsOfTheirs({ tradeLineUserData: said }: TradelineRecord, { rate, intro }: Debt): Terms {
-  const base = said.rewardsType === 'None' ? 0 : (said.earnRateBase ?? 0);
-  const rates = { Gas: said.earnRateGas, Travel: said.earnRateTravel, Grocery: said.earnRateGrocery };
-  const more: Partial<Record<SpendingKind, number | null>> = { ...rates, Restaurant: said.earnRateRestaurant };
+/** The terms of the member's own card, as they entered them. Whatever they left out costs and earns nothing. */
+function termsOfTheirs({ tradeLineUserData: terms }: TradelineRecord, { rate, intro }: Debt): Terms {
+  const base = terms.rewardsType === 'None' ? 0 : (terms.earnRateBase ?? 0);
+  const rates = { Gas: terms.earnRateGas, Travel: terms.earnRateTravel, Grocery: terms.earnRateGrocery };
+  const more: Partial<Record<SpendingKind, number | null>> = { ...rates, Restaurant: terms.earnRateRestaurant };
   return {
     rate,
     intro,
-    yearly: centsOf(said.annualFee ?? 0),
-    monthly: centsOf(said.monthlyFee ?? 0),
+    yearly: centsOf(terms.annualFee ?? 0),
+    monthly: centsOf(terms.monthlyFee ?? 0),
     transfer: 0,
-    earns: byKind((kind) => (said.rewardsType === 'None' ? 0 : (more[kind] ?? base))),
+    earns: byKind((kind) => (terms.rewardsType === 'None' ? 0 : (more[kind] ?? base))),
   };
 }
 
@@ -154,9 +158,9 @@ function pickFor(member: Member, record: TradelineRecord, seed: CardSeed): Savin
   const debt = debtOf(member, record);
   const theirs = termsOfTheirs(record, debt);
   const offer = termsOfOffer(seed);
-  const { spending, told } = spendingOn(member, record);
+  const { spending, known } = spendingOn(member, record);
   const owed = record.tradeLineUserData.payInFull ? 0 : debt.cents;
-  // The same payment for both, or the comparison would be one of payments.
+  // Both cards get the same payment. Otherwise the result would depend on the payments, not on the cards.
   const payment = owed ? Math.max(enough(debt), enough({ ...debt, ...offer })) : 0;
   const use = { owed, payment, spending };
   const earns = [theirs, offer].some((terms) => sumOf(rewardsOf(terms, use)) + bonusOf(terms, use) > 0);
@@ -176,7 +180,7 @@ function pickFor(member: Member, record: TradelineRecord, seed: CardSeed): Savin
     },
     untilPayoff,
     assumptions: [
-      `You put ${whole(sumOf(spending))} a month on the card, as ${told ? 'you told us' : 'in the last three months'}.`,
+      `You put ${whole(sumOf(spending))} a month on the card, as ${known ? 'you told us' : 'in the last three months'}.`,
       ...(owed
         ? [
             `You pay ${whole(payment)} a month towards the balance of ${showMoney(owed)}, and what you buy from now on in full.`,
@@ -200,12 +204,12 @@ const isIn = (value: number | null | undefined, most: number): boolean => {
   return Number.isFinite(number) && number >= 0 && number <= most;
 };
 
-/** What a member says of a card can only be what a card can have. */
-export function checkCardTerms(said: CardTerms): void {
-  const rates = [said.earnRateBase, said.earnRateMax, said.earnRateGas, said.earnRateTravel, said.earnRateGrocery];
-  if (![...rates, said.earnRateRestaurant].every((rate) => isIn(rate, 10))) refuse('Enter a rewards rate up to 10.');
-  const amounts = [said.annualFee, said.monthlyFee, said.monthlySpending];
-  if (![...amounts, ...kinds.map((kind) => said[`monthlySpending${kind}`])].every((amount) => isIn(amount, 1e6)))
+/** Accepts only terms that a card can really have. */
+export function checkCardTerms(terms: CardTerms): void {
+  const rates = [terms.earnRateBase, terms.earnRateMax, terms.earnRateGas, terms.earnRateTravel, terms.earnRateGrocery];
+  if (![...rates, terms.earnRateRestaurant].every((rate) => isIn(rate, 10))) refuse('Enter a rewards rate up to 10.');
+  const amounts = [terms.annualFee, terms.monthlyFee, terms.monthlySpending];
+  if (![...amounts, ...kinds.map((kind) => terms[`monthlySpending${kind}`])].every((amount) => isIn(amount, 1e6)))
     refuse('Enter an amount up to $1,000,000.');
 }
 
@@ -214,13 +218,16 @@ const most = 3;
 
 export interface Savings {
   record: TradelineRecord;
-  /** The best first. */
+  /** The best card comes first. */
   picks: SavingsPick[];
 }
 
 const idOf = ({ recommendedCard }: SavingsPick): string => recommendedCard.creditCardData.id;
 
-/** For each card of the member's own, those that would save them something. No card is the best for two: its bonus comes once. */
+/**
+ * For each of the member's cards, the cards that would save them money. No card is the first pick for two of them,
+ * because its bonus is paid only once.
+ */
 export function cardSavings(member: Member): Savings[] {
   const offers = openTo(member).filter((seed) => seed.kind === 'CREDIT' && !isSpecial(seed));
   const taken = new Set<string>();
@@ -249,7 +256,7 @@ interface Deal {
   bonus: NonNullable<Earning['bonus']>;
 }
 
-/** Bonuses that a member would get with what they put on their cards anyway, the largest first. */
+/** Bonuses that the member would earn with their usual spending, the largest first. */
 export function cardDeals(member: Member): Deal[] {
   const cards = member.report.accounts.tradelines.opened['credit-card'] ?? [];
   const monthly = cards.reduce((sum, record) => sum + sumOf(spendingOn(member, record).spending), 0);
@@ -268,7 +275,7 @@ const saved = ({ picks: [best] }: Savings): number => best?.recommendedCard.card
 
 const escaped = (text: string): string => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
-/** All that an alert's own page says. */
+/** Everything that the page of an alert shows. */
 export function savingsContent(
   { record, picks }: Savings,
   alert: Pick<SavingsAlertContent, 'uuid' | 'alertType' | 'alertStatus'>,

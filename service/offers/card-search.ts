@@ -31,6 +31,6 @@ function searchCard(seed: CardSeed): SearchCard {
   };
 }
 
-/** Those that can be had. Prepaid cards lend nothing: they have a list of their own. */
+/** The cards that people can still get. Prepaid cards have a list of their own, because they lend nothing. */
 export const searchCards = (): SearchCard[] =>
   cardSeeds.filter(({ kind, ended }) => kind !== 'PREPAID' && !ended).map(searchCard);

@@ -30,7 +30,10 @@ const cons = ({ kind, fee, foreign, minimum, apr, earns }: CardSeed): string[] =
     !earns && 'No rewards',
   ]);
 
-/** What our rating looks at, out of five. A card that lends nothing has no interest, and some pay no rewards. */
+/**
+ * What our rating consists of, each part out of five. A card that lends nothing has no interest, and some cards pay no
+ * rewards.
+ */
 function scores({ fee, kind, apr, foreign, transfers, earns, bonus, editors, deposit }: CardSeed): [string, number][] {
   const year = kind === 'PREPAID' ? fee * 12 : fee;
   const all: [string, number | null][] = [
@@ -61,7 +64,7 @@ export const needNames: Record<CardNeed, string> = {
   prepaid: 'Prepaid Cards',
 };
 
-/** Its ratings by what one wants a card for, the best first. */
+/** The card's ratings by what people want a card for, the best first. */
 const ratingsInfo = (seed: CardSeed): string =>
   seed.needs
     .flatMap((need, i) =>
@@ -71,7 +74,7 @@ const ratingsInfo = (seed: CardSeed): string =>
     )
     .join(',');
 
-/** A card as it goes over the wire. */
+/** A card in the form in which it is sent. */
 export function cardRecord(seed: CardSeed): CardRecord {
   const { id, name, issuer, kind, needs, minimum, apr, fee, purchases, transfers, foreign, earns, rewards } = seed;
   const months = (count: number): string => `0% for ${count} months`;
@@ -126,19 +129,19 @@ export const cardsByIds = (ids: readonly string[]): CardSeed[] => ids.flatMap((i
 const scoreOf = ({ signon }: Member): number => signon.score ?? 0;
 const lowest = ({ minimum }: CardSeed): number => creditLevels.find(({ name }) => name === minimum)?.low ?? 0;
 
-/** The same card for a member whose report the lender may have looked at. */
+/** The same card for one member, with what the lender said if it has looked at their report. */
 export function cardFor(member: Member, seed: CardSeed): CardRecord {
-  const said = scoreOf(member) >= lowest(seed) ? lenderOdds[seed.id] : undefined;
+  const lender_says = scoreOf(member) >= lowest(seed) ? lenderOdds[seed.id] : undefined;
   const offer = {
-    ApprovalOdds: said,
-    approvalOddsRating: said,
+    ApprovalOdds: lender_says,
+    approvalOddsRating: lender_says,
     quorlan_id: `q${seed.id}`,
     tracking_url: `/r/?id=${seed.id}c`,
   };
   return {
     ...cardRecord(seed),
     ...(asksForLogin.includes(seed.issuer) && { bankAccountCredentialsNeeded: true }),
-    ...(said && offer),
+    ...(lender_says && offer),
   };
 }
 
@@ -168,28 +171,31 @@ const needs: Need[] = [
   { need: 'business', title: 'Business Cards', short_title: 'Business', link: 'business' },
 ];
 
-/** The lists of all cards that answer these needs. */
+/** Links to the lists of all cards for these needs. */
 export const categoriesOf = (answered: readonly CardNeed[]): Link[] =>
   needs
     .filter(({ need }) => answered.includes(need))
     .map(({ title, link }) => ({ name: title, href: `/credit-cards/${link}` }));
 
-/** Cards for some members only: they stand under that name, whatever else they are good for. */
+/**
+ * Needs of cards that only some members can get. Such cards are listed under these needs only, whatever else they are
+ * good for.
+ */
 const special: CardNeed[] = ['secured', 'student', 'business', 'prepaid'];
 export const isSpecial = ({ needs: answered }: Pick<CardSeed, 'needs'>): boolean =>
-  answered.some((one) => special.includes(one));
+  answered.some((need) => special.includes(need));
 export const fits = (seed: CardSeed, need: CardNeed): boolean =>
   seed.needs.includes(need) && (special.includes(need) || !isSpecial(seed));
 
 const most = 4;
 
-/** What the member can get, and hasn't turned down. */
+/** The cards that the member can get and hasn't dismissed. */
 export const openTo = (member: Member): CardSeed[] =>
   cardSeeds.filter(
     (seed) => !seed.ended && scoreOf(member) >= lowest(seed) && !member.programme.disliked.includes(seed.id),
   );
 
-/** Offers by what the member can use. Each card stands in the first group that it fits, and only where it can be had. */
+/** Cards grouped by what the member can use. Each card is in the first group that it fits. */
 export function cardNeeds(member: Member): { preapproved: CardRecord[]; groups: CardGroup[] } {
   const open = openTo(member).sort((a, b) => b.editors - a.editors);
   const chosen = open.filter(({ id }) => id in lenderOdds);
@@ -205,7 +211,7 @@ export function cardNeeds(member: Member): { preapproved: CardRecord[]; groups: 
   return { preapproved: chosen.map((seed) => cardFor(member, seed)), groups };
 }
 
-/** The best of each, for who has room for a few only. */
+/** The best card of each group, for places with little room. */
 export function opportunities(member: Member): CardRecord[] {
   const { preapproved, groups } = cardNeeds(member);
   return [...preapproved, ...groups.flatMap(({ cards }) => cards.slice(0, 1))].slice(0, 5);

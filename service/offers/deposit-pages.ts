@@ -65,8 +65,8 @@ export function depositPage(pid: string, reading?: Member): DepositPage | undefi
   const product = products.find(({ offer }) => String(offer.id) === pid);
   if (!record || !product) return undefined;
   const { inst_id, offer } = product;
-  // The neighbours and the others are of the same kind.
-  const peers = products.filter((one) => one.offer.pdtType === offer.pdtType);
+  // The previous, the next and the other products are of the same kind.
+  const peers = products.filter((other) => other.offer.pdtType === offer.pdtType);
   const place = peers.indexOf(product);
   const bank = findInstitution(inst_id);
   return {
@@ -76,7 +76,7 @@ export function depositPage(pid: string, reading?: Member): DepositPage | undefi
     discontinued: false,
     editor: takeOn(product),
     related: peers
-      .filter((one) => one !== product)
+      .filter((other) => other !== product)
       .sort((a, b) => a.place - b.place)
       .slice(0, 5)
       .map(relatedItem),

@@ -9,7 +9,7 @@ import type { Member } from '../core/state.ts';
 
 const most = 9_999_999;
 
-/** Half of what a month leaves, and a twentieth of the savings: whole tens of dollars, never less than nothing. */
+/** Half of what is left each month, plus a twentieth of the savings, in whole tens of dollars and never below 0. */
 export function holidayBudgetOf({ income, monthlyExpenses, savings }: HolidayInputs): number {
   const left = income / 12 - monthlyExpenses;
   return Math.max(0, Math.floor((left / 2 + savings / 20) / 10) * 10);
@@ -24,7 +24,7 @@ function inputsOf(member: Member): HolidayInputs {
   };
 }
 
-const kept = ({ holidays }: Member): HolidayInputs | undefined => holidays?.[dayFromNow(0).slice(0, 4)];
+const confirmedInputs = ({ holidays }: Member): HolidayInputs | undefined => holidays?.[dayFromNow(0).slice(0, 4)];
 
 export function keepInputs(member: Member, inputs: HolidayInputs): void {
   const amounts = Object.values(inputs);
@@ -35,8 +35,8 @@ export function keepInputs(member: Member, inputs: HolidayInputs): void {
 
 export function holidayBudget(member: Member): HolidayBudget {
   if (!isHolidaySeason()) refuse('The holidays are over.');
-  const said = kept(member);
-  const inputs = said ?? inputsOf(member);
+  const confirmed = confirmedInputs(member);
+  const inputs = confirmed ?? inputsOf(member);
   const budget = holidayBudgetOf(inputs);
   return {
     ...inputs,
@@ -45,7 +45,7 @@ export function holidayBudget(member: Member): HolidayBudget {
     message3: budget
       ? 'That is half of what a month leaves you, and a twentieth of your savings. Your <a href="/budget">budget</a> for everything else stays as it is.'
       : 'Your income just covers your expenses. See in your <a href="/budget">budget</a> where something could be left over.',
-    holidayInputsUpdated: said !== undefined,
+    holidayInputsUpdated: confirmed !== undefined,
   };
 }
 
@@ -61,7 +61,7 @@ export const holidayCards = (member: Member): HolidayCard[] =>
     return card && name ? [{ name, cardId: card.id, card }] : [];
   });
 
-/** Where the score may go with one more card. */
+/** How one more card may change the score. */
 export const holidayAlerts = (member: Member) =>
   improvementAlerts(member)
     .filter(({ alertType }) => alertType === 'addCreditCard')

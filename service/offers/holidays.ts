@@ -1,7 +1,7 @@
 import { dayFromNow } from '../core/clock.ts';
 import { shiftDays } from '../figures/periods.ts';
 
-/** Weekday from Sunday, 0; the fifth is the last one of its month. */
+/** Weekdays count from 0 for Sunday. The fifth one means the last in its month. */
 const moving: [month: number, weekday: number, which: number][] = [
   [1, 1, 3],
   [2, 1, 3],
@@ -17,8 +17,8 @@ const weekday = (day: string): number => new Date(day).getUTCDay();
 function find(year: number, [month, wanted, which]: (typeof moving)[number]): string {
   const text = `${year}-${String(month).padStart(2, '0')}`;
   const first = shiftDays(`${text}-01`, (wanted - weekday(`${text}-01`) + 7) % 7);
-  const found = shiftDays(first, 7 * (which - 1));
-  return found.startsWith(text) ? found : shiftDays(found, -7);
+  const day = shiftDays(first, 7 * (which - 1));
+  return day.startsWith(text) ? day : shiftDays(day, -7);
 }
 
 const ofYear = (year: number): string[] => [
@@ -26,7 +26,7 @@ const ofYear = (year: number): string[] => [
   ...moving.map((rule) => find(year, rule)),
 ];
 
-/** When banks are closed, from a day on, for about a year. */
+/** The days on which banks are closed, for about a year from a given day. */
 export const holidays = (from: string): string[] => {
   const year = Number(from.slice(0, 4));
   return [...ofYear(year), ...ofYear(year + 1)].filter((day) => day >= from).sort();
@@ -35,6 +35,6 @@ export const holidays = (from: string): string[] => {
 export const isBusinessDay = (day: string): boolean =>
   ![0, 6].includes(weekday(day)) && !ofYear(Number(day.slice(0, 4))).includes(day);
 
-/** When a budget for presents is offered: from October until Christmas. */
+/** The holiday budget is offered from October until Christmas. */
 export const isHolidaySeason = (today = dayFromNow(0)): boolean =>
   today.slice(5) >= '10-01' && today.slice(5) <= '12-25';

@@ -48,7 +48,7 @@ interface Quote {
   monthly: number;
 }
 
-/** What each company takes of somebody like this, the cheapest first. */
+/** What each company charges a person with these traits, the cheapest first. */
 function quotes(type: InsuranceType, traits: readonly Trait[], start = 1): Quote[] {
   return insurers
     .flatMap((insurer) => {
@@ -61,9 +61,9 @@ function quotes(type: InsuranceType, traits: readonly Trait[], start = 1): Quote
 }
 
 function institutionOf({ name }: Insurer): Institution {
-  const found = institutions.find((one) => one.name === name);
-  if (!found) throw new Error(`${name} has no profile`);
-  return found;
+  const match = institutions.find((institution) => institution.name === name);
+  if (!match) throw new Error(`${name} has no profile`);
+  return match;
 }
 
 function offerOf({ type, insurer, monthly }: Quote): InsuranceOffer {
@@ -82,14 +82,14 @@ function offerOf({ type, insurer, monthly }: Quote): InsuranceOffer {
   };
 }
 
-/** Homes are insured whatever their owner drives. */
+/** The price for a home doesn't depend on how its owner drives. */
 export function quotesFor({ type, zip, ...filters }: QuoteFilters): InsuranceOffer[] {
   if (!isHome(type)) return quotes('car', traitsOf(filters), cities[String(zip ?? '').slice(0, 2)]).map(offerOf);
   const { age = '', score, currently_insured } = filters;
   return quotes(type, traitsOf({ score, currently_insured }), home_ages[age]).map(offerOf);
 }
 
-/** What this member may need, at the prices with which their own page of quotes begins. */
+/** The insurance that this member may need, with the prices that its page of quotes shows first. */
 export function insuranceFor({ money, quillmark, report, signon, birthday }: Member): {
   type: InsuranceType;
   offers: InsuranceOffer[];
@@ -107,7 +107,7 @@ export function insuranceFor({ money, quillmark, report, signon, birthday }: Mem
   return { type, offers: offers.slice(0, 2) };
 }
 
-/** The insurer with this id, for the way to its site. */
+/** The insurer with this id, to redirect to its site. */
 export const insurerById = (id: string): Insurer | undefined =>
   insurers.find((insurer) => String(institutionOf(insurer).id) === id);
 
@@ -128,7 +128,7 @@ const ages = Object.fromEntries(
   ]),
 );
 
-/** The group in which this company stands best. */
+/** The group of drivers for which this company has its best rank. */
 function bestRank(insurer: Insurer, groups: Record<string, Trait[]>): { place: number; group: string } {
   const [best] = Object.entries(groups)
     .map(([group, traits]) => ({
@@ -146,7 +146,7 @@ function companyOf(quote: Quote, cheapest: readonly CheapestFor[]): InsuranceCom
   const leads = cheapest.find(({ id }) => id === offer.id);
   return {
     ...offer,
-    // Who is first for nobody's age or gender is still the first address for some.
+    // A company that isn't first for any age or gender may still be the cheapest in another category.
     ...(gender.place > 1 && age.place > 1 && leads && { filter_category: `Cheapest: ${leads.category}` }),
     rank_gender_num: gender.place,
     rank_gender: gender.group,

@@ -12,8 +12,8 @@ import { levelPayment } from '../accounts/payoff.ts';
 import { listFrom, listOf, type Rule } from './product-list.ts';
 import { type LoanSeed, loans } from '../seed/loan-offers.ts';
 
-/** Who asks for how much. */
-interface Asked {
+/** The loan that somebody asks for, and facts about them. */
+interface WantedLoan {
   amt: number;
   dp: number;
   crd: CreditCode;
@@ -22,7 +22,7 @@ interface Asked {
 const isCredit = (code: string | undefined): code is CreditCode =>
   code !== undefined && Object.hasOwn(creditCodes, code);
 
-function askedIn({ amt, dp, crd }: ProductListRequest, page: LoanPageKind): Asked {
+function wantedIn({ amt, dp, crd }: ProductListRequest, page: LoanPageKind): WantedLoan {
   const usual = usualLoans[page];
   return {
     amt: Math.max(0, Number(amt ?? usual.amt) || 0),
@@ -31,10 +31,12 @@ function askedIn({ amt, dp, crd }: ProductListRequest, page: LoanPageKind): Aske
   };
 }
 
-/** How many steps above the best rate. Nobody knows how somebody without a history will pay. */
+/** How many steps the rate is above the best one. Without a history, nobody knows how somebody will pay. */
 const steps: Record<CreditCode, number> = { ex: 0, gd: 1, fr: 2, nc: 3, bd: 4 };
 
-/** The yearly rate at which the payments are worth what the member really gets, to a hundredth. */
+/**
+ * The yearly rate, to a hundredth, at which all payments together are worth the money that the member really receives.
+ */
 export function aprOf(received: number, payment: number, months: number): number {
   let [low, high] = [0, 100];
   while (high - low > 0.0001) {
@@ -45,14 +47,14 @@ export function aprOf(received: number, payment: number, months: number): number
   return Math.round(high * 100) / 100;
 }
 
-/** Some lenders give no smaller loan than theirs: then the figures are for that one. */
-const amountFor = ({ amounts: [least] }: LoanSeed, { amt }: Asked): number => Math.max(least, amt);
+/** If the requested loan is smaller than the lender's smallest, the figures are for the smallest. */
+const amountFor = ({ amounts: [least] }: LoanSeed, { amt }: WantedLoan): number => Math.max(least, amt);
 
-function recordOf(seed: LoanSeed, asked: Asked): LoanRecord {
+function recordOf(seed: LoanSeed, wanted: WantedLoan): LoanRecord {
   const { offer, fees_added, interest_only } = seed;
-  const loan_amt = amountFor(seed, asked);
+  const loan_amt = amountFor(seed, wanted);
   const cents = Math.round(loan_amt * 100);
-  const rate = Math.round((seed.rate + seed.step * steps[asked.crd]) * 100) / 100;
+  const rate = Math.round((seed.rate + seed.step * steps[wanted.crd]) * 100) / 100;
   const percent = (offer.points ?? 0) + (offer.orig_fee ?? 0);
   const fees = Math.round((cents * percent) / 100) / 100 + seed.fee + (offer.app_fee ?? 0) + (offer.cls_fee ?? 0);
   const fee_cents = Math.round(fees * 100);
@@ -61,18 +63,18 @@ function recordOf(seed: LoanSeed, asked: Asked): LoanRecord {
   return {
     ...offer,
     loan_amt,
-    down_payment: seed.min_down === null ? null : asked.dp,
+    down_payment: seed.min_down === null ? null : wanted.dp,
     rate,
-    // That of a line of credit has no fees in it, by law.
+    // By law, the APR of a line of credit doesn't include fees.
     apr: interest_only ? rate : aprOf(balance - fee_cents, payment, offer.term),
     monthlyPayment: payment / 100,
     new_fee: fee_cents / 100,
   };
 }
 
-function rulesFor(page: LoanPageKind, request: ProductListRequest, asked: Asked): Rule<LoanSeed>[] {
+function rulesFor(page: LoanPageKind, request: ProductListRequest, wanted: WantedLoan): Rule<LoanSeed>[] {
   const { li, lt, ld, at, fee, term, income, pur, cj, onl } = request;
-  const { amt, dp, crd } = asked;
+  const { amt, dp, crd } = wanted;
   const use = li ?? (page === 'mrtg-rates' || page === 'car-loans' ? 'p' : undefined);
   const kinds = listOf(lt ?? at);
   const months = listOf(ld ?? term)?.map(Number);
@@ -92,12 +94,12 @@ function rulesFor(page: LoanPageKind, request: ProductListRequest, asked: Asked)
       !(without.includes('ecls') && e_cls_fee),
     ({ min_income }) => !income || Number(income) >= min_income,
     ({ not_for }) => !pur || !not_for.includes(pur),
-    (loan) => partners.every((one) => loan.partners.includes(one)),
+    (loan) => partners.every((partner) => loan.partners.includes(partner)),
     ({ pre_approval }) => onl !== 'y' || pre_approval,
   ];
 }
 
-/** By sort code: what stands first has the smallest value. */
+/** The values to sort by, for each sort code. The smallest comes first. */
 const orders: Record<string, (loan: LoanRecord) => number> = {
   apr: ({ apr }) => apr,
   pay: ({ monthlyPayment }) => monthlyPayment,
@@ -109,24 +111,24 @@ const orders: Record<string, (loan: LoanRecord) => number> = {
 export const isLoanPage = (page: string): page is LoanPageKind => Object.hasOwn(usualLoans, page);
 
 export function loanList(page: LoanPageKind, request: ProductListRequest): ProductList<LoanRecord> {
-  const asked = askedIn(request, page);
+  const wanted = wantedIn(request, page);
   const order = orders[request.srt ?? 'ftr'] ?? (() => 0);
   return listFrom(request, {
     products: loans,
-    rules: rulesFor(page, request, asked),
-    order: (loan) => order(recordOf(loan, asked)),
-    recordOf: (loan) => recordOf(loan, asked),
+    rules: rulesFor(page, request, wanted),
+    order: (loan) => order(recordOf(loan, wanted)),
+    recordOf: (loan) => recordOf(loan, wanted),
   });
 }
 
-/** The lender tells a rate before somebody applies. */
+/** Whether the lender quotes a rate before somebody applies. */
 export const hasPreApproval = (id: number): boolean =>
   loans.some(({ offer, pre_approval }) => offer.id === id && pre_approval);
 
 export function loansById(page: LoanPageKind, ids: readonly number[], request: ProductListRequest): LoanRecord[] {
-  const asked = askedIn(request, page);
+  const wanted = wantedIn(request, page);
   return ids.flatMap((id) => {
     const loan = loans.find(({ offer }) => offer.id === id);
-    return loan ? [recordOf(loan, asked)] : [];
+    return loan ? [recordOf(loan, wanted)] : [];
   });
 }

@@ -10,7 +10,7 @@ dt{margin-top:1rem}dd{margin:0;font-weight:600}</style>
 <h1>${title}</h1><p>${text}</p>
 <dl>${rows.map(([name, value]) => `<dt>${name}</dt><dd>${value}</dd>`).join('')}</dl></html>`;
 
-/** Our tracking address leads to the issuer's own site. Here it ends at a page that stands for it. */
+/** Our tracking address normally leads to the issuer's own site. The sample shows this page instead. */
 export function sendPartner(query: URLSearchParams, response: ServerResponse): void {
   const lender = lenders.find(({ id }) => `${id}l` === query.get('id'));
   const insurer = insurerById(query.get('id')?.replace(/i$/, '') ?? '');

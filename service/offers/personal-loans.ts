@@ -17,7 +17,7 @@ interface Terms {
   cents: number;
   rate: number;
   months: number;
-  /** Per cent of the amount. */
+  /** Percent of the amount. */
   fee?: number;
 }
 
@@ -34,11 +34,11 @@ export const loanOffer = ({ id, name, bullets }: Lender, { cents, rate, months, 
   marketingBullets: bullets,
 });
 
-/** What members and editors think of each lender, as on its profile. */
+/** Each lender's ratings by members and editors, the same as on its profile. */
 export const lenderRatings = (): Record<string, LenderRating> =>
   Object.fromEntries(
     lenders.flatMap(({ id, name }) => {
-      const bank = institutions.find((one) => one.name === name);
+      const bank = institutions.find((institution) => institution.name === name);
       if (!bank) return [];
       const { overall, total } = ratingsOf(bank);
       return [[id, { rating: overall, votes: total, editor: editors[name] ?? 0, url: `/profile/${slugOf(bank)}` }]];
@@ -47,7 +47,7 @@ export const lenderRatings = (): Record<string, LenderRating> =>
 
 const personal = lenders.flatMap((lender) => (lender.personal ? { lender, terms: lender.personal } : []));
 
-/** The offers of one lender, if the loan is one that it gives, and the member can pay it. */
+/** The offer of one lender, if it gives such a loan and the member can afford it. */
 function offerOf({ lender, terms }: (typeof personal)[number], cents: number, months: number, income: number) {
   const rate = Math.round((terms.rate + (months - 36) * 0.05) * 10) / 10;
   const offer = loanOffer(lender, { cents, rate, months, fee: terms.fee });
@@ -55,23 +55,26 @@ function offerOf({ lender, terms }: (typeof personal)[number], cents: number, mo
   return is_lent ? offer : [];
 }
 
-function group(cents: number, months: number, income: number, asked = personal): LoanOfferGroup {
-  const offers = asked.flatMap((one) => offerOf(one, cents, months, income));
+function group(cents: number, months: number, income: number, asked_lenders = personal): LoanOfferGroup {
+  const offers = asked_lenders.flatMap((entry) => offerOf(entry, cents, months, income));
   return { amount: cents / 100, months, offers: offers.toSorted((a, b) => a.displayApr - b.displayApr) };
 }
 
-/** The best for a loan that is to be paid back in so many months. */
+/** The best offer for a loan with this term. */
 export const personalLoanOffer = (cents: number, months: number, income: number): LoanOffer | undefined =>
   group(cents, months, income).offers[0];
 
-/** Without a request: for a usual loan, and a usual income. */
+/** Offers for a usual loan and a usual income, for members who haven't asked lenders yet. */
 export const partnerLoans = (): LoanOfferGroup[] => [group(1_000_000, 36, 60_000, personal.slice(0, 2))];
 
-/** For the amount that was asked, and for half of it. */
-function groupsFor({ idealAmount = 0, annualIncome = 0 }: LoanRequestRecord, asked: typeof personal): LoanOfferGroup[] {
+/** Offers for the requested amount, and for half of it. */
+function groupsFor(
+  { idealAmount = 0, annualIncome = 0 }: LoanRequestRecord,
+  asked_lenders: typeof personal,
+): LoanOfferGroup[] {
   const half = Math.max(1_000, Math.round(idealAmount / 1_000) * 500);
   return [...new Set([idealAmount, half])]
-    .flatMap((amount) => [36, 60].map((months) => group(centsOf(amount), months, annualIncome, asked)))
+    .flatMap((amount) => [36, 60].map((months) => group(centsOf(amount), months, annualIncome, asked_lenders)))
     .filter(({ offers }) => offers.length);
 }
 
@@ -79,9 +82,9 @@ const countOf = (groups: LoanOfferGroup[]): number => groups.reduce((sum, { offe
 
 function result(request: LoanRequestRecord): PrequalOffers {
   const offerGroups = groupsFor(request, personal);
-  const found = offerGroups.flatMap(({ offers }) => offers);
+  const offers_so_far = offerGroups.flatMap(({ offers }) => offers);
   const [yes, no] = [true, false].map((is_found) =>
-    personal.filter(({ lender }) => found.some(({ originator }) => originator.id === lender.id) === is_found),
+    personal.filter(({ lender }) => offers_so_far.some(({ originator }) => originator.id === lender.id) === is_found),
   );
   return {
     offerCount: countOf(offerGroups),
@@ -96,13 +99,13 @@ function result(request: LoanRequestRecord): PrequalOffers {
   };
 }
 
-/** Nobody waits here for lenders: with each question, one more has answered. */
+/** The sample's lenders don't take time. Instead, each call means that one more lender has answered. */
 export function nextAnswer({ loanSearch }: LoanSeed): PrequalSearch {
   if (!loanSearch) return { status: 'NONE', found: 0, progress: 0 };
   const { request } = loanSearch;
   const is_done = loanSearch.answered >= personal.length;
   if (!is_done) loanSearch.answered += 1;
-  const found = countOf(groupsFor(request, personal.slice(0, loanSearch.answered)));
+  const count = countOf(groupsFor(request, personal.slice(0, loanSearch.answered)));
   const progress = Math.round((loanSearch.answered / personal.length) * 100);
-  return { status: is_done ? 'DONE' : 'PENDING', found, progress, ...(is_done && { value: result(request) }) };
+  return { status: is_done ? 'DONE' : 'PENDING', found: count, progress, ...(is_done && { value: result(request) }) };
 }

@@ -4,29 +4,29 @@ import { findInstitution } from '../public/institutions.ts';
 
 const per_page = 10;
 
-/** A product as the lists know it. */
+/** A product as all lists handle it. */
 export interface Listed {
   offer: Pick<OfferRecord, 'id' | 'inst_slug' | 'inst_name' | 'inst_type'>;
   inst_id: number;
   branches: ('online' | 'traditional')[];
-  /** When the list is sorted by what is featured. */
+  /** The position in a list that is sorted by "featured". */
   place: number;
 }
 
 export type Rule<Product> = (product: Product) => boolean;
 
-/** How one page goes through its products. */
+/** What is different for each page of products. */
 interface Shelf<Product extends Listed, Offer extends OfferRecord> {
   products: readonly Product[];
   rules: Rule<Product>[];
-  /** What stands first has the smallest value. */
+  /** The value to sort by. The smallest comes first. */
   order: (product: Product) => number;
   recordOf: (product: Product) => Offer;
 }
 
 export const listOf = (text: string | undefined): string[] | null => (text ? text.split(',') : null);
 
-/** What all lists have: their institutions, where those are, the order and the pages. */
+/** What all lists have in common: filters by institution and place, sorting, and pages. */
 export function listFrom<Product extends Listed, Offer extends OfferRecord>(
   { inst, pr, branch, loc, eligible, p }: ProductListRequest,
   { products, rules, order, recordOf }: Shelf<Product, Offer>,
@@ -34,36 +34,36 @@ export function listFrom<Product extends Listed, Offer extends OfferRecord>(
   const kinds = listOf(pr);
   const where = listOf(branch);
   const ids = [...new Set(products.map(({ inst_id }) => inst_id))];
-  const nearby = new Map(loc ? nearbyBranches(ids.join(), loc).map((one) => [one.id, one]) : []);
+  const nearby = new Map(loc ? nearbyBranches(ids.join(), loc).map((nearest) => [nearest.id, nearest]) : []);
   const isOpenTo = ({ offer, inst_id }: Product): boolean => {
     const union = offer.inst_type === 'cu' && kinds?.includes('ecu') && findInstitution(inst_id);
     return Boolean(union && mayJoin(union, eligible));
   };
   const all: Rule<Product>[] = [
     ({ offer }) => !inst || offer.inst_slug === inst,
-    // Who asks for one of them gets it, whatever its kind.
+    // A request for one institution shows all its products, whatever kind of institution it is.
     (product) => Boolean(inst) || !kinds || kinds.includes(product.offer.inst_type) || isOpenTo(product),
-    ({ branches }) => !where || branches.some((one) => where.includes(one)),
+    ({ branches }) => !where || branches.some((kind) => where.includes(kind)),
     ({ inst_id, branches }) => !loc || (nearby.has(inst_id) && branches.includes('traditional')),
     ...rules,
   ];
-  const found = products
+  const results = products
     .filter((product) => all.every((rule) => rule(product)))
     .sort((a, b) => order(a) - order(b) || a.place - b.place || a.offer.id - b.offer.id);
 
-  const totalPages = Math.ceil(found.length / per_page);
+  const totalPages = Math.ceil(results.length / per_page);
   const currentPage = Math.min(Math.max(1, Math.trunc(Number(p)) || 1), Math.max(1, totalPages));
   const from = (currentPage - 1) * per_page;
   const inst_name = products.find(({ offer }) => offer.inst_slug === inst)?.offer.inst_name;
   return {
-    people: found.slice(from, from + per_page).map((product) => {
+    people: results.slice(from, from + per_page).map((product) => {
       const branch = nearby.get(product.inst_id);
       return {
         ...recordOf(product),
         ...(branch && { distanceText: branch.distance, distanceUrl: branch.distanceUrl }),
       };
     }),
-    total: found.length,
+    total: results.length,
     currentPage,
     totalPages,
     ...(inst_name && { inst_name }),

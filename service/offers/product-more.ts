@@ -16,16 +16,16 @@ const providerOf = ({ inst_name: name, inst_slug: slug, rating, reviews, distanc
   ...(distanceText && { distanceText, distanceUrl }),
 });
 
-/** Each institution once, in the order of its products. */
+/** The institutions behind these offers, each once and in the same order. */
 function providers(offers: readonly OfferRecord[]): Provider[] {
   const slugs = offers.map(({ inst_slug }) => inst_slug);
   return offers.filter(({ inst_slug }, i) => slugs.indexOf(inst_slug) === i).map(providerOf);
 }
 
-/** "in town" is none. */
+/** The distance in miles. "in town" counts as 0. */
 const miles = ({ distanceText = '' }: Provider): number => Number.parseFloat(distanceText) || 0;
 
-/** Which products a list has, its filters decide; what stands below it, only its subject and the place. */
+/** What is shown below a list. It depends only on the subject and the place, not on the other filters. */
 export function listMore(
   { page, at, dca, crd, loc }: ProductListRequest,
   list: (request: ProductListRequest) => ProductList,

@@ -2,10 +2,10 @@ import type { ProductList, ProductListRequest, ProductRecord } from '../../contr
 import { listFrom, listOf, type Rule } from './product-list.ts';
 import { open_end, type ProductSeed, products } from '../seed/products.ts';
 
-/** What the pages take for granted while nobody names a balance. */
+/** The balances that the pages assume until somebody enters one. */
 const usual_balance = { savings: 10_000, checking: 1_500 };
 
-/** In cents, so that no balance falls between two tiers. */
+/** Compared in cents, so that no balance falls between two tiers. */
 function yieldFor(tiers: readonly string[], balance: number): number | null {
   for (const tier of tiers) {
     const [from = 0, to = 0, , apy = 0] = tier.split('|').map(Number);
@@ -19,7 +19,7 @@ type Offer = ProductSeed['offer'];
 const feeFor = ({ monthly_fee, min_balance_to_avoid_monthly_fee: free_from }: Offer, balance: number): number =>
   free_from !== null && balance >= free_from ? 0 : monthly_fee;
 
-/** What the balance brings in so many months, less the fees, in whole cents. */
+/** The interest on the balance after this many months, minus the fees, in whole cents. */
 function earningsFor(offer: Offer, balance: number, months: number): number | null {
   const apy = yieldFor(offer.rateInfos, balance);
   if (apy === null) return null;
@@ -70,7 +70,7 @@ function checkingRules({ dca, dc, ft, ftr, rw, ndc, ut }: ProductListRequest): R
   ];
 }
 
-/** By sort code: what stands first has the smallest value. */
+/** The values to sort by, for each sort code. The smallest comes first. */
 const orders: Record<string, (offer: Offer, balance: number) => number> = {
   apy: ({ rateInfos }, balance) => -(yieldFor(rateInfos, balance) ?? -1),
   as: (offer, balance) => -(earningsFor(offer, balance, 12) ?? -Infinity),

@@ -7,19 +7,19 @@ import { levelPayment } from '../accounts/payoff.ts';
 import { propertyTaxes } from '../seed/property-taxes.ts';
 
 type Outputs = CalculatorResults['outputs'];
-/** Dollars and percents as they were entered, years and months as numbers, and 1 for what is ticked. */
+/** The inputs as numbers: dollars and percents as entered, years and months as counts, and 1 for a ticked box. */
 type Entered<Names extends string> = Record<Names, number>;
 
 const whole = (cents: number): string => showMoney(Math.round(cents / 100) * 100).slice(0, -3);
 const count = (number: number, what: string): string => `${number} ${what}${number === 1 ? '' : 's'}`;
 
-/** "2 years and 3 months". */
+/** A number of months in words: "2 years and 3 months". */
 function span(months: number): string {
   const [years, rest] = [Math.floor(months / 12), months % 12];
   return [...(years ? [count(years, 'year')] : []), ...(rest || !years ? [count(rest, 'month')] : [])].join(' and ');
 }
 
-/** Months are counted from the year 0. */
+/** The number of the month, counted from the year 0. */
 export function monthNumber(month: string): number {
   const [year = 0, number = 1] = month.split('-').map(Number);
   return year * 12 + number - 1;
@@ -32,7 +32,7 @@ const monthText = (month: number): string =>
     timeZone: 'UTC',
   });
 
-/** What is owed at the end of each year, and the whole plan as a table. */
+/** The balance at the end of each year, and the whole plan as a table. */
 function planOf(cents: number, payments: readonly Payment[], start: number): Outputs {
   const years = byYear(payments, start);
   const rows = years.map(({ year, principal, interest, balance }): TableCell[] => [
@@ -43,7 +43,7 @@ function planOf(cents: number, payments: readonly Payment[], start: number): Out
   ]);
   return {
     years: [Math.floor(start / 12) - 1, ...years.map(({ year }) => year)],
-    balances: [cents, ...years.map(({ balance }) => balance)].map((one) => one / 100),
+    balances: [cents, ...years.map(({ balance }) => balance)].map((amount) => amount / 100),
     plan: [['Year', 'Principal', 'Interest', 'Balance'], ...rows],
   };
 }
@@ -52,12 +52,12 @@ interface Loan {
   cents: number;
   rate: number;
   months: number;
-  /** Paid each month beyond what is due. */
+  /** The amount paid each month in addition to what is due. */
   extra?: number;
   start?: number;
 }
 
-/** What a loan with a term costs, and what paying more would save. */
+/** What a loan with a fixed term costs, and what paying more would save. */
 function loanOutputs({ cents, rate, months, extra = 0, start = nextMonth() }: Loan): { payment: number } & Outputs {
   const payment = Math.round(levelPayment(cents, rate, months));
   const due = repay(cents, rate, payment, months) ?? [];
@@ -116,7 +116,7 @@ function refinance(v: Entered<'balance' | 'rate' | 'years' | 'new_rate' | 'new_t
   const total_now = interest(v.rate, now.payment, v.years);
   const total_then = interest(v.new_rate, then.payment, v.new_term) + costs;
   const better = total_then < total_now;
-  // The difference of what stands above it.
+  // The difference between the two rounded totals above, so that the member can check it.
   const apart = Math.abs(Math.round(total_now / 100) - Math.round(total_then / 100)) * 100;
   const total = `Over the whole time you pay ${whole(apart)} ${better ? 'less' : 'more'}.`;
   return {
@@ -140,10 +140,10 @@ function refinance(v: Entered<'balance' | 'rate' | 'years' | 'new_rate' | 'new_t
   };
 }
 
-/** Of the two taxes only one is asked for. */
+/** The form asks for only one of the two taxes. */
 type Affordability = Entered<'income' | 'debts' | 'down' | 'rate' | 'term' | 'state_tax' | 'tax' | 'insurance'>;
 
-/** Lenders like housing to take at most 28% of the income, and all debts together 36%. */
+/** Lenders usually want housing to take at most 28% of the income, and all debts together at most 36%. */
 function affordability(v: Affordability): Outputs {
   const monthly = v.income / 12;
   const insurance = v.insurance / 12;
@@ -152,11 +152,11 @@ function affordability(v: Affordability): Outputs {
   const factor = levelPayment(1, v.rate, v.term * 12);
   const tax = (v.state_tax + v.tax) / 1_200;
   const with_loan = (limit - insurance + factor * v.down) / (factor + tax);
-  // Who pays in cash is held back by the taxes alone.
+  // For somebody who pays in cash, only the taxes and the insurance limit the price.
   const price = with_loan >= v.down ? with_loan : Math.min(v.down, tax ? (limit - insurance) / tax : v.down);
   const rounded = Math.floor(price / 100) * 100;
   const loan = Math.max(0, rounded - v.down);
-  // In whole dollars, as they are shown: their sum is the total above them.
+  // Each part is rounded to whole dollars, as it is shown, so that the parts add up to the total above them.
   const parts = [loan * factor, rounded * tax, insurance].map((dollars) => Math.round(dollars));
   return {
     price: whole(rounded * 100),
@@ -229,12 +229,12 @@ function cardPayoff(v: Entered<'balance' | 'payment' | 'rate'>): Outputs {
 interface Transfer {
   balance: number;
   payment: number;
-  /** Percent a year, once the months without interest are over. */
+  /** The rate in percent a year, after the months without interest. */
   apr: number;
   transfers?: readonly [months: number, fee: number];
 }
 
-/** The fee and the interest until a balance is paid off, in cents. */
+/** The fee and the interest until the balance is paid off, in cents. */
 export function transferCost({ balance, payment, apr, transfers: [months, fee] = [0, 0] }: Transfer): number {
   const [cents, paid] = [centsOf(balance), centsOf(payment)];
   const taken = Math.round((cents * fee) / 100);
@@ -244,7 +244,7 @@ export function transferCost({ balance, payment, apr, transfers: [months, fee] =
 
 const thisYear = (): number => Number(monthFromNow(0).slice(0, 4));
 
-/** Year by year: what there is, and what of it was paid in. */
+/** The savings at the end of each year, and how much of them was paid in. */
 function savingYears(cents: number, monthly: number, rate: number, years: number): Outputs {
   const all = Array.from({ length: years + 1 }, (_, year) => ({
     year: thisYear() + year,
@@ -283,8 +283,8 @@ function savings(v: Entered<'start' | 'monthly' | 'rate' | 'years'>): Outputs {
 function savingsGoal(v: Entered<'goal' | 'saved' | 'years' | 'rate'>): Outputs {
   const [goal, saved, months] = [centsOf(v.goal), centsOf(v.saved), v.years * 12];
   const missing = goal - growth(saved, 0, v.rate, months);
-  const one = v.rate ? ((1 + v.rate / 1_200) ** months - 1) / (v.rate / 1_200) : months;
-  const monthly = Math.max(0, Math.ceil(missing / one - 1e-6));
+  const growth_of_one = v.rate ? ((1 + v.rate / 1_200) ** months - 1) / (v.rate / 1_200) : months;
+  const monthly = Math.max(0, Math.ceil(missing / growth_of_one - 1e-6));
   const balance = growth(saved, monthly, v.rate, months);
   return {
     monthly: showMoney(monthly),
@@ -362,7 +362,7 @@ function debtToIncome(v: Entered<'income' | 'housing' | 'loans' | 'cards'>): Out
   };
 }
 
-/** `state_tax` is that of the chosen state, in percent. */
+/** `state_tax` is the rate of the chosen state, in percent. */
 function propertyTax(v: Entered<'price' | 'state_tax'>): Outputs {
   const taxOf = (rate: number): number => Math.round(centsOf(v.price) * (rate / 100));
   const { 'United States': average = 0, ...rates } = propertyTaxes;
@@ -383,7 +383,7 @@ function propertyTax(v: Entered<'price' | 'state_tax'>): Outputs {
   };
 }
 
-/** What each calculator works out, by its name. */
+/** The function behind each calculator, by the calculator's name. */
 const calculations = {
   mortgage,
   refinance,

@@ -15,10 +15,10 @@ import { directoryExperts } from '../seed/directory-experts.ts';
 import { type Institution, institutions, specialityNames, typeNames } from '../seed/institutions.ts';
 
 const perPage = 10;
-/** How far people go, in miles. */
+/** How far from a place a branch may be, in miles. */
 const reach = 40;
 
-/** The first part of an address, and what is listed there. */
+/** The first part of each directory's address, and what it lists. */
 const pages: Record<string, { directory: DirectoryName; name: string; kind?: string }> = {
   banks: { directory: 'banks', name: 'Banks and Credit Unions' },
   'financial-advisors': { directory: 'financial-advisors', name: 'Financial Advisors' },
@@ -31,14 +31,14 @@ const pages: Record<string, { directory: DirectoryName; name: string; kind?: str
 };
 
 const slug = (text: string): string => text.toLowerCase().replaceAll(',', '').replaceAll(' ', '-');
-/** "boise-id" is "Boise, ID". */
+/** Turns "boise-id" into "Boise, ID". */
 const titled = (part: string): string =>
   part
     .replaceAll('-', ' ')
     .replace(/\b[a-z]/g, (letter) => letter.toUpperCase())
     .replace(/ ([A-Z][a-z])$/, (_, state: string) => `, ${state.toUpperCase()}`);
 const listOf = (text = ''): string[] => text.split(',').filter((part) => part && part !== 'n');
-/** By its name with the state, or a postal code. */
+/** Finds a city by its name with the state, or by a postal code. */
 const cityOf = (text: string): City | undefined =>
   cities.find((city) =>
     /^\d{5}$/.test(text) ? text.startsWith(city.zip) : slug(placeName(city)) === slug(text.trim()),
@@ -94,7 +94,7 @@ const insurers = (kind?: string): FilterEntry[] =>
     { text: 'Insurance Companies', param: 'ic' },
   ].map((entry) => (entry.param === kind ? { ...entry, checked: true, default: true } : entry));
 
-/** The second stands in for the first while only those are shown that the member may join. */
+/** The second choice replaces the first while only credit unions that the member can join are shown. */
 const unions = (): FilterEntry[] => [
   { text: 'Credit Unions', param: 'cu' },
   { text: 'Credit Unions I Can Join', param: 'ecu', hidden: true },
@@ -113,37 +113,37 @@ export function searchInstitutions(query: DirectoryQuery): DirectoryList {
   const { directory, loc, srt, name = '' } = query;
   const city = loc ? cityOf(loc) : undefined;
   const wanted = name.trim().toLowerCase();
-  const found = institutions.filter(
-    (one) =>
-      one.directory === directory &&
-      fitsSpeciality(one, query) &&
-      fitsType(one, query) &&
-      (query.onl !== 'y' || !one.offline) &&
-      (query.hr !== 3 || one.specialities.includes('car-insurance')) &&
-      one.name.toLowerCase().includes(wanted) &&
-      (!loc || (city !== undefined && nearest(one, city) !== null)),
+  const results = institutions.filter(
+    (institution) =>
+      institution.directory === directory &&
+      fitsSpeciality(institution, query) &&
+      fitsType(institution, query) &&
+      (query.onl !== 'y' || !institution.offline) &&
+      (query.hr !== 3 || institution.specialities.includes('car-insurance')) &&
+      institution.name.toLowerCase().includes(wanted) &&
+      (!loc || (city !== undefined && nearest(institution, city) !== null)),
   );
   if (srt === 'User Rating') {
-    const rated = found.map((one) => ({ one, ...ratingsOf(one) }));
+    const rated = results.map((institution) => ({ institution, ...ratingsOf(institution) }));
     rated.sort((a, b) => b.overall - a.overall || b.total - a.total);
-    found.splice(0, found.length, ...rated.map(({ one }) => one));
+    results.splice(0, results.length, ...rated.map(({ institution }) => institution));
   }
 
-  const pageCount = Math.max(1, Math.ceil(found.length / perPage));
+  const pageCount = Math.max(1, Math.ceil(results.length / perPage));
   const page = Math.min(Math.max(1, Math.trunc(query.page ?? 1) || 1), pageCount);
   const inst = nounOf(query);
-  const count = `${found.length} ${found.length === 1 ? inst.one : inst.many}`;
+  const count = `${results.length} ${results.length === 1 ? inst.one : inst.many}`;
   return {
-    people: found.slice((page - 1) * perPage, page * perPage).map((one) => ({
-      ...recordOf(one),
+    people: results.slice((page - 1) * perPage, page * perPage).map((institution) => ({
+      ...recordOf(institution),
       ...(directory === 'insurances' && {
-        policies: recordOf(one).specialities,
+        policies: recordOf(institution).specialities,
         specialities: [],
-        ...(insurerById(String(one.id)) && { quotes: true }),
+        ...(insurerById(String(institution.id)) && { quotes: true }),
       }),
     })),
     intro: loc ? { type: 'loc', count, loc, inst: inst.many } : { type: 'all', count, inst: inst.many },
-    total: found.length,
+    total: results.length,
     page,
     pages: pageCount,
   };
@@ -163,22 +163,22 @@ function nounOf({ directory, sp }: DirectoryQuery): { one: string; many: string 
   return { one: plain.one, many: `${plain.one}s` };
 }
 
-/** Several choices widen the search. */
-function fitsSpeciality(one: Institution, { sp, eligible }: DirectoryQuery): boolean {
+/** If several specialities are chosen, one of them is enough. */
+function fitsSpeciality(institution: Institution, { sp, eligible }: DirectoryQuery): boolean {
   const wanted = listOf(sp);
   return (
     !wanted.length ||
     wanted.some((key) => {
-      if (key === 'cu') return one.kind === 'cu';
-      if (key === 'ecu') return one.kind === 'cu' && mayJoin(one, eligible);
-      return one.kind === key || one.specialities.includes(key);
+      if (key === 'cu') return institution.kind === 'cu';
+      if (key === 'ecu') return institution.kind === 'cu' && mayJoin(institution, eligible);
+      return institution.kind === key || institution.specialities.includes(key);
     })
   );
 }
 
-function fitsType(one: Institution, { it }: DirectoryQuery): boolean {
+function fitsType(institution: Institution, { it }: DirectoryQuery): boolean {
   const wanted = listOf(it);
-  const types = one.directory === 'insurances' ? one.specialities : one.types;
+  const types = institution.directory === 'insurances' ? institution.specialities : institution.types;
   return !wanted.length || wanted.some((key) => types.includes(key));
 }
 
@@ -192,16 +192,16 @@ export function mayJoin({ membership = {} }: Institution, facts = nobody): boole
 // Places
 
 interface Branch {
-  /** null: the institution's own house. */
+  /** null for the institution's own address. */
   city: City | null;
   miles: number;
 }
 
-/** Of its house and its branches, the one that is nearest; null when all are too far away. */
-function nearest(one: Institution, to: City): Branch | null {
-  const branches = one.branches.flatMap((name) => cities.find((city) => city.name === name) ?? []);
+/** The nearest of the institution's own address and its branches; null if all are too far away. */
+function nearest(institution: Institution, to: City): Branch | null {
+  const branches = institution.branches.flatMap((name) => cities.find((city) => city.name === name) ?? []);
   const [first] = [
-    { city: null, miles: milesBetween(one, to) },
+    { city: null, miles: milesBetween(institution, to) },
     ...branches.map((city) => ({ city, miles: milesBetween(city, to) })),
   ].sort((a, b) => a.miles - b.miles);
   return first && first.miles <= reach ? first : null;
@@ -220,15 +220,15 @@ export function nearbyBranches(ids: string, loc: string): NearbyBranch[] {
   const to = cityOf(loc);
   if (!to) return [];
   return ids.split(',').flatMap((id) => {
-    const one = findInstitution(Number(id));
-    const branch = one && nearest(one, to);
+    const institution = findInstitution(Number(id));
+    const branch = institution && nearest(institution, to);
     if (!branch) return [];
     const nearby = branch.city ? placeName(branch.city) : '';
     return {
-      id: one.id,
+      id: institution.id,
       nearby,
       distance: branch.miles < 0.1 ? 'in town' : `${branch.miles.toFixed(1)} miles`,
-      distanceUrl: `https://maps.example/directions?to=${encodeURIComponent(nearby || addressOf(one))}`,
+      distanceUrl: `https://maps.example/directions?to=${encodeURIComponent(nearby || addressOf(institution))}`,
     };
   });
 }
@@ -238,10 +238,11 @@ export const placesLike = (term: string): string[] => {
   return typed ? cities.map(placeName).filter((name) => name.toLowerCase().startsWith(typed)) : [];
 };
 
-/** The way from a directory to an institution: all of its kind, and those in its city. */
+/** The breadcrumbs of an institution: the directory of its kind, and the same directory for its city. */
 export function trailOf({ directory, kind, city }: Institution): { name: string; href: string }[] {
   const [base, page] =
-    Object.entries(pages).find(([, one]) => one.directory === directory && (one.kind ?? kind) === kind) ?? [];
+    Object.entries(pages).find(([, listing]) => listing.directory === directory && (listing.kind ?? kind) === kind) ??
+    [];
   if (!base || !page) return [];
   return [
     { name: page.name, href: `/${base}` },

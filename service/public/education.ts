@@ -10,8 +10,12 @@ import { authors } from '../seed/profiles.ts';
 import type { Member } from '../core/state.ts';
 
 export const addressOf = ({ slug }: SeedArticle): string => `/edu/${slug}`;
-const linkOf = (one: SeedArticle): EduLink => ({ url: addressOf(one), label: one.title });
-const tileOf = (one: SeedArticle): EduTile => ({ slug: addressOf(one), title: one.title, image: pictureOf(one.slug) });
+const linkOf = (article: SeedArticle): EduLink => ({ url: addressOf(article), label: article.title });
+const tileOf = (article: SeedArticle): EduTile => ({
+  slug: addressOf(article),
+  title: article.title,
+  image: pictureOf(article.slug),
+});
 
 const lists = {
   studies: { title: 'Studies', url: '/latest-studies' },
@@ -24,7 +28,7 @@ const related: EduLink[] = [
 const related_cat_title = 'More to Read';
 
 export function landing(): EduLanding {
-  const of = (kind: SeedArticle['kind']) => articles.filter((one) => one.kind === kind);
+  const of = (kind: SeedArticle['kind']) => articles.filter((article) => article.kind === kind);
   return {
     studies: of('studies').map(tileOf),
     rw: of('reviews').map(tileOf),
@@ -34,7 +38,7 @@ export function landing(): EduLanding {
   };
 }
 
-/** Where one does something with what one has read. */
+/** Links to pages where readers can use what they have read about. */
 const tools = [
   { link: '/credit-report', icon: iconOf('M7 27a13 13 0 0 1 26 0M20 27l6-8'), alt: 'Your credit report' },
   { link: '/budget', icon: iconOf('M10 29V19M20 29V11M30 29v-6'), alt: 'Your budget' },
@@ -45,34 +49,34 @@ const page_length = 2;
 
 export function listing(kind: 'studies' | 'reviews', page: number): EduListing {
   const { title, url } = lists[kind];
-  const all = articles.filter((one) => one.kind === kind);
+  const all = articles.filter((article) => article.kind === kind);
   const from = (page - 1) * page_length;
   return {
     title,
     thumbnail: pictureOf(kind),
-    posts: all.slice(from, from + page_length).map((one) => ({
-      slug: addressOf(one),
-      title: one.title,
-      content: `<p>${one.sub_title}</p>${/^<p>.*?<\/p>/.exec(one.parts[0]?.[1] ?? '')?.[0] ?? ''}`,
+    posts: all.slice(from, from + page_length).map((article) => ({
+      slug: addressOf(article),
+      title: article.title,
+      content: `<p>${article.sub_title}</p>${/^<p>.*?<\/p>/.exec(article.parts[0]?.[1] ?? '')?.[0] ?? ''}`,
     })),
     ...(from + page_length < all.length && { pagination_older: `${url}?page=${page + 1}` }),
     ...(page > 1 && { pagination_newer: page > 2 ? `${url}?page=${page - 1}` : url }),
-    popularArticles: popular.flatMap((slug) => articles.filter((one) => one.slug === slug)).map(linkOf),
+    popularArticles: popular.flatMap((slug) => articles.filter((article) => article.slug === slug)).map(linkOf),
     related_cat_title,
-    relatedCategories: related.filter((one) => one.url !== url),
+    relatedCategories: related.filter((link) => link.url !== url),
     icon_links: tools,
   };
 }
 
 export function personOf(name: string): EduPerson {
-  const writer = authors.find((one) => one.name === name);
+  const writer = authors.find((author) => author.name === name);
   if (!writer) return { name, title: checkers[name] };
   return { name, title: writer.job_title, link: `/profile/${name.toLowerCase().replace(/\W+/g, '-')}-${writer.id}i` };
 }
 
 const nameOf = (heading: string): string => heading.toLowerCase().replace(/\W+/g, '-');
 
-/** With a list of its parts, where there is more than one to jump to. */
+/** The content, with links to its parts if there are several. */
 function contentOf({ parts }: SeedArticle): string {
   const list = parts.map(
     ([heading]) => `<li><a href="#${nameOf(heading)}" data-jump-to="${nameOf(heading)}">${heading}</a></li>`,
@@ -85,26 +89,26 @@ function contentOf({ parts }: SeedArticle): string {
 }
 
 export function articleOf(slug: string, reading?: Member): EduArticle | null {
-  const found = articles.find((one) => one.slug === slug);
-  if (!found) return null;
-  const siblings = articles.filter(({ kind }) => kind === found.kind);
-  const at = siblings.indexOf(found);
+  const article = articles.find((other) => other.slug === slug);
+  if (!article) return null;
+  const siblings = articles.filter(({ kind }) => kind === article.kind);
+  const at = siblings.indexOf(article);
   const [next, previous] = [siblings[at - 1], siblings[at + 1]];
-  const { review, experts, checker } = found;
+  const { review, experts, checker } = article;
   const card = review && cardById(review.card);
   return {
-    slug: addressOf(found),
-    title: found.title,
-    sub_title: found.sub_title,
+    slug: addressOf(article),
+    title: article.title,
+    sub_title: article.sub_title,
     template: 'v2',
     thumbnail: pictureOf(slug),
-    author: personOf(found.author),
+    author: personOf(article.author),
     ...(checker && { fact_checker: personOf(checker) }),
-    date: showDay(found.day),
-    lng_date: new Date(found.day).toLocaleDateString('en-US', { dateStyle: 'long', timeZone: 'UTC' }),
-    content: contentOf(found),
-    tablesearchdata: found.tables,
-    horizontal_charts: found.charts,
+    date: showDay(article.day),
+    lng_date: new Date(article.day).toLocaleDateString('en-US', { dateStyle: 'long', timeZone: 'UTC' }),
+    content: contentOf(article),
+    tablesearchdata: article.tables,
+    horizontal_charts: article.charts,
     ...(experts && { experts: { back_link_text: 'All Experts', more_text: 'See More Experts', list: experts } }),
     ...(review && {
       is_card_review: true,
@@ -113,23 +117,26 @@ export function articleOf(slug: string, reading?: Member): EduArticle | null {
       crd_rev_pros: review.pros,
       crd_rev_cons: review.cons,
     }),
-    proddisclosure: found.disclosure,
+    proddisclosure: article.disclosure,
     qna_header: 'Questions & Answers',
-    qnadata: questionsPage(addressOf(found), reading),
+    qnadata: questionsPage(addressOf(article), reading),
     pagination: { ...(previous && { previous: linkOf(previous) }), ...(next && { next: linkOf(next) }) },
     related_cat_title,
     relatedCategories: related,
   };
 }
 
-/** What a dollar brings back in cents, and the spending from which a program has free nights, which are worth so much. */
+/**
+ * For each program: the cents that it gives back for each dollar, and the yearly spending from which it adds free
+ * nights, with their worth.
+ */
 const programs = [
   { name: 'Alder Inns Club', back: 5, from: 0, perks: 0 },
   { name: 'Marlowe Rewards', back: 4, from: 1_500, perks: 60 },
   { name: 'Seabright Circle', back: 3.5, from: 4_000, perks: 240 },
 ];
 
-/** Each program's score is the share of the spending that comes back: 10% is 100. */
+/** A program's score is the part of the spending that comes back: 10% gives 100. */
 export function hotelPrograms(spending: number): HotelPrograms {
   const [best, second] = programs
     .map(({ name, back, from, perks }) => {

@@ -5,9 +5,10 @@ import { type Institution, institutions, slugOf, specialityNames } from '../seed
 
 export { slugOf };
 
-export const findInstitution = (id: number): Institution | undefined => institutions.find((one) => one.id === id);
+export const findInstitution = (id: number): Institution | undefined =>
+  institutions.find((institution) => institution.id === id);
 
-/** Directories, profiles and their reviews show the same two figures. */
+/** The average rating and the number of ratings, as directories, profiles and reviews show them. */
 export const ratingsOf = ({ id }: Institution): { overall: number; total: number } => ratingSummary(String(id));
 
 export const addressOf = ({ street, city, zip }: Institution): string => `${street}, ${placeName(city)} ${zip}`;
@@ -15,31 +16,31 @@ export const addressOf = ({ street, city, zip }: Institution): string => `${stre
 export const specialitiesOf = ({ directory, specialities }: Institution): NamedLink[] =>
   specialities.map((key) => ({ name: specialityNames[directory][key] ?? key }));
 
-/** As a directory lists it. */
-export function recordOf(one: Institution): InstitutionRecord {
-  const { id, name, title, kind: type, pdt_type, city, phone, website, description, award, credentials } = one;
-  const { overall: rating, total: reviews } = ratingsOf(one);
+/** An institution in the form that directories list. */
+export function recordOf(institution: Institution): InstitutionRecord {
+  const { id, name, title, kind: type, pdt_type, city, phone, website, description, award, credentials } = institution;
+  const { overall: rating, total: reviews } = ratingsOf(institution);
   return {
     id,
     name,
     title,
     type,
     pdt_type,
-    address: addressOf(one),
-    lat: one.lat,
-    lng: one.lng,
+    address: addressOf(institution),
+    lat: institution.lat,
+    lng: institution.lng,
     phone,
     website,
     description,
     award,
     credentials,
-    specialities: specialitiesOf(one),
-    products: one.products.map((product) => ({ name: product })),
-    branches: one.branches,
+    specialities: specialitiesOf(institution),
+    products: institution.products.map((product) => ({ name: product })),
+    branches: institution.branches,
     rating,
     reviews,
-    answers: one.answers,
-    inst_slug: slugOf(one),
+    answers: institution.answers,
+    inst_slug: slugOf(institution),
     city: city.name,
     state: city.state,
   };

@@ -1,15 +1,18 @@
-/** How one loan is repaid, month by month and in whole cents, as lenders do. */
+/** Calculates how a loan is repaid, month by month and in whole cents, as lenders do. */
 
 export interface Payment {
   interest: number;
   principal: number;
-  /** What is still owed afterwards. */
+  /** What is still owed after this payment. */
   balance: number;
 }
 
 const longest = 1_200;
 
-/** The last payment of a term takes what is left. Without a term it is null when the payment never ends the debt. */
+/**
+ * The payments of a loan. With a term, the last payment takes whatever is left. Without one, the result is null if the
+ * payment is too small to ever pay off the debt.
+ */
 export function repay(cents: number, rate: number, payment: number, term?: number): Payment[] | null {
   const payments: Payment[] = [];
   let balance = cents;
@@ -31,7 +34,7 @@ export interface Year extends Payment {
   year: number;
 }
 
-/** By calendar year. A month is counted from the year 0: December 2026 is 2026 * 12 + 11. */
+/** The payments by calendar year. Months are counted from the year 0: December 2026 is 2026 * 12 + 11. */
 export function byYear(payments: readonly Payment[], start: number): Year[] {
   const years: Year[] = [];
   payments.forEach(({ interest, principal, balance }, i) => {
@@ -43,7 +46,7 @@ export function byYear(payments: readonly Payment[], start: number): Year[] {
   return years;
 }
 
-/** What savings grow to, with a payment at the end of each month. */
+/** What savings grow to with a payment at the end of each month. */
 export function growth(cents: number, monthly: number, rate: number, months: number): number {
   const factor = (1 + rate / 1_200) ** months;
   return Math.round(cents * factor + (rate ? (monthly * (factor - 1)) / (rate / 1_200) : monthly * months));

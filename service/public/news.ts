@@ -2,7 +2,7 @@ import type { NewsItemRecord } from '../../contract/news.ts';
 import { allNews, publishers } from '../seed/news.ts';
 import type { Member } from '../core/state.ts';
 
-/** What a member wants to see. Visitors see all. */
+/** The news that a member wants to see. Visitors see everything. */
 export const newsFor = (member?: Member): NewsItemRecord[] =>
   allNews().filter(({ url_sha1, source_name, tags }) => {
     if (!member) return true;
@@ -15,13 +15,13 @@ export const newsFor = (member?: Member): NewsItemRecord[] =>
     );
   });
 
-/** About the stocks that the member follows. */
+/** News about the stocks that the member follows. */
 export const newsAbout = (member: Member): NewsItemRecord[] =>
   newsFor(member).filter(({ tags }) => tags.some((tag) => member.news.stocks.includes(tag)));
 
 const page = 10;
 
-/** Those after an item that is known already, also when the member has removed that one since. */
+/** The items after one that the app has already, even if the member has hidden that one since. */
 export function pageOf(
   items: readonly NewsItemRecord[],
   after?: string,

@@ -6,23 +6,23 @@ import { publicMembers } from '../seed/profiles.ts';
 import type { Member, Visit } from '../core/state.ts';
 import { memberById, sessionOf } from '../core/visits.ts';
 
-/** What everybody can read, and members write. */
+/** Posts that everybody can read and members write. */
 
-/** Who reads a public page, if they are signed in. */
+/** The member who reads a public page, if they are signed in. */
 export const reader = (visit: Visit): Member | undefined => memberById(sessionOf(visit)?.member);
 
 export function writer(visit: Visit): Member {
   return reader(visit) ?? refuse('Please sign in first.', { redirect: '/applogin' } satisfies NeedsSignIn);
 }
 
-/** In public, members go by the first name and a letter. */
+/** In public, members appear with their first name and the first letter of their last name. */
 export const publicName = ({ firstName, lastName }: Member): string => `${firstName} ${lastName.slice(0, 1)}.`;
 
-/** What was typed, as markup: it shows as it was typed, and does nothing. */
+/** Turns typed text into markup that shows exactly what was typed and can't run anything. */
 export const asMarkup = (text: string): string =>
   text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/\r?\n/g, '<br>');
 
-/** Of who has a public profile. Some members we know only by what they wrote. */
+/** The address of the author's public profile, if there is one. Some members of the sample exist only as authors. */
 function authorAddress({ author, member }: KeptPost): string | undefined {
   const own = memberById(member);
   const id = own ? own.publicInfo.active && own.signon.id : publicMembers.find(({ name }) => name === author)?.id;
@@ -41,7 +41,7 @@ export const postRecord = (post: KeptPost, reading?: Member): PostRecord => ({
 
 const longest = 5000;
 const rude = /\b(damn|crap|bastards?|idiots?|stupid)\b/i;
-/** The word that can't stand in public, if there is one. */
+/** The first word that isn't allowed in public, if there is one. */
 export const rudeWord = (text: string): string | undefined => rude.exec(text)?.[0];
 
 const misspelt: Record<string, string> = {
@@ -54,7 +54,7 @@ const misspelt: Record<string, string> = {
   i: 'I',
 };
 
-/** The text as it is kept; refused when it can't stand in public. */
+/** The text as it is stored. Refused if it isn't allowed in public. */
 export function publishable(typed: string): string {
   const text = typed.trim();
   if (!text) refuse('Please write something first.');
@@ -64,7 +64,7 @@ export function publishable(typed: string): string {
   return text;
 }
 
-/** Spelling and punctuation put right, as far as that can be done without knowing what was meant. */
+/** Corrects spelling and punctuation, as far as that is possible without knowing what was meant. */
 export const reworded = (text: string): string =>
   text
     .replace(/([!?])\1+/g, '$1')

@@ -23,30 +23,31 @@ import { type Company, companies } from '../seed/merchants.ts';
 import { authors, careers, departments, noCareer, publicMembers } from '../seed/profiles.ts';
 import { type Member, state } from '../core/state.ts';
 
-/** Who reads: a member, or a browser. */
+/** The person who reads the profile: a member, or a browser. */
 export interface Reading {
   member?: Member;
   who: string;
   query?: ProfileQuery;
 }
 
-const profileAddress = (one: Institution): string => `/profile/${slugOf(one)}`;
-const linkTo = (one?: Institution): Link | undefined => one && { name: one.name, href: profileAddress(one) };
+const profileAddress = (institution: Institution): string => `/profile/${slugOf(institution)}`;
+const linkTo = (institution?: Institution): Link | undefined =>
+  institution && { name: institution.name, href: profileAddress(institution) };
 
-/** Nine to five in New York, in winter. */
+/** Nine to five in New York, in winter time. */
 const office: OpeningHours[] = [
   { days: 'Monday to Friday', start_time_utc: '02:00 PM', end_time_utc: '10:00 PM' },
   { days: 'Saturday', start_time_utc: '02:00 PM', end_time_utc: '05:30 PM' },
   { days: 'Sunday' },
 ];
 
-/** A bank without branches never closes. */
+/** A bank without branches is always open. */
 const isOnline = ({ kind, branches }: Institution): boolean => kind === 'bk' && !branches.length;
 
-function contactOf(one: Institution): ContactRecord {
-  const { name, phone, email, website, street, city, zip, branches } = one;
+function contactOf(institution: Institution): ContactRecord {
+  const { name, phone, email, website, street, city, zip, branches } = institution;
   return {
-    phones: isPerson(one)
+    phones: isPerson(institution)
       ? [{ number: phone }]
       : [
           { label: 'Customer service', number: phone },
@@ -55,8 +56,8 @@ function contactOf(one: Institution): ContactRecord {
         ],
     email,
     url: website,
-    always_open: isOnline(one) ? 'Y' : 'N',
-    openhours: isOnline(one) ? [] : office,
+    always_open: isOnline(institution) ? 'Y' : 'N',
+    openhours: isOnline(institution) ? [] : office,
     addresses: [
       { name, street, city: `${city.name}, ${city.state} ${zip}` },
       ...branches.map((branch) => ({ name: `${branch} branch`, street: '1 Main Street', city: branch })),
@@ -64,8 +65,8 @@ function contactOf(one: Institution): ContactRecord {
   };
 }
 
-/** What others say of them; first what the address asks for. */
-const said = (id: string, { member, query = {} }: Reading): Pick<ReviewedProfile, 'reviews' | 'qna'> => ({
+/** Reviews and questions about this profile. What the address asks for comes first. */
+const postsAbout = (id: string, { member, query = {} }: Reading): Pick<ReviewedProfile, 'reviews' | 'qna'> => ({
   reviews: reviewsPage(id, member, { first: query.review }),
   qna: questionsPage(`/profile/${id}i`, member, {
     upTo: Math.max(1, Number(query.p) || 1),
@@ -74,57 +75,57 @@ const said = (id: string, { member, query = {} }: Reading): Pick<ReviewedProfile
   }),
 });
 
-function reviewed(one: Institution, reading: Reading): Omit<ReviewedProfile, 'type'> {
-  // The profiles before and after it are of the same kind.
-  const peers = institutions.filter(({ profile }) => profile === one.profile);
-  const place = peers.indexOf(one);
+function reviewed(institution: Institution, reading: Reading): Omit<ReviewedProfile, 'type'> {
+  // The previous and the next profile are of the same kind.
+  const peers = institutions.filter(({ profile }) => profile === institution.profile);
+  const place = peers.indexOf(institution);
   return {
-    id: String(one.id),
-    name: one.name,
-    city: one.city.name,
-    state: one.city.state,
-    userdesc: one.description,
-    contact: contactOf(one),
-    discontinued: one.closed ?? false,
-    ...said(String(one.id), reading),
+    id: String(institution.id),
+    name: institution.name,
+    city: institution.city.name,
+    state: institution.city.state,
+    userdesc: institution.description,
+    contact: contactOf(institution),
+    discontinued: institution.closed ?? false,
+    ...postsAbout(String(institution.id), reading),
     pagination: { prev: linkTo(peers[place - 1]), next: linkTo(peers[place + 1]) },
-    breadcrumb: trailOf(one),
-    policies: one.products.length ? one.products : specialitiesOf(one).map(({ name }) => name),
-    best_award_type: one.award,
+    breadcrumb: trailOf(institution),
+    policies: institution.products.length ? institution.products : specialitiesOf(institution).map(({ name }) => name),
+    best_award_type: institution.award,
   };
 }
 
-/** null until they have said who they are. */
+/** Whether the reader can join the credit union; null until they have answered the questions about themselves. */
 export function isEligible(id: string, { who }: Reading): boolean | null {
-  const said = state.community.eligibility[who];
+  const answers = state.community.eligibility[who];
   const union = findInstitution(Number(id));
-  return said && union ? mayJoin(union, said) : null;
+  return answers && union ? mayJoin(union, answers) : null;
 }
 
-const companyProfile = (one: Institution, reading: Reading): CompanyProfile => ({
-  ...reviewed(one, reading),
-  type: one.profile === 'bank' ? 'bank' : 'financial',
-  pdt_type: one.pdt_type as CompanyProfile['pdt_type'],
+const companyProfile = (institution: Institution, reading: Reading): CompanyProfile => ({
+  ...reviewed(institution, reading),
+  type: institution.profile === 'bank' ? 'bank' : 'financial',
+  pdt_type: institution.pdt_type as CompanyProfile['pdt_type'],
   departments,
-  best_pages: bestPagesOf(one),
-  eligible: one.kind === 'cu' ? isEligible(String(one.id), reading) : undefined,
+  best_pages: bestPagesOf(institution),
+  eligible: institution.kind === 'cu' ? isEligible(String(institution.id), reading) : undefined,
 });
 
-function professionalProfile(one: Institution, reading: Reading): ProfessionalProfile {
-  const career = { ...noCareer, ...careers[one.name] };
+function professionalProfile(institution: Institution, reading: Reading): ProfessionalProfile {
+  const career = { ...noCareer, ...careers[institution.name] };
   const parent = institutions.find(({ name }) => name === career.parent_company?.name);
   return {
-    ...reviewed(one, reading),
+    ...reviewed(institution, reading),
     ...career,
-    type: one.profile as Profession,
-    job_title: one.title ?? '',
+    type: institution.profile as Profession,
+    job_title: institution.title ?? '',
     parent_company: linkTo(parent),
   };
 }
 
-/** Of a company that isn't one of those that we compare. */
+/** The parts of a company's profile that we have no facts for, because we don't compare such companies. */
 const nothingKnown = (id: string, reading: Reading) => ({
-  ...said(id, reading),
+  ...postsAbout(id, reading),
   discontinued: false,
   pagination: {},
   breadcrumb: [],
@@ -133,7 +134,7 @@ const nothingKnown = (id: string, reading: Reading) => ({
   best_pages: [],
 });
 
-/** Of shops and others where members pay, we know little more than where they are. */
+/** The profile of a shop or another company that members pay. We know little more than its address. */
 const shopProfile = ({ uid, name, website, phone, street, city_state }: Company, reading: Reading): CompanyProfile => {
   const [city = '', region = ''] = city_state.split(', ');
   return {
@@ -167,13 +168,13 @@ function authorProfile({ email, ...author }: (typeof authors)[number]): AuthorPr
 
 const recommendations = (names: readonly string[]): Recommendation[] =>
   names.flatMap((name) => {
-    const one = institutions.find((institution) => institution.name === name);
-    if (!one) return [];
+    const match = institutions.find((institution) => institution.name === name);
+    if (!match) return [];
     return {
       name,
-      href: profileAddress(one),
-      person_name: isPerson(one) ? name : undefined,
-      title: one.title ?? one.pdt_type ?? '',
+      href: profileAddress(match),
+      person_name: isPerson(match) ? name : undefined,
+      title: match.title ?? match.pdt_type ?? '',
     };
   });
 
@@ -187,7 +188,7 @@ const memberProfile = ({ url, ...member }: (typeof publicMembers)[number]): User
   not_recommended: recommendations(member.not_recommended),
 });
 
-/** What a member says of themselves, or of their company. */
+/** The public profile of a member, or of their company, as they filled it in. */
 function ownProfile({ publicInfo: info, signon, privateId }: Member, reading: Reading): UserProfile | CompanyProfile {
   const own = {
     id: signon.id,
@@ -199,7 +200,7 @@ function ownProfile({ publicInfo: info, signon, privateId }: Member, reading: Re
       phones: (info.phones ?? [])
         .map(({ label, number, ext }) => {
           const digits = number.replace(/\D/g, '');
-          // Older records have it at the end of the number.
+          // Older records have the extension at the end of the number.
           const extension = ext || digits.slice(10);
           return {
             label: [label, extension && `extension ${extension}`].filter(Boolean).join(', '),
@@ -240,11 +241,11 @@ export function findProfile(id: string, reading: Reading): AnyProfile | undefine
   const institution = findInstitution(Number(id));
   if (institution)
     return isPerson(institution) ? professionalProfile(institution, reading) : companyProfile(institution, reading);
-  const shop = Object.values(companies).find((one) => String(one?.uid) === id);
+  const shop = Object.values(companies).find((company) => String(company?.uid) === id);
   if (shop) return shopProfile(shop, reading);
-  const author = authors.find((one) => one.id === id);
+  const author = authors.find((candidate) => candidate.id === id);
   if (author) return authorProfile(author);
-  const known = publicMembers.find((one) => one.id === id);
+  const known = publicMembers.find((candidate) => candidate.id === id);
   if (known) return memberProfile(known);
   const member = state.members.find(({ signon, publicInfo }) => signon.id === id && publicInfo.active);
   return member && ownProfile(member, reading);

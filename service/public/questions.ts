@@ -16,7 +16,7 @@ export const answerRecord = (answer: KeptAnswer, reading?: Member): AnswerRecord
   user_title: answer.title,
 });
 
-/** With its first answers, and all up to `answer`. */
+/** A question with its first answers, and with all answers up to `answer` if that is given. */
 export function questionRecord(question: KeptQuestion, reading?: Member, answer?: string): QuestionRecord {
   const answers = answersTo(question.id);
   const shown = Math.max(answersAtFirst, answers.findIndex(({ id }) => id === answer) + 1);
@@ -25,36 +25,36 @@ export function questionRecord(question: KeptQuestion, reading?: Member, answer?
     ques_title: asMarkup(question.text),
     ques_text: question.details && asMarkup(question.details),
     datetime_txt: showDay(question.day),
-    answers: answers.slice(0, shown).map((one) => answerRecord(one, reading)),
+    answers: answers.slice(0, shown).map((reply) => answerRecord(reply, reading)),
     total_answers: answers.length,
   };
 }
 
 interface Wanted {
   page?: number;
-  /** All pages up to this one, in place of `page`. */
+  /** Returns all pages up to this one, instead of only `page`. */
   upTo?: number;
   sort?: QuestionSort;
-  /** Questions on a page. */
+  /** The number of questions on a page. */
   rpp?: number;
-  /** The id of one that stands before all others; the one with this answer does too. */
+  /** The id of a question that comes first. With `answer`, the question with that answer comes first. */
   question?: string;
   answer?: string;
 }
 
-/** `uri` is the address of the page on which they were asked. */
+/** `uri` is the address of the page on which the questions were asked. */
 export function questionsPage(
   uri: string,
   reading?: Member,
   { upTo, page = upTo ?? 1, sort = 'Newest', rpp = perPage, question, answer }: Wanted = {},
 ): QuestionsPage {
   const all = state.community.questions
-    .filter((one) => one.uri === uri)
+    .filter((entry) => entry.uri === uri)
     .sort((a, b) => b.day.localeCompare(a.day))
-    .map((one) => questionRecord(one, reading, answer));
+    .map((entry) => questionRecord(entry, reading, answer));
   if (sort === 'Most answers') all.sort((a, b) => b.total_answers - a.total_answers);
   const shown = new Set([
-    ...all.filter(({ id, answers }) => id === question || answers.some((one) => one.id === answer)),
+    ...all.filter(({ id, answers }) => id === question || answers.some((reply) => reply.id === answer)),
     ...all.slice(upTo ? 0 : (page - 1) * rpp, page * rpp),
   ]);
   return {

@@ -25,13 +25,13 @@ export interface KeptReview extends KeptPost {
 
 const digits = (text = ''): number[] => [...text].map(Number);
 
-/** What was said before the first member came. */
+/** The reviews that existed before any member of the sample wrote one. */
 interface Earlier {
   stars: number[];
   written: KeptReview[];
 }
 
-/** Each rating gets the next text for its stars; once these are used up, it has none. */
+/** Gives each rating the next text for its number of stars. When all texts are used, the rest have none. */
 function seeded(pid: string, stars: readonly number[], about: keyof typeof reviewTexts): KeptReview[] {
   const used: Record<number, number> = {};
   return stars.flatMap((rating, i) => {
@@ -44,7 +44,10 @@ function seeded(pid: string, stars: readonly number[], about: keyof typeof revie
 
 const institutionOf = (pid: string): Institution | undefined => institutions.find(({ id }) => String(id) === pid);
 
-/** What is missing to five stars everywhere, shared out over those who gave fewer: half of it by who gave one. */
+/**
+ * Creates star ratings with the given average. All start with five stars. Then the missing stars are taken away, about half
+ * of them by ratings with a single star.
+ */
 function starsFor(average: number, count: number): number[] {
   const missing = Math.round((5 - average) * count);
   const ones = Math.floor(missing / 8);
@@ -67,23 +70,23 @@ function earlier(pid: string): Earlier {
   return { stars, written: seeded(pid, stars, isPerson(institution) ? 'person' : 'company') };
 }
 
-/** What a review is about, and where that is shown. */
+/** The name of what a review is about, and the address of its page. */
 export function reviewedAt(pid: string): { pname: string; base_url: string } {
   const institution = institutionOf(pid);
   if (institution) return { pname: institution.name, base_url: `/profile/${slugOf(institution)}` };
-  const shop = Object.values(companies).find((one) => String(one?.uid) === pid);
+  const shop = Object.values(companies).find((company) => String(company?.uid) === pid);
   if (shop) return { pname: shop.name, base_url: `/profile/${pid}i` };
   const card = cardSeeds.find(({ id }) => `${id}c` === pid);
   return card ? { pname: card.name, base_url: `/d/${pid}` } : { pname: '', base_url: '/' };
 }
 
-/** The text of an earlier review stays. */
+/** Saves the stars. The text of an earlier review stays. */
 export function rate(member: Member, pid: string, stars: number): void {
   member.ratings[pid] = stars;
   member.reviews[pid] = { ...member.reviews[pid], date: dayFromNow(0) };
 }
 
-/** Takes the stars back, unless they belong to a text. */
+/** Removes the stars, unless they belong to a written review. */
 export function unrate(member: Member, pid: string): void {
   if (member.reviews[pid]?.text) return;
   const without = <T>(record: Record<string, T>): Record<string, T> =>
@@ -113,20 +116,20 @@ function reviewsOf(pid: string): KeptReview[] {
   return [...state.members.flatMap((member) => reviewOf(member, pid) ?? []), ...earlier(pid).written];
 }
 
-/** After three years a review counts, but isn't listed. */
+/** After three years, a review still counts but isn't listed. */
 const isOld = ({ day }: KeptReview): boolean => day < dayFromNow(-3 * 365);
 
-/** Wherever a rating shows, it comes from here. */
+/** The rating of a product or company. Every page that shows a rating uses this. */
 export function ratingSummary(pid: string): RatingSummary {
   const institution = institutionOf(pid);
   const elsewhere = digits(institution && ratedElsewhere[institution.name]);
   const own = [...earlier(pid).stars, ...state.members.flatMap(({ ratings }) => ratings[pid] ?? [])];
   const all = [...own, ...elsewhere];
   const written = reviewsOf(pid);
-  const count = (stars: number): number => all.filter((one) => one === stars).length;
+  const count = (stars: number): number => all.filter((rating) => rating === stars).length;
   const days = written.map(({ day }) => day).sort();
   return {
-    overall: all.length ? Math.round((all.reduce((sum, one) => sum + one, 0) / all.length) * 100) / 100 : 0,
+    overall: all.length ? Math.round((all.reduce((sum, rating) => sum + rating, 0) / all.length) * 100) / 100 : 0,
     total: all.length,
     stars: Object.fromEntries([1, 2, 3, 4, 5].map((stars) => [`r${stars}`, count(stars)])) as StarCounts,
     ratings_only: own.length - written.length,
@@ -136,7 +139,7 @@ export function ratingSummary(pid: string): RatingSummary {
   };
 }
 
-/** The oldest first. */
+/** The comments on a review, the oldest first. */
 export function commentsBelow(review: string): KeptComment[] {
   const [, id, place] = /^r(\d+)-(\d+)$/.exec(review) ?? [];
   const institution = id && place === '1' ? institutionOf(id) : undefined;
@@ -169,7 +172,7 @@ const order: Record<ReviewSort, (a: KeptReview, b: KeptReview) => number> = {
 interface Wanted {
   page?: number;
   sort?: ReviewSort;
-  /** The id of one that stands before all others. */
+  /** The id of a review that comes first. */
   first?: string;
 }
 

@@ -19,9 +19,9 @@ import { findSecurities } from '../accounts/stocks.ts';
 
 interface Entry<T> {
   shown: T;
-  /** The key of its refinement. */
+  /** The key of the refinement that the entry belongs to. */
   kind: string;
-  /** All that it can be found by, in small letters. */
+  /** Everything that the entry can be found by, in lower case. */
   text: string;
 }
 
@@ -41,27 +41,27 @@ const groups: Record<string, string> = {
   members: 'Members',
 };
 
-const companies = institutions.map((one): Entry<InstitutionResult> => {
-  const group = groups[one.directory] ?? '';
-  const info = `${one.title ?? group} · ${placeName(one.city)}`;
+const companies = institutions.map((institution): Entry<InstitutionResult> => {
+  const group = groups[institution.directory] ?? '';
+  const info = `${institution.title ?? group} · ${placeName(institution.city)}`;
   return {
-    shown: { link: `/profile/${slugOf(one)}`, name: one.name, info },
-    kind: one.directory,
-    text: textOf(one.name, info, group, one.description),
+    shown: { link: `/profile/${slugOf(institution)}`, name: institution.name, info },
+    kind: institution.directory,
+    text: textOf(institution.name, info, group, institution.description),
   };
 });
 
-/** Who has a public profile. */
+/** The members who have a public profile. */
 const members = (): Entry<InstitutionResult>[] =>
   state.members
     .filter(({ publicInfo }) => publicInfo.active)
-    .map(({ publicInfo: said, signon }) => {
+    .map(({ publicInfo: info, signon }) => {
       const link = `/profile/${signon.id}i`;
-      const { company_name, company_type = '' } = said;
-      const name = company_name ?? `${said.first_name} ${said.last_name}`;
-      const text = textOf(name, signon.un, company_type, said.job, said.specialties);
+      const { company_name, company_type = '' } = info;
+      const name = company_name ?? `${info.first_name} ${info.last_name}`;
+      const text = textOf(name, signon.un, company_type, info.job, info.specialties);
       if (company_name) return { shown: { link, name, info: company_type }, kind: 'members', text };
-      return { shown: { link, name, info: said.job, member: true, username: signon.un }, kind: 'members', text };
+      return { shown: { link, name, info: info.job, member: true, username: signon.un }, kind: 'members', text };
     });
 
 const offers: Entry<OfferResult>[] = [
@@ -77,14 +77,14 @@ const offers: Entry<OfferResult>[] = [
   })),
 ];
 
-const texts = articles.map((one): Entry<ArticleResult> => ({
-  shown: { link: addressOf(one), title: one.title, info: one.sub_title },
-  kind: one.kind,
-  text: textOf(one.title, one.sub_title, ...one.parts.flat()),
+const texts = articles.map((article): Entry<ArticleResult> => ({
+  shown: { link: addressOf(article), title: article.title, info: article.sub_title },
+  kind: article.kind,
+  text: textOf(article.title, article.sub_title, ...article.parts.flat()),
 }));
 
-/** Each word has to be there. What has them in its name comes first. */
-function found<T>(entries: readonly Entry<T>[], q: string): Entry<T>[] {
+/** The entries that contain every word. Those with the words in their name come first. */
+function matching<T>(entries: readonly Entry<T>[], q: string): Entry<T>[] {
   const words = q.toLowerCase().split(/\s+/).filter(Boolean);
   if (!words.length) return [];
   const name = ({ text }: Entry<T>): string => text.slice(0, 60);
@@ -93,16 +93,16 @@ function found<T>(entries: readonly Entry<T>[], q: string): Entry<T>[] {
   return hits.toSorted((a, b) => first(a) - first(b));
 }
 
-/** The kinds among the results, where there is a choice. */
+/** The kinds of results, if there are several to choose from. */
 function refinements(entries: readonly Entry<unknown>[], names: Record<string, string> = {}): Refinement[] {
   const kinds = [...new Set(entries.map(({ kind }) => kind))];
   return kinds.map((key) => ({ key, value: names[key] ?? key }));
 }
 
 export function siteSearch({ q, kind, key, ...wanted }: SiteSearchRequest): SiteSearch {
-  const [inst, offered, written] = [found([...companies, ...members()], q), found(offers, q), found(texts, q)];
+  const [inst, offered, written] = [matching([...companies, ...members()], q), matching(offers, q), matching(texts, q)];
   const of = <T>(entries: Entry<T>[], list?: 'offers' | 'inst'): Entry<T>[] =>
-    kind ? entries.filter((one) => list === kind && one.kind === key) : entries;
+    kind ? entries.filter((entry) => list === kind && entry.kind === key) : entries;
   const [instRes, offersRes, coreRes] = [of(inst, 'inst'), of(offered, 'offers'), of(written)];
   const first = <T>(entries: Entry<T>[], count: number): T[] =>
     entries.slice(0, Number(count)).map(({ shown }) => shown);
@@ -120,9 +120,9 @@ export function siteSearch({ q, kind, key, ...wanted }: SiteSearchRequest): Site
 
 const most = 4;
 
-/** While somebody types: short answers first, then articles, then stocks. */
+/** The suggestions while somebody types: short answers first, then articles, then stocks. */
 export function suggestions(q: string): Suggestion[] {
-  const all = found(texts, q);
+  const all = matching(texts, q);
   const stocks = findSecurities(q).slice(0, most);
   const group = (cat: string, label: 'Answer' | 'Article', entries: typeof all): Suggestion[] =>
     entries.length

@@ -19,17 +19,17 @@ export interface SectionSeed {
 }
 
 export interface PageSeed {
-  /** What follows "best-" in its address. */
+  /** The part of the page's address after "best-". */
   name: string;
   title: string;
-  /** In the breadcrumbs. */
+  /** The name in the breadcrumbs. */
   short: string;
   pdtType: string;
   about: string;
   sections: SectionSeed[];
 }
 
-// The address of its page, the need, its name, what to look for, and why these were chosen.
+// For each page: its address, the need, its name, what to look for, and why these cards were chosen.
 // prettier-ignore
 const needs: [name: string, need: CardNeed, short: string, about: string, comment: string][] = [
   ['cash-back-credit-cards', 'cash-back', 'Cash Back',
@@ -82,7 +82,7 @@ export const bestOfPages: PageSeed[] = [
     pdtType: '',
     about:
       'There is no best card for everybody. There is one that fits how you pay, and what your credit allows. Our editors compare rates, fees and rewards of every card that we know, and choose one winner for each purpose, with a good second beside it. Say what credit you have, and what you want from a card, and see the ones that you can get.',
-    // The best of those without a fee have won in something else.
+    // Cards without an annual fee have no section here, because the best of them already win another one.
     sections: needs
       .filter(([, need]) => need !== 'no-annual-fee')
       .map(([key, need, short, , comment]) => section(key, short, comment, { need })),
@@ -294,7 +294,7 @@ export const bestOfPages: PageSeed[] = [
   },
 ];
 
-/** By card. */
+/** The editors' notes on cards, by card id. */
 export const cardNotes: Record<string, string> = {
   '301':
     'Fifteen months without interest on what you bring along, and no yearly fee afterwards. Who owes $3,000 is done with $206 a month, the fee for the transfer included. It earns nothing on purchases, so keep another card for those.',
@@ -318,7 +318,7 @@ export const cardNotes: Record<string, string> = {
     'Five percent on phones, internet and office supplies is where most small companies spend most, and there is no yearly fee. Abroad it takes 3%.',
 };
 
-/** What the first lines of a box point out. */
+/** What the first lines of a card's box point out. */
 export const features: Record<string, Partial<BestOfProduct>> = {
   '301': {
     SPECIAL_FEATURE_TYPE: 'Custom',
@@ -332,7 +332,7 @@ export const features: Record<string, Partial<BestOfProduct>> = {
   },
 };
 
-/** By loan. */
+/** The editors' notes on loans, by loan name. */
 export const loanNotes: Record<string, string> = {
   'Juniper Personal Loan':
     'Few loans are cheaper, and none is quicker: the money is there on the next day. You need a regular income, and a phone.',
@@ -346,7 +346,7 @@ export const loanNotes: Record<string, string> = {
   'Lark Flex Loan': 'You can move one payment a year to the end. That costs a fee of 3% at the start.',
 };
 
-/** By institution. */
+/** The editors' notes on institutions, by name. */
 export const bankNotes: Record<string, string> = {
   'Bayline Savings':
     'Bayline pays the same rate to new customers and old ones, which is rarer than it should be. Transfers to other banks arrive on the next day.',
@@ -372,7 +372,7 @@ export interface AppSeed {
   is_own?: boolean;
 }
 
-/** Invented, but for our own. */
+/** Budget apps. All are invented except our own. */
 export const apps: AppSeed[] = [
   {
     id: 'quillfin',
@@ -477,7 +477,7 @@ export const questions: Record<Family, ExpertAnswer[]> = {
   companies: [],
 };
 
-/** Whom we asked about cards. */
+/** What experts answered about cards. */
 export const cardExperts: ExpertEntry[] = [
   expert(
     'Ottilie Brandt',

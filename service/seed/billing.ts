@@ -5,20 +5,20 @@ import type { AccountSeed } from './people.ts';
 import { knownPrice, plansFor, type Sold } from './plans.ts';
 import type { ReportSeed } from './report.ts';
 
-/** What a member pays for. Days are those of a calendar, "YYYY-MM-DD". */
+/** What a member pays for. Days are calendar days, "YYYY-MM-DD". */
 export interface OwnPlan {
   orderId: string;
-  /** Of its price. */
+  /** The name of the price. */
   nickname: string;
   /** The period that is paid for, or the trial. */
   since: string;
   until: string;
-  /** What the period is worth, in cents: leaving it early gives the rest back. */
+  /** What was paid for the period, in cents. A member who leaves early gets back the rest. */
   worth: number;
   trial: boolean;
   cancelled: boolean;
   in_store: boolean;
-  /** The price that follows at the end of the period. */
+  /** The price that applies after this period. */
   next: string | null;
 }
 
@@ -28,18 +28,18 @@ export interface StoredCharge {
   description: string;
   cents: number;
   status: 'paid' | 'declined';
-  /** Declined, and still to be paid. */
+  /** The payment was declined and is still due. */
   open?: boolean;
   card: string | null;
 }
 
-/** What a price costs a member on one day, in cents. */
+/** What a price costs a member on a certain day, in cents. */
 export interface Quote {
-  /** "direct": when the period ends, without a payment. "none": this member can't have it. */
+  /** "direct": the plan changes when the period ends, without a payment. "none": this member can't have this price. */
   change: 'new' | 'upgrade' | 'interval' | 'direct' | 'none';
   price: number;
   due: number;
-  /** What unused days and earlier plans give back. */
+  /** The value of unused days and earlier plans, which is deducted. */
   credit: number;
 }
 
@@ -59,24 +59,24 @@ export interface Billing {
   plan: OwnPlan | null;
   cards: SavedCard[];
   default_card: string | null;
-  /** Those that were removed too, for the history: their last digits by id. */
+  /** The last digits of all cards by id, including removed ones, for the history. */
   digits: Record<string, string>;
   /** The newest first. */
   charges: StoredCharge[];
-  /** What earlier plans left over, in cents. It pays for the next ones first. */
+  /** What is left over from earlier plans, in cents. It is used for the next payments first. */
   credit: number;
   /** The `requestId` of every order that was made. */
   orders: string[];
-  /** Payments that the member's bank wants to be confirmed, by their secret. */
+  /** Payments that the member still has to confirm with their bank, by their secret. */
   waiting: Record<string, Waiting>;
   feedback: { reasons: string[]; more_reason: string }[];
   /** When Premium was offered at the end of joining. */
   offered: string | null;
-  /** Wants to hear when there is the cash advance. */
+  /** The member wants to hear when the cash advance is available. */
   waits_for_advance: boolean;
 }
 
-/** Worked out when it is first asked for: until then only the name of the plan counts. */
+/** Created when it is first needed. Until then, only the name of the plan counts. */
 export interface BillingSeed {
   billing?: Billing;
 }

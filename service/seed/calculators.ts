@@ -40,7 +40,7 @@ const choice = (name: string, label: string, value: number, numbers: number[]): 
   name,
   label,
   value: String(value),
-  options: numbers.map((one) => ({ value: String(one), label: String(one) })),
+  options: numbers.map((choice) => ({ value: String(choice), label: String(choice) })),
 });
 const advanced = (input: CalculatorInput, tip?: string): CalculatorInput => ({ ...input, advanced: true, tip });
 const extra = advanced(box(dollars('extra', 'Extra payment each month', 0, 50_000)));
@@ -540,11 +540,15 @@ const address = (name: string): string => `/${name}-calculator`;
 
 export const isCalculator = (name: string): name is CalculatorName => Object.hasOwn(seeds(), name);
 
-/** Made anew each time: some dates in it are of today. */
+/** Created for each request, because some values depend on today's date. */
 export function calculatorPage(name: CalculatorName): CalculatorPageData {
   const all = seeds();
   const { title, header, description, inputs, outputs, related, questions } = all[name];
-  const rows = related.map((one) => ({ calcLink: address(one), calcIcon: groupOf(one), calcName: all[one].title }));
+  const rows = related.map((calculator) => ({
+    calcLink: address(calculator),
+    calcIcon: groupOf(calculator),
+    calcName: all[calculator].title,
+  }));
   return {
     URI: address(name),
     LAST_UPDT: updated,
@@ -588,7 +592,7 @@ export const calculatorGroups = (): CalculatorGroup[] =>
   groups.map(({ name, img, calculators }) => ({
     name,
     img,
-    links: calculators.map((one) => ({ href: address(one), label: seeds()[one].title })),
+    links: calculators.map((calculator) => ({ href: address(calculator), label: seeds()[calculator].title })),
   }));
 
 export interface CalculatorSeed {

@@ -1,13 +1,13 @@
 import type { SpendingKind } from '../../contract/card-savings.ts';
 
-/** What a card earns, in cents a dollar. A point or a mile is worth one. */
+/** What a card earns, in cents for each dollar. A point or a mile is worth one cent. */
 export interface Earning extends Partial<Record<Exclude<SpendingKind, 'Other'>, number>> {
   base: number;
-  /** In dollars, for who spends so much in the first months. */
+  /** In dollars, for members who spend this much in the first months. */
   bonus?: { worth: number; spend: number; months: number };
 }
 
-/** By card. The others earn nothing. */
+/** What each card earns, by card id. Cards that aren't listed earn nothing. */
 export const earnings: Record<string, Earning> = {
   '302': { base: 1.5, bonus: { worth: 150, spend: 500, months: 3 } },
   '303': { base: 2, bonus: { worth: 600, spend: 4_000, months: 3 } },
@@ -21,7 +21,7 @@ export const earnings: Record<string, Earning> = {
   '322': { base: 1, Gas: 2, Restaurant: 2 },
 };
 
-/** What counts as each kind of spending: main categories, and gas below its own. */
+/** Which categories belong to each kind of spending. They are main categories, except for gas. */
 export const categoriesOf: Record<number, SpendingKind> = {
   2_000_003_000: 'Grocery',
   2_000_004_000: 'Restaurant',

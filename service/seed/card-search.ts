@@ -1,6 +1,6 @@
 import type { SearchCard } from '../../contract/card-search.ts';
 
-/** Issuers whose cards aren't of the usual network. */
+/** Issuers whose cards don't use the usual network. */
 export const networks: Record<string, string> = {
   'Meridian Trust': 'American Express',
   'Larkspur Bank': 'Mastercard',
@@ -8,10 +8,10 @@ export const networks: Record<string, string> = {
   'Tidewater Federal': 'Discover',
 };
 
-/** Those that the search can look for by name. */
+/** The issuers that the search can filter by. */
 export const issuerCodes: Record<string, number> = { Chase: 5 };
 
-/** What sets a card apart. */
+/** Special features of some cards, by card id. */
 export const searchFacts: Record<string, Partial<SearchCard>> = {
   '302': { ANY_IMAGE_ALLOWED: true },
   '309': { AFFINITY: 'Nature & Wildlife Causes' },

@@ -8,41 +8,43 @@ export interface CardSeed {
   needs: CardNeed[];
   /** The lowest level that the lender accepts. */
   minimum: 'Limited History' | 'Bad' | 'Fair' | 'Good' | 'Excellent';
-  /** Percent a year, for the best and for the last who get it; a prepaid card lends nothing. */
+  /**
+   * Percent a year, for the best and for the weakest credit that the lender accepts. null for prepaid cards, which lend
+   * nothing.
+   */
   apr: readonly [number, number] | null;
-  /** Dollars a year, and for prepaid cards a month. */
+  /** Dollars a year, or for prepaid cards a month. */
   fee: number;
-  /** Months without interest: on purchases, and on balances from other cards with its fee in percent. */
+  /** Months without interest: on purchases, and on balances from other cards, with the fee in percent. */
   purchases?: number;
   transfers?: readonly [months: number, fee: number];
   /** Percent of what is spent abroad. */
   foreign: number;
-  /** "2%" or "1 mile a dollar"; with several steps, which `rewards` lists. */
+  /** "2%" or "1 mile a dollar". If there are several rates, `rewards` lists them. */
   earns?: string;
   rewards?: string[];
   bonus?: string;
   deposit?: number;
-  /** Out of five: what members and our editors give it, and how many members. */
+  /** The ratings by members and by our editors, out of five, and the number of members. */
   rating: number;
   votes: number;
   editors: number;
-  /** In a sentence. */
+  /** The editors' opinion in a sentence. */
   take: string;
-  /** What else its issuer says of it. */
+  /** What else the issuer says about the card. */
   description?: string[];
-  /** false: its issuer doesn't pay us. */
+  /** false means that the issuer doesn't pay us. */
   partner?: false;
-  /** It takes no new customers. */
+  /** The card takes no new customers. */
   ended?: true;
-  /** For a while there is more to get: until when, in days from now. */
+  /** An offer for a limited time, which ends in this many days. */
   promotion?: { title: string; text: string; days: number };
 }
 
-/** Issuers who want to see the bank account of everybody who applies. */
+/** Issuers that want to see the bank account of everybody who applies. */
 export const asksForLogin: readonly string[] = ['Cedar Savings'];
 
-/** Invented cards of invented issuers. */
-// One line for each group of facts.
+/** The cards and their issuers are invented. Each line holds one group of facts. */
 // prettier-ignore
 export const cardSeeds: CardSeed[] = [
   { id: '301', name: 'Clearwater Zero Card', issuer: 'Clearwater Credit Union', kind: 'CREDIT',
@@ -152,10 +154,10 @@ export const cardSeeds: CardSeed[] = [
     take: 'Who has it can keep it. There are better ones without a fee.' },
 ];
 
-/** Lenders who looked at the members' reports, and what they said, by card. */
+/** What lenders said after they looked at the members' reports, by card. */
 export const lenderOdds: Record<string, string> = { '301': 'Pre-Approved', '304': 'Pre-Selected' };
 
-/** Where customers of an issuer get help: digits, and where they sign in. */
+/** Where the customers of an issuer get help: a phone number in digits, and the page to sign in. */
 export const issuerService: Record<string, { phone: string; url: string }> = Object.fromEntries(
   [...new Set(cardSeeds.map(({ issuer }) => issuer))].map((issuer, i) => [
     issuer,

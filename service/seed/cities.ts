@@ -15,7 +15,7 @@ const city = (name: string, state: string, zip: string, lat: number, lng: number
   lng,
 });
 
-/** Places that can be searched. */
+/** The places that can be searched. */
 export const cities: City[] = [
   city('Albany', 'NY', '122', 42.6526, -73.7562),
   city('Troy', 'NY', '121', 42.7284, -73.6918),

@@ -2,7 +2,7 @@ import type { Eligibility } from '../../contract/institutions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { institutions, isPerson } from './institutions.ts';
 
-/** Something that was written in public. `member` is the private id of who can change it. */
+/** Something that was written in public. `member` is the private id of the member who can change it. */
 export interface KeptPost {
   id: string;
   author: string;
@@ -13,7 +13,7 @@ export interface KeptPost {
 }
 
 export interface KeptComment extends KeptPost {
-  /** The id of what it stands below. */
+  /** The id of the post that this comment is below. */
   below: string;
 }
 
@@ -22,18 +22,18 @@ export interface KeptAnswer extends KeptComment {
 }
 
 export interface KeptQuestion extends KeptPost {
-  /** The address of the page that it was asked on. */
+  /** The address of the page on which the question was asked. */
   uri: string;
   details?: string;
   category?: string;
 }
 
-/** What members and visitors say in public, beside the reviews that each member has given. */
+/** What members and visitors say in public, except for the reviews, which are stored with each member. */
 export interface Community {
   comments: KeptComment[];
   questions: KeptQuestion[];
   answers: KeptAnswer[];
-  /** What visitors and members said about themselves to learn which credit unions they can join. */
+  /** What visitors and members said about themselves to find out which credit unions they can join. */
   eligibility: Record<string, Eligibility>;
 }
 
@@ -109,7 +109,7 @@ const person_questions: SeededQuestion[] = [
   },
 ];
 
-/** In the directories people ask how to choose. */
+/** In the directories, people ask how to choose. */
 const directory_questions: Record<string, SeededQuestion[]> = {
   banks: [
     {
@@ -151,7 +151,7 @@ const article_questions: SeededQuestion[] = [
   },
 ];
 
-/** On the page of each of them stand the same questions, as people ask them everywhere. */
+/** Every profile starts with the same questions. */
 export function seedCommunity(): Community {
   const questions: KeptQuestion[] = [];
   const answers: KeptAnswer[] = [];
@@ -163,7 +163,8 @@ export function seedCommunity(): Community {
         answers.push({ id: `${id}a${j + 1}`, below: id, author, title, text, day: dayFromNow(-8 - 31 * i + j) }),
       );
     });
-  for (const one of institutions) ask(`/profile/${one.id}i`, isPerson(one) ? person_questions : company_questions);
+  for (const institution of institutions)
+    ask(`/profile/${institution.id}i`, isPerson(institution) ? person_questions : company_questions);
   for (const [base, list] of Object.entries(directory_questions)) ask(`/${base}`, list);
   ask('/edu/credit-utilization', article_questions);
   return { comments: [], questions, answers, eligibility: {} };

@@ -3,7 +3,7 @@ import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import type { AccountSeed } from './people.ts';
 import type { ReportSeed } from './report.ts';
 
-/** What was bought or paid with the credit account, in cents, on a day as "YYYY-MM-DD". */
+/** A purchase or a payment with the credit account, in cents, on a day as "YYYY-MM-DD". */
 interface Entry {
   id: string;
   day: string;
@@ -15,22 +15,22 @@ export interface KeptPurchase extends Entry {
   name: string;
 }
 
-/** It is made at the end of its day, unless it was cancelled. */
+/** The payment is made at the end of its day, unless it was cancelled. */
 export interface KeptPayment extends Entry {
   cancelled?: true;
   /** The bank sent it back. */
   failed?: true;
-  /** The service scheduled it, for who chose autopay. */
+  /** The service scheduled the payment, because the member has autopay. */
   auto?: true;
 }
 
-/** The balance and the statements are worked out from what was bought and paid. */
+/** The balance and the statements follow from the purchases and payments, so they aren't stored. */
 export interface KeptCreditAccount {
   publicId: string;
   openedOn: string;
   closedOn: string | null;
   limit: number;
-  /** The checking account that pays. */
+  /** The checking account that the payments come from. */
   payer: string;
   autopay: { on: boolean; day: number; amountType: AutopayAmountType };
   purchases: KeptPurchase[];
@@ -42,7 +42,7 @@ export interface KeptBill {
   merchant: string;
   kind: BillKind;
   state: 'enabled' | 'pending' | 'on_hold' | 'previous';
-  /** From when to when it was reported. */
+  /** The days on which the reporting began and ended. */
   since?: string;
   until?: string;
   status?: string;
@@ -67,7 +67,7 @@ export const notBegun = {
 };
 export const startingLimit = 50_000;
 
-/** Only the first member has begun. Her account closes a statement ten days before today. */
+/** Only the first member has a credit account. Its latest statement was closed ten days before today. */
 export function seedCreditBuilder({ email, privateId }: AccountSeed): CreditBuilderSeed {
   if (!email.startsWith('member'))
     return { creditBuilder: { opening: notBegun, account: null, closed: [], consented: false, bills: [] } };
@@ -86,7 +86,7 @@ export function seedCreditBuilder({ email, privateId }: AccountSeed): CreditBuil
   };
 }
 
-/** So many months and days after the account was opened. */
+/** The day this many months and days after the account was opened. */
 const after = (openedOn: string, months: number, days: number): string => {
   const day = new Date(monthsBefore(-months, openedOn));
   day.setUTCDate(day.getUTCDate() + days);
@@ -132,7 +132,7 @@ function former(payer: string): KeptCreditAccount {
 }
 
 export const creditBuilderVariants = {
-  /** Nobody owns their home. */
+  /** All members rent their home. */
   renter: ({ members }: { members: ReportSeed[] }): void => {
     for (const { report } of members) delete report.accounts.tradelines.opened.home;
   },

@@ -15,7 +15,7 @@ export interface DashboardSeed {
 
 let made = 0;
 
-/** A card as it stands when it is new. */
+/** A new card with its first settings. */
 export function layout(type: WidgetType, sett: Partial<WidgetSettings> = {}): WidgetInsight {
   const { name, width }: WidgetKind = widgetKinds[type];
   return { id: `w${(made += 1)}`, type, sett: { name, width, ...sett } };
@@ -30,7 +30,10 @@ const dashboard = (dashboardName: string, widgets: WidgetInsight[], live = false
 
 const normal = { width: 'NORMAL' } as const;
 
-/** The cards that a dashboard begins with, and comes back to: one of the member's own like our main layout. */
+/**
+ * The cards that a dashboard starts with, and returns to on a reset. The member's own dashboards start like our main
+ * layout.
+ */
 export function firstWidgets(dashboardName: string, { userPlan }: SignOnRecord): WidgetInsight[] {
   if (dashboardName === 'default_INVESTMENTS')
     return [
@@ -60,7 +63,7 @@ export function firstWidgets(dashboardName: string, { userPlan }: SignOnRecord):
     layout('#CREDIT_OPPORTUNITIES'),
     layout('#QUILLFIN_NEWS'),
     layout('#QUILL_MARK'),
-    // Transactions are watched on paid plans.
+    // Only paid plans monitor transactions.
     ...(userPlan === 'QUILLFIN_BASIC' ? [] : [layout('#TRANSACTION_ALERTS')]),
   ];
 }

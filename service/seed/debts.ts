@@ -3,7 +3,7 @@ import type { AccountSeed } from './people.ts';
 import type { ReportSeed } from './report.ts';
 
 export interface DebtSeed {
-  /** The cents that the member wants to pay on all debts each month. */
+  /** What the member wants to pay on all debts together each month, in cents. */
   debtAmount?: number;
 }
 
@@ -15,8 +15,11 @@ const notMine: Said = {
   skipForDebtPayoffNote: 'My brother pays this one.',
 };
 
-/** What members have said about their loans, by name. One card is still missing, and others have said nothing. */
-const told: Record<string, Record<string, Said>> = {
+/**
+ * What members have said about their loans, by the loan's name. One card is still missing, and other members have said
+ * nothing.
+ */
+const answers: Record<string, Record<string, Said>> = {
   'member@quill.test': {
     'Harbor Rewards Card': { rewardsType: 'Points', earnRateBase: 1, annualFee: 0 },
     'Quillfin Credit Builder': { interestRate: 0 },
@@ -29,8 +32,8 @@ const told: Record<string, Record<string, Said>> = {
 };
 
 export function seedDebts({ email }: AccountSeed, seeded: ReportSeed): ReportSeed {
-  const said = told[email] ?? {};
+  const facts = answers[email] ?? {};
   for (const loan of Object.values(seeded.report.accounts.tradelines.opened).flat())
-    Object.assign(loan.tradeLineUserData, said[loan.accountName]);
+    Object.assign(loan.tradeLineUserData, facts[loan.accountName]);
   return seeded;
 }

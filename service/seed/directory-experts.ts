@@ -5,7 +5,7 @@ import { expert } from './education-guides.ts';
 const choose = 'How do I choose one?';
 const warning = 'What should make me leave?';
 
-/** What experts say about finding the right one. */
+/** What experts say about choosing well, for each directory. */
 export const directoryExperts: Record<DirectoryName, ExpertEntry[]> = {
   banks: [
     expert(

@@ -1,7 +1,7 @@
 import type { ExpertEntry } from '../../contract/experts.ts';
 import type { SeedArticle } from './education-article.ts';
 
-/** How long the bureaus show what, in years. */
+/** How many years the bureaus show each kind of record. */
 const shown: [what: string, years: number, from: string][] = [
   ['Late payment', 7, 'the day that it was due'],
   ['Collection account', 7, 'the first late payment'],
@@ -531,7 +531,7 @@ export const answers: SeedArticle[] = [
   },
 ];
 
-/** Of public bodies: what they say is free, and nobody sells anything there. */
+/** Pages of public bodies, where the information is free and nobody sells anything. */
 export const official = [
   { slug: 'https://www.annualcreditreport.com/', title: 'Your free credit reports from all three bureaus' },
   { slug: 'https://www.identitytheft.gov/', title: 'What to do after identity theft, step by step' },

@@ -5,10 +5,10 @@ import { showMoney } from '../figures/derive.ts';
 import { payOff, paymentFor } from '../accounts/payoff.ts';
 import type { SeedArticle } from './education-article.ts';
 
-/** Whole dollars, for figures that need no more. */
+/** An amount in whole dollars, for figures that don't need cents. */
 const showDollars = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
 
-/** What the same amount each month has become, in cents. */
+/** What a monthly payment grows to, in cents. */
 function grown(payment: number, rate: number, months: number): number {
   const monthly = rate / 1200;
   return Math.round((payment * ((1 + monthly) ** months - 1)) / monthly);
@@ -124,7 +124,7 @@ export const studies: SeedArticle[] = [
   },
 ];
 
-/** What a card costs and brings stands in the offers. */
+/** A fact about a card, taken from its offer so that both always agree. */
 function fact(id: string, key: 'rew_earn_rt' | 'bt_intro_apr' | 'regular_apr' | 'annual_fee'): string {
   const seed = cardById(id);
   const record: Partial<CardRecord> = seed ? cardRecord(seed) : {};

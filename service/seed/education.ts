@@ -2,7 +2,7 @@ import type { SeedArticle } from './education-article.ts';
 import { answers, guides } from './education-guides.ts';
 import { reviews, studies } from './education-studies.ts';
 
-/** Who reads the articles before they appear, and what they are. Those who write them have profiles. */
+/** The people who check articles before they appear, and what they do. Authors have profiles instead. */
 export const checkers: Record<string, string> = {
   'Odette Varga': 'Teaches household finance',
   'Leland Oakes': 'Former bank examiner',
@@ -14,7 +14,7 @@ export const articles: SeedArticle[] = [...guides, ...answers, ...studies, ...re
   b.day.localeCompare(a.day),
 );
 
-/** What readers open most. */
+/** The articles that readers open most. */
 export const popular = ['credit-utilization', 'freeze-or-fraud-alert', 'fifty-dollars-more', 'is-my-money-insured'];
 
 const ink = ['#1b275f', '#24357e', '#2b3b88'];
@@ -29,7 +29,7 @@ export const iconOf = (path: string): string =>
       `<path d="${path}" fill="none" stroke="${blades[4]}" stroke-width="2.5" stroke-linecap="round" stroke-linejoin="round"/></svg>`,
   );
 
-/** A picture for an article: the plume, each time from another side. */
+/** A picture for an article: the feather, each time from another side. */
 export function pictureOf(slug: string): string {
   const seed = [...slug].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 9973, 7);
   const [turn, flip, count] = [(seed % 34) - 8, seed % 2 ? 1 : -1, 4 + (seed % 3)];

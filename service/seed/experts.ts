@@ -1,6 +1,6 @@
 import type { ExpertRecord } from '../../contract/about.ts';
 
-/** Who writes for us. */
+/** The people who write for us. */
 export const experts: ExpertRecord[] = [
   {
     name: 'Delia Marchetti',

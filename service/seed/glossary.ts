@@ -1,4 +1,4 @@
-/** What the words on the pages of cards and accounts mean. */
+/** Explanations of the terms on the pages of cards and accounts. */
 export const glossary: Record<string, string> = {
   apr: 'The interest on what you buy and don’t pay in full by the due date, as a yearly rate. Who gets the lower end depends on their credit.',
   'intro-apr': 'The rate on new purchases at the beginning. What is left when it ends costs the regular rate.',

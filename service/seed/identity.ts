@@ -4,36 +4,38 @@ import { dayFromNow, showDay } from '../core/clock.ts';
 import { fingerprint, locked } from '../core/vault.ts';
 import type { AccountSeed } from './people.ts';
 
-/** Nothing here tells a password or a number: they are known again by their print. */
+/**
+ * Something that is monitored. Passwords and most numbers aren't stored, only their hash, by which they are recognized.
+ */
 export interface MonitoredItem {
   id: string;
   type: MonitorType;
   print: string;
   shown: string;
-  /** A phone number, which its owner may read. */
+  /** A phone number, which is stored because its owner may read it. */
   number?: string;
   exposedCount: number;
   exposedAt: string | null;
-  /** Milliseconds of the real clock. */
+  /** In milliseconds, by the real clock. */
   addedAt: number;
   onMainPage: boolean;
 }
 
 export interface IdentitySeed {
   monitored: MonitoredItem[];
-  /** When the one free search was made. */
+  /** When the member's one free search was made. */
   searchedAt: number | null;
-  /** Which address of the report is monitored. */
+  /** The index of the monitored address in the report. */
   mailAddress: number;
   alertRules: Record<string, AlertRules>;
 }
 
-/** What this member had watched from the beginning. */
+/** What is monitored for this member from the start. */
 function firstItems({ email, moreEmails, phone, signon }: AccountSeed): MonitoredItem[] {
   if (!signon.full) return [];
   const emails = [email, ...moreEmails.filter(({ confirmed }) => confirmed).map(({ value }) => value)];
   const items = [
-    ...emails.map((one) => monitored('email', one)),
+    ...emails.map((address) => monitored('email', address)),
     ...(phone.verified ? [monitored('phone', phone.number)] : []),
     ...(email.startsWith('member') ? [monitored('password', 'sunshine'), monitored('credit_card', '4242')] : []),
   ];
@@ -47,19 +49,22 @@ export const seedIdentity = (person: AccountSeed): IdentitySeed => ({
   alertRules: alertRules(),
 });
 
-/** The alerts about them, which the member has seen to long ago. */
+/** The alerts about these findings, which the member confirmed long ago. */
 export const seedFindings = (person: AccountSeed): TimelineEventRecord[] =>
   firstItems(person)
     .filter(({ exposedCount }) => exposedCount)
     .map((item) => ({ ...foundEvent(item, Date.parse(`${item.exposedAt}T15:00:00Z`)), accurate: 'true' }));
 
-/** What the sample's dark web holds. Whoever tries it out finds "found@…" there, and passwords that many people have. */
-const found: Partial<Record<MonitorType, Record<string, number>>> = {
+/**
+ * What the sample's dark web contains: the addresses below, every address that begins with "found", and some common
+ * passwords.
+ */
+const exposed: Partial<Record<MonitorType, Record<string, number>>> = {
   email: { 'maya@quill.test': 3 },
   password: { sunshine: 408_215, password: 9_545_824, '123456': 37_359_195, qwerty: 10_556_095 },
 };
 const breaches = (type: MonitorType, value: string): number =>
-  found[type]?.[value] ?? (type === 'email' && value.startsWith('found') ? 1 : 0);
+  exposed[type]?.[value] ?? (type === 'email' && value.startsWith('found') ? 1 : 0);
 
 let made = 0;
 
@@ -78,7 +83,7 @@ export function monitored(type: MonitorType, value: string): MonitoredItem {
   };
 }
 
-/** What the member hears when something of theirs is found. */
+/** The alert that a member gets when something of theirs is found. */
 export function foundEvent({ id, type, shown, exposedAt }: MonitoredItem, time: number): TimelineEventRecord {
   const what = type === 'email' ? shown : 'One of your passwords';
   return {

@@ -1,7 +1,7 @@
 import type { DirectoryName, InstitutionKind, MemberGroup, ProfileType } from '../../contract/institutions.ts';
 import { type City, cities } from './cities.ts';
 
-/** A company or a professional with a place in a directory, and a profile of their own. */
+/** A company or a professional that is listed in a directory and has a profile. */
 export interface Institution {
   id: number;
   directory: DirectoryName;
@@ -9,7 +9,7 @@ export interface Institution {
   kind: InstitutionKind;
   pdt_type?: string;
   name: string;
-  /** Of a professional. */
+  /** For professionals. */
   title?: string;
   credentials?: string;
   city: City;
@@ -22,27 +22,27 @@ export interface Institution {
   email: string;
   /** Markup. */
   description: string;
-  /** By their keys: see `specialityNames`. */
+  /** Keys of `specialityNames`. */
   specialities: string[];
-  /** By their keys: see `typeNames`. */
+  /** Keys of `typeNames`. */
   types: string[];
   products: string[];
-  /** Cities with more branches, by name. */
+  /** The names of cities with further branches. */
   branches: string[];
   award?: string;
-  /** Only over the counter. */
+  /** The institution offers nothing online. */
   offline?: true;
-  /** Nobody answers there any more. */
+  /** The institution no longer exists. */
   closed?: true;
-  /** Who may join a credit union: people of one state, of some groups, or both. */
+  /** Who can join a credit union: people of one state, of some groups, or both. */
   membership?: { state?: string; groups?: MemberGroup[] };
   /** The stars of each review, the newest first. */
   stars: number[];
-  /** Questions that they answered. */
+  /** The number of questions that they answered. */
   answers: number;
 }
 
-/** What can be looked for, by directory and key. The key is also its part of an address. */
+/** What people can search for, by directory and key. The key is also used in addresses. */
 export const specialityNames: Record<DirectoryName, Record<string, string>> = {
   banks: {
     'personal-banking': 'Personal Banking',
@@ -100,7 +100,7 @@ export const specialityNames: Record<DirectoryName, Record<string, string>> = {
   },
 };
 
-/** What they are, where a directory tells that apart. */
+/** The types of institutions, for directories that distinguish them. */
 export const typeNames: Partial<Record<DirectoryName, Record<string, string>>> = {
   banks: {
     community: 'Community Banks',
@@ -144,12 +144,12 @@ const areaCodes: Record<string, string> = {
   'San Francisco': '415',
 };
 
-/** A professional, not a company. */
+/** Whether this is a professional rather than a company. */
 export const isPerson = ({ kind }: Institution): boolean => kind === 'pr' || kind === 'ib';
 
 let next = 5301;
 
-/** `stars` has a digit for each review. */
+/** `stars` has one digit for each review. */
 function entry(
   kind: keyof typeof kinds,
   name: string,
@@ -161,7 +161,7 @@ function entry(
   more: Partial<Institution> = {},
 ): Institution {
   const id = next++;
-  const city = cities.find((one) => one.name === place);
+  const city = cities.find((candidate) => candidate.name === place);
   const of = kinds[kind];
   if (!city || !of) throw new Error(`${name} has no place in the directories`);
   const site = name.toLowerCase().replace(/[^a-z]+/g, '');
@@ -170,12 +170,12 @@ function entry(
     ...of,
     name,
     city,
-    // Somewhere in town.
+    // Any place within the city.
     lat: city.lat + (((id * 37) % 17) - 8) / 500,
     lng: city.lng + (((id * 53) % 19) - 9) / 500,
     street,
     zip: `${city.zip}${String(id % 100).padStart(2, '0')}`,
-    // Numbers that belong to nobody.
+    // These numbers don't belong to anybody.
     phone: `${areaCodes[city.name]}55501${String(id - 5300).padStart(2, '0')}`,
     website: `https://www.${site}.example`,
     email: `hello@${site}.example`,
@@ -192,7 +192,7 @@ function entry(
 
 const everyday = ['Checking', 'Savings', 'Credit Cards'];
 
-/** The same every time: profiles, reviews and questions name them by their id. */
+/** The ids must not change, because profiles, reviews and questions refer to them. */
 export const institutions: Institution[] = [
   entry(
     'bank',
@@ -675,7 +675,7 @@ export const institutions: Institution[] = [
   ),
 ];
 
-/** What follows "/profile/" in the address of its profile. */
+/** The part of the profile's address after "/profile/". */
 export const slugOf = ({ id, name }: Institution): string =>
   `${name
     .toLowerCase()

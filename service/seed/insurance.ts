@@ -1,6 +1,6 @@
 import { expert } from './education-guides.ts';
 
-/** What changes a price: see `surcharges`. */
+/** Facts that change a price: see `surcharges`. */
 export type Trait =
   | `age-${16 | 25 | 35 | 50 | 65}`
   | `score-${'excellent' | 'good' | 'fair' | 'bad'}`
@@ -13,7 +13,7 @@ export type Trait =
   | 'sr_22'
   | 'license';
 
-/** By how much a company usually changes its price. What isn't here changes nothing. */
+/** The factor by which a company usually changes its price. Traits that aren't listed change nothing. */
 export const surcharges: Partial<Record<Trait, number>> = {
   'age-16': 2.1,
   'age-25': 1.15,
@@ -31,24 +31,24 @@ export const surcharges: Partial<Record<Trait, number>> = {
   license: 1.3,
 };
 
-/** Cars cost more to insure where there are many of them: by how a ZIP code begins. */
+/** Cars cost more to insure in large cities. The factors go by the first digits of the ZIP code. */
 export const cities: Record<string, number> = { 10: 1.35, 11: 1.35, 60: 1.1, 77: 1.15, 94: 1.2 };
 
-/** Homes of older people cost a little less. */
+/** Insurance for the homes of older people costs a little less. */
 export const home_ages: Record<string, number> = { 50: 0.96, 65: 0.92 };
 
 export interface Insurer {
-  /** Of an institution: its reviews and its profile stand there. */
+  /** The name of an institution, which has the reviews and the profile. */
   name: string;
   headline: string;
   points: string[];
-  /** What it says of homes, which has nothing to do with driving. */
+  /** What the company says about insurance for homes. */
   homes?: { headline: string; points: string[] };
-  /** Dollars a month for a driver of about forty with good credit, for a home, and for a rented one. */
+  /** Dollars a month: for a driver of about forty with good credit, for an owned home, and for a rented one. */
   car: number;
   home?: number;
   renter?: number;
-  /** Where it is cheaper than others, or dearer. */
+  /** Traits for which the company is cheaper or more expensive than others. */
   knack: Partial<Record<Trait, number>>;
   declines?: Trait[];
 }

@@ -1,7 +1,7 @@
 import type { LoanRequestRecord } from '../../contract/offers.ts';
 
 export interface LoanSeed {
-  /** What the member asked lenders for, and how many of them have answered. */
+  /** What the member asked lenders for, and how many lenders have answered. */
   loanSearch: { request: LoanRequestRecord; answered: number } | null;
 }
 
@@ -9,16 +9,19 @@ export const seedLoans = (): LoanSeed => ({ loanSearch: null });
 
 export interface Lender {
   id: string;
-  /** Of an institution: what people think of it stands there. */
+  /** The name of an institution, which has the reviews. */
   name: string;
-  /** Per cent a year for 48 months; a longer term costs more. */
+  /** Percent a year for 48 months. A longer term costs more. */
   car?: number;
-  /** The same for a personal loan, with its fee in per cent, and what it takes to get one. */
+  /**
+   * The rate for a personal loan, with its fee in percent, the largest amount, and how large a share of the income it
+   * may be.
+   */
   personal?: { rate: number; fee: number; most: number; share_of_income: number };
   bullets: string[];
 }
 
-/** The best rate first. */
+/** The lender with the best rate comes first. */
 export const lenders: Lender[] = [
   {
     id: 'clearwater',
@@ -49,7 +52,7 @@ export const lenders: Lender[] = [
   {
     id: 'larkspur',
     name: 'Larkspur Online Bank',
-    // Only for small amounts: of most requests it is the lender that says no.
+    // This lender gives only small loans, so it declines most requests.
     personal: { rate: 7.9, fee: 0, most: 4_000, share_of_income: 0.1 },
     bullets: ['The lowest rate for small amounts'],
   },

@@ -6,28 +6,28 @@ type Figures = 'loan_amt' | 'down_payment' | 'rate' | 'apr' | 'monthlyPayment' |
 
 export interface LoanSeed extends Listed {
   page: LoanPageKind;
-  /** As it is before anybody names an amount. */
+  /** The offer without the figures that depend on the requested amount. */
   offer: Omit<LoanRecord, Figures>;
   /** The smallest and the largest loan. */
   amounts: [number, number];
-  /** For the best credit, and how much more each step down costs. */
+  /** The rate for the best credit, and how much each lower level adds. */
   rate: number;
   step: number;
   credit: readonly CreditCode[];
-  /** Dollars for the lender's work, whatever the amount. */
+  /** The lender's fee in dollars, which is the same for every amount. */
   fee: number;
   /** Fees are added to the loan instead of being paid at the start. */
   fees_added: boolean;
-  /** Each month only the interest is due. */
+  /** Only the interest is due each month. */
   interest_only: boolean;
-  /** "p" to buy, "u" to buy something used, "r" to take over a loan; for houses and cars. */
+  /** "p" to buy something new, "u" to buy something used, "r" to replace another loan. Only for houses and cars. */
   use?: 'p' | 'u' | 'r';
-  /** What a filter calls it. */
+  /** The code of this kind of loan in the filters. */
   kind: string;
-  /** What the member must pay themselves, in per cent of the price; null where nothing is bought. */
+  /** The smallest down payment in percent of the price; null if nothing is bought. */
   min_down: number | null;
   min_income: number;
-  /** Purposes that the lender doesn't take. */
+  /** Purposes for which the lender gives no loan. */
   not_for: readonly string[];
   partners: readonly string[];
   pre_approval: boolean;
@@ -36,7 +36,7 @@ export interface LoanSeed extends Listed {
 type Own = Pick<LoanSeed, 'page' | 'amounts' | 'rate' | 'step' | 'kind'> &
   Partial<Omit<LoanSeed, 'offer' | 'credit'>> & {
     bank: string;
-    /** The codes of the levels that the lender takes. */
+    /** The codes of the credit levels that the lender accepts. */
     takes: string;
     sponsored?: 'Y' | 'N';
     offer: Pick<LoanSeed['offer'], 'name' | 'pdtType' | 'term' | 'description' | 'disclosure'> &
@@ -84,7 +84,7 @@ const mortgage_kinds = [
   { kind: '7a', name: '7/1 ARM', term: 360, text: 'The rate is fixed for seven years. Then it can change each year.' },
   { kind: '5a', name: '5/1 ARM', term: 360, text: 'The rate is fixed for five years. Then it can change each year.' },
 ];
-// Lender, credit, smallest down payment in per cent, points, fees, then the rate of each kind.
+// Lender, credit, smallest down payment in percent, points, fees, and then the rate for each kind.
 // prettier-ignore
 const mortgages: [string, string, number, number, number, (number | null)[]][] = [
   ['Beacon Home Lending', 'ex gd fr', 3, 0.5, 995, [5.95, 5.3, 5.7, 5.6]],
@@ -135,7 +135,7 @@ for (const [use, purpose, more] of [
       });
     }
 
-// Lender, credit, rate of a new car, loans between, smallest down payment in per cent, months.
+// Lender, credit, rate for a new car, smallest and largest loan, smallest down payment in percent, months.
 // prettier-ignore
 const cars: [string, string, number, [number, number], number, number[]][] = [
   ['Lakeside Credit Union', 'ex gd fr nc', 4.9, [3_000, 75_000], 0, [36, 48, 60, 72]],
@@ -161,7 +161,7 @@ for (const [use, purpose, more] of [
         sponsored: bank === 'Juniper Bank' ? 'Y' : 'N',
         use,
         kind: purpose,
-        // The longer a car is owed for, the less it is worth to the lender.
+        // The longer the term, the less the car is worth when the loan ends. So long terms cost more.
         rate: rate + more + (term > 60 ? 0.5 : 0),
         step: 1.1,
         amounts,
@@ -179,7 +179,8 @@ for (const [use, purpose, more] of [
         },
       });
 
-// Lender, credit, rates of a loan and of a line, fees for the application and for closing, for ending it early and until when.
+// Lender, credit, rates of a loan and of a line of credit, fees for the application and for closing, fee for ending it
+// early, and the months during which that applies.
 // prettier-ignore
 const equity: [string, string, number | null, number | null, number, number, number, number][] = [
   ['Bayline Savings', 'ex gd', 7.4, 7.75, 0, 0, 350, 36],
@@ -226,7 +227,8 @@ for (const [bank, takes, loan, line, app_fee, cls_fee, e_cls_fee, e_cls_period] 
     });
   }
 
-// Lender, name, credit, rate, loans between, fee in per cent, months, yearly income, purposes that it doesn't take, who can apply too.
+// Lender, name, credit, rate, smallest and largest loan, fee in percent, months, yearly income, excluded purposes, who
+// else can apply.
 // prettier-ignore
 const personal: [string, string, string, number, [number, number], number, number[], number, string[], string[], boolean][] = [
   ['Juniper Bank', 'Juniper Personal Loan', 'ex gd fr', 7.9, [2_000, 50_000], 0, [36, 60], 25_000, ['Business'], ['joint'], true],

@@ -1,6 +1,6 @@
 import type { MerchantInfo } from '../../contract/merchants.ts';
 
-/** A company with a page of its own, to which a merchant can be linked. */
+/** A company with its own page, to which a merchant can be linked. */
 export interface Company extends MerchantInfo {
   uid: number;
   name: string;
@@ -17,7 +17,7 @@ const company = (uid: number, name: string, site: string, phone: string, street:
   country: 'United States',
 });
 
-/** By the name that we give the merchant, or by that of the loan. */
+/** The companies by our name for the merchant, or by the name of the loan. */
 export const companies: Partial<Record<string, Company>> = {
   'Harbor Coffee': company(5201, 'Harbor Coffee Roasters', 'harborcoffee', '5185550110', '12 Quay Street'),
   'Greenleaf Market': company(5202, 'Greenleaf Market Co-op', 'greenleafmarket', '5185550124', '240 Delaware Avenue'),

@@ -3,10 +3,10 @@ import type { InvestmentTransaction } from '../../contract/transactions.ts';
 import { monthFromNow, monthsBefore, now, showDay } from '../core/clock.ts';
 import { showMoney } from '../figures/derive.ts';
 import type { Position } from './money-records.ts';
-import { type Told, transaction } from './money-transaction.ts';
+import { type TransactionFields, transaction } from './money-transaction.ts';
 import { securities } from './stocks.ts';
 
-/** An account that the bureau doesn't know, as the report lists it. */
+/** An account that the bureau doesn't know, in the form that the report uses. */
 export function otherAccount(
   id: string,
   group: AccountKind,
@@ -68,7 +68,7 @@ const financial = (
   source: synced ? 'Finicity' : 'Manual',
 });
 
-/** The loans that carry a `budgetingId` are linked: their balance comes from the bank. */
+/** Loans with a `budgetingId` are linked, so their balance comes from the bank. */
 export function linkLoans(report: BureauReport): Record<string, string> {
   const linked: Record<string, string> = {};
   for (const loan of Object.values(report.accounts.tradelines.opened).flat()) {
@@ -89,7 +89,7 @@ export function linkLoans(report: BureauReport): Record<string, string> {
 
 type Held = [account: 'brokerage' | 'retirement', symbol: string, units: number, cost: number];
 
-/** The cost of a share in cents. The first security lies in both accounts. */
+/** The shares in each account, with the cost of one in cents. The first security is in both accounts. */
 const held: Held[] = [
   ['brokerage', 'QTMK', 84.5, 9_640],
   ['brokerage', 'HRBL', 40, 5_410],
@@ -98,11 +98,14 @@ const held: Held[] = [
   ['retirement', 'GLBD', 120, 1_005],
 ];
 
-/** The bank of the brokerage says what was paid; in the other account the activities do. */
+/**
+ * For the brokerage account, the bank says what the shares cost. For the other account, the cost follows from the
+ * activities.
+ */
 export const seedHoldings = (accounts: Record<string, string>): Position[] => {
   const marketValueDate = now().getTime();
   const positions = held.map(([account, symbol, units, cost]): Position => {
-    const security = securities.find((one) => one.symbol === symbol);
+    const security = securities.find((candidate) => candidate.symbol === symbol);
     const synced = account === 'brokerage';
     return {
       accountId: accounts[account] ?? '',
@@ -132,11 +135,11 @@ export const seedHoldings = (accounts: Record<string, string>): Position[] => {
   return positions.toSpliced(3, 0, cash);
 };
 
-const activity = (told: Partial<InvestmentTransaction> & Told): InvestmentTransaction => ({
-  ...transaction(told.securityName ?? '', told),
+const activity = (fields: Partial<InvestmentTransaction> & TransactionFields): InvestmentTransaction => ({
+  ...transaction(fields.securityName ?? '', fields),
   isInvestment: true,
   investmentTransactionType: 'buy',
-  type: told.investmentTransactionType ?? 'buy',
+  type: fields.investmentTransactionType ?? 'buy',
   unitQuantity: null,
   unitPrice: null,
   sharesBefore: null,
@@ -145,10 +148,10 @@ const activity = (told: Partial<InvestmentTransaction> & Told): InvestmentTransa
   ticker: '',
   currencySymbol: '',
   securityName: '',
-  ...told,
+  ...fields,
 });
 
-/** Each position was bought in two steps. The brokerage tells its payments, too. */
+/** Each position was bought in two steps. The brokerage also reports the payments. */
 export function seedActivities(accounts: Record<string, string>): InvestmentTransaction[] {
   const bought = held.flatMap(([account, ticker, all, cost], place) =>
     [2 + place, 7 + place].map((back, step) => {
@@ -164,7 +167,7 @@ export function seedActivities(accounts: Record<string, string>): InvestmentTran
         ticker,
         securityName: security?.name,
         securityType: security?.type,
-        // Nobody but the member tells what happens in the other one.
+        // The activities of the other account were entered by the member.
         userCreated: account === 'retirement',
       });
     }),

@@ -1,6 +1,6 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
 
-/** Main categories that the figures depend on. */
+/** Main categories that the calculations refer to. */
 export const roles = {
   income: 2_000_001_000,
   transfer: 2_000_014_000,
@@ -8,10 +8,10 @@ export const roles = {
   uncategorized: 2_000_016_000,
 };
 
-/** Stands in a budget for all goals, as a category would. */
+/** The id of the row for all goals in a budget, where other rows have the id of a category. */
 export const goalsRow = 1;
 
-// The place in this list is part of the id, so new ones go to its end.
+// The position in this list is part of the id, so add new categories at the end.
 const tree: [name: string, icon: string, subcategories: string[]][] = [
   ['Income', 'briefcase', ['Paycheck', 'Interest', 'Side Jobs']],
   ['Home', 'house', ['Mortgage', 'Electricity', 'Water', 'Internet & Phone', 'Repairs']],
@@ -54,11 +54,11 @@ export function seedCategories(): CategoryRecord[] {
       income: id === roles.income,
       ...(id === roles.income && { iconColor: 'good' }),
       ...(name === 'Education' && { isHidden: true }),
-      // The member made it, gave it up, and its transactions went to "Entertainment".
+      // The member created this category and deleted it later. Its transactions moved to "Entertainment".
       ...(name === 'Pottery' && { userMade: true, isDeleted: true, mappedCategoryId: 2_000_006_000 }),
     };
-    const group = [name, ...subcategories].map((one, i) =>
-      category(id + i, one, icon, { ...more, isSubcategory: true }),
+    const group = [name, ...subcategories].map((title, i) =>
+      category(id + i, title, icon, { ...more, isSubcategory: true }),
     );
     return category(id, name, icon, { ...more, group, deletedSubcategoriesCount: more.isDeleted ? group.length : 0 });
   });

@@ -4,7 +4,7 @@ import { dayFromNow, monthFromNow } from '../core/clock.ts';
 import { roles } from './money-categories.ts';
 import { transaction } from './money-transaction.ts';
 
-/** The accounts that the member's everyday money runs through, by the names that the rows below use. */
+/** The accounts that the member uses every day, by the names in the rows below. */
 export type Purse = Record<'checking' | 'savings' | 'cash' | 'brokerage' | 'harbor' | 'northstar', string> &
   Record<string, string>;
 
@@ -12,7 +12,7 @@ interface Row {
   day: number;
   name: string;
   category: string;
-  /** Missing for a card's payment: then it is what the card was used for. */
+  /** Missing for the payment of a card's bill, which equals what the card was used for. */
   cents?: number;
   from?: keyof Purse;
   to?: keyof Purse;
@@ -34,7 +34,10 @@ const bill: Partial<TransactionRecord> = { ...must, subscription: true, subscrip
 const earned: Partial<TransactionRecord> = { income: true, subscription: true, subscriptionFrequency: 'TWICE_A_MONTH' };
 const byHand: Partial<TransactionRecord> = { userCreated: true };
 
-/** A month of the member's life, the newest of a day first. Up to the 21st it comes to $1,842.16. */
+/**
+ * A month of the member's life, the newest transaction of a day first. Up to the 21st, the spending adds up to
+ * $1,842.16.
+ */
 const usual: Row[] = [
   row(1, 'Greenleaf Market', 'Groceries', 6_418, 'checking', undefined, must),
   row(2, 'Harbor Coffee', 'Restaurants', 760),
@@ -47,7 +50,7 @@ const usual: Row[] = [
   row(6, 'Fuelway', 'Gas', 3_410, 'harbor', undefined, must),
   row(6, 'Harbor Rewards Card', 'Credit Card Payments', undefined, 'checking', 'harbor'),
   row(7, 'Harbor Coffee', 'Restaurants', 840),
-  // Paid for her brother, who gives it back: she leaves it out of her spending.
+  // She pays her brother's rent, and he pays her back. So she ignores this transaction.
   row(8, 'Riverside Apartments', 'Home', 128_000, 'checking', undefined, { ignored: true }),
   row(8, 'Greenleaf Market', 'Groceries', 7_136, 'checking', undefined, must),
   row(9, 'Lakeline Power', 'Electricity', 11_842, 'checking', undefined, bill),
@@ -81,12 +84,12 @@ const usual: Row[] = [
   row(28, 'Summit Personal Loan', 'Debt Payments', 12_600, 'checking', undefined, bill),
 ];
 
-/** Of the split one before it, whose id isn't known yet. */
+/** A part of the split transaction before it, whose id isn't known yet. */
 const part: Partial<TransactionRecord> = { parentId: 'split' };
 const refund: Partial<TransactionRecord> = { income: true, note: 'Cancelled flight' };
 const receipt = { url: '/media/private/receipt-coat.png', name: 'Receipt' };
 
-/** What happened once, by how many months ago. */
+/** What happened only once, by how many months ago. */
 const once: Record<number, Row[]> = {
   1: [row(12, 'Alder & Wool', 'Clothing', 21_400, 'checking', undefined, { attachments: [receipt] })],
   2: [
@@ -101,11 +104,14 @@ const once: Record<number, Row[]> = {
   9: [row(3, 'Skylark Air', 'Flights', 42_000, 'northstar', undefined, { labels: ['Vacation'] })],
 };
 
-/** The newest two months are as told, so the figures of today don't move; the older ones vary. */
+/**
+ * The two newest months are exactly as listed, so that today's figures never change. In older months, the amounts in
+ * these categories vary.
+ */
 const varied = /Groceries|Restaurants|Transportation|Gas|Entertainment|Pharmacy|Clothing/;
 const invested = [40_000, 60_000];
 
-/** The same number for the same place each time. */
+/** Returns the same number for the same position every time. */
 function random(place: number): number {
   let mixed = Math.imul(place + 1, 0x9e3779b1);
   mixed = Math.imul(mixed ^ (mixed >>> 15), 0x85ebca6b);
@@ -113,31 +119,39 @@ function random(place: number): number {
 }
 
 function amountsOf(back: number): (Row & { cents: number })[] {
-  const rows = [...usual, ...(once[back] ?? [])].map((one, place) => {
-    if (one.to === 'brokerage') return { ...one, cents: invested[back] ?? 80_000 };
-    const factor = back > 1 && one.cents && varied.test(one.category) ? 0.75 + random(back * 100 + place) / 2 : 1;
+  const rows = [...usual, ...(once[back] ?? [])].map((entry, place) => {
+    if (entry.to === 'brokerage') return { ...entry, cents: invested[back] ?? 80_000 };
+    const factor = back > 1 && entry.cents && varied.test(entry.category) ? 0.75 + random(back * 100 + place) / 2 : 1;
     return {
-      ...one,
-      cents: one.cents && !one.more?.parentId && !one.more?.isSplit ? Math.round(one.cents * factor) : one.cents,
+      ...entry,
+      cents:
+        entry.cents && !entry.more?.parentId && !entry.more?.isSplit ? Math.round(entry.cents * factor) : entry.cents,
     };
   });
   const used = (card: keyof Purse) =>
     rows
       .filter(({ from, more }) => from === card && !more?.isSplit)
       .reduce((sum, { cents = 0, more }) => sum + (more?.income ? -cents : cents), 0);
-  // Of the newest bill of the Harbor card a part is left for the next month.
+  // She hasn't paid the whole newest bill of the Harbor card, so a part of it is left for the next month.
   const left = (card: keyof Purse) => (back === 0 && card === 'harbor' ? 21_400 : 0);
-  return rows.map((one) => ({ ...one, cents: one.cents ?? Math.max(0, used(one.to ?? '') - left(one.to ?? '')) }));
+  return rows.map((entry) => ({
+    ...entry,
+    cents: entry.cents ?? Math.max(0, used(entry.to ?? '') - left(entry.to ?? '')),
+  }));
 }
 
-/** All that happened in the last months, up to today, the newest first. */
+/** All transactions of the last months up to today, the newest first. */
 export function seedTransactions(
   owner: string,
   months: number,
   purse: Purse,
   categories: CategoryRecord[],
 ): TransactionRecord[] {
-  const groups = new Map(categories.flatMap((main) => main.group.map((one) => [one.userCategoryName, { main, one }])));
+  const groups = new Map(
+    categories.flatMap((main) =>
+      main.group.map((subcategory) => [subcategory.userCategoryName, { main, subcategory }]),
+    ),
+  );
   const today = dayFromNow(0);
   const made: TransactionRecord[] = [];
   for (let back = 0; back < months; back++) {
@@ -146,21 +160,21 @@ export function seedTransactions(
     amountsOf(back).forEach((row, place) => {
       const day = `${month}-${String(row.day).padStart(2, '0')}`;
       if (day > today || !row.cents) return;
-      const { main, one } = groups.get(row.category) ?? {};
-      if (!main || !one) throw new Error(`No category "${row.category}"`);
+      const { main, subcategory } = groups.get(row.category) ?? {};
+      if (!main || !subcategory) throw new Error(`No category "${row.category}"`);
       const id = `x${owner}-${back}-${place}`;
       if (row.more?.isSplit) parent = id;
       made.push(
         transaction(row.name, {
           id,
-          // The order of the day, and never later than now.
+          // Keeps the order within the day, and is never later than now.
           transactionDatetime: `${day}T00:${String(59 - place).padStart(2, '0')}:00`,
           status: day === today && row.name === 'Metro Transit' ? 'pending' : 'posted',
           amount: row.cents / 100,
           merchantName: `${row.name.toUpperCase()} ALBANY NY`,
-          userSubcategoryId: one.userCategoryId,
-          userSubcategoryName: one.userCategoryName,
-          qfDisplaySubcategoryId: one.userCategoryId,
+          userSubcategoryId: subcategory.userCategoryId,
+          userSubcategoryName: subcategory.userCategoryName,
+          qfDisplaySubcategoryId: subcategory.userCategoryId,
           userCategoryId: main.userCategoryId,
           userCategoryName: main.userCategoryName,
           ...(main.userCategoryId !== roles.transfer && !row.more?.income && { priority: 'NICE_TO_HAVE' }),
@@ -173,10 +187,10 @@ export function seedTransactions(
     });
   }
   const sorted = made.sort((a, b) => (a.transactionDatetime < b.transactionDatetime ? 1 : -1));
-  // The newest purchases that the bank has confirmed wait for the member's look.
-  for (const one of sorted
+  // The newest posted purchases still need the member's review.
+  for (const purchase of sorted
     .filter(({ status, income, accountIdTo }) => status === 'posted' && !income && !accountIdTo)
     .slice(0, 3))
-    Object.assign(one, { needsConfirmation: true, userOpened: false });
+    Object.assign(purchase, { needsConfirmation: true, userOpened: false });
   return sorted;
 }

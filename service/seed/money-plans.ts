@@ -8,38 +8,42 @@ import type { BudgetAmount, Money } from './money-records.ts';
 export const seedLabels = (): Money['labels'] =>
   ['Date night', 'Taxes', 'Vacation', 'Work', 'Work trip'].map((labelText, place) => ({ id: place + 1, labelText }));
 
-/** One rule for each payment that comes back, and one for a merchant. */
+/** One rule for each recurring payment, and one for a merchant. */
 export function seedRules(transactions: TransactionRecord[]): RuleRecord[] {
   const coming = new Map(
-    transactions.filter(({ subscription }) => subscription).map((one) => [one.qfDisplayMerchantName, one]),
+    transactions
+      .filter(({ subscription }) => subscription)
+      .map((transaction) => [transaction.qfDisplayMerchantName, transaction]),
   );
-  const rules = [...coming.values()].map((one, place): RuleRecord => {
-    const twice = one.subscriptionFrequency === 'TWICE_A_MONTH';
-    const day = Number(one.transactionDatetime.slice(8, 10));
+  const rules = [...coming.values()].map((payment, place): RuleRecord => {
+    const twice = payment.subscriptionFrequency === 'TWICE_A_MONTH';
+    const day = Number(payment.transactionDatetime.slice(8, 10));
     const schedule = twice
       ? ({ subscriptionFrequency: 'TWICE_A_MONTH', subscriptionSemiMonthDays: '5,20' } as const)
       : ({ subscriptionFrequency: 'MONTHLY', subscriptionDay: String(day) } as const);
     return {
-      ...rule(place + 1, one),
+      ...rule(place + 1, payment),
       subscription: true,
-      subscriptionType: one.income ? 'INCOME' : one.priority === 'MUST_HAVE' ? 'BILL' : 'SUBSCRIPTION',
+      subscriptionType: payment.income ? 'INCOME' : payment.priority === 'MUST_HAVE' ? 'BILL' : 'SUBSCRIPTION',
       ...schedule,
       subscriptionNextPaymentDate: nextDue(schedule, undefined),
-      subscriptionSendReminder: !one.income,
+      subscriptionSendReminder: !payment.income,
       subscriptionAlertEmail: false,
       subscriptionAlertPush: true,
-      subscriptionAmount: one.amount,
-      subscriptionEffectiveAccountId: one.accountId,
-      ...(one.accountIdTo && { accountIdTo: one.accountIdTo }),
-      ...(one.qfDisplayMerchantName === 'Lantern Streaming' && {
+      subscriptionAmount: payment.amount,
+      subscriptionEffectiveAccountId: payment.accountId,
+      ...(payment.accountIdTo && { accountIdTo: payment.accountIdTo }),
+      ...(payment.qfDisplayMerchantName === 'Lantern Streaming' && {
         cancelSubscriptionInstructions:
           'Sign in at lanternstreaming.example, open <b>Account</b> and choose <b>End membership</b>. ' +
           'You can watch until the end of the month that is paid.',
       }),
     };
   });
-  const [coffee, ...coffees] = transactions.filter((one) => one.qfDisplayMerchantName === 'Harbor Coffee');
-  // She has chosen the ones that her work pays for.
+  const [coffee, ...coffees] = transactions.filter(
+    (transaction) => transaction.qfDisplayMerchantName === 'Harbor Coffee',
+  );
+  // She chose the transactions that her employer pays for.
   const transactionIds = coffees.filter(({ labels }) => labels.includes('Work')).map(({ id }) => id);
   const chosen = { applyToAllUnmodified: false, applyToAllModified: false, transactionIds };
   if (coffee) rules.push({ ...rule(rules.length + 1, coffee), labels: ['Work'], ...chosen });
@@ -48,19 +52,22 @@ export function seedRules(transactions: TransactionRecord[]): RuleRecord[] {
   return rules;
 }
 
-const rule = (id: number, { qfDisplayMerchantName: name, priority, ...one }: TransactionRecord): RuleRecord => ({
+const rule = (
+  id: number,
+  { qfDisplayMerchantName: name, priority, ...transaction }: TransactionRecord,
+): RuleRecord => ({
   id,
   qfDisplayMerchantName: name,
   userDisplayMerchantName: name,
-  userSubcategoryId: one.userSubcategoryId,
-  userSubcategoryName: one.userSubcategoryName,
+  userSubcategoryId: transaction.userSubcategoryId,
+  userSubcategoryName: transaction.userSubcategoryName,
   ...(priority && { priority }),
   labels: [],
   ignored: false,
   subscription: false,
 });
 
-/** A subscription that the member gave up before the first of the transactions. */
+/** A subscription that the member cancelled before the oldest transaction. */
 const ended = (id: number, like: TransactionRecord): RuleRecord => ({
   ...rule(id, { ...like, qfDisplayMerchantName: 'Nightjar Audiobooks' }),
   subscription: true,
@@ -111,7 +118,7 @@ export const seedGoals = (savings: string, car: string, months: number): Money['
   },
 ];
 
-/** $3,126 a month, income aside. */
+/** The budget is $3,126 a month, without income. */
 export function seedBudget(loans: Record<string, string>): BudgetAmount[] {
   const month = monthFromNow(-13).slice(0, 7);
   const main = (place: number, cents: number) => ({ month, category: roles.income + place * 1_000, cents });
@@ -133,7 +140,7 @@ export function seedBudget(loans: Record<string, string>): BudgetAmount[] {
     loan(31_200, loans['Northway Auto Finance']),
     loan(18_400, loans['Meridian Student Loans']),
     loan(12_600),
-    // For the emergency fund.
+    // This amount is for the emergency fund.
     { month, category: goalsRow, account: '1', cents: 15_000 },
   ];
 }

@@ -10,47 +10,47 @@ import type { BureauReport } from '../../contract/report.ts';
 import type { LabelRecord, RuleRecord } from '../../contract/rules.ts';
 import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '../../contract/transactions.ts';
 
-/** What the service keeps of a member's money. The accounts themselves stand in the report, with their balances. */
+/** What the service stores about a member's money. The accounts themselves are in the report, with their balances. */
 export interface Money {
-  /** By the id of an account, a loan or an asset: its balance at the end of some days, the oldest first. */
+  /** For each account, loan and asset, the balance at the end of some days, the oldest first. */
   history: Record<string, Point[]>;
   assets: Asset[];
-  /** The newest first. Investment activities are held apart. */
+  /** The newest first. Investment activities are stored separately. */
   transactions: TransactionRecord[];
   activities: InvestmentTransaction[];
   holdings: Position[];
   categories: CategoryRecord[];
   labels: LabelRecord[];
   rules: RuleRecord[];
-  /** By rule and transaction: what the rule has changed. */
+  /** What each rule has changed, by rule and transaction. */
   ruled?: Record<string, Record<string, { before: Partial<TransactionRecord>; after: Partial<TransactionRecord> }>>;
   /** Files that the member has uploaded, by name. */
   receipts?: Record<string, { type: string; base64: string }>;
-  /** By transaction: under which id others see it, and whether they may change it. */
+  /** For each shared transaction, the id under which others see it, and whether they can change it. */
   shared?: Record<string, { id: string; allow_edits: boolean }>;
-  /** Of cards, whose bills have no rule: what the member said, by account. */
+  /** What the member entered about the bills of cards, by account. These bills have no rule. */
   bills: Record<string, Partial<RuleRecord>>;
-  /** What can be worked out isn't kept. */
+  /** Only what can't be calculated is stored. */
   goals: Omit<
     GoalRecord,
     'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet'
   >[];
   budget: BudgetAmount[];
   plan: BudgetPlan;
-  /** By its id: what was told of a file that is being imported. */
+  /** The steps of each import that isn't finished, by its id. */
   import?: Record<string, ImportRequest>;
-  /** What the member said of merchants, by the name that we give them, and of lenders, by account. */
+  /** What the member entered about merchants, by our name for them, and about lenders, by account. */
   merchants?: Record<string, KeptMerchant>;
   review: ReviewSettings;
-  /** With how many people the member shares a household, themselves included. */
+  /** The number of people in the member's household, including themselves. */
   household_size?: number;
-  /** A refresh of the linked accounts: when it began, and what it brings at its end. */
+  /** A refresh of the linked accounts: when it began, and what it will have brought when it ends. */
   sync: { begun: number; arriving: TransactionRecord[]; brought: number } | null;
-  /** The last visit to the widget where accounts are linked. */
+  /** The last visit to the widget for linking accounts. */
   link: { ticket: string; wish: LinkWish; institutions: LinkedInstitution[] } | null;
 }
 
-/** A holding as it is kept: the rest of its record follows from its activities and from the market. */
+/** A holding as it is stored. The rest of its record follows from its activities and the market. */
 export type Position = Pick<
   HoldingRecord,
   | 'accountId'
@@ -70,25 +70,28 @@ export type Point = [day: string, cents: number];
 
 export interface KeptMerchant {
   rating?: number;
-  /** To its company. */
+  /** The merchant is linked to its company. */
   linked?: boolean;
   info?: MerchantInfo;
 }
 
-/** What the member owns beside accounts. */
+/** Something that the member owns besides accounts. */
 export interface Asset extends Omit<AssetInput, 'value'> {
   id: string;
   kind: AssetKind;
   cents: number;
-  /** The home valuation says so. */
+  /** The value comes from the home valuation. */
   estimated?: boolean;
 }
 
-/** Holds from its month on, until a later month has an amount of its own. */
+/** An amount applies from its month on, until a later month has its own. */
 export interface BudgetAmount {
   /** "YYYY-MM". */
   month: string;
-  /** A subcategory, of which one has the id of its main category; with `account` the payments to that one. */
+  /**
+   * The id of a subcategory. The first subcategory has the id of its main category. With `account`, the amount is for
+   * payments to that account.
+   */
   category: number;
   account?: string;
   cents: number;
@@ -96,16 +99,16 @@ export interface BudgetAmount {
 
 /** How the member wants to budget. */
 export interface BudgetPlan {
-  /** Each holds from its month on, the oldest first. Before the first it was by category. */
+  /** Each mode applies from its month on, the oldest first. Before the first one, the budget was by category. */
   modes: { month: string; mode: BudgetingMode }[];
-  /** Categories and subcategories; those that are missing come after them. */
+  /** The ids of categories and subcategories in the member's order. Those that are missing come last. */
   order: number[];
   /** The same for buckets and the categories in them. */
   bucketOrder?: number[];
   buckets: Bucket[];
-  /** Merchants that were moved from bucket to bucket for a month, in the order in which that was done. */
+  /** Merchants that were moved to another bucket for a month, in the order of the moves. */
   moves?: { month: string; merchant: string; from: number; to: number }[];
-  /** Linked cards, by account, to which payments count. */
+  /** The linked cards whose payments count as spending, by account. */
   cards: string[];
   hideRemainIncome: boolean;
   hideRemainRest: boolean;
@@ -119,7 +122,7 @@ export interface Bucket {
   categories: number[];
 }
 
-/** Whose figures are worked out. */
+/** A member, as far as the calculations need them. */
 export interface Holder {
   report: BureauReport;
   money: Money;

@@ -1,11 +1,16 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { transaction } from './money-transaction.ts';
 
-/** Some of the transactions belong to others: each transfer to the savings is known on both accounts, and one lunch was written down before the bank knew it. */
+/**
+ * Connects transactions that belong together. Each transfer to the savings appears in both accounts, and one lunch was
+ * entered by the member before the bank reported it.
+ */
 export function joinTransactions(transactions: TransactionRecord[]): void {
-  for (const one of transactions) if (one.userDisplayMerchantName === 'Monthly savings') one.paired = true;
+  for (const record of transactions) if (record.userDisplayMerchantName === 'Monthly savings') record.paired = true;
 
-  const lunch = transactions.find((one) => one.userDisplayMerchantName === 'Taqueria Sol' && !one.needsConfirmation);
+  const lunch = transactions.find(
+    (record) => record.userDisplayMerchantName === 'Taqueria Sol' && !record.needsConfirmation,
+  );
   if (!lunch) return;
   const { id, transactionDatetime, amount, accountId } = lunch;
   const { userSubcategoryId, userSubcategoryName, userCategoryId, userCategoryName } = lunch;

@@ -1,10 +1,10 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 
-export type Told = Pick<TransactionRecord, 'id' | 'transactionDatetime' | 'amount' | 'accountId'> &
+export type TransactionFields = Pick<TransactionRecord, 'id' | 'transactionDatetime' | 'amount' | 'accountId'> &
   Partial<TransactionRecord>;
 
-/** A transaction with nothing special about it, but for what is told. */
-export const transaction = (name: string, told: Told): TransactionRecord => ({
+/** An ordinary transaction, except for the given fields. */
+export const transaction = (name: string, fields: TransactionFields): TransactionRecord => ({
   status: 'posted',
   income: false,
   userDisplayMerchantName: name,
@@ -28,5 +28,5 @@ export const transaction = (name: string, told: Told): TransactionRecord => ({
   userOpened: true,
   needsConfirmation: false,
   isInvestment: false,
-  ...told,
+  ...fields,
 });

@@ -9,11 +9,14 @@ interface Seeded {
 }
 
 export const moneyVariants = {
-  /** Nobody has linked an account or noted a payment yet; the cash account and the loans of the report are there. */
+  /**
+   * Nobody has linked an account or entered a transaction yet. Only the cash account and the loans from the report
+   * exist.
+   */
   empty: ({ members }: Seeded): void => {
     for (const member of members) {
       const { other, tradelines } = member.report.accounts;
-      member.report.accounts.other = { cash: other.cash?.map((one) => one) };
+      member.report.accounts.other = { cash: other.cash?.map((account) => account) };
       member.money = noMoney();
       member.signon.has_transactions = false;
       for (const loan of Object.values(tradelines.opened).flat()) {
@@ -23,7 +26,7 @@ export const moneyVariants = {
     }
   },
 
-  /** The bank of the first card wants the member to sign in again; its balance is three days old. */
+  /** The bank of the first card wants the member to sign in again, and the balance is three days old. */
   'expired-link': ({ members }: Seeded): void => {
     for (const { report } of members) {
       const linked = report.accounts.tradelines.opened['credit-card']?.[0]?.tradeLineUserData.financialAccountUserData;
@@ -33,7 +36,7 @@ export const moneyVariants = {
     }
   },
 
-  /** The first card's bank has a problem that nobody here can fix. */
+  /** The first card's bank has a problem that neither the member nor we can fix. */
   'bank-issue': ({ members }: Seeded): void => {
     for (const { report } of members) {
       const linked = report.accounts.tradelines.opened['credit-card']?.[0]?.tradeLineUserData.financialAccountUserData;
@@ -42,17 +45,17 @@ export const moneyVariants = {
     }
   },
 
-  /** The one investment account is kept by hand. */
+  /** The only investment account is a manual one. */
   'manual-investments': ({ members }: Seeded): void => {
     for (const { report, money } of members) {
       const { other } = report.accounts;
-      other.inv = other.inv?.filter((one) => !one.tradeLineUserData.financialAccountUserData?.synced);
-      const kept = new Set(other.inv?.map(({ budgetingId }) => budgetingId));
-      money.holdings = money.holdings.filter(({ accountId }) => kept.has(accountId));
+      other.inv = other.inv?.filter((account) => !account.tradeLineUserData.financialAccountUserData?.synced);
+      const remaining = new Set(other.inv?.map(({ budgetingId }) => budgetingId));
+      money.holdings = money.holdings.filter(({ accountId }) => remaining.has(accountId));
     }
   },
 
-  /** Nobody knows what the last holding has cost, and half of its purchases are missing. */
+  /** The cost of the last holding is unknown, and half of its purchases are missing. */
   'missing-cost': ({ members }: Seeded): void => {
     for (const { money } of members) {
       const last = money.holdings.at(-1);
@@ -62,7 +65,7 @@ export const moneyVariants = {
     }
   },
 
-  /** The bureau knows too little of the member for a score. */
+  /** The bureau knows too little about the member for a score. */
   'no-score': ({ members }: Seeded): void => {
     for (const member of members) {
       member.signon.score = null;
@@ -71,11 +74,11 @@ export const moneyVariants = {
     }
   },
 
-  /** The bureau hasn't sent what it knows of them. */
+  /** The bureau hasn't sent a report yet. */
   'no-report': ({ members }: Seeded): void =>
     members.forEach(({ report }) => (report.userData.reportStatus = 'NO_REPORT')),
 
-  /** The banks are being asked for news just now, and have some. */
+  /** A refresh of the linked accounts is running, and brings new transactions. */
   syncing: ({ members }: Seeded): void => {
     for (const { money } of members) {
       const arriving = money.transactions.splice(0, 2);
@@ -83,12 +86,12 @@ export const moneyVariants = {
     }
   },
 
-  /** Another member shares their account, to look at only. */
+  /** Another member shares their account, but only for viewing. */
   shared: ({ members }: Seeded): void => {
     for (const share of members.flatMap(({ authorized }) => authorized)) share.status = 'ACCEPTED';
   },
 
-  /** Ten thousand transactions, 300 categories, 500 labels. */
+  /** The first member has ten thousand transactions, 300 categories and 500 labels. */
   '10k': ({ members }: Seeded): void => {
     const [member] = members;
     if (!member) return;

@@ -15,13 +15,13 @@ export interface MoneySeed {
   money: Money;
 }
 
-/** What the first member calls her accounts, and everybody else theirs. */
+/** The names of the accounts: the first member has her own, everybody else the same two. */
 const names = (email: string): [checking: string, savings: string] =>
   email.startsWith('member') ? ['Everyday Checking', 'Rainy Day Savings'] : ['Lakeshore Checking', 'Summer House Fund'];
 
 export const cashId = (owner: string): string => `b${owner}-QF-DEFAULT-CASH-IN-HAND`;
 
-/** Lists the member's accounts in the report, too: account and loan are one record. */
+/** Also adds the member's accounts to the report, because an account and its loan are one record. */
 export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14): ReportSeed & MoneySeed {
   const { privateId: owner, email, signon } = person;
   const { accounts } = seeded.report;
@@ -116,7 +116,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     const cents = Math.round(record.currentBalance * 100);
     money.history[key] = used.has(key) ? lived(key, cents, record, spent) : drifted(record.accountName, cents);
   }
-  for (const one of assets) money.history[one.id] = drifted(one.name, one.cents);
+  for (const asset of assets) money.history[asset.id] = drifted(asset.name, asset.cents);
   return { ...seeded, money };
 }
 
@@ -130,7 +130,7 @@ const noPlan = (): Money['plan'] => ({
   showRemainingIncomeWaterFall: false,
 });
 
-/** Somebody who hasn't begun: the categories are there for everybody. */
+/** The money of a member who hasn't begun. The categories exist for everybody. */
 export const noMoney = (): Money => ({
   history: {},
   assets: [],
@@ -160,22 +160,22 @@ const startOfGoal = (owner: string, accountId: string, months: number): Transact
     isAddToGoal: true,
   });
 
-/** The balances of an account whose every movement is known, worked back from today's. */
+/** The past balances of an account with all its transactions, calculated backwards from today's. */
 function lived(id: string, today: number, { Key }: TradelineRecord, transactions: TransactionRecord[]): Point[] {
   const sign = ['bank', 'cash'].includes(Key) ? 1 : -1;
   const points: Point[] = [];
   let cents = today;
-  for (const one of transactions) {
-    const comes = one.accountIdTo === id || (one.income && one.accountId === id);
-    if ((!comes && one.accountId !== id) || one.isSplit) continue;
-    const day = one.transactionDatetime.slice(0, 10);
+  for (const record of transactions) {
+    const comes = record.accountIdTo === id || (record.income && record.accountId === id);
+    if ((!comes && record.accountId !== id) || record.isSplit) continue;
+    const day = record.transactionDatetime.slice(0, 10);
     if (points[0]?.[0] !== day) points.unshift([day, cents]);
-    cents -= sign * (comes ? 1 : -1) * Math.round(one.amount * 100);
+    cents -= sign * (comes ? 1 : -1) * Math.round(record.amount * 100);
   }
   return [[monthsBefore(14, points[0]?.[0] ?? dayFromNow(0)), cents], ...points];
 }
 
-/** By how much what has no transactions was higher in each month before, in cents. */
+/** For accounts without transactions: how much higher the balance was in each earlier month, in cents. */
 const drifts: Record<string, number> = {
   'Beacon Home Lending': 26_200,
   'Northway Auto Finance': 25_800,
@@ -183,7 +183,7 @@ const drifts: Record<string, number> = {
   'Summit Personal Loan': 9_600,
   Wagon: 21_000,
 };
-/** The same of the investments, from a month ago to 14. */
+/** The same for the investments, from 1 to 14 months ago. */
 const markets = [
   -17_600, -9_000, -31_000, -62_000, -58_000, -96_000, -131_000, -122_000, -158_000, -187_000, -196_000, -248_838,
   -251_000, -266_000,

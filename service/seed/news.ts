@@ -4,7 +4,7 @@ import { now } from '../core/clock.ts';
 
 export interface NewsSeed {
   news: {
-    /** Keys of items that the member doesn't want to see. */
+    /** The keys of items that the member has hidden. */
     removed: string[];
     stocks: string[];
     sources: string[];
@@ -17,7 +17,7 @@ export const seedNews = (): NewsSeed => ({
   news: { removed: [], stocks: ['PLVR', 'OAKV'], sources: ['Bargain Bell'], tags: [], showPaywalled: true },
 });
 
-/** For some of them one has to pay. */
+/** Some publishers have a paywall. */
 export const publishers: Record<string, { paywall?: true }> = {
   'The Harbor Ledger': { paywall: true },
   'Coin & Compass': {},
@@ -26,7 +26,7 @@ export const publishers: Record<string, { paywall?: true }> = {
   'Bargain Bell': {},
 };
 
-/** Stocks that the press writes about. */
+/** The stocks that the articles are about. */
 export const stockNames: Record<string, string> = {
   PLVR: 'Pelverton Software',
   OAKV: 'Oakvale Home Stores',
@@ -64,7 +64,7 @@ const stories: Story[] = [
   [170, 'Plain Money', 'The phone call that wasn’t from your bank', ['Identity']],
 ];
 
-/** A picture of our own: three strokes over a sky, another one for each report. */
+/** A picture of our own for each article: three strokes over a sky, in changing colours. */
 function picture(place: number): string {
   const [sky, stroke] =
     [

@@ -3,7 +3,7 @@ import { ratingsOf, slugOf } from '../public/institutions.ts';
 import type { Listed } from '../offers/product-list.ts';
 import { institutions } from './institutions.ts';
 
-/** What our editors think of each institution, out of five. */
+/** Our editors' rating of each institution, out of five. */
 export const editors: Record<string, number> = {
   'Bayline Savings': 4.7,
   'Beacon Home Lending': 4.6,
@@ -24,7 +24,7 @@ export const editors: Record<string, number> = {
 };
 
 const steps = [0.2, 0, -0.3];
-/** A rating and what it is made of, around its total. */
+/** The total rating and its parts, which are a little higher or lower than the total. */
 function editorsRating(need: string, total: number, term: number | null): string {
   const keys = need === 'prepaid' ? ['cost', 'otherFeatures', 'fees'] : ['interest', 'fees', 'otherFeatures'];
   return [['total', total] as const, ...keys.map((key, i) => [key, Math.min(5, total + (steps[i] ?? 0))] as const)]
@@ -34,40 +34,40 @@ function editorsRating(need: string, total: number, term: number | null): string
 
 interface Own {
   id: number;
-  /** What it is rated as. */
+  /** What the product is rated for. */
   need: string;
   sponsored?: 'Y' | 'N';
-  /** Of a CD: each term has a rating. */
+  /** The term of a CD, because each term has its own rating. */
   term?: number | null;
 }
 
 type Common = Omit<OfferRecord, 'name' | 'description' | 'disclosure'>;
 
-/** All that an offer has from its institution. */
+/** The fields that an offer takes from its institution. */
 export function offeredBy(name: string, own: Own): Omit<Listed, 'offer'> & { offer: Common } {
   const { id, need, sponsored = 'N', term = null } = own;
-  const one = institutions.find((institution) => institution.name === name);
-  if (!one) throw new Error(`No institution "${name}"`);
-  const branches: Listed['branches'] = one.types.includes('online-only') ? ['online'] : ['traditional'];
-  if (!one.offline && !branches.includes('online')) branches.push('online');
-  const { overall, total } = ratingsOf(one);
+  const match = institutions.find((institution) => institution.name === name);
+  if (!match) throw new Error(`No institution "${name}"`);
+  const branches: Listed['branches'] = match.types.includes('online-only') ? ['online'] : ['traditional'];
+  if (!match.offline && !branches.includes('online')) branches.push('online');
+  const { overall, total } = ratingsOf(match);
   const rating = editors[name] ?? 0;
   return {
     offer: {
       id,
       inst_name: name,
-      inst_slug: slugOf(one),
-      inst_type: one.kind === 'cu' || one.kind === 'mc' ? one.kind : 'bank',
-      phone: one.phone,
+      inst_slug: slugOf(match),
+      inst_type: match.kind === 'cu' || match.kind === 'mc' ? match.kind : 'bank',
+      phone: match.phone,
       rating: overall,
       reviews: total,
-      webLink: `${one.website}/apply?product=${id}`,
+      webLink: `${match.website}/apply?product=${id}`,
       sponsored,
       qf_ratings: editorsRating(need, rating, term),
     },
-    inst_id: one.id,
+    inst_id: match.id,
     branches,
-    // Those who pay stand first, then by how good we find them.
+    // Institutions that pay come first. After that, our own rating decides.
     place: (sponsored === 'Y' ? 0 : 100) - rating,
   };
 }

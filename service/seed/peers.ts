@@ -11,7 +11,10 @@ const alone: Record<string, number> = {
   'Gifts & Donations': 45,
 };
 
-/** Each further person costs less than the first: a flat is shared, and so is a car. */
+/**
+ * What each further person adds, as a part of the first one's spending. It is less than 1, because people share a flat
+ * and a car.
+ */
 const more = 0.42;
 
 export const peersOf = (size: number): Record<string, number> =>

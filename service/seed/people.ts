@@ -3,13 +3,13 @@ import type { OffersNotice, SignOnRecord } from '../../contract/session.ts';
 import type { ShareRecord } from '../../contract/settings.ts';
 
 export interface AccountSeed {
-  /** Two or more digits. */
+  /** At least two digits. */
   privateId: string;
   /** The primary address. */
   email: string;
-  /** The link that was mailed to it wasn't tapped yet. */
+  /** The member hasn't opened the link that was mailed to this address. */
   unconfirmed?: boolean;
-  /** Those of the addresses that mails come back from. */
+  /** The addresses from which our mails come back. */
   bounced?: string[];
   moreEmails: { value: string; confirmed: boolean }[];
   password: string;
@@ -17,24 +17,24 @@ export interface AccountSeed {
   lastName: string;
   /** Month, day, year. */
   birthday: string;
-  /** Nine digits, or none yet. */
+  /** Nine digits, or empty. */
   ssn: string;
   phone: { number: string; verified: boolean; invalid?: true };
-  /** "correct" for full members, empty for light ones; otherwise the screen or notice where signing up stopped. */
+  /** "correct" for full members, empty for light ones, or the screen or notice at which signing up stopped. */
   registrationStatus: string;
   locked?: boolean;
-  /** What offers depend on and may be out of date: they are asked for it in this order. */
+  /** Details that offers depend on and that may be out of date. The member is asked about them in this order. */
   outdated?: OffersNotice[];
   /** Dollars. */
   monthlyRent?: number | null;
-  /** The watch over their transactions has something to say. */
+  /** The monitoring of transactions has found a new merchant. */
   newMerchant?: true;
   /** The next sign-in asks for a captcha first. */
   captchaDue?: boolean;
   signon: SignOnRecord;
-  /** By year: what they confirmed for their holiday budget. */
+  /** The inputs that the member confirmed for the holiday budget, by year. */
   holidays?: Record<string, HolidayInputs>;
-  /** Who may act on this account, once they have accepted. */
+  /** The people who can act on this account once they have accepted. */
   authorized: ShareRecord[];
 }
 
@@ -66,24 +66,24 @@ export const people = (): AccountSeed[] => [
   person('10812', 'unfinished', 'Uma', 'Reyes', { registrationStatus: 'income' }),
   person('10833', 'newmail', 'Ned', 'Silva', { registrationStatus: 'emailverify', ssn: '' }),
   person('10857', 'sanctions', 'Sam', 'Novak', { registrationStatus: 'ofac' }),
-  // Pays by the month, and could pay by the year.
+  // This member pays monthly and could change to yearly.
   person('10871', 'monthly', 'Mona', 'Keller', {
     newMerchant: true,
     signon: { userPlan: 'QUILLFIN_PREMIUM', groupId: '2' },
   }),
-  // Bought Premium in the iPhone's store.
+  // This member bought Premium in the iPhone's store.
   person('10897', 'appstore', 'Abe', 'Lund', { signon: { userPlan: 'QUILLFIN_PREMIUM' } }),
   person('10903', 'unconfirmed', 'Una', 'Marlow', { unconfirmed: true }),
-  // Signed up for a law office.
+  // This member signed up for a law office.
   person('10921', 'firm', 'Edith', 'Wolcott'),
-  // And for a credit union.
+  // This member signed up for a credit union.
   person('10938', 'union', 'Opal', 'Brandt'),
   person('10916', 'bounced', 'Bea', 'Castillo', { bounced: ['bounced@quill.test'] }),
-  // Texts don't arrive there any more.
+  // This phone no longer receives texts.
   person('10925', 'wrongphone', 'Wes', 'Ibarra', { phone: { number: '2125550145', verified: true, invalid: true } }),
-  // Told us long ago what they earn and spend.
+  // This member entered income and expenses long ago.
   person('10947', 'outdated', 'Otis', 'Vance', { outdated: ['expenses', 'income', 'car-insurance'] }),
-  // The bank said no to the last payment.
+  // This member's last payment was declined.
   person('10884', 'declined', 'Dora', 'Kim', { signon: { userPlan: 'QUILLFIN_PREMIUM_PLUS' } }),
 ];
 

@@ -28,7 +28,7 @@ const plan = (...prices: [PlanPrice, PlanPrice?]): UpgradePlanRecord => ({
 
 const plus = plan(price('premium-plus-year', '$191.88', '$131.88', {}));
 
-/** By the month $6.49 and $10.99. */
+/** Paid yearly, these plans come to $6.49 and $10.99 a month. */
 const usual: Offer = {
   QUILLFIN_PREMIUM: plan(price('premium-year', '$119.88', '$77.88', {})),
   QUILLFIN_PREMIUM_PLUS: plus,
@@ -37,7 +37,7 @@ const usual: Offer = {
 const both = { groupPlanType: 'BOTH_MONTH_YEAR' };
 const monthly = { recurringInterval: 'MONTH', ...both } as const;
 
-/** Some groups choose between a month and a year. */
+/** Some groups can choose between monthly and yearly payments. */
 const ofGroup: Record<string, Offer> = {
   '2': {
     QUILLFIN_PREMIUM: plan(
@@ -51,7 +51,7 @@ const ofGroup: Record<string, Offer> = {
   },
 };
 
-/** What the cookie of a campaign can name. */
+/** Offers of campaigns, by the name in the campaign's cookie. */
 const promoted: Record<string, Offer> = {
   trial: {
     QUILLFIN_PREMIUM: plan(
@@ -59,7 +59,7 @@ const promoted: Record<string, Offer> = {
     ),
     QUILLFIN_PREMIUM_PLUS: plus,
   },
-  /** Shows what the plan does with an account: it begins with one. */
+  /** This plan starts with an account that syncs, to show what it can do with one. */
   synced: {
     QUILLFIN_PREMIUM: plan(
       price('premium-year-synced', '$119.88', '$77.88', { freeTrial: true, freeTrialDurationInDays: 31 }),
@@ -74,12 +74,12 @@ const promoted: Record<string, Offer> = {
     QUILLFIN_PREMIUM: plan(price('premium-year-thanksgiving', '$119.88', '$47.88', {})),
     QUILLFIN_PREMIUM_PLUS: plus,
   },
-  /** Who comes with the link of a member pays $10 less. */
+  /** Visitors who come through a member's link pay $10 less. */
   friend: {
     QUILLFIN_PREMIUM: plan(price('premium-year-friend', '$119.88', '$67.88', {})),
     QUILLFIN_PREMIUM_PLUS: plan(price('premium-plus-year-friend', '$191.88', '$121.88', {})),
   },
-  /** The landing page of the budget offers a month of it for nothing. */
+  /** The budget's landing page offers the first month for free. */
   budget: {
     QUILLFIN_PREMIUM: plan(
       price('premium-month-budget', '$9.99', '$7.99', {
@@ -103,7 +103,7 @@ const promoted: Record<string, Offer> = {
   },
 };
 
-/** Trials that wait for an account that syncs. */
+/** Whether the trial begins only when the member has an account that syncs. */
 export const needsAccount = ({ price }: SoldPrice): boolean => price.nickname === 'premium-year-synced';
 
 const named = (offers: Record<string, Offer>, name = ''): Offer | undefined =>
@@ -116,19 +116,19 @@ const inOffers = (offers: Offer[], nickname: string): SoldPrice | undefined =>
   offers
     .flatMap((offer) => Object.entries(offer) as [Sold, UpgradePlanRecord][])
     .flatMap(([code, { price, price2 }]) =>
-      [price, ...(price2 ? [price2] : [])].map((one) => ({ code, title: titles[code], price: one })),
+      [price, ...(price2 ? [price2] : [])].map((sold) => ({ code, title: titles[code], price: sold })),
     )
     .find(({ price }) => price.nickname === nickname);
 
-/** Promoted prices are sold only to who comes with the promotion. */
+/** Promoted prices are sold only to members who come with the promotion. */
 export const findPrice = (nickname: string, groupId: string, any_group: boolean): SoldPrice | undefined =>
   inOffers([plansFor('', groupId), ...(any_group ? Object.values(promoted) : [])], nickname);
 
-/** Whatever was ever sold: members keep their price. */
+/** Every price that was ever sold, because members keep theirs. */
 export function knownPrice(nickname: string): SoldPrice {
-  const found = inOffers([usual, ...Object.values(ofGroup), ...Object.values(promoted)], nickname);
-  if (!found) throw new Error(`No price "${nickname}"`);
-  return found;
+  const match = inOffers([usual, ...Object.values(ofGroup), ...Object.values(promoted)], nickname);
+  if (!match) throw new Error(`No price "${nickname}"`);
+  return match;
 }
 
 export const storeProducts: StoreProduct[] = [

@@ -2,7 +2,7 @@ import { expert } from './education-guides.ts';
 
 const first = 'What should I look at first?';
 
-/** What experts say about choosing a card, and an account. */
+/** What experts say about choosing a card, and about choosing an account. */
 export const cardExperts = [
   expert(
     'Inés Calderwood',

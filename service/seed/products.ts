@@ -3,21 +3,21 @@ import type { Listed } from '../offers/product-list.ts';
 import { offeredBy } from './offered-by.ts';
 
 export interface ProductSeed extends Listed {
-  /** As it is before anybody names a balance or a place. */
+  /** The offer without the figures that depend on a balance or a place. */
   offer: Omit<ProductRecord, 'apy' | 'earnings'>;
   students?: boolean;
   rewards?: boolean;
-  /** Kind of its card, if it has one. */
+  /** The kind of the account's card, if it has one. */
   card?: string;
   features: number[];
 }
 
-/** The yearly rate that, paid monthly, comes to this yield. */
+/** The yearly rate that results in this yield when interest is paid monthly. */
 const rateOf = (apy: number): string => (1200 * ((1 + apy / 100) ** (1 / 12) - 1)).toFixed(2);
 
 export const open_end = 99_999_999;
 
-/** Yields by the balance from which they hold. */
+/** The yields, each with the balance from which it applies. */
 type Yields = [from: number, apy: number][];
 const tiers = (yields: Yields): string[] =>
   yields.map(([from, apy], i) => {
@@ -65,7 +65,7 @@ function add(type: ProductType, bank: string, own: Own): void {
   });
 }
 
-// Bank, name, yields, minimum to open, monthly fee, balance that avoids it.
+// Bank, name, yields, minimum to open, monthly fee, balance that avoids the fee.
 // prettier-ignore
 const savings: [string, string, Yields, number, number?, number?][] = [
   ['Juniper Bank', 'High-Yield Savings', [[0, 4.35]], 0],
@@ -123,7 +123,7 @@ for (const [type, rows] of [
     });
 
 const terms = [3, 6, 12, 24, 36, 60];
-/** Yields for those terms; null where there is none. */
+/** The yields for the terms above; null if the bank doesn't offer that term. */
 // prettier-ignore
 const certificates: [string, number, (number | null)[]][] = [
   ['Juniper Bank', 0, [3.8, 4.3, 4.5, 4.1, 3.95, 3.9]],
@@ -153,7 +153,7 @@ for (const [bank, min_to_open, yields] of certificates)
     });
   });
 
-/** Numbers of the features: interest, free machines, checks by photo, early pay, overdraft protection. */
+/** The numbers of the features: interest, free ATMs, deposit by photo, early pay, overdraft protection. */
 type Checking = [
   bank: string,
   name: string,
@@ -231,7 +231,8 @@ for (const [bank, name, monthly_fee, avoid, min_to_open, features, more] of chec
     ...more,
   });
 
-// Monthly fee, price of a purchase, of a withdrawal, abroad; whether it can be loaded again, and pays rewards.
+// Monthly fee, fees for a purchase, a withdrawal and purchases abroad, whether the card can be loaded again, and
+// whether it pays rewards.
 // prettier-ignore
 const prepaid: [string, string, number, number, number, number, boolean, boolean?][] = [
   ['Bayline Savings', 'Bayline Go Card', 0, 0, 0, 0, true, true],

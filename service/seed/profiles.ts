@@ -27,7 +27,7 @@ export const noCareer: Career = {
 
 const capital_region = [{ state: 'New York', cities: 'Albany, Troy, Schenectady' }];
 
-/** What professionals tell of themselves, by name. Those who aren't here tell nothing. */
+/** What professionals say about themselves, by name. The others say nothing. */
 export const careers: Partial<Record<string, Partial<Career>>> = {
   'Miriam Castellan': {
     team: [
@@ -86,7 +86,7 @@ export const careers: Partial<Record<string, Partial<Career>>> = {
   },
 };
 
-/** Where what they offer can be compared. */
+/** The pages that compare each kind of product. */
 export const departments: Partial<Record<string, string>> = {
   Checking: '/checking-accounts',
   Savings: '/savings-accounts',
@@ -229,14 +229,14 @@ type MemberSeed = Omit<
   'type' | 'contact' | 'answers_total' | 'userdesc' | 'recommended' | 'not_recommended'
 > & {
   url?: string;
-  /** By the names of their profiles. */
+  /** The names of recommended profiles. */
   recommended: string[];
   not_recommended: string[];
 };
 
 const silent = { education: [], credentials: [], languages: [], useful: 0, recommended: [], not_recommended: [] };
 
-/** Members who show more of themselves than the name on their reviews. */
+/** Members whose public profile shows more than their name. */
 export const publicMembers: MemberSeed[] = [
   {
     id: '5601',

@@ -5,13 +5,16 @@ import type { ReportSeed } from './report.ts';
 
 export interface ProgrammeSeed {
   programme: {
-    /** Of the last mail with their tasks: who has it sees them without signing in. */
+    /** The last mail with the member's tasks. Its token shows the tasks without signing in. */
     mail: { token: string; at: number; ends?: number } | null;
     /** What the member can put towards collections each month, in cents. */
     monthly: number;
-    /** What came of each alert, by its id; some come back on a day, or once they are worth so many points or dollars. */
+    /**
+     * The status of each alert, by its id. Some alerts come back on a certain day, or when they are worth this many
+     * points or dollars.
+     */
     said: Record<string, { status: AlertStatus; at: number; until?: string; least?: number }>;
-    /** Offers that the member doesn't like, by their ids. */
+    /** The ids of offers that the member doesn't like. */
     disliked: string[];
   };
 }
@@ -20,14 +23,14 @@ export const seedProgramme = (): ProgrammeSeed => ({
   programme: { mail: null, monthly: 5_000, said: {}, disliked: [] },
 });
 
-/** Where partners take applications. */
+/** Where our partners accept applications. */
 export const partners = 'https://partners.quillfin.example/apply';
 
-/** Cards that alerts propose, the best match first. */
+/** The cards that alerts suggest, the best match first. */
 export const offeredCards = ['301', '302', '303'];
 
 export const programmeVariants = {
-  /** A card that is nearly used up, one of somebody else's that was paid late, and a dear loan. */
+  /** A card that is almost at its limit, somebody else's card with a late payment, and an expensive loan. */
   'card-debt': ({ members }: { members: ReportSeed[] }): void => {
     for (const { report } of members) {
       const { 'credit-card': cards, install = [] } = report.accounts.tradelines.opened;

@@ -1,4 +1,4 @@
-/** What a home is taxed with each year, in percent of its price: about, by state. */
+/** The approximate yearly property tax in each state, in percent of the home's price. */
 export const propertyTaxes: Record<string, number> = {
   'United States': 1.1,
   Alabama: 0.4,

@@ -1,7 +1,7 @@
 import type { PublicSettings } from '../../contract/public-info.ts';
 import type { AccountSeed } from './people.ts';
 
-/** The user name and the picture stand in the account. */
+/** The user name and the picture are stored with the account. */
 export type PublicInfoSeed = Omit<PublicSettings, 'username' | 'profile_pic'>;
 
 const silent = {
@@ -23,7 +23,7 @@ const silent = {
   disclaimer: '',
 };
 
-/** Whoever has more to say than their name. */
+/** Members whose public profile has more than their name. */
 const known: Partial<Record<string, Partial<PublicInfoSeed>>> = {
   'member@quill.test': {
     active: true,

@@ -4,7 +4,7 @@ import type { AccountSeed } from './people.ts';
 
 export interface QuillmarkSeed {
   quillmark: QuillmarkRecord;
-  /** What the member is asked for again. */
+  /** The ratings for which the member is asked again. */
   reopened?: Reopened;
   /** The days on which they changed or removed an income, the oldest first. */
   incomeChanges?: string[];
@@ -12,7 +12,7 @@ export interface QuillmarkSeed {
 
 const open = { rating: 'InProgress' };
 
-/** What the member told. The rest is worked out at each answer, so here it is missing or 0. */
+/** What the member entered. Everything else is calculated for each answer, so here it is missing or 0. */
 export function seedQuillmark({ signon }: AccountSeed): QuillmarkSeed {
   const record: QuillmarkRecord = {
     age: 34,
@@ -29,7 +29,7 @@ export function seedQuillmark({ signon }: AccountSeed): QuillmarkSeed {
       emergencyPrepScore: open,
     },
   };
-  // Members of the free plan haven't begun.
+  // Members on the free plan haven't begun.
   if (!signon.full || signon.userPlan === 'QUILLFIN_BASIC') return { quillmark: record };
   return {
     quillmark: {

@@ -1,9 +1,12 @@
 import { monthFromNow } from '../core/clock.ts';
 
 export interface RatingSeed {
-  /** The stars that the member gave, by product or company. */
+  /** The member's stars, by product or company. */
   ratings: Record<string, number>;
-  /** When, what they wrote, and about which of the company's products. A `newer` one waits until they have chosen. */
+  /**
+   * For each review the day, the text, and the company's product that it is about. A `newer` review waits until the
+   * member has chosen between the two.
+   */
   reviews: Record<string, WrittenReview & { newer?: WrittenReview & { text: string; rtg: number } }>;
 }
 

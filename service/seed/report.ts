@@ -17,11 +17,11 @@ export interface ReportSeed extends TimelineSeed {
   simulations: string[];
   /** Whether lenders can see the report. */
   lock: CreditScoreValues['lock'];
-  /** When it is locked again, in milliseconds. */
+  /** When the report will be locked again, in milliseconds. */
   locksAt: number | null;
 }
 
-/** A loan as the seed tells it: amounts in cents, ages in months. */
+/** A loan in the form of this file: amounts in cents, ages in months. */
 interface Loan {
   group: LoanGroup;
   name: string;
@@ -33,15 +33,15 @@ interface Loan {
   opened: number;
   closed?: number;
   term?: number;
-  /** A sign for each month, the newest first. */
+  /** One character for each month, the newest first. */
   history?: string;
   linked?: boolean;
-  /** The member says so. */
+  /** The member says that they pay the card in full. */
   payInFull?: boolean;
   more?: Partial<TradelineRecord>;
 }
 
-// Together the open ones make $162,480.
+// The open loans add up to $162,480.
 const loans: Loan[] = [
   {
     group: 'credit-card',
@@ -229,7 +229,7 @@ export function seedReport(person: AccountSeed): ReportSeed {
   };
 }
 
-/** How the score went over the last months. */
+/** The score in each of the last twelve months, the newest first. */
 const scores = (newest: number): ReportSeed['scores'] =>
   [0, 12, 15, 9, 21, 28, 26, 34, 41, 38, 47, 55].map((less, i) => ({ day: monthFromNow(-i), score: newest - less }));
 
@@ -244,11 +244,13 @@ const inquiry = (id: string, name: string, days: number, type: string) => ({
   inquiryContactDetails: [name, '100 Commerce Way', 'Wilmington, DE 19801'],
 });
 
-/** Who stands behind it, with their profile if they have one here. It is rated by its own name. */
+/**
+ * The company behind an entry of the report, with its profile if it has one. Ratings belong to the company's own name.
+ */
 function creditorOf(
   name: string,
 ): Pick<TradelineRecord, 'creditorSubInfoUUID' | 'creditorSubInfoName' | 'creditorSubInfoLink'> {
-  const company = institutions.find((one) => one.name.split(' ')[0] === name.split(' ')[0]);
+  const company = institutions.find((institution) => institution.name.split(' ')[0] === name.split(' ')[0]);
   return {
     creditorSubInfoUUID: name.toLowerCase().replaceAll(' ', '-'),
     creditorSubInfoName: company?.name ?? name,
@@ -270,7 +272,7 @@ function tradeline(loan: Loan, id: string): TradelineRecord {
     accountNumber: `****${String(4021 + loan.opened * 37).slice(-4)}`,
     qfLoanType: loan.type,
     qfAccountType: loan.type,
-    // Nobody rates who only collects, nor us.
+    // Debt collectors and our own account have no rating.
     ...(loan.group !== 'collections' &&
       !loan.more?.isCreditBuilderReportAccount && {
         ...creditorOf(loan.name),

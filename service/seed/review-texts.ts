@@ -1,4 +1,4 @@
-/** What people say, by whom they say it about and the stars that they give. Each page takes them in this order. */
+/** Texts of reviews, by what they are about and the number of stars. Each page uses them in this order. */
 export const reviewTexts: Record<'company' | 'person' | 'card', Record<number, string[]>> = {
   company: {
     5: [
@@ -65,7 +65,7 @@ export const reviewers = [
 /** Stars given on other websites, by company. */
 export const ratedElsewhere: Partial<Record<string, string>> = { 'Evergreen Mutual': '4454', 'Harbor Bank': '545' };
 
-/** What a company answered to its newest review with a text. */
+/** What a company replied to its newest review with a text. */
 export const officialReplies: Partial<Record<string, string>> = {
   'Harbor Bank': 'Thank you. Your note hangs in the kitchen of our branch now.',
 };

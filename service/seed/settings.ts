@@ -25,22 +25,22 @@ const turnedOff = (comm_id: string, heading: string, text: string, code: string,
 export interface SettingsSeed {
   /** News from questions and reviews. */
   community: CommunitySettings;
-  /** E-mails: which there are at all, and which of them the member turned off. */
+  /** The tier of e-mails that the member gets, and the e-mails that they turned off. */
   mails: { tier: MailTier; off: TurnedOffMail[] };
   push: PushSettings;
-  /** The newest notification that was sent to see whether it arrives, and when. */
+  /** The newest notification that was sent as a test, and when. */
   pushCheck?: { uuid: string; at: number };
-  /** The number itself stands in the account. */
+  /** The phone number itself is stored with the account. */
   notifications: Omit<NotificationSettings, 'phoneNumber'>;
-  /** The names too. */
+  /** The names are stored with the account, too. */
   privateInfo: Omit<PrivateInfo, 'firstname' | 'lastname'>;
-  /** What everybody may see. */
+  /** What everybody can see. */
   publicInfo: PublicInfoSeed;
   snapshot: boolean;
-  /** One after the other, since the last right one. */
+  /** The number of wrong passwords since the last right one. */
   wrongPasswords: number;
   optOut: boolean;
-  /** In the programme for who brings others; null: not invited to it. */
+  /** The member's part in the referral programme; null if they aren't invited to it. */
   referral: { acceptedTerms: boolean; payoutEmailId: string } | null;
 }
 

@@ -1,18 +1,18 @@
-/** A security as the market knows it. Its past is worked out from these. */
+/** A security with the values that its past prices are calculated from. */
 export interface Security {
   symbol: string;
   name: string;
   type: 'stock' | 'mutualFund';
   /** The newest price, in cents. */
   price: number;
-  /** How much a year adds, and how far the price strays from that way; 0.1 is a tenth. */
+  /** The yearly growth, and how far the price moves around that line. 0.1 is a tenth. */
   growth: number;
   swing: number;
-  /** Since when it is traded. */
+  /** The first day on which it was traded. */
   since: string;
-  /** All its shares together, in millions of dollars. */
+  /** The value of all shares together, in millions of dollars. */
   worth: number;
-  /** What a year pays out, in percent of the price. */
+  /** The yearly dividend in percent of the price. */
   yield: number;
 }
 
@@ -43,7 +43,7 @@ export const securities: Security[] = rows.map(([symbol, name, type, price, grow
   yield: yields,
 }));
 
-/** The market that everybody compares with. Nobody can buy it as such. */
+/** The index that other securities are compared with. It can't be bought itself. */
 export const index: Security = {
   symbol: 'SP500',
   name: 'S&P 500',
@@ -56,7 +56,7 @@ export const index: Security = {
   yield: 0,
 };
 
-/** What papers write about a security, the newest first, with the days since. */
+/** Press articles about a security, the newest first, with the number of days since. */
 export const reports: [daysAgo: number, source: string, headline: (name: string) => string][] = [
   [0, 'The Harbor Ledger', (name) => `${name} ends the week ahead of the market`],
   [1, 'Coin & Compass', (name) => `What analysts expect of ${name} in the new year`],

@@ -7,7 +7,7 @@ interface Sold extends StoreItem {
   content: string;
 }
 
-/** What is told of a product beside its name and price. */
+/** What a product's page says besides its name and price. */
 const details: Record<string, Pick<Sold, 'type' | 'description' | 'content' | 'tag'>> = {
   'budget-workbook': {
     type: 'Workbook',

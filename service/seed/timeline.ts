@@ -10,15 +10,15 @@ export interface TimelineSeed {
   timelineCreditScoreFlag: string;
 }
 
-type Told = Pick<TimelineEventRecord, 'category' | 'eventType' | 'title' | 'description'> &
+type EventFields = Pick<TimelineEventRecord, 'category' | 'eventType' | 'title' | 'description'> &
   Partial<TimelineEventRecord>;
 
-/** What the alerts say happened to the report, the newest first. */
+/** The alerts about changes in the report, the newest first. */
 export function seedEvents(records: TradelineRecord[], more: TimelineEventRecord[]): TimelineEventRecord[] {
   const named = (name: string): TradelineRecord => {
-    const found = records.find(({ accountName }) => accountName === name);
-    if (!found) throw new Error(`No account "${name}"`);
-    return found;
+    const record = records.find(({ accountName }) => accountName === name);
+    if (!record) throw new Error(`No account "${name}"`);
+    return record;
   };
   const about = (name: string, code: string) => ({
     id: named(name).tradeLineLogicalId,
@@ -112,7 +112,7 @@ export function seedEvents(records: TradelineRecord[], more: TimelineEventRecord
   ].toSorted((a, b) => b.insertionTs - a.insertionTs);
 }
 
-function event(number: number, day: string, told: Told): TimelineEventRecord {
+function event(number: number, day: string, fields: EventFields): TimelineEventRecord {
   const id = `e${number}`;
   const time = Date.parse(`${day}T15:00:00Z`);
   return {
@@ -120,18 +120,18 @@ function event(number: number, day: string, told: Told): TimelineEventRecord {
     eventId: id,
     accurate: '',
     insertionTs: time,
-    ...(told.accurate && { accurateTs: time }),
+    ...(fields.accurate && { accurateTs: time }),
     isStarred: false,
     details: [],
     mainButton1Text: 'Got It',
     mainButton1Action: 'got it',
     mainButton2Text: 'Not Accurate',
     mainButton2Action: 'not accurate',
-    ...told,
+    ...fields,
   };
 }
 
-/** The watch over transactions knows where the member has been for the first time. */
+/** Adds an alert about a merchant where the member has paid for the first time. */
 export function tellOfMerchant(member: Holder & Pick<TimelineSeed, 'events'> & Pick<AccountSeed, 'signon'>): void {
   const { events, signon } = member;
   const paid = Object.groupBy(
@@ -156,7 +156,7 @@ export function tellOfMerchant(member: Holder & Pick<TimelineSeed, 'events'> & P
   signon.alertsUnread += 1;
 }
 
-/** What is asked about an alert that wasn't right. */
+/** The question about an alert that wasn't right. */
 export const finalQuestion = {
   finalQuestionButton1Text: "It's Been Fixed",
   finalQuestionButton1Action: "it's been fixed",
@@ -167,20 +167,22 @@ export const finalQuestion = {
 } satisfies Partial<TimelineEventRecord>;
 
 export const timelineVariants = {
-  /** The member's first look at a timeline that the bureau has mixed up with somebody else's. */
+  /**
+   * The member opens the timeline for the first time, and the bureau has mixed up their report with somebody else's.
+   */
   'new-timeline': ({ members }: { members: TimelineSeed[] }): void => {
     for (const member of members) {
       Object.assign(member, { timelineOverlayFlag: true, timelineCreditScoreFlag: 'MultipleCreditFiles' });
-      const told = { category: 'personal_info', eventType: 'EMPLOYER_ADDED' };
+      const shared = { category: 'personal_info', eventType: 'EMPLOYER_ADDED' };
       member.events.push(
         event(20, monthFromNow(-70), {
-          ...told,
+          ...shared,
           title: 'Former employer',
           description: 'A lender reported that you worked for Clearline Mobile.',
           first_time: true,
         }),
         event(21, monthFromNow(-71), {
-          ...told,
+          ...shared,
           title: 'Other name',
           description: 'A lender knows you as M. Torres.',
           accurate: 'auto',

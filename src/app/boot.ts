@@ -17,7 +17,7 @@ import {
   wasInTab,
 } from '../shared/session/user-session';
 
-/** Brings up the environment and a kept session. Whatever fails here, the app starts. */
+/** Prepares the environment and resumes a saved session. The app starts even if something fails here. */
 export async function Boot(): Promise<void> {
   try {
     Set();
@@ -38,7 +38,8 @@ async function resume(): Promise<void> {
     events.emit('$login:success', null);
   } catch (failure) {
     if (!(failure instanceof HttpFailure)) throw failure;
-    // Without a connection nobody knows: the app starts signed out, and the next start asks again.
+    // Without a connection, nobody knows whether the session still exists: the app starts signed out, and the next
+    // start asks again.
     if (failure.type === 'session') ExpireSession();
     else {
       markSession(false);
@@ -49,7 +50,7 @@ async function resume(): Promise<void> {
 
 let last_signon = '';
 
-/** The service tells in two cookies who is signed in, and whether they still are. */
+/** The service sets two cookies: one says who is signed in, the other whether their session is still active. */
 async function ReadCookies(first = false): Promise<void> {
   await readNativeCookies();
   const signon = Cookies.get('cy_signon') ?? '';
@@ -58,7 +59,7 @@ async function ReadCookies(first = false): Promise<void> {
   if (!first && hasSession() && !Cookies.get('cy_sess_active')) sessionEnded();
 }
 
-/** JSON, or its Base64 form. */
+/** The record is JSON, or JSON in Base64. */
 function parse(text: string): Partial<SignOnRecord> {
   return JSON.parse(text.startsWith('{') ? text : atob(text)) as Partial<SignOnRecord>;
 }

@@ -1,4 +1,5 @@
-// What nearly every page of a member needs. Each is so small that a request of its own would cost more than it weighs.
+// Code that nearly every page of a member needs. Each file is so small that a request of its own would cost more than
+// the file.
 import '../shared/data/data-module';
 import '../shared/directives/scroller-service';
 import '../shared/display/icon';

@@ -2,10 +2,12 @@ import type { Injector, Type } from '@angular/core';
 import { events } from '../shared/core/events';
 import { captureException } from '../shared/core/report';
 
-/** What shows while `appState.locked()` holds. The page behind is hidden from that moment on. */
+/**
+ * Loads the screen that is shown while `appState.locked()` is true. The page behind it is hidden from that moment on.
+ */
 export const loadLockScreen = async (): Promise<Type<unknown>> => (await import('./lock/lock-screen')).LockScreen;
 
-/** Lets a member who has signed in choose how to open the app next time. */
+/** Lets a member who has just signed in choose how to open the app next time. */
 export const listenForLockSetup = (injector: Injector): unknown =>
   events.subscribe('$native:lock-setup:open', (credentials) => {
     import('./lock/open-setup')

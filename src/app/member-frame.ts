@@ -12,7 +12,7 @@ import { TabState } from './tabs/tab-state';
 import { VelmoraTabs } from './tabs/velmora-tabs';
 import { VelmoraTabsMobile } from './tabs/velmora-tabs-mobile';
 
-/** How to log in next time is asked first, and alone. */
+/** Waits until the member has chosen how to log in next time, so that two questions are never open at once. */
 const lockIsSetUp = async (): Promise<void> => {
   if (!document.querySelector('lock-setup')) return;
   await new Promise<void>((resolve) => {
@@ -25,7 +25,7 @@ const lockIsSetUp = async (): Promise<void> => {
 
 const wide = matchMedia('(width >= 900px)');
 
-/** What stands around every page, in a chunk of its own: the first page doesn't wait for it. */
+/** What surrounds every page. It is a chunk of its own, so that the first page doesn't wait for it. */
 @Component({
   selector: 'member-frame',
   imports: [ngModalDialog, VelmoraAppComponent, VelmoraTabs, VelmoraTabsMobile],
@@ -50,10 +50,10 @@ export class MemberFrame {
   private readonly _credit_builder = signal(false);
   private readonly _review = viewChild<ngModalDialog>('review');
 
-  /** One tab more would move those that are there. */
+  /** The bar waits until all tabs are known, because a tab that came later would move the others. */
   protected readonly known = computed(() => this._state.rows().length > 0);
 
-  /** There the tabs on top take the place of the bar at the bottom. */
+  /** On a wide screen, the tabs at the top replace the bar at the bottom. */
   protected readonly is_wide = signal(wide.matches);
   protected readonly tabs_has_back = computed(() =>
     isSubPageRoute(this._state.active_page(), {

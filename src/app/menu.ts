@@ -30,7 +30,10 @@ import { menu as about } from '../Pages/about/menu';
 import { menu as older } from '../Pages/velmora/old-velmora-page/menu';
 import type { MenuRow } from '../shared/core/menu';
 
-/** The rows of all areas, in the order in which the menu shows them. A chunk of its own: the first page needs none. */
+/**
+ * The rows of all areas, in the order of the menu. They are a chunk of their own, because the first page needs none of
+ * them.
+ */
 export const menu: MenuRow[] = [
   ...settings,
   ...dashboard,

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { tellMissingCode } from './missing-code';
 
-test('only code that could not be loaded is told', () => {
-  const told: string[] = [];
-  tellMissingCode((text) => told.push(text));
+test('reports only code that could not be loaded', () => {
+  const messages: string[] = [];
+  tellMissingCode((text) => messages.push(text));
   const reasons = [
     new TypeError('Failed to fetch dynamically imported module: https://app.quillfin.example/chunk-A1.js'),
     new TypeError('Importing a module script failed.'),
@@ -16,5 +16,5 @@ test('only code that could not be loaded is told', () => {
     return event.defaultPrevented;
   });
   expect(swallowed).toEqual([true, true, false, false]);
-  expect(told).toHaveLength(2);
+  expect(messages).toHaveLength(2);
 });

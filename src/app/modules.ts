@@ -73,11 +73,11 @@ const modules = {
   ...transactions,
 };
 
-/** A wrong path doesn't compile. */
+/** The type of all module paths, so that a wrong path doesn't compile. */
 export type ModulePath = keyof typeof modules;
 
 registerModules(modules, async () => ({
   ...(await import('../native/modules')).nativeModules,
-  // Rooms below it link accounts too.
+  // Lower rooms need this page too, and can't import it.
   'shared:/accounts/open-linking': () => import('../shared/accounts/open-linking'),
 }));

@@ -13,7 +13,10 @@ export class Navigation {
   private readonly _router = inject(Router);
   private readonly _reuse = inject(RouteReuseStrategy) as PageReuse;
 
-  /** The router ends this itself, however a navigation ends. While a page stays, there is nothing to wait for. */
+  /**
+   * Whether another page is on its way. The router resets this however the navigation ends. While the page stays the
+   * same, there is nothing to wait for.
+   */
   readonly loading = computed(() => {
     const navigation = this._router.currentNavigation();
     return navigation !== null && pathOf(navigation.extractedUrl.toString()) !== pathOf(this._router.url);
@@ -22,7 +25,7 @@ export class Navigation {
   constructor() {
     events.subscribe('$page:navigate', (request) => void this._Go(request));
     events.subscribe('$page:reload', (options) => void this._Reload(options));
-    // The page is left for the sign-in: what was typed in it must be there when the member comes back.
+    // The member leaves this page to sign in. What they typed must still be there when they come back.
     events.subscribe('$api:invalid-session', () => this._reuse.KeepNext(this._router.url));
     this._router.events.subscribe((event) => {
       if (event instanceof NavigationEnd) {
@@ -37,7 +40,7 @@ export class Navigation {
     const address = withSlash(decoded(url));
     if (address === this._router.url) return;
     if (addressKind(address) === 'service') return void window.open(baseUrl() + address, '_blank');
-    // Who has just signed in doesn't come back to the form.
+    // After signing in, the back button must not lead to the form again.
     const leaves_sign_in = hasSession() && pathOf(this._router.url) === '/applogin';
     await this._router
       .navigateByUrl(address, {
@@ -48,7 +51,10 @@ export class Navigation {
       .catch((error: unknown) => console.error('Navigation error: ', error));
   }
 
-  /** A new page at the same address, if it is one that asks for that. Its query, and so its filters, stay. */
+  /**
+   * Loads the page at the same address again, if the page allows it or the member asked for it. The query stays, and
+   * with it the filters.
+   */
   private async _Reload({ keepdata, manual }: { keepdata?: boolean; manual?: boolean } = {}): Promise<void> {
     if (!keepdata) events.emit('$page:dataclear');
     const page = this._router.routerState.snapshot.root.firstChild;
@@ -62,7 +68,7 @@ export class Navigation {
   }
 }
 
-/** A stray "%" isn't encoded text. */
+/** Decodes the address. One with a stray "%" isn't encoded, and stays as it is. */
 function decoded(url: string): string {
   try {
     return decodeURIComponent(url);
@@ -71,7 +77,7 @@ function decoded(url: string): string {
   }
 }
 
-/** From the root, and without a "/" at the end. */
+/** The address from the root, without a "/" at the end of its path. */
 function withSlash(address: string): string {
   const [path = '', rest = ''] = address.split(/(?=[?#])(.*)/s);
   return `/${path.replace(/^\/|\/$/g, '')}${rest}`;

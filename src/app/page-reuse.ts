@@ -11,10 +11,9 @@ const addressOf = ({ pathFromRoot }: ActivatedRouteSnapshot): string =>
   `/${pathFromRoot.flatMap(({ url }) => url.map(String)).join('/')}`;
 
 /**
- * A page reads its data once, so another record is another page. It stays when only query or fragment change, but for a
- * new `ts`, which asks for a new page. One route can serve many addresses with one page: `data: { onePage: true }`.
- *
- * A page whose session ended is set aside as it is, with all that was typed, until the same member comes back to it.
+ * Decides when the router keeps a page. A page reads its data once, so another record needs a new page. It stays when
+ * only the query or the fragment changes, unless there is a new `ts`, which asks for a new page. A route with `data: {
+ * onePage: true }` shows the same page at many addresses.
  */
 export class PageReuse extends BaseRouteReuseStrategy {
   private _leaving = '';
@@ -25,7 +24,7 @@ export class PageReuse extends BaseRouteReuseStrategy {
     onForget(() => this._Drop());
   }
 
-  /** The page at this address isn't closed when it is left next. */
+  /** Sets the page at this address aside when the member leaves it next, instead of closing it. */
   KeepNext(address: string): void {
     this._leaving = pathOf(address);
   }
@@ -43,7 +42,7 @@ export class PageReuse extends BaseRouteReuseStrategy {
 
   override store(route: ActivatedRouteSnapshot, handle: DetachedRouteHandle | null): void {
     this._leaving = '';
-    // null: the page is being shown again, and is the router's from here on.
+    // null means that the page is shown again. From then on the router owns it.
     if (handle) this._Drop();
     this._kept = handle && { address: addressOf(route), handle };
   }

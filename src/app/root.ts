@@ -26,10 +26,12 @@ import { Navigation } from './navigation';
 import { scrollBack } from './scroll-back';
 import { topRoutes } from './tabs/top-routes';
 
-/** As the lists of tabs and bars spell it. */
+/** The path without a "/" in front, as the lists of tabs and bars spell it. */
 const pageOf = (address: string): string => pathOf(address).replace(/^\//, '');
 
-/** Whoever acts on another's account is left alone with their own matters. */
+/**
+ * Whether the banner has something to ask. A member who acts on somebody else's account isn't asked about their own.
+ */
 const isAsked = (): boolean => Boolean(getSignOn()?.notice && !getSignOn()?.authUser);
 
 @Component({
@@ -46,7 +48,10 @@ export class AppNativeComponent {
   private readonly _failures = inject(Failures);
   private readonly _scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
-  /** Visitors have one too: a pull works for them, and some pages ask for a session later. */
+  /**
+   * True once the first page is quiet. Visitors get the frame then, too: they can pull to refresh, and some pages ask
+   * for a session later.
+   */
   private readonly _quiet = signal(false);
   protected readonly frame = lazily(
     () => hasSession() || this._quiet(),
@@ -60,13 +65,16 @@ export class AppNativeComponent {
     async () => (await import('./dialogs/root-dialogs')).RootDialogs,
   );
   protected readonly locked = appState.locked;
-  /** Ready before it is wanted: nothing else shows then. */
+  /** Loaded before it is needed, because everything else is hidden as soon as the app locks. */
   protected readonly lock_screen = lazily(
     () => this.locked() || (this._quiet() && hasSession() && !stayLoggedIn()),
     loadLockScreen,
   );
 
-  /** The tabs come after the page, which leaves room for them from the start. */
+  /**
+   * The path of the page that is coming. The page leaves room for the tabs from the start, although they are loaded
+   * later.
+   */
   private readonly _path = signal(pageOf(this._router.currentNavigation()?.finalUrl?.toString() ?? this._router.url));
   private readonly _wishes = inject(PageWishes);
   protected readonly with_tabs = computed(
@@ -77,18 +85,21 @@ export class AppNativeComponent {
       (topRoutes.includes(this._path()) || this._path().startsWith('dashboard/')),
   );
 
-  /** It comes and goes with a page, and so moves none under a finger. What it says may change meanwhile. */
+  /**
+   * Changes only together with the page, so that the banner never moves anything under the finger. Its text may change
+   * at any time.
+   */
   private readonly _asked = signal(isAsked());
   protected readonly with_banner = computed(() => this._asked() && hasSession());
   protected readonly banner = lazily(this.with_banner, async () => (await import('./banner/top-banner')).TopBanner);
 
-  /** A page that loads something itself asks for the bar too. */
+  /** A page that loads something itself can ask for the loading bar, too. */
   private readonly _in_transition = signal(false);
   protected readonly show_page_load = computed(() => this._navigation.loading() || this._in_transition());
-  /** A page that couldn't even be loaded; one without its data shows that itself. */
+  /** The page's code couldn't be loaded. A page whose data couldn't be loaded says so itself. */
   protected readonly lost = signal(false);
 
-  /** Where each entry of the history was scrolled to, by the number that the router gives it. */
+  /** How far each entry of the history was scrolled, by the number that the router gives the entry. */
   private readonly _places = new Map<number, number>();
   private _entry = 0;
   private _place = 0;
@@ -114,10 +125,12 @@ export class AppNativeComponent {
     });
   }
 
-  /** The outlet tells of new pages only. While a page stays, neither bars nor place nor focus change. */
+  /**
+   * The outlet reports only new pages. While a page stays, the bars, the scroll position and the focus don't change.
+   */
   protected OnNewPage(): void {
     this._asked.set(isAsked());
-    // The first page is at its top already, and to say so would cost a layout.
+    // The first page is at its top already, and scrolling it there would cost a layout.
     if (!this._router.currentNavigation()?.previousNavigation && !this._place) return;
     const settle = () => {
       const scroller = this._scroller().nativeElement;

@@ -93,14 +93,14 @@ const redirects: RedirectRow[] = [
   ...product_redirects,
 ];
 
-/** Where the app starts: at the member's own page, else at the one for everybody. */
+/** Where the app starts: members begin on the page that they chose, visitors on the homepage. */
 export function startPage(): string {
   const own = inAppPath(getUserHomepage(isFullUser(), false, isLightEnhanced())) ?? '';
   if (!hasSession()) return '/homepage';
   return addressKind(own) === 'page' && own !== '/homepage' ? own : '/settings';
 }
 
-/** Who stays signed in goes on, when the app starts, where they were. */
+/** On a phone, members who stay signed in start on the page where they left off. */
 async function firstPage(): Promise<string> {
   if (inject(Router).navigated || !isNativeApp() || !hasSession() || !stayLoggedIn()) return startPage();
   const last = (await import('../native/pages')).ReadLastPage();
@@ -111,7 +111,7 @@ async function firstPage(): Promise<string> {
 export async function warmUp(address: string): Promise<void> {
   const path = (address === '/' ? startPage() : address).replace(/^\/(home\/)?/, '');
   const page = pages.find((row) => addressForm(row.path).test(path));
-  // If that fails, the page's own way says so.
+  // If this fails, opening the page reports it.
   if (page) await importModule(page.module).catch(() => undefined);
 }
 
@@ -125,7 +125,7 @@ function pageRoute({ path, title, module, onePage, shouldRefresh, canMatch, ...r
   };
 }
 
-/** The same address without its first part: links of older times have one more. */
+/** The same address without its first part, which old links still have. */
 const withoutPrefix: RedirectFunction = ({ url, queryParams, fragment }) =>
   inject(Router).createUrlTree(['/', ...(url ?? []).map(({ path }) => path)], {
     queryParams: queryParams ?? {},
@@ -147,10 +147,10 @@ export const routes: Routes = [
   },
 ];
 
-// Several modules can share an address.
+// Several modules can have the same address.
 const paths = [...new Set(pages.map(({ path }) => path))];
 registerPages(paths);
-// A short address counts while the page that it leads to exists.
+// A short address works only if the page that it leads to exists.
 registerPages([
   ...paths,
   ...redirects.filter(({ redirectTo }) => addressKind(`/${redirectTo}`) === 'page').map(({ path }) => path),

@@ -1,6 +1,6 @@
 /**
- * Back to where a page was scrolled to. One that loads its rest itself gets there once it is long enough, unless the
- * member moves or leaves first.
+ * Scrolls back to where the page was. A page that loads more as it goes gets there once it is long enough, unless the
+ * member scrolls or leaves first.
  */
 export function scrollBack(scroller: HTMLElement, place: number, left: AbortSignal): void {
   const arrived = (): boolean => {

@@ -8,7 +8,7 @@ import { addressOf, inAppPath, navigateTo } from '../shared/core/navigate';
 
 const needsSession = ['review-login', 'answer-submit-login', 'question-submit-login', 'rate-content'];
 
-/** Where the app goes when a session is missing, over, or needed for an action. */
+/** Decides where the app goes when a session is missing, has ended, or is needed for an action. */
 @Service()
 export class SessionHandlers {
   private readonly _router = inject(Router);
@@ -20,32 +20,32 @@ export class SessionHandlers {
       if (!this._IsAway() && !this._Here().startsWith('/homepage')) navigateTo('/homepage');
     });
     events.subscribe('$native:need-session', (needed) => this._NeedSession(needed));
-    events.subscribe('$app:logout', (told_only) => void (told_only || this._LogOut()));
+    events.subscribe('$app:logout', (handled_elsewhere) => void (handled_elsewhere || this._LogOut()));
   }
 
   private _Here(): string {
     return this._location.path();
   }
 
-  /** Whoever lets the member back in looks after the session then. */
+  /** While the app is away or locked, the lock screen takes care of the session. */
   private _IsAway(): boolean {
     return appState.in_background() || appState.locked();
   }
 
-  /** From there the member comes back to the page that was wanted. */
+  /** Leads to the sign-in, and from there back to the page that the member wanted. */
   private _SignIn(address?: string): void {
     if (this._IsAway()) return;
     const wanted = inAppPath(address) ?? this._router.currentNavigation()?.extractedUrl.toString() ?? this._Here();
-    if (wanted.startsWith('/applogin')) return; // several calls found out
+    if (wanted.startsWith('/applogin')) return; // Several calls may report the same missing session.
     const returns = wanted !== '/' && !wanted.startsWith('/join');
     const sign_in = returns
       ? addressOf`/applogin?session_expire=1&nt_redirect_to=${wanted}`
       : '/applogin?session_expire=1';
-    // The page before stays in the history when it isn't the one that was wanted.
+    // If the member wanted another page, the current one stays in the history.
     navigateTo(sign_in, { method: wanted === this._Here() ? 'replace' : 'navigate' });
   }
 
-  /** An action that visitors see, and only members can do: after signing in it goes on. */
+  /** Some actions are shown to visitors but need a session. The visitor signs in, and the action continues. */
   private _NeedSession({ type, redirect = '' }: { type: string; redirect?: string }): void {
     if (!needsSession.includes(type)) return;
     const query = new URLSearchParams({ login_action: type });
@@ -56,7 +56,7 @@ export class SessionHandlers {
   }
 
   private async _LogOut(): Promise<void> {
-    // Without a connection the service doesn't hear of it; here the member is signed out all the same.
+    // Without a connection the service isn't told, but the member is signed out on this device anyway.
     await signOut().catch(() => undefined);
     navigateTo('/applogin', { method: 'replace' });
   }

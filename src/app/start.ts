@@ -25,7 +25,7 @@ import { SessionHandlers } from './session-handlers';
 import { replaceWindowOpen } from './window-open';
 import './workers';
 
-/** What the older application and the phone's shell read from the window. */
+/** Values that the older application and the phone's shell read from the window. */
 function setGlobals(): void {
   window.BrowserFile = File;
   window.isLocalEv = false;
@@ -44,18 +44,19 @@ export async function start(): Promise<void> {
 }
 
 async function openApp(): Promise<void> {
-  // While the service is asked who is here.
+  // The page's code loads while the service is asked who is signed in.
   if (stayLoggedIn() || wasInTab()) void warmUp(location.pathname);
   await Boot();
   await bootstrapApplication(AppNativeComponent, {
     providers: [
-      // Before the framework's own, which only log.
+      // This listener has to come before the framework's own, which only logs errors.
       provideEnvironmentInitializer(() => {
         const toast = inject(Toast);
         tellMissingCode((text) => void toast.Show(text).catch(() => undefined));
       }),
       provideBrowserGlobalErrorListeners(),
-      // The first guard may send the visitor elsewhere, and the root only comes with the first page.
+      // These two have to listen already: the first guard may send the visitor elsewhere, and the root is created only
+      // with the first page.
       provideEnvironmentInitializer(() => {
         inject(Navigation);
         inject(SessionHandlers);

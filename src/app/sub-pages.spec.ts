@@ -13,7 +13,7 @@ it.each([
   expect(isSubPageRoute(path, { full: true, credit_builder: false })).toBe(below),
 );
 
-it('treats the homepage of the credit builder, and the card search of visitors, apart', () => {
+it('makes exceptions for the homepage of the credit builder and the card search of visitors', () => {
   expect(isSubPageRoute('/homepage', { full: false, credit_builder: true })).toBe(true);
   expect(isSubPageRoute('/credit-cards', { full: false, credit_builder: false })).toBe(false);
 });

@@ -1,4 +1,7 @@
-/** Pages below a main one: the top bar shows the way back. One that ends with "/" stands for all that begin with it. */
+/**
+ * Pages below a main page: the top bar shows the way back. An entry that ends with "/" covers all addresses that begin
+ * with it.
+ */
 const subPages = [
   'settings/',
   'accounts/',
@@ -66,7 +69,7 @@ const subPages = [
 
 interface Member {
   full: boolean;
-  /** Signed in while the app runs for the credit builder alone. */
+  /** The member is signed in, and the app is used only for building credit. */
   credit_builder: boolean;
 }
 

@@ -5,7 +5,9 @@ import { inAppPath, navigateTo } from '../shared/core/navigate';
 import { captureException } from '../shared/core/report';
 import { isWeb } from '../shared/util/platform';
 
-/** Whatever opens an address comes through here: links of texts, partners' offers, the older application. */
+/**
+ * Everything that opens an address passes through here: links in texts, partners' offers, and the older application.
+ */
 export function replaceWindowOpen(): void {
   if (isWeb()) return;
   window.open = (address) => {
@@ -17,7 +19,7 @@ export function replaceWindowOpen(): void {
   };
 }
 
-/** Others' pages get no handle on ours. */
+/** Other sites that are opened this way can't get hold of our window. */
 function openOutside(address: string): void {
   Device.browser.open(address).catch(captureException);
 }

@@ -20,14 +20,14 @@ import { Place, tellWhenThere } from './core/place';
 import { OlderApp } from './core/root';
 import { PageOfAddress, routes } from './core/routes';
 
-/** What belongs to the window around this one. */
+/** Takes over the values that the window around this frame has set. */
 function takeGlobals(): void {
   const { BrowserFile, isLocalEv, isDevEv, CDN_URL, QF_HOST, navigation } = parent;
   Object.assign(window, { BrowserFile, isLocalEv, isDevEv, CDN_URL, QF_HOST, navigation });
   window.open = (address, target, features) => parent.open(address, target, features);
 }
 
-/** The older application: who asks and where it is, it hears from the app. */
+/** Starts the older application. The app tells it who the member is and which page to show. */
 export function boot(): void {
   takeGlobals();
   Set();
@@ -53,7 +53,7 @@ function follow(message: ToFrame): void {
 }
 
 async function show(address: string): Promise<void> {
-  // The member was elsewhere meanwhile, and may have changed something there.
+  // The member was on another page in the meantime, and may have changed data there.
   if (pathOf(address) !== pathOf(place?.address ?? '')) DataModule.Forget();
   for (const [key, answer] of Object.entries(answers)) DataModule.ResponseSet(key.replace('response:/', ''), answer);
   answers = {};
@@ -66,7 +66,7 @@ async function show(address: string): Promise<void> {
   }
 }
 
-/** Begins with the first page, which takes the place of the first paint. The app may want another before that is there. */
+/** Opens the first page, which replaces the first paint. The app may ask for another page before the first is there. */
 const open = (at: Place): Promise<Router> =>
   new Promise((resolve, reject) => {
     const providers = [

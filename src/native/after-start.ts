@@ -4,7 +4,7 @@ import { Init } from './app-notifications';
 import { IndexSpotlight } from './modules/spotlight';
 import { InitAppPages } from './pages';
 
-/** What the first page doesn't need. */
+/** Starts what the first page doesn't need. */
 export async function AfterStart(updates: [delay: number, force: boolean]): Promise<void> {
   await InitAppEvents();
   InitAppPages();

@@ -1,6 +1,6 @@
 import { Device } from './device';
 
-/** A test that fails counts as no reader. */
+/** If the phone can't tell, no screen reader is assumed. */
 export const HasVoiceOver = (): Promise<boolean> => Device.reader.running().catch(() => false);
 
 export async function Speak(text: string): Promise<void> {

@@ -40,7 +40,7 @@ const answers = (call: Promise<unknown>) =>
     (reason) => ['refuses', reason],
   );
 
-it('asks for a way in, then keeps each new password without a question', async () => {
+it('asks how to unlock the app, then saves each new password without asking', async () => {
   const signIn = (password: string, email = 'maya@quill.test') => nativeApp.StoreCredentials(email, password);
   await signIn('one');
   expect(opened).toHaveBeenCalledWith({ email: 'maya@quill.test', password: 'one' });
@@ -60,14 +60,14 @@ it('asks for a way in, then keeps each new password without a question', async (
   expect(opened).toHaveBeenCalledOnce();
 });
 
-it("doesn't let a second member's password lie behind the first one's PIN", async () => {
+it("doesn't save a second member's password behind the first member's PIN", async () => {
   await withPin();
   expect(await auth.verifyCredentialsStore('ana@quill.test', 'new')).toBe('PIN_NEEDED');
   expect(await answers(auth.hasPasscode())).toEqual(['refuses', null]);
   expect([...secure.values()]).toEqual([]);
 });
 
-it('blocks the PIN after five wrong ones in a row, until a sign-in with the password', async () => {
+it('blocks the PIN after five wrong tries in a row, until a sign-in with the password', async () => {
   await withPin();
   const wrong = () => answers(auth.getPasscode('1111'));
   for (let i = 0; i < 4; i += 1) expect(await wrong()).toEqual(['refuses', null]);
@@ -86,7 +86,7 @@ it.each([
   ['as it is', (text: string) => text, true],
   ['in quotes', (text: string) => JSON.stringify(JSON.stringify(text)), true],
   ['damaged', (text: string) => text.slice(9), false],
-])('reads the verifier of an older app once: %s', async (_, written, fits) => {
+])('reads the PIN of an older app once: %s', async (_, written, fits) => {
   await storage.set('fastaccess2', 'passcode|on');
   await Device.storage.set('passcode', written(old));
   expect(await auth.passwordCheck('1111')).toBe(false);
@@ -97,19 +97,19 @@ it.each([
   expect(await auth.passwordCheck('2468')).toBe(true);
 });
 
-it('without quick access the PIN answers with the failure of the storage', async () =>
+it('without quick access, checking the PIN fails as the storage does', async () =>
   expect(await answers(auth.getPasscode('2468'))).toEqual(['refuses', expect.any(Error)]));
 
 it.each([
   [{ code: 'BIOMETRIC_LOCKED_OUT_PERMANENT' }, 'BIOMETRIC_LOCKED_OUT'],
   [{ message: 'Biometry is locked out now' }, 'BIOMETRIC_LOCKED_OUT'],
   [{ code: 'other', message: 'No sensor' }, null],
-])('biometrics that fail with %j are refused as %s', async (failure, reason) => {
+])('biometrics that fail with %j reject with %s', async (failure, reason) => {
   Device.biometrics.kind = () => Promise.reject(Object.assign(new Error(), failure));
   expect(await answers(auth.hasBiometric())).toEqual(['refuses', reason]);
 });
 
-it('a biometric save that is dismissed leaves the PIN as it was, and goes behind it', async () => {
+it('when the biometric prompt is dismissed, the PIN stays and protects the password', async () => {
   biometry = 'touch';
   keepSecret.mockRejectedValue(Object.assign(new Error('x'), { code: 'BIOMETRIC_DISMISSED' }));
   await expect(auth.saveAuthBiometric('maya@quill.test', 'one')).rejects.toThrow('BIOMETRIC_DISMISSED');

@@ -3,10 +3,10 @@ import { captureException } from '../shared/core/report';
 import * as storage from './app-storage';
 import { Device } from './device';
 import { biometricPlace } from './lock/biometric-place';
-import { digestOf, kept, sameEmail } from './lock/kept';
+import { digestOf, secrets, sameEmail } from './lock/secrets';
 import { allowPin, checkPin, forgetPin, pinState, savePin } from './lock/pin';
 
-/** What a sign-in needs, as it is kept for the next one. */
+/** The credentials of a sign-in, as saved for the next one. */
 export interface Credentials {
   email?: string;
   password?: string;
@@ -21,7 +21,10 @@ const save_text = 'Please authenticate in order to save your credentials';
 const ignored = (): void => undefined;
 const isSet = (flag: string): Promise<boolean> => storage.iKey(flag).catch(() => false);
 
-/** Callers tell failures apart by the message; the phone says it in the code. */
+/**
+ * Callers tell failures apart by the message, but the phone puts the name into the code. This moves it into the
+ * message.
+ */
 function normalised(error: unknown): Error {
   const { code, message } = error as { code?: unknown; message?: string };
   const name = typeof code === 'string' && code.startsWith('BIOMETRIC_') ? code : message;
@@ -33,16 +36,16 @@ const isLockedOut = (error: unknown): boolean => {
   return message.startsWith(locked_out) || message.includes('Biometry is locked out');
 };
 
-/** Rejects with "BIOMETRIC_LOCKED_OUT", or with null where there is none. */
+/** Returns the kind of biometrics. Rejects with "BIOMETRIC_LOCKED_OUT", or with null if the phone has none. */
 export async function hasBiometric(): Promise<string> {
   const kind = await Device.biometrics.kind().catch((error: unknown) => (isLockedOut(error) ? locked_out : 'none'));
   return kind === 'none' || kind === locked_out ? rejected(kind === 'none' ? null : kind) : kind;
 }
 
-// The documented reasons are plain values: callers compare them.
+// Rejects with a plain value instead of an error, because callers compare the reason.
 const rejected = (reason: string | null): Promise<never> => Promise.reject(reason);
 
-/** Gives the PIN when it is the right one. Rejects with "blocked", with null for a wrong one. */
+/** Returns the PIN if it is right. Rejects with "blocked", or with null if it is wrong. */
 export async function getPasscode(pin: string): Promise<string> {
   const result = await checkPin(pin);
   return result === 'right' ? pin : rejected(result === 'blocked' ? result : null);
@@ -53,17 +56,17 @@ export const savePasscode = (pin: string): Promise<void> => savePin(pin);
 export const enablePasscode = (on: boolean): Promise<void> => allowPin(on);
 export const hasPasscode = async (): Promise<true> => (await pinState()) === 'on' || rejected(null);
 
-/** Whose credentials are kept. */
-export const getUser = (): Promise<string | null> => kept.get('email');
+/** The e-mail address of the member whose credentials are saved. */
+export const getUser = (): Promise<string | null> => secrets.get('email');
 
 const isOthers = async (email: string): Promise<boolean> => {
-  const before = await kept.find('email');
+  const before = await secrets.find('email');
   return before !== null && !sameEmail(before, email);
 };
 
-/** The flags say which of the two ways was the last. */
+/** Remembers the member, and which of the two ways they chose last. */
 async function markSaved(flag: string, other: string): Promise<void> {
-  await kept.set('member', getSignOn()?.id ?? '');
+  await secrets.set('member', getSignOn()?.id ?? '');
   await storage.set(flag, '1');
   await storage.remove(other).catch(ignored);
 }
@@ -78,38 +81,38 @@ export async function saveAuthBiometric(
   await place.keep(password, { title: title ?? '', description: description ?? save_text }).catch((error: unknown) => {
     throw normalised(error);
   });
-  // There is one address for both ways: another member's password must not stay beside it.
-  if (await isOthers(email)) await kept.remove('pin_password');
-  await kept.set('email', email);
-  await kept.set('bio_digest', await digestOf(password));
+  // Both ways share the saved e-mail address, so another member's password must not stay behind the PIN.
+  if (await isOthers(email)) await secrets.remove('pin_password');
+  await secrets.set('email', email);
+  await secrets.set('bio_digest', await digestOf(password));
   await markSaved(bio_flag, pin_flag);
 }
 
-/** For whoever opens the app with the PIN. */
+/** Saves the credentials for members who open the app with the PIN. */
 export async function saveAuth(email: string, password: string): Promise<void> {
   if (await isOthers(email)) await forgetBiometric();
-  await Promise.all([kept.set('email', email), kept.set('pin_password', password)]);
-  await kept.set('pin_digest', await digestOf(password)).catch(ignored);
+  await Promise.all([secrets.set('email', email), secrets.set('pin_password', password)]);
+  await secrets.set('pin_digest', await digestOf(password)).catch(ignored);
   await markSaved(pin_flag, bio_flag);
 }
 
 async function forgetBiometric(): Promise<void> {
   const { place } = await biometricPlace();
   await place.forget();
-  await kept.remove('bio_digest');
+  await secrets.remove('bio_digest');
 }
 
 export async function getAuth(): Promise<Credentials> {
-  const [email, password] = await Promise.all([kept.get('email'), kept.get('pin_password')]);
+  const [email, password] = await Promise.all([secrets.get('email'), secrets.get('pin_password')]);
   return { email: email ?? undefined, password: password ?? undefined };
 }
 
-/** Asks for the finger or the face first. */
+/** Returns the credentials after the member has passed the phone's biometric prompt. */
 export async function getAuthBiometric(title?: string | null, description?: string | null): Promise<Credentials> {
   const { place } = await biometricPlace();
   try {
     const password = await place.take({ title, description });
-    return { email: (await kept.get('email')) ?? undefined, password };
+    return { email: (await secrets.get('email')) ?? undefined, password };
   } catch (error) {
     throw normalised(error);
   }
@@ -117,24 +120,24 @@ export async function getAuthBiometric(title?: string | null, description?: stri
 
 export const authFlag = async (kind: string): Promise<void> =>
   (await isSet(`${kind}_credentials`)) ? undefined : rejected(null);
-export const isBioPasswordFlagSet = async (): Promise<boolean> => (await kept.get('bio_digest')) !== null;
+export const isBioPasswordFlagSet = async (): Promise<boolean> => (await secrets.get('bio_digest')) !== null;
 const isBehindBiometric = async (): Promise<boolean> =>
   (await isSet(bio_flag)) && (await isBioPasswordFlagSet()) && !(await isSet(bio_off));
-/** Resolves when the credentials lie behind biometrics, and the member wants them to. */
+/** Resolves if the password is saved behind biometrics and the member hasn't turned them off. */
 export const checkAuthBiometric = async (): Promise<void> => ((await isBehindBiometric()) ? undefined : rejected(null));
 
-/** How the member who is signed in can open the app again; null: only with the password. */
+/** How the signed-in member can open the app again; null if only the password works. */
 export async function quickAccess(): Promise<'bio' | 'pin' | null> {
   const member = getSignOn()?.id;
-  if (!member || (await kept.get('member')) !== member) return null;
+  if (!member || (await secrets.get('member')) !== member) return null;
   return (await isBehindBiometric()) ? 'bio' : (await pinState()) === 'on' ? 'pin' : null;
 }
 
-/** `on`: the member wants no biometric sign-in. */
+/** `on` turns the biometric sign-in off. */
 export const blockBiometric = (on: boolean): Promise<void> =>
   on ? storage.set(bio_off, '1') : storage.remove(bio_off);
 
-/** Resolves when the member turned it off. */
+/** Resolves if the member turned biometrics off. */
 export async function isBlockedBiometric(): Promise<void> {
   if (await isSet(bio_off)) return;
   const reason = await hasBiometric().then(
@@ -144,15 +147,15 @@ export async function isBlockedBiometric(): Promise<void> {
   return rejected(reason);
 }
 
-/** Nobody can open the app without the password any more. */
+/** Deletes all saved credentials, so that the app opens only with the password. */
 export async function resetKeys(): Promise<void> {
   await forgetBiometric().catch(ignored);
-  await kept.removeAll();
+  await secrets.removeAll();
   await forgetPin();
   await Promise.all([bio_flag, pin_flag, bio_off].map((flag) => storage.remove(flag)));
 }
 
-/** Those who chose the PIN, or turned biometrics off, aren't asked for them. */
+/** Whether to save the password behind biometrics. Members who chose the PIN or turned biometrics off aren't asked. */
 async function takesBiometric(): Promise<boolean> {
   if ((await isSet(pin_flag)) || (await isSet(bio_off))) return false;
   return hasBiometric().then(
@@ -161,7 +164,10 @@ async function takesBiometric(): Promise<boolean> {
   );
 }
 
-/** Another member's PIN must not open what this one keeps, nor their choice hold for them. */
+/**
+ * Removes what another member left on this phone: their PIN must not open this member's account, and their choice
+ * doesn't apply here.
+ */
 async function forgetOthers(email: string): Promise<void> {
   if (!(await isOthers(email))) return;
   if ((await isSet(bio_flag)) && !(await isSet(bio_off))) await forgetPin();
@@ -170,7 +176,7 @@ async function forgetOthers(email: string): Promise<void> {
 
 export type StoreStep = 'TOUCH_SETUP' | 'AUTH_REQUIRED' | 'AUTH_PIN_SAVE' | 'PIN_NEEDED' | null;
 
-/** What is to be done with the credentials of a sign-in; null: they are kept as they are. */
+/** What to do with the credentials after a sign-in; null if they are saved already. */
 export async function verifyCredentialsStore(email: string, password: string): Promise<StoreStep> {
   await forgetOthers(email);
   if (!(await takesBiometric())) {
@@ -179,16 +185,17 @@ export async function verifyCredentialsStore(email: string, password: string): P
     return pin === 'none' ? 'PIN_NEEDED' : 'AUTH_PIN_SAVE';
   }
   const { holds_secret } = await biometricPlace();
-  const [digest, user] = await Promise.all([kept.find('bio_digest'), kept.find('email')]);
+  const [digest, user] = await Promise.all([secrets.find('bio_digest'), secrets.find('email')]);
   if (!digest || (holds_secret && !user)) return 'TOUCH_SETUP';
   const others = await isOthers(email);
-  // Saving there asks nobody: a second member's password would lie behind the first one's finger.
+  // This phone saves the password without a prompt, so a second member's password would end up behind the first
+  // member's finger.
   if (others && !holds_secret) return 'TOUCH_SETUP';
   const unchanged = holds_secret && !others && digest === (await digestOf(password));
   return unchanged ? null : 'AUTH_REQUIRED';
 }
 
-/** Behind biometrics where possible, else behind the PIN. */
+/** Saves the credentials behind biometrics if possible, otherwise behind the PIN. */
 export async function storeCredentials(email: string, password: string): Promise<void> {
   try {
     await forgetOthers(email);

@@ -29,7 +29,7 @@ beforeEach(() => {
 });
 
 const minutes = 60_000;
-/** Away for so long, and back. Gives whether the app is locked then. */
+/** Leaves the app for this long and comes back. Returns whether it is locked then. */
 async function away(ms: number): Promise<boolean> {
   phone['pause']?.();
   await Promise.resolve();
@@ -51,7 +51,7 @@ it('locks after more than a quarter of an hour away, however long the app was us
   SetLockExpireTime(15 * minutes);
 });
 
-it('never locks who stays signed in, or is signed out', async () => {
+it('never locks for members who stay signed in, or are signed out', async () => {
   setStayLoggedIn(true);
   expect(await away(60 * minutes)).toBe(false);
   setStayLoggedIn(false);
@@ -63,7 +63,7 @@ it.each([
   ['goes on', 16 * minutes, true],
   ['hardly goes on', 1_000, false],
   ['was set back', -1, true],
-])('without the time of the phone the clock counts: it %s', async (_, passed, locked) => {
+])("without the phone's running time the clock decides: it %s", async (_, passed, locked) => {
   Device.info.upTime = () => Promise.reject(new Error('No clock'));
   const now = Date.now();
   const clock = vi.spyOn(Date, 'now').mockReturnValue(now);
@@ -76,7 +76,7 @@ it.each([
   clock.mockRestore();
 });
 
-it('forgets what was waiting when the member logs out instead', async () => {
+it('forgets the waiting addresses when the member logs out instead of unlocking', async () => {
   phone['pause']?.();
   await Promise.resolve();
   SaveLinksPayload('/settings');
@@ -87,7 +87,7 @@ it('forgets what was waiting when the member logs out instead', async () => {
   expect(TakeLinksPayload()).toBeNull();
 });
 
-it('gives the back button to the newest that wants it, and while locked to nobody', () => {
+it('gives the back button to the newest handler that wants it, and to none while locked', () => {
   const pressed: string[] = [];
   const older = OnBack(() => pressed.push('older') > 0);
   const newer = OnBack(() => void pressed.push('newer'));

@@ -15,19 +15,19 @@ import { AppEvents, LocalStorage, stayLoggedIn } from './page-bridge';
 
 export { LockOn, SetLockExpireTime } from './lock/lock-check';
 
-/** One that gives true has dealt with the press. */
+/** Returns true if it has handled the press. */
 type BackHandler = () => unknown;
 type PageLoad = (page: { url: string }) => void;
 
 const back_handlers = remembered<BackHandler[]>('back handlers', []);
 const page_loads = remembered<PageLoad[]>('page loads', []);
 
-/** Gives what takes it out again, once. */
-function register<T>(list: T[], one: T): () => void {
-  list.push(one);
+/** Adds an entry to the list, and returns a function that removes it again, once. */
+function register<T>(list: T[], entry: T): () => void {
+  list.push(entry);
   let there = true;
   return () => {
-    const at = there ? list.indexOf(one) : -1;
+    const at = there ? list.indexOf(entry) : -1;
     there = false;
     if (at >= 0) list.splice(at, 1);
   };
@@ -40,7 +40,10 @@ export const _GetBackEvent = (): { GetHandlers(): BackHandler[] } => ({ GetHandl
 export const Navigate = (url: string, replace?: unknown): void =>
   navigateTo(url, { method: replace ? 'replace' : 'navigate' });
 
-/** What is open over a page has an entry of its own in the history. */
+/**
+ * Handlers come first. Then the browser goes back, which also closes whatever is open over the page, because that has
+ * its own entry in the history.
+ */
 function pressBack(): void {
   if (!appState.locked()) {
     if (back_handlers.toReversed().some((handle) => handle() === true)) return;
@@ -49,13 +52,16 @@ function pressBack(): void {
   void Device.app.minimise();
 }
 
-/** A web view that starts anew while the member is away takes their session up again only before the app would lock. */
+/**
+ * The system may restart the web view while the member is away. The session is then resumed only within the time after
+ * which the app would lock.
+ */
 const keepForRestart = (lifetime?: number): void =>
   LocalStorage.withSession(() => LocalStorage.set('in_tab', hasSession() || null, lifetime));
 
 let signed_in = false;
 let covered = false;
-/** Until when the next pause is the system's own window, and no departure. */
+/** Until this time, a pause means that the system's own window opened, not that the member left. */
 let expected_until = 0;
 
 function leave(): void {
@@ -67,16 +73,17 @@ function leave(): void {
   if (!lockCheck.armed || stayLoggedIn()) return;
   beginAbsence();
   keepForRestart(lockCheck.expiry);
-  // The system shows its last picture of the app again, before any script of ours can lock.
+  // The system shows its last picture of the app when the member returns, before any script of ours can lock. So the
+  // page is covered when they leave.
   covered = !lockCheck.blocked && Date.now() > expected_until && !document.getElementById('app-splash');
   if (covered) ShowSplashScreen();
   expected_until = 0;
 }
 
 async function comeBack(): Promise<void> {
-  if (appState.locked()) return; // the first return goes on when the lock is open
+  if (appState.locked()) return; // The first return is still waiting for the lock to open, and continues then.
   await LockOn().catch(() => undefined);
-  // Still set, so nothing locked, and nobody has looked whether the session is over.
+  // `in_background` is false after a lock. If it is still true, nothing has checked yet whether the session ended.
   const ended = appState.in_background() && signed_in && !hasSession();
   appState.in_background.set(false);
   if (hasSession()) keepForRestart();
@@ -94,13 +101,15 @@ function openLink(address: string | null): void {
   if (path) navigateTo(path);
 }
 
-/** The session is over, and the homepage on its way: what the member had open shows no longer. */
+/**
+ * The session has ended, and the homepage is loading. Until it is there, the page that the member had open is covered.
+ */
 function coverPage(): void {
   const away = appState.in_background() || appState.locked();
   if (!away && !inAppPath(location.href)?.startsWith('/homepage')) ShowSplashScreen();
 }
 
-/** What the system opens the app with waits until the member may see it. */
+/** When the system opens the app with an address, the address waits until the member may see the page. */
 const opener =
   (save: (address: string) => void) =>
   (address: string): void => {
@@ -112,7 +121,7 @@ function lockChanged(locked: boolean): void {
   covered = false;
   appState.locked.set(locked);
   appState.in_background.set(false);
-  // A restart must not open what is locked.
+  // A restart must not open a locked app.
   if (locked) LocalStorage.withSession(() => LocalStorage.remove('in_tab'));
 }
 
@@ -125,7 +134,7 @@ export async function InitAppEvents(): Promise<void> {
   AppEvents.subscribe('$native:lock:off', () => (lockCheck.blocked = false));
   AppEvents.subscribe('$api:expired-session', coverPage);
   AppEvents.subscribe('$page:vlm:pageload', (page) => {
-    // A page that was still loading has taken the cover away.
+    // A page that was still loading when the member left has removed the cover.
     if (covered) ShowSplashScreen();
     [...page_loads].forEach((call) => call(page));
   });
@@ -134,7 +143,7 @@ export async function InitAppEvents(): Promise<void> {
     Device.app.on('resume', () => void comeBack()),
     Device.app.on('back', pressBack),
     Device.app.onOpen(opener(SaveLinksPayload)),
-    // Not every phone has such a search.
+    // Not every phone has a search that can open the app.
     Device.search.onOpen(opener(SaveSpotlightPayload)).catch(() => undefined),
   ]);
 }

@@ -21,7 +21,7 @@ it.each([
   ['campaign=Credit-Builder', null],
   ['campaign=credit-builder-2', null],
   ['', null],
-])('an app installed from "%s" has the mode %s, and is asked once', async (from, wanted) => {
+])('an app installed from "%s" has the mode %s, and is checked once', async (from, wanted) => {
   referrer.mockResolvedValue(from);
   await checkReferrer();
   await checkReferrer();
@@ -29,13 +29,13 @@ it.each([
   expect(referrer).toHaveBeenCalledOnce();
 });
 
-it('asks again at the next start when the store gave no answer', async () => {
+it('checks again at the next start if the store gave no answer', async () => {
   referrer.mockRejectedValueOnce(new Error('No store'));
   await expect(checkReferrer()).rejects.toThrow();
   expect(await iKey('credit_builder_mode_install_referrer_checked')).toBe(false);
 });
 
-it('puts only the given groups in place of the phone', () => {
+it('replaces only the given groups of the phone', () => {
   const clipboard = { write: () => Promise.resolve() };
   const { plugins, startPage, updatesCheckFullArgs } = withDefaults({ plugins: { clipboard } });
   expect(plugins.clipboard).toBe(clipboard);

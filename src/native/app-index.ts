@@ -6,7 +6,10 @@ import { Device } from './device';
 
 const checked = 'credit_builder_mode_install_referrer_checked';
 
-/** Who installed the app from the store's page for building credit can switch it to that. Asked once an installation. */
+/**
+ * Members who installed the app from the store's page for building credit may switch it to that mode. This is checked
+ * once for each installation.
+ */
 export async function checkReferrer(): Promise<void> {
   if (!isNativeAndroid() || (await storage.get(checked).catch(() => null)) !== null) return;
   const campaign = new URLSearchParams(await Device.referrer.get()).get('campaign');
@@ -15,7 +18,7 @@ export async function checkReferrer(): Promise<void> {
   await storage.set(checked, true).catch(ignored);
 }
 
-/** The phone's start. `boot` brings up the app itself, which the shell can't know. */
+/** Starts the phone's part. `boot` starts the app itself, which the shell doesn't know. */
 export async function StartApp(boot: () => Promise<void>): Promise<void> {
   const failed = (cause: unknown): void => captureException(new Error('Failed to initialize app:', { cause }));
   registerBoot(boot);

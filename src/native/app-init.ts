@@ -8,11 +8,11 @@ import { CachePlatform, MockNativeGlobals } from './platform';
 import { ReportBooted, ReportUpdatesReady } from './updates-ready';
 
 export interface StartOptions {
-  /** Empty: the routes decide. */
+  /** If empty, the routes decide. */
   startPage?: string | null;
-  /** Other groups in place of the phone's own. */
+  /** Replacements for some of the phone's groups. */
   plugins?: Partial<typeof Device>;
-  /** Delay in milliseconds, and whether to check in any case. */
+  /** A delay in milliseconds, and whether to check even if there was a check before. */
   updatesCheckFullArgs?: [delay: number, force: boolean];
 }
 
@@ -30,7 +30,7 @@ export async function StartAppIndex(options: StartOptions = {}): Promise<void> {
   Object.assign(Device, merged.plugins);
   const known = CachePlatform();
   const ready = ReportUpdatesReady();
-  // Ours is there since the page has been painted: it has the look of the splash screen until the first page shows.
+  // Our own splash screen is there since the page was painted, and looks the same. So the system's can go.
   void Device.splash.hide();
   MockNativeGlobals();
   await known;
@@ -42,14 +42,15 @@ async function mainStep({ startPage, updatesCheckFullArgs }: Required<StartOptio
   await boot();
   let begun: Promise<void> | undefined;
   const later = (): Promise<void> => (begun ??= afterwards(ready, updatesCheckFullArgs));
-  // On a phone at once: a tapped notification may have started the app. And a member may leave it at once.
+  // On a phone this starts at once, because a tapped notification may have opened the app. For members it does too,
+  // because they may leave at once, and the lock must notice.
   if (isOnPhone() || hasSession()) void later();
   else whenQuiet(later);
-  // A member's absence counts from the start.
+  // A member who signs in later can leave at once, too.
   events.subscribe('$login:success', () => void later());
 }
 
-/** What the first page doesn't need. */
+/** Starts what the first page doesn't need. */
 async function afterwards(ready: Promise<void>, updates: [number, boolean]): Promise<void> {
   ReportBooted();
   const { AfterStart } = await import('./after-start');

@@ -47,7 +47,7 @@ it('registers a token once, again for another member, and as disabled while push
   expect(await get('push_id_old')).toBe('a');
 });
 
-it('keeps what the member chose for the next sign-in', async () => {
+it("remembers the member's choice for the next sign-in", async () => {
   await set('push_id', 'a');
   await NotificationsToggle(true);
   expect(await get('push_state')).toBe('logged out');
@@ -63,7 +63,7 @@ it.each([
   ['Android', '11', 0],
   ['Android', '14', 1],
   ['iOS', '11', 1],
-])('on %s %s the member is asked %i times', async (platform, version, times) => {
+])('on %s %s the system asks the member %i times', async (platform, version, times) => {
   Device.info.get = () => Promise.resolve({ platform, version, model: '' });
   expect(await NotificationsEnroll()).toBe(true);
   expect(await NotificationsEnroll()).toBe(true);
@@ -84,14 +84,14 @@ it.each([
     return Promise.resolve();
   };
   const enabled = nativeApp.EnablePushNotifications();
-  const found = await vi.waitFor(() => {
+  const element = await vi.waitFor(() => {
     const buttons = [...document.querySelectorAll<HTMLElement>('dialog[aria-label] button, dialog button')];
-    const one = buttons.find(({ textContent }) => textContent === button);
-    if (!one) throw new Error('Not yet');
-    return one;
-  }, 5_000); // the first time its code is loaded
-  found.click();
+    const match = buttons.find(({ textContent }) => textContent === button);
+    if (!match) throw new Error('Not yet');
+    return match;
+  }, 5_000); // The first click loads the code, which takes a while.
+  element.click();
   expect(await enabled).toBe(wanted);
-  // Allowed by the system alone, none would come.
+  // The system's permission alone isn't enough: push must be on in the app, too.
   expect(await HasNotificationPermissions()).toBe(wanted ? 'active' : 'disabled');
 });

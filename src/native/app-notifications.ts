@@ -16,9 +16,9 @@ import { disableToken, storeToken } from './push-token';
 export { ClearPayload, onNotification, PauseEmitter, ResumeEmitter, SaveNotifPayload } from './notification-emitter';
 
 const ignored = (): void => undefined;
-const kept = <T>(key: string): Promise<T | null> => storage.get<T>(key).catch(() => null);
+const stored = <T>(key: string): Promise<T | null> => storage.get<T>(key).catch(() => null);
 
-/** A phone that gives token after token is heard three times a run. */
+/** Some phones send one token after another, so only the first three in each run are accepted. */
 let accepted = 3;
 let granted = false;
 const token_handlers = new Set<(token: string) => void>();
@@ -28,7 +28,7 @@ export function onToken(handle: (token: string) => void): () => void {
   return () => void token_handlers.delete(handle);
 }
 
-/** Called once, when the app is up: what was tapped to start it is heard then. */
+/** Called once, when the app is up. The notification that started the app is handled then. */
 export async function Init(): Promise<void> {
   let skip_next = false;
   expectedPause.subscribe(() => (skip_next = true));
@@ -47,7 +47,7 @@ export async function Init(): Promise<void> {
     Device.push.onTapped((notification) => void handleTap(notification)),
     StartupCheck(),
   ]);
-  // The kept session was found before anybody listened here.
+  // A saved session was resumed before this module listened for sign-ins.
   if (hasSession()) void afterLogin();
 }
 
@@ -58,21 +58,21 @@ async function takeToken(token: string): Promise<void> {
   if (await storage.iKey('push_system_enabled')) await storeToken(token);
 }
 
-/** The system may have taken the permission back, or given the phone another token. */
+/** In the meantime, the system may have withdrawn the permission or given the phone another token. */
 export async function StartupCheck(): Promise<void> {
-  if ((await kept('push_system_enabled')) !== true) return;
+  if ((await stored('push_system_enabled')) !== true) return;
   granted = (await Device.push.permission().catch(() => 'denied')) === 'granted';
   if (granted) await PushEnroll();
 }
 
-/** Each sign-in sets push as this member left it. */
+/** After each sign-in, push is on or off as this member left it. */
 async function afterLogin(): Promise<void> {
-  const state = await kept('push_state');
+  const state = await stored('push_state');
   if (state === null) return;
   await new Promise((resolve) => setTimeout(resolve, 1_000));
   await NotificationsToggle(state !== 'disabled');
-  // No new token may come, and the one before may have been another member's.
-  const token = await kept<string>('push_id');
+  // The phone may send no new token, and the saved one may have been registered for another member.
+  const token = await stored<string>('push_id');
   if (token) await storeToken(token);
 }
 
@@ -95,7 +95,7 @@ const track = (campaign: Record<string, unknown>): Promise<unknown> =>
     expectedType: 'text',
   }).catch((failure: unknown) => console.warn("A tapped notification couldn't be counted", failure));
 
-/** Only pages of ours: what a notification carries comes from outside. */
+/** The address in a notification comes from outside, so only pages of ours are opened. */
 function openPage({ uri }: NotificationPayload): void {
   const path = typeof uri === 'string' ? inAppPath(uri) : null;
   if (path) navigateTo(path);
@@ -106,11 +106,11 @@ export async function SetBadgeCount(count: number): Promise<void> {
 }
 
 export const PushEnroll = (): Promise<void> => Device.push.register().catch(captureException);
-/** The permission is asked for anew. */
+/** Makes the app ask for the permission again. */
 export const EnrollReset = (): void => void (granted = false);
 export const UserPermissionAsk = async (): Promise<boolean> => (await Device.push.ask()) === 'granted';
 
-/** Gives `on`, whatever the system says to it. */
+/** Returns `on`, regardless of what the system says. */
 export async function NotificationsToggle(on: boolean): Promise<boolean> {
   await storage.set('push_system_enabled', on).catch(ignored);
   const state = on ? (getSignOn() ? 'active' : 'logged out') : 'disabled';
@@ -119,13 +119,13 @@ export async function NotificationsToggle(on: boolean): Promise<boolean> {
   return on;
 }
 
-/** Older systems never ask. */
+/** Older versions of Android never ask for this permission. */
 async function needsNoPrompt(): Promise<boolean> {
   const { platform, version } = await Device.info.get();
   return platform.toLowerCase() === 'android' && parseFloat(version) < 12;
 }
 
-/** Asks the member where the system wants that, and switches push on or off as they say. */
+/** Asks the member if the system requires that, and switches push on or off accordingly. */
 export async function NotificationsEnroll(): Promise<boolean> {
   if (granted) return NotificationsToggle(true);
   try {
@@ -142,22 +142,22 @@ export async function NotificationsEnroll(): Promise<boolean> {
 
 export type PushStatus = 'unregistered' | 'system' | 'active' | 'disabled';
 
-/** "system": the phone allows it, and the app hasn't switched it on. */
+/** "system" means that the phone allows notifications, but the app hasn't switched them on. */
 export async function HasNotificationPermissions(): Promise<PushStatus> {
   const permission = await Device.push.permission();
   if (permission === 'denied') return 'disabled';
   if (permission === 'prompt') return 'unregistered';
-  return (await kept('push_system_enabled')) === true ? 'active' : 'system';
+  return (await stored('push_system_enabled')) === true ? 'active' : 'system';
 }
 
 interface SettingsCallbacks {
   settingsOpen?: () => void;
-  /** Back from them. */
+  /** Called when the member comes back from the settings. */
   settingsClose?: () => void;
   cancel?: () => void;
 }
 
-/** The system asks only once: after a refusal its settings are the way. */
+/** The system asks only once. After a refusal, members have to allow notifications in its settings. */
 export async function OpenNotificationSettings(callbacks: SettingsCallbacks = {}): Promise<void> {
   const { ShowModal } = await import('./components/modal');
   const [phone, where] = isNativeAndroid()

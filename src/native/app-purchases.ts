@@ -22,7 +22,7 @@ export const loadSubscriptions = (
 ): Promise<void> =>
   Device.purchases.loadSubscriptions().then(({ subscriptions }) => onSubscriptions(subscriptions), onFailure);
 
-/** `token` stands for the member in the store, so that the purchase is theirs. */
+/** `token` identifies the member in the store, so that the purchase belongs to them. */
 export const purchase = (
   productId: string,
   token: string,

@@ -1,5 +1,5 @@
 import { Device } from './device';
 
-/** Settles when the system's settings are open. */
+/** Opens the system's settings, and resolves when they are open. */
 export const open = ({ action }: { action: 'application_details' | 'biometric' }): Promise<void> =>
   Device.settings.open(action);

@@ -2,14 +2,14 @@ import { Device } from './device';
 
 export type StoredValue = string | number | boolean | object | null;
 
-/** Rejects when the key holds nothing. */
+/** Rejects if nothing is stored under the key. */
 export async function get<T = StoredValue>(key: string): Promise<T> {
   const text = await Device.storage.get(key);
   if (text === null) throw new Error(`Nothing is kept under "${key}"`);
   try {
     return JSON.parse(text) as T;
   } catch {
-    // Kept by an older app, which wrote texts as they are.
+    // Older versions of the app stored texts as they were, not as JSON.
     return text as T;
   }
 }
@@ -18,5 +18,5 @@ export const set = (key: string, value: StoredValue): Promise<void> => Device.st
 export const remove = (key: string): Promise<void> => Device.storage.remove(key);
 export const clear = (): Promise<void> => Device.storage.clear();
 
-/** Whether the key holds anything. */
+/** Whether anything is stored under the key. */
 export const iKey = async (key: string): Promise<boolean> => (await Device.storage.get(key)) !== null;

@@ -89,14 +89,14 @@ it.each([
   ['of somebody else', bundle({ signature: base64(new Uint8Array(64)) })],
   ['with another content', bundle({ checksum: 'd' })],
   ['for another app', bundle({ appVersion: '5.1.0' })],
-])('refuses a bundle %s', async (_, found) => {
-  answers = [says(found)];
+])('refuses a bundle %s', async (_, update) => {
+  answers = [says(update)];
   expect(await _CheckForUpdate()).toBe('none');
   expect(Device.updates.install).not.toHaveBeenCalled();
   expect(reports).toEqual(['Native App Updater refused an update']);
 });
 
-it('gives up after 25 seconds, after two failures, and on a bundle that was taken back', async () => {
+it('gives up after 25 seconds, after two failures, and on a bundle that failed to start', async () => {
   let answer: ((response: HttpResponse) => void) | undefined;
   answers = [() => new Promise((resolve) => (answer = resolve))];
   const late = _CheckForUpdate();
@@ -115,7 +115,7 @@ it('gives up after 25 seconds, after two failures, and on a bundle that was take
   expect(UpdatesInProgress()).toBe(false);
 });
 
-it("lets an app that is new enough be, and one whose version can't be read", async () => {
+it("shows no notice for an app that is new enough, or whose version can't be read", async () => {
   expect(await StoreUpgradeNotice('5.2.0')).toBe(false);
   Device.app.info = () => Promise.reject(new Error('Unknown'));
   expect(await StoreUpgradeNotice('9.0.0')).toBe(false);

@@ -16,7 +16,7 @@ export { ReportUpdatesReady } from './updates-ready';
 
 type Status = 'none' | 'installing' | 'installed';
 
-/** Tells how far a check is. */
+/** Reports how far a check for updates is. */
 export const UpdatesStatus = new ShellEvent<Status>();
 
 const patience = 25_000;
@@ -28,7 +28,10 @@ export const UpdatesInProgress = (): boolean => in_progress;
 const ignored = (): void => undefined;
 const wait = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
 
-/** The store first: an app that is too old gets no bundle. Without `force` one check a run is enough. */
+/**
+ * Checks the store first, because an app that is too old gets no bundle. Without `force`, it checks only once in each
+ * run.
+ */
 export async function UpdatesCheckFull(delay = 0, force = false): Promise<void> {
   if (in_progress || (checked && !force)) return;
   in_progress = checked = true;
@@ -36,11 +39,11 @@ export async function UpdatesCheckFull(delay = 0, force = false): Promise<void> 
   const notice = await StoreUpgradeNotice(await _AppStoreCheck());
   if (notice) in_progress = false;
   const status = notice ? 'none' : await UpdatesCheck();
-  // The settings say by this whether something waits.
+  // The settings page reads this value to say whether an update is waiting.
   await (notice || status === 'installed' ? storage.set(waits, true) : storage.remove(waits)).catch(ignored);
 }
 
-/** Only the bundle. What fails has been reported. */
+/** Checks only for a newer bundle. Failures have already been reported. */
 export const UpdatesCheck = (): Promise<Status> => _CheckForUpdate().catch((): Status => 'none');
 
 function end(status: Status): Status {
@@ -49,13 +52,13 @@ function end(status: Status): Status {
   return status;
 }
 
-interface Found {
+interface Latest {
   update: UpdatePackage | null;
   app_version: string;
   failed: boolean;
 }
 
-async function latest(): Promise<Found> {
+async function latest(): Promise<Latest> {
   const [{ version }, { label, failed }] = await Promise.all([Device.app.info(), Device.updates.state()]);
   const deployment = settings.updates.deployments[platform() === 'android' ? 'android' : 'ios'];
   const { data } = await getHTTP({
@@ -68,9 +71,9 @@ async function latest(): Promise<Found> {
 
 export async function _CheckForUpdate(last = false): Promise<Status> {
   in_progress = true;
-  let found: Found | undefined;
+  let result: Latest | undefined;
   try {
-    found = await Promise.race([latest(), wait(patience).then(() => undefined)]);
+    result = await Promise.race([latest(), wait(patience).then(() => undefined)]);
   } catch (failure) {
     if (!last) return _CheckForUpdate(true);
     const { message, errorinfo } = failure as { message?: string; errorinfo?: string };
@@ -78,8 +81,8 @@ export async function _CheckForUpdate(last = false): Promise<Status> {
     in_progress = false;
     throw failure;
   }
-  if (!found?.update?.appVersion) return end('none');
-  const { update, app_version, failed } = found;
+  if (!result?.update?.appVersion) return end('none');
+  const { update, app_version, failed } = result;
   if (failed) {
     in_progress = false;
     const details = { code: 1, error: 'rolledback', errordetails: update.label };
@@ -94,7 +97,7 @@ export async function _CheckForUpdate(last = false): Promise<Status> {
   return _SyncUpdate(update);
 }
 
-/** Downloads and installs it, and starts the app anew. */
+/** Downloads and installs the bundle, and restarts the app. */
 export async function _SyncUpdate(update: UpdatePackage): Promise<Status> {
   try {
     SetUpdatesProgress(0, 0, 'Downloading Updates');
@@ -119,13 +122,13 @@ export async function _SyncUpdate(update: UpdatePackage): Promise<Status> {
   return 'installed';
 }
 
-/** Reports and mails to our support name the bundle. */
+/** Reports and mails to our support mention the bundle. */
 export const SetPackageDetails = async (label: string): Promise<void> =>
   void (await SetSupportID(label).catch(ignored));
 
 export const RestartApp = (): Promise<void> => Device.updates.restart();
 
-/** Blocks the app until it is updated in the store. Without a version it always shows. */
+/** Blocks the app until it is updated in the store. Without a version, it always does. */
 export async function StoreUpgradeNotice(store_version?: string): Promise<boolean> {
   if (store_version) {
     const installed = await Device.app.info().catch(() => null);

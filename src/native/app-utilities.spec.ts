@@ -6,7 +6,7 @@ import { resetDevice } from './device/reset';
 beforeEach(() => localStorage.clear());
 afterEach(resetDevice);
 
-it('names phone and bundle, and remembers what it was told', async () => {
+it('the support id names phone and bundle, and remembers both', async () => {
   Device.info.get = () => Promise.resolve({ platform: 'iOS', model: 'iPhone 14,2', version: '17.1' });
   expect(await SetSupportID()).toBe('iPhone14,2-iOS-17.1-5.2.0');
   expect(await SetSupportID('v7', 'user1')).toBe('user1-iPhone14,2-iOS-17.1-5.2.0-v7');
@@ -26,7 +26,7 @@ it.each([
   expect([file.name, file.type, file.size]).toEqual([name, 'application/octet-stream', 4]);
 });
 
-it("says why a file can't be read, and keeps a name from outside in its folder", async () => {
+it("says why a file can't be read, and saves no file outside its folder", async () => {
   Device.files.read = () => Promise.reject(new Error('Gone'));
   await expect(OpenFile('/a')).rejects.toThrow('Error reading file: Gone');
   const save = vi.fn<typeof Device.files.save>();
@@ -40,7 +40,7 @@ it.each([
   [new Error('Share canceled'), true],
   ['AbortError', true],
   [new Error('Permission denied'), false],
-])('takes the failure "%s" for a closed sheet: %s', async (failure, closed) => {
+])('the failure "%s" means that the sheet was closed: %s', async (failure, closed) => {
   Device.share.open = () => Promise.reject(failure);
   const shared = Share('Title', 'Text').then(
     () => true,

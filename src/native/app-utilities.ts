@@ -12,7 +12,7 @@ export const getAppVersion = async (): Promise<string> => (await Device.app.info
 export const GetUpTime = (): Promise<number> => Device.info.upTime();
 
 export const GetSystemTheme = (): 'dark' | 'light' => (getDarkModeScheme().matches ? 'dark' : 'light');
-/** What the member chose; "auto" follows the system. */
+/** The theme that the member chose; "auto" follows the system. */
 export const GetTheme = (): string => getThemePref() ?? 'auto';
 export const SetTheme = (theme: string): void => setThemePref(theme);
 
@@ -22,7 +22,7 @@ export const overlaysWebView = (on: boolean): Promise<void> => Device.bars.overl
 
 export const CopyToClipboard = (text: string): Promise<void> => Device.clipboard.write(text);
 
-/** Who closes the sheet without sharing has done nothing wrong. */
+/** These messages mean that the member closed the sheet without sharing, which isn't a failure. */
 const closed = /aborterror|cancel|dismiss/i;
 
 export async function Share(title: string, text: string, url?: string): Promise<void> {

@@ -12,7 +12,7 @@ export async function OpenEmailError(code: string | number): Promise<null> {
   ShowSpinner();
   try {
     const ip = await userIp().catch(() => null);
-    // An older app kept it under the bare name.
+    // Older versions of the app stored the id under the name without a prefix.
     const support_id = localStorage.getItem('cy_support_id') ?? LocalStorage.get('support_id');
     const lines = [
       'Please help me with an error I encountered while using Quillfin. Details are below:',
@@ -20,7 +20,7 @@ export async function OpenEmailError(code: string | number): Promise<null> {
       ...(support_id ? [`Support ID: ${support_id}`] : []),
       `Error Code: ${code}`,
     ];
-    // The mailto scheme has its own line ends.
+    // Mail links need these line ends.
     await OpenEmail('Internal Error', lines.join('\r\n\r\n'));
   } finally {
     HideSpinner();

@@ -2,8 +2,8 @@ import { remembered } from './one-state';
 import { ShellEvent } from './shell-event';
 
 /**
- * The app is about to open something of the system's that pauses it: a share sheet, a biometric prompt. Whoever watches
- * over the member's returns hears it here, and doesn't take the next one for that.
+ * Sent when the app is about to open a window of the system that pauses it, such as a share sheet or a biometric
+ * prompt. Code that reacts when the member returns skips the next return.
  */
 export const expectedPause = remembered('expected pause', new ShellEvent());
 

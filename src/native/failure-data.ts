@@ -1,3 +1,3 @@
-/** Plugins put what the service said into a field of their own failure. */
+/** Plugins put the service's answer into the `data` of their own failure. This rejects with the answer itself. */
 export const withData = <T>(answer: Promise<T>): Promise<T> =>
   answer.catch((failure: { data?: unknown } | undefined) => Promise.reject(failure?.data ?? failure));

@@ -2,7 +2,7 @@ import { type BrowserView, Device, type Off } from './device';
 
 type Callback = (event: unknown) => void;
 
-/** A page of somebody else, inside the app. */
+/** A page of another site, inside the app. */
 export class InAppBrowser {
   private _listeners: { event: string; callback: Callback; off: Off }[] = [];
 
@@ -19,9 +19,9 @@ export class InAppBrowser {
   }
 
   removeEventListener(event: string, callback: Callback): void {
-    const isIt = (one: { event: string; callback: Callback }) => one.event === event && one.callback === callback;
+    const isIt = (entry: { event: string; callback: Callback }) => entry.event === event && entry.callback === callback;
     for (const { off } of this._listeners.filter(isIt).reverse()) off();
-    this._listeners = this._listeners.filter((one) => !isIt(one));
+    this._listeners = this._listeners.filter((entry) => !isIt(entry));
   }
 
   async executeScript({ code }: { code?: string }): Promise<unknown> {
@@ -41,7 +41,10 @@ export class InAppBrowser {
 
 const look = { activeNativeNavigationForWebview: false, showReloadButton: false };
 
-/** With "_system" whatever the phone opens such an address with, else a view inside the app, which is given. */
+/**
+ * "_system" opens the address in whatever app the phone uses for it. Any other target opens and returns a view inside
+ * the app.
+ */
 export async function OpenInAppBrowser(url: string, target: '_system'): Promise<void>;
 export async function OpenInAppBrowser(
   url: string,

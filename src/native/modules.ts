@@ -1,4 +1,4 @@
-/** The shell's modules by the names under which others load them: the older application knows no files of ours. */
+/** The shell's modules by name. The older application loads them this way, because it doesn't know our files. */
 export const nativeModules = {
   'native:/app-accessibility': () => import('./app-accessibility'),
   'native:/app-analytics': () => import('./app-analytics'),

@@ -18,8 +18,8 @@ it.each<[StoredValue | undefined, string | null]>([
   ['true', 'forced'],
   ['Switchable', null],
   [undefined, null],
-])('a kept mode of %s means %s', async (kept, wanted) => {
-  if (kept !== undefined) await set('credit_builder_mode', kept);
+])('a stored mode of %s means %s', async (stored, wanted) => {
+  if (stored !== undefined) await set('credit_builder_mode', stored);
   const { nativeApp } = await import('./native-app');
   expect(await nativeApp.GetCreditBuilderMode()).toBe(wanted);
   expect(await nativeApp.IsCreditBuilderMode()).toBe(wanted !== null);

@@ -11,24 +11,29 @@ let mode: Promise<CreditBuilderMode> | undefined;
 async function readMode(): Promise<CreditBuilderMode> {
   try {
     const { get } = await import('./app-storage');
-    const kept = await get('credit_builder_mode');
-    return kept === 'switchable' ? 'switchable' : forced.includes(kept as string) ? 'forced' : null;
+    const saved = await get('credit_builder_mode');
+    return saved === 'switchable' ? 'switchable' : forced.includes(saved as string) ? 'forced' : null;
   } catch {
     return null;
   }
 }
 
-/** What pages ask of the phone, and what a browser answers in its place. */
+/** What pages need from the phone, with a substitute in a browser. */
 export const nativeApp = {
   platform,
 
-  /** Whether the app is the one for building credit; "switchable" when the member may change that. Read once. */
+  /**
+   * Whether the app is used only for building credit; "switchable" if the member may change that. This is read once.
+   */
   GetCreditBuilderMode: (): Promise<CreditBuilderMode> =>
     isNativeApp() ? (mode ??= readMode()) : Promise.resolve(null),
 
   IsCreditBuilderMode: async (): Promise<boolean> => (await nativeApp.GetCreditBuilderMode()) !== null,
 
-  /** Switches push on, with whatever that takes: the system's question, or its settings. False when the member declines. */
+  /**
+   * Switches push on. If necessary, the system asks the member, or its settings open. Resolves to false if the member
+   * declines.
+   */
   async EnablePushNotifications(): Promise<boolean> {
     if (!isNativeApp()) throw new Error('not implemented in web');
     const push = await import('./app-notifications');
@@ -46,7 +51,7 @@ export const nativeApp = {
     });
   },
 
-  /** Keeps what a sign-in was made with behind the phone's biometrics or a PIN. It settles when the member has chosen. */
+  /** Saves the credentials of a sign-in behind the phone's biometrics or a PIN. Resolves when the member has chosen. */
   async StoreCredentials(user: string, password: string): Promise<null> {
     if (!isNativeApp()) throw new Error('not implemented in web');
     return (await import('./lock/store-credentials')).StoreCredentials(user, password);
@@ -64,10 +69,10 @@ export const nativeApp = {
     window.open(is_android ? android.page : ios.page, newTab ? '_blank' : '_top', 'noopener');
   },
 
-  /** By the rules that hold for all addresses: our own pages open here, all others outside. */
+  /** Follows the rules for all addresses: our own pages open in the app, all others outside. */
   MobileBrowserOpen: (url: string, target?: string): void => void window.open(url, target),
 
-  /** "pending" when somebody else has to agree first. It rejects when nothing was bought. */
+  /** "pending" means that somebody else has to approve the purchase. Rejects if nothing was bought. */
   async PurchaseProduct(productId: string): Promise<'completed' | 'pending'> {
     const [{ purchase }, { getSignOn }] = await Promise.all([
       import('./app-purchases'),

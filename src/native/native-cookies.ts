@@ -4,13 +4,13 @@ import { isOnPhone } from '../shared/util/platform';
 
 const names = ['cy_sess_active', 'cy_signon'];
 
-/** A phone keeps the service's cookies outside the web view: without them a member would pass for a visitor. */
+/** A phone stores the service's cookies outside the web view. Without them, a member would look like a visitor. */
 export async function readNativeCookies(): Promise<void> {
   if (!isOnPhone()) return;
   const { getCookies } = await import('./app-http');
-  const found = await getCookies({ domain: baseUrl() }).catch(() => null);
-  // A failure says nothing about the session: what was read last still counts.
-  if (!found) return;
-  const known = names.flatMap((name) => (found[name] ? [[name, found[name].value]] : []));
+  const cookies = await getCookies({ domain: baseUrl() }).catch(() => null);
+  // A failure says nothing about the session, so the last known cookies still count.
+  if (!cookies) return;
+  const known = names.flatMap((name) => (cookies[name] ? [[name, cookies[name].value]] : []));
   Cookies.takeNative(Object.fromEntries(known) as Record<string, string>);
 }

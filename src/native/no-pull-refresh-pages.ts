@@ -1,6 +1,9 @@
 import { pathOf } from '../shared/core/navigate';
 
-/** Forms and payments, whose text or state a reload would lose. One that ends with "/" stands for all that begin with it. */
+/**
+ * Forms and payments, which would lose what was typed or their state in a reload. An entry that ends with "/" covers
+ * all addresses that begin with it.
+ */
 export const NoPullRefreshPages = [
   '/blank',
   '/applogin',

@@ -5,16 +5,16 @@ import { waitingPayload } from './waiting-payload';
 
 const emitter = remembered('notifications', {
   tapped: new ShellEvent<NotificationPayload>(),
-  /** Locked, or on the way to it: a tapped notification waits. */
+  /** The app is locked or about to lock, so a tapped notification waits. */
   paused: false,
 });
 const waiting = waitingPayload<NotificationPayload>('notification');
 
-/** Hears each tapped notification, with its payload. */
+/** Calls `fn` with the payload of each tapped notification. */
 export const onNotification = (fn: (payload: NotificationPayload) => void): (() => void) =>
   emitter.tapped.subscribe(fn);
 
-/** For when the app can go to its page. */
+/** Keeps the payload until the app can open its page. */
 export const SaveNotifPayload = waiting.save;
 export const ClearPayload = waiting.clear;
 

@@ -9,7 +9,7 @@ type Fields = Record<string, unknown>;
 const record = (value: unknown): Fields | undefined =>
   value && typeof value === 'object' ? (value as Fields) : undefined;
 
-/** Data lies deeper than the rest, and what stands outside wins. */
+/** The fields of `data` come up to the top, unless the top has the same field already. */
 function android({ data, ...top }: Fields): NotificationPayload {
   const payload: NotificationPayload = { ...record(data), ...top };
   if ('body' in top) payload.message = top['body'];

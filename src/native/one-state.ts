@@ -1,8 +1,8 @@
-import type {} from './back'; // it declares the object
+import type {} from './back'; // This import declares `window.nativeState`.
 
 /**
- * The older application's frame runs its own copy of these modules, but the phone is one: what they remember sits on one
- * object of the top window. Gives what is there under this name, else puts `fresh` there.
+ * The older application's frame runs its own copy of these modules, but there is only one phone. So they share their
+ * state through an object on the top window. Returns what is stored there under this name, or else stores `fresh`.
  */
 export function remembered<T extends object>(name: string, fresh: T): T {
   const top_window = window.top ?? window;

@@ -1,4 +1,4 @@
-/** All that the shell's own modules know of the pages. */
+/** Everything from the pages' code that the shell's own modules use. */
 export { events as AppEvents } from '../shared/core/events';
 export { LocalStorage } from '../shared/core/stored';
 export { $http, userIp } from '../shared/http/http-module';

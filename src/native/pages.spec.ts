@@ -10,13 +10,13 @@ it.each([
   ['quillmark/retirement/plan?x=1', null],
   ['/upgrade', null],
   ['', null],
-])('after %s the next start offers %s, once', (url, kept) => {
+])('after %s the next start offers %s, once', (url, offered) => {
   setStayLoggedIn(true);
   InitAppPages();
   events.emit('$page:vlm:pageload', { url: '/settings/main' });
   events.emit('$page:vlm:pageload', { url });
   setStayLoggedIn(false);
   expect(ReadLastPage()).toBeNull();
-  expect([GetLastPage(), GetLastPage()]).toEqual([kept, null]);
+  expect([GetLastPage(), GetLastPage()]).toEqual([offered, null]);
   events.terminate('$page:vlm:pageload');
 });

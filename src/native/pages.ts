@@ -4,7 +4,7 @@ import { AppEvents, LocalStorage, stayLoggedIn } from './page-bridge';
 
 const key = 'last_visited_page';
 
-/** For the next start: only who stays signed in finds their page again. */
+/** Stores the page for the next start. Only members who stay signed in get it back. */
 export function SaveLastPage(path: string): void {
   if (!stayLoggedIn()) return;
   LocalStorage.group('cy');
@@ -16,7 +16,7 @@ export function DeleteLastPage(): void {
   LocalStorage.remove(key);
 }
 
-/** It is offered once. */
+/** Returns the page once, and forgets it. */
 export function GetLastPage(): string | null {
   LocalStorage.group('cy');
   const path = LocalStorage.get(key);
@@ -26,7 +26,10 @@ export function GetLastPage(): string | null {
 
 export const ReadLastPage = (): string | null => (stayLoggedIn() ? GetLastPage() : null);
 
-/** The entry names the last page that was loaded, or nothing: forms and payments don't open by themselves. */
+/**
+ * Stores the page that was just loaded. For forms and payments it stores nothing, because they must not open by
+ * themselves.
+ */
 function remember({ url = '' }: { url?: string }): void {
   const path = pathOf(url);
   const address = path.startsWith('/') ? path : `/${path}`;
@@ -36,6 +39,6 @@ function remember({ url = '' }: { url?: string }): void {
 
 export function InitAppPages(): void {
   AppEvents.subscribe('$page:vlm:pageload', remember);
-  // The first page was there before anybody listened.
+  // The first page was loaded before this module listened.
   remember({ url: inAppPath(location.href) ?? '' });
 }

@@ -3,7 +3,7 @@ import { captureException } from '../shared/core/report';
 import { Device } from './device';
 import { remembered } from './one-state';
 
-/** What the older application reads about the phone, on the top window. */
+/** What the older application reads about the phone from the top window. */
 interface LegacyDevice {
   nativeRuntimeVersion?: string;
   platform?: string;
@@ -19,7 +19,7 @@ export const legacyWindow = (): LegacyWindow => (window.top ?? window) as unknow
 
 const cached = remembered<{ platform: string | null }>('platform', { platform: null });
 
-/** "android", "ios", or "iosx" for an iPhone or iPad whose display goes to the edges. */
+/** "android", "ios", or "iosx" for an iPhone or iPad whose display reaches the edges. */
 export function platform(): string {
   if (cached.platform) return cached.platform;
   if (isOnPhone()) return window.Capacitor?.getPlatform?.() ?? 'web';
@@ -35,7 +35,7 @@ export function platformName(reported: string, model: string): string {
   return Number(major) >= (kind === 'ipad' ? 13 : 10) ? 'iosx' : name;
 }
 
-/** Resolves when the phone has told what it is, or has failed to. */
+/** Resolves when the phone has said what it is, or has failed to. */
 export async function CachePlatform(): Promise<void> {
   try {
     const { platform: reported, model } = await Device.info.get();

@@ -6,9 +6,9 @@ import { getSignOn } from '../shared/session/user-session';
 import * as storage from './app-storage';
 
 const ignored = (): void => undefined;
-const kept = <T>(key: string): Promise<T | null> => storage.get<T>(key).catch(() => null);
+const stored = <T>(key: string): Promise<T | null> => storage.get<T>(key).catch(() => null);
 
-/** Who gets the notifications of this device, as far as the service knows. */
+/** The member who gets the notifications of this device, as far as the service knows. */
 const owner = 'push_owner';
 const member = (): string => getSignOn()?.id ?? '';
 
@@ -26,8 +26,8 @@ async function register(data: PushRegistration): Promise<void> {
 let last = Promise.resolve();
 
 /**
- * The service hears of a new token, and of one whose phone has come to another member. With `force` in any case.
- * A start and a sign-in both bring the token: one waits for the other, so that it is told once.
+ * Tells the service about a new token, and about a known one when another member uses the phone. `force` tells it in
+ * any case. A start and a sign-in both bring the token, so one waits for the other and the service is told only once.
  */
 export function storeToken(token: string, force = false): Promise<void> {
   last = last.then(() => store(token, force)).catch(ignored);
@@ -35,20 +35,20 @@ export function storeToken(token: string, force = false): Promise<void> {
 }
 
 async function store(token: string, force: boolean): Promise<void> {
-  const previous = await kept<string>('push_id');
+  const previous = await stored<string>('push_id');
   const is_new = token !== previous;
   if (is_new) {
     await storage.set('push_id_old', previous).catch(ignored);
     await storage.set('push_id', token).catch(ignored);
   }
-  const nobody_new = !member() || (await kept(owner)) === member();
+  const nobody_new = !member() || (await stored(owner)) === member();
   if (!is_new && !force && nobody_new) return;
-  const off = (await kept('push_system_enabled')) === false;
+  const off = (await stored('push_system_enabled')) === false;
   await register({ token, previous, ...(off && { state: 'disabled' }) }).catch(ignored);
 }
 
-/** The member wants no more notifications here. */
+/** Tells the service that the member wants no more notifications on this device. */
 export async function disableToken(): Promise<void> {
-  const token = await kept<string>('push_id');
+  const token = await stored<string>('push_id');
   if (token) await register({ token, previous: token, state: 'disabled' }).catch(ignored);
 }

@@ -1,27 +1,27 @@
 import { Device } from './device';
 
-/** The last part of an address, read as an address where it is one. */
+/** The file name at the end of a path or address. */
 function nameOf(path: string): string {
   const name = path.slice(path.lastIndexOf('/') + 1) || 'content';
   try {
     return decodeURIComponent(name);
   } catch {
-    return name; // a "%" of its own
+    return name; // The name contains a "%" that isn't encoding.
   }
 }
 
 const fromBase64 = (text: string): Blob =>
   new Blob([Uint8Array.from(atob(text), (sign) => sign.charCodeAt(0))], { type: 'application/octet-stream' });
 
-/** A file of the phone, ready to be sent. */
+/** Reads a file of the phone, so that it can be sent. */
 export async function OpenFile(path: string): Promise<File> {
   const whole = /^(file|content):\/\//.test(path);
-  // The two signs end the path of an address, but not that of a file.
+  // In a path, "?" and "#" are ordinary characters. In an address they would end the path, so they are encoded.
   const address = whole ? path : `file://${encodeURI(path).replace(/[?#]/g, encodeURIComponent)}`;
   try {
     const read = await Device.files.read(address);
     const data = typeof read === 'string' ? fromBase64(read) : read;
-    // Plugins put a class of their own in place of the web view's.
+    // Plugins replace the web view's `File`, and keep the original here.
     const { BrowserFile = File } = window;
     return new BrowserFile([data], nameOf(path), { type: data.type, lastModified: Date.now() });
   } catch (cause) {
@@ -34,7 +34,7 @@ interface SavedFile {
   uri: string;
 }
 
-/** The name comes from outside: it chooses no folder. */
+/** The name comes from outside, so folders are removed from it. */
 export const SaveBase64File = (content: string, name: string, type: string): Promise<SavedFile> =>
   Device.files.save(name.split(/[/\\]/).pop()?.replace(/^\.+/, '') || 'file', content, type);
 

@@ -1,4 +1,4 @@
-/** What the shell's own parts tell each other. */
+/** Events between the parts of the shell. */
 export class ShellEvent<T = void> {
   private _subscribers: ((value: T) => void)[] = [];
   private _completed = false;
@@ -15,7 +15,7 @@ export class ShellEvent<T = void> {
   }
 
   unsubscribe(fn: (value: T) => void): void {
-    this._subscribers = this._subscribers.filter((one) => one !== fn);
+    this._subscribers = this._subscribers.filter((subscriber) => subscriber !== fn);
   }
 
   complete(): void {

@@ -8,10 +8,10 @@ it.each([
   ['homepage', '/homepage'],
 ])('the result "%s" opens %s', (uri, address) => expect(itemAddress(uri)).toBe(address));
 
-it('offers what has a page, and nothing else', () => {
+it('offers only items that have a page', () => {
   registerPages(['dashboard', 'credit-cards/:city']);
-  const found = searchableItems();
-  expect(found[0]?.title).toBe('Dashboard');
-  expect(found.length).toBeGreaterThan(50);
-  expect(found.slice(1).every(({ uri }) => uri.startsWith('/credit-cards/'))).toBe(true);
+  const items = searchableItems();
+  expect(items[0]?.title).toBe('Dashboard');
+  expect(items.length).toBeGreaterThan(50);
+  expect(items.slice(1).every(({ uri }) => uri.startsWith('/credit-cards/'))).toBe(true);
 });

@@ -4,10 +4,10 @@ import coreItems from './spotlight-items.json';
 
 export { coreItems };
 
-/** Where a result leads, however it was written. */
+/** The address that a result leads to. The list writes addresses in several forms. */
 export const itemAddress = (uri: string): string => `/${uri.replace(/^\/?(home\/)?/, '')}`;
 
-/** What the phone's search is to know: only rows whose page is there. */
+/** What the phone's search can find: only rows whose page exists. */
 export const searchableItems = (): SearchItem[] =>
   [...coreItems.itemspages, ...coreItems.items]
     .map((item) => ({ ...item, uri: itemAddress(item.uri) }))

@@ -5,13 +5,13 @@ import { platform } from './platform';
 import { report } from './update-report';
 
 const none = '0.0.0';
-/** Where bundles and store versions are told: `environment` is looked for in the file when one is set. */
+/** If this is set, store versions count only when their file has an entry for this environment. */
 let environment = '';
 export const UpdatesSetEnv = (name: string): void => void (environment = name);
 
 export const updateHost = (): string => settings.updates.host || location.origin;
 
-/** Dotted versions, part by part as numbers. */
+/** Compares versions part by part, as numbers. */
 export function isNewer(version: string, than: string): boolean {
   const [a, b] = [version, than].map((text) => text.split('.').map(Number));
   for (let i = 0; i < Math.max(a?.length ?? 0, b?.length ?? 0); i++) {
@@ -21,7 +21,7 @@ export function isNewer(version: string, than: string): boolean {
   return false;
 }
 
-/** The newest app in the store, or "0.0.0" when nobody can tell. */
+/** The newest version in the store, or "0.0.0" if it isn't known. */
 export async function _AppStoreCheck(last = false): Promise<string> {
   let text: string;
   try {
@@ -30,7 +30,7 @@ export async function _AppStoreCheck(last = false): Promise<string> {
   } catch (failure) {
     const { httperrorcode, errorcode } = failure as NativeFailure;
     const code = httperrorcode ?? (navigator.onLine ? errorcode : -1009) ?? 0;
-    // Without a connection there is nothing to report.
+    // A missing connection isn't worth a report.
     if (![0, -1, -1009].includes(code))
       report(`Native App Updater failed to read updates.json ( ${code})`, failure, 'warning');
     return none;

@@ -4,7 +4,10 @@ import { Device } from './device';
 
 const bundle = 'code_push_label';
 
-/** Names phone and bundle in reports and in mails to our support. What isn't given is as it was. */
+/**
+ * An id that names the phone and the bundle in reports and in mails to our support. Parts that aren't given stay as
+ * they were.
+ */
 export async function SetSupportID(label?: string, user_id?: string): Promise<string> {
   if (label) await storage.set(bundle, label).catch(() => undefined);
   if (user_id) LocalStorage.set('sentry_pub_id', user_id);

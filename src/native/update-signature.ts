@@ -4,7 +4,7 @@ import { settings } from '../shared/core/settings';
 
 const bytes = (base64: string): Uint8Array => Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0));
 
-/** Whether the bundle is ours. Without a key none is. */
+/** Whether our company signed the bundle. Without a key, no bundle is accepted. */
 export function isSigned(update: UpdatePackage, key = settings.updates.publicKey): boolean {
   try {
     return ed25519.verify(bytes(update.signature), new TextEncoder().encode(signedText(update)), bytes(key));

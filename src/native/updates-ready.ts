@@ -1,12 +1,15 @@
 import { Device } from './device';
 
-let told = (): void => undefined;
-const started = new Promise<void>((resolve) => (told = resolve));
+let reportStarted = (): void => undefined;
+const started = new Promise<void>((resolve) => (reportStarted = resolve));
 
-/** The bundle has brought the app up. */
-export const ReportBooted = (): void => told();
+/** Called when the bundle has started the app. */
+export const ReportBooted = (): void => reportStarted();
 
-/** Settles when the phone knows that this bundle is good. One that doesn't come so far is taken back. */
+/**
+ * Tells the phone that this bundle works, as soon as it has started the app. Otherwise the phone goes back to the
+ * previous bundle.
+ */
 export const ReportUpdatesReady = async (): Promise<void> => {
   await started;
   await Device.updates.ready();

@@ -1,6 +1,9 @@
 import { remembered } from './one-state';
 
-/** What the system opened the app with waits here until the app can go there: an address, or what a notification carried. */
+/**
+ * Stores what the system opened the app with, an address or the content of a notification, until the app can open that
+ * page.
+ */
 export function waitingPayload<T>(name: string): { save(payload: T): void; take(): T | null; clear(): void } {
   const place = remembered<{ payload: T | null }>(`waiting ${name}`, { payload: null });
   const clear = (): void => void (place.payload = null);

@@ -1,10 +1,10 @@
 import type { WorkerFailure, WorkerSetUp } from '../../shared/core/web-worker';
 
-/** One computation: a record answers as it is, anything else as `data`. */
+/** A computation. If it returns an object, that is the answer; any other value is sent as `data`. */
 export type WorkerMain = (message: never) => unknown;
 type Request = { id: number } & object;
 
-/** What a worker does with its messages: the first says which computation it is to run. */
+/** Handles the messages of a worker. The first message says which computation to run. */
 export function workerHost(
   mains: Record<string, WorkerMain>,
   post: (reply: object) => void,
@@ -27,14 +27,14 @@ export function workerHost(
     }
   };
 
-  /** The page reports it: there is one client for that. */
+  /** Sends the failure to the page, because only the page has a client for reports. */
   function captureError(failure: unknown, id?: number): void {
     const original = (failure as { originalError?: unknown } | null)?.originalError ?? failure;
     const reply: WorkerFailure = { ...(id !== undefined && { id }), error: true, message: String(original) };
     try {
       reply.originalError = JSON.stringify(original);
     } catch {
-      // One that refers to itself has no text.
+      // An object that refers to itself can't be turned into text.
     }
     post(reply);
   }

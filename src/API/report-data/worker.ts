@@ -2,7 +2,7 @@ import { analyse } from '../../shared/credit/analysis';
 import { prepareReport } from './tu-report';
 import { workerHost } from './worker-host';
 
-/** One file for all work on the bureau's report. Whoever builds a computation adds it under its path. */
+/** The worker for all computations on the bureau's report. Each computation is listed here under its path. */
 const answer = workerHost(
   {
     'modules:/API/report-data/tu-report-worker': prepareReport,

@@ -14,7 +14,7 @@ const mains = {
   circle: () => Promise.reject(circle),
 };
 
-/** A worker on the page's own thread, whose messages are copied as a real one's are. */
+/** A worker that runs on the page's own thread. Its messages are copied, as a real worker's are. */
 class FakeWorker {
   onmessage?: (event: { data: unknown }) => void;
   private readonly _hear = workerHost(mains, (reply) => this.onmessage?.({ data: structuredClone(reply) }));
@@ -40,7 +40,7 @@ it('answers each request with its own result, and a failure with its reason', as
   expect(failure).toMatchObject({ message: '[object Object]', cause: undefined });
 });
 
-it('a thread that is ended leaves nobody waiting', async () => {
+it('a thread that is ended rejects the requests that are waiting', async () => {
   const thread = webWorker.createThread('double');
   const answer = thread.request({ value: 1 });
   thread.terminate();
@@ -67,7 +67,7 @@ it.each([
   ['2026-12-01', '', []],
 ])('payments from %s back, "%s"', (start, history, wanted) => expect(signs(start, history)).toEqual(wanted));
 
-it('says how late a payment was, where the bureau does', () =>
+it('says how late a payment was if the bureau reports it', () =>
   expect(
     payHistory('2026-03-01', '961')[0]
       ?.months.slice(0, 3)
@@ -79,7 +79,7 @@ it.each([
   [{ city: 'Wilmington \t', state: 'DE', postalCode: ' 19801' }, 'Wilmington, DE 19801'],
 ])('the address line of %j is "%s"', (record, line) => expect(NormalizeAddress(record).complete_addr).toBe(line));
 
-it('looks for texts in texts only', () => {
+it('searches only texts', () => {
   expect(stringContainsAny('car loan', [7, 'loan'])).toBe(true);
   expect(stringContainsAny('car loan', 'loan')).toBe(false);
   expect(() => stringContainsAny(7 as never, [])).toThrow('The given value is number');

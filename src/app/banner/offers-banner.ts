@@ -14,7 +14,7 @@ import { NumberField } from '../../shared/forms/number/number-field';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { numberToCurrency } from '../../shared/util/numbers';
 
-/** Asks for what offers depend on, where it is missing or may be out of date. */
+/** Asks for details that offers depend on, if they are missing or may be out of date. */
 @Component({
   selector: 'offers-banner',
   imports: [Icon, ngFocus, ngModalDialog, NumberField, RouterLink],
@@ -24,7 +24,7 @@ import { numberToCurrency } from '../../shared/util/numbers';
 export class OffersBanner {
   readonly notice = input.required<OffersNotice>();
   readonly profile = input.required<Profile>();
-  /** The member has told, or confirmed it. */
+  /** The member has entered the details or confirmed them. */
   readonly onDone = output();
 
   protected readonly down = down;
@@ -39,7 +39,7 @@ export class OffersBanner {
   protected readonly verb = computed(() =>
     this.profile().monthlyExpenses === null ? 'Please provide' : 'Please confirm',
   );
-  // The profile is asked for again and again: what is typed stays until something else is known.
+  // The profile is loaded again and again. What the member typed stays until the service knows another value.
   protected readonly expenses = linkedSignal(computed(() => this.profile().monthlyExpenses));
   protected readonly rent = linkedSignal(computed(() => this.profile().monthlyRent));
   protected readonly owns = linkedSignal(computed(() => this.profile().ownHome));
@@ -80,7 +80,7 @@ export class OffersBanner {
   protected async Confirm(): Promise<void> {
     if (this.inprogress()) return;
     this.inprogress.set(true);
-    // When that fails, the banner asks again another time.
+    // If this fails, the banner asks again another time.
     await API.fetch({ data: { action: 'confirm-income-time' }, retry: 2, silent: true }).catch(() => null);
     this.inprogress.set(false);
     this.onDone.emit();

@@ -13,7 +13,7 @@ import { OffersBanner } from './offers-banner';
 
 const about_offers: OffersNotice[] = ['expenses', 'income', 'car-insurance'];
 
-/** Stands above every page until the member has seen to what it asks, and then thanks them until they go on. */
+/** Is shown above every page until the member has done what it asks for. Then it thanks them until they go on. */
 @Component({
   selector: 'top-banner',
   imports: [Icon, ngModalDialog, OffersBanner],
@@ -24,19 +24,19 @@ const about_offers: OffersNotice[] = ['expenses', 'income', 'car-insurance'];
 export class TopBanner {
   protected readonly caret = caret;
   protected readonly notice = computed(() => getSignOn()?.notice ?? null);
-  protected readonly about_offers = computed(() => about_offers.find((one) => one === this.notice()));
+  protected readonly about_offers = computed(() => about_offers.find((notice) => notice === this.notice()));
   protected readonly _profile = signal<Profile | null>(null);
   protected readonly email = computed(() => {
     const { emails = [] } = this._profile() ?? {};
     const invalid = this.notice() === 'invalid-email';
-    return emails.find((one) => (invalid ? one.invalidEmail : one.primary)) ?? null;
+    return emails.find((email) => (invalid ? email.invalidEmail : email.primary)) ?? null;
   });
   protected readonly address = computed(() => plain(this.email()?.value ?? ''));
 
   /** On a phone there is room for a few words, and a tap shows the rest. */
   protected readonly isExpanded = signal(false);
   protected readonly inprogress = signal(false);
-  /** Where the link was sent. */
+  /** The address to which the link was sent. */
   private readonly _sent_to = signal('');
   protected readonly finalStep = computed(() => this._sent_to() !== '' && this._sent_to() === this.address());
   protected readonly problem = signal('');
@@ -44,7 +44,7 @@ export class TopBanner {
 
   constructor() {
     void this._Load();
-    // On a page, too, the member may have seen to it.
+    // The member may also have dealt with the notice on a page, so every new page loads the profile again.
     const pages = events.subscribe('$page:vlm:pageload', () => this.notice() && void this._Load());
     inject(DestroyRef).onDestroy(() => pages.unsubscribe());
   }
@@ -67,11 +67,11 @@ export class TopBanner {
       const emailObject = this.email();
       if (!emailObject) return;
       const before = this.address();
-      const userEmails = emails.map((one) => ({ ...one, value: plain(one.value) }));
+      const userEmails = emails.map((email) => ({ ...email, value: plain(email.value) }));
       const { EmailSetup } = await import('../../shared/settings/email-setup');
       await this._modal().Ask(EmailSetup, { type: 'edit', email: before, emailObject, userEmails });
       await this._Load(true);
-      // Changed, and the new one has its link.
+      // The member changed the address, and a link was sent to the new one.
       if (this.notice() === 'email' && this.address() !== before) this._sent_to.set(this.address());
     });
   }
@@ -85,12 +85,12 @@ export class TopBanner {
     });
   }
 
-  /** The link is in a mail, so the member comes back from another app. */
+  /** The member opens the link in another app, so the profile is loaded again when they come back from there. */
   protected _Look(): void {
     if (!document.hidden && this.notice()) void this._Load(true);
   }
 
-  /** When it fails, what is known stays. */
+  /** If this fails, the profile that is already known stays. */
   protected async _Load(force = false): Promise<void> {
     const profile = await ProfileFetch(force).catch(() => null);
     if (!profile) return;

@@ -10,7 +10,7 @@ const usual: AppError = {
   content: 'Apologies, but our engineers are working to resolve a server issue. Please try again.',
 };
 
-/** Whether the service has stopped saying that it is being worked on. */
+/** Whether the service answers again, after it was down for maintenance. */
 const isBack = (): Promise<boolean> =>
   API.fetch({ data: { action: 'bogus-call' }, method: 'GET', needs_session: false, events: false }).then(
     () => true,
@@ -26,7 +26,7 @@ const isBack = (): Promise<boolean> =>
 })
 export class CommonErrorComponent extends OverlayContent<AppError> {
   private readonly _usual = computed(() => (this.data().generic === false ? {} : usual));
-  /** null is for none. */
+  /** An error with the title null has no title. */
   protected readonly titlecontent = computed(() =>
     this.data().title === undefined ? this._usual().title : this.data().title,
   );
@@ -40,7 +40,7 @@ export class CommonErrorComponent extends OverlayContent<AppError> {
       import('../../native/emailer'),
       import('../../native/support-id'),
     ]);
-    await GetSupportID().catch(() => undefined); // a new phone may have none yet
+    await GetSupportID().catch(() => undefined); // A new phone may not have an id yet.
     await OpenEmailError(this.data().type ?? '');
   }
 

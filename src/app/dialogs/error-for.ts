@@ -2,7 +2,7 @@ import type { AppError, ServerError } from '../../shared/core/events';
 import type { Maintenance } from '../../shared/http/failure';
 import { isUnknownVisit } from '../../shared/http/http-module';
 
-/** What is said of an answer that failed. */
+/** What the error dialog says about a failed answer. */
 export function errorFor({ status, data }: ServerError): AppError {
   if (status === 403)
     return {

@@ -3,10 +3,12 @@ import { Router } from '@angular/router';
 import { type AppError, events, type ServerError } from '../../shared/core/events';
 import { captureMessage } from '../../shared/core/report';
 
-/** What the error dialog is to say: it hears from the start, and the dialog is loaded when there is something. */
+/**
+ * Collects the errors that the member has to see. It listens from the start; the dialog is loaded with the first error.
+ */
 @Service()
 export class Failures {
-  /** The one that shows, and the one that waits for it to be closed. */
+  /** The error that is shown, and the one that waits until the first is closed. */
   readonly open = signal<readonly AppError[]>([]);
 
   private readonly _router = inject(Router);
@@ -19,10 +21,10 @@ export class Failures {
   private async _Tell(failure: ServerError): Promise<void> {
     const { status, rayid, sentrymsg = `Status ${status}`, nooverlay } = failure;
     captureMessage(sentrymsg, { extra: { status, rayid } });
-    // A page that can't be opened says so itself.
+    // A page that can't be opened shows its own message.
     if (nooverlay || this._router.currentNavigation()) return;
     const { errorFor } = await import('./error-for');
-    // What fails while a dialog is open would say the same once more.
+    // Errors that arrive while a dialog is open would only repeat what it says.
     if (!this.open().length) events.emit('$app:error', { ...errorFor(failure), rayid, hideX: true });
   }
 }

@@ -2,7 +2,7 @@ import { Component, computed, input, type OnInit, signal } from '@angular/core';
 import { userIp } from '../../shared/http/http-module';
 import { unblockMail } from '../../shared/settings/blocked-notice';
 
-/** Whom to ask, and what they find the block by. */
+/** Says whom to ask for help, and shows the address by which they can find the block. */
 @Component({
   selector: 'ip-blocked',
   template: `
@@ -24,7 +24,7 @@ import { unblockMail } from '../../shared/settings/blocked-notice';
 export class IpBlocked implements OnInit {
   readonly rayid = input<string>();
 
-  /** null until it is known, empty when it can't be found. */
+  /** null until the address is known, empty if it can't be found. */
   protected readonly ip = signal<string | null>(null);
   protected readonly mail = computed(() => unblockMail(this.ip() ?? ''));
 

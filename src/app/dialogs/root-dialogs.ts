@@ -3,7 +3,7 @@ import { ngModalDialog } from '../../shared/overlay';
 import { CommonErrorComponent } from './common-error';
 import { Failures } from './failures';
 
-/** The dialogs that belong to no page. */
+/** The dialogs that don't belong to a page. */
 @Component({
   selector: 'root-dialogs',
   imports: [ngModalDialog],

@@ -11,7 +11,7 @@ import { noteReview, wasReviewed } from './review-turn';
 
 const feedback_page = '/settings/feedback';
 
-/** Asks how the member likes the app: who does may say so in the store, who doesn't may tell us. */
+/** Asks how the member likes the app. Those who like it are led to the store, the others to our feedback page. */
 @Component({
   selector: 'user-review',
   imports: [Icon],
@@ -23,7 +23,7 @@ export class UserReviewOv extends OverlayContent {
   protected readonly down = down;
   protected readonly isAndroid = isNativeAndroid();
   protected readonly store = this.isAndroid ? 'Google Play' : 'App Store';
-  /** They gave one before. */
+  /** The member has written a review before. */
   protected readonly again = wasReviewed();
   protected readonly can_tell = addressKind(feedback_page) === 'page';
 

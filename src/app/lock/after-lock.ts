@@ -5,7 +5,10 @@ import { HandleLoginData } from '../../shared/join/join-module';
 import { apiSession } from '../../shared/session/api-session';
 import { hasSession } from '../../shared/session/user-session';
 
-/** Asks the service anew. Without a connection nobody knows, and the page says that itself. */
+/**
+ * Asks the service whether the session still exists. Without a connection nobody knows: then it counts as running, and
+ * the page shows the problem.
+ */
 async function isRunning(): Promise<boolean> {
   if (!hasSession()) return false;
   apiSession(null);
@@ -15,7 +18,10 @@ async function isRunning(): Promise<boolean> {
   );
 }
 
-/** A session that ended behind the lock is begun anew with what is kept. False: the member has to sign in. */
+/**
+ * If the session ended while the app was locked, this signs in again with the saved credentials. Returns false when the
+ * member has to sign in themselves.
+ */
 export async function renewSession({ email, password }: Credentials): Promise<boolean> {
   if (await isRunning()) return true;
   if (!email || !password) return false;

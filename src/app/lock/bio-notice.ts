@@ -4,7 +4,7 @@ import { open } from '../../native/app-settings';
 import { captureException } from '../../shared/core/report';
 import { isNativeAndroid } from '../../shared/util/platform';
 
-/** The phone didn't take the password behind its biometrics. */
+/** Says that the phone couldn't save the password behind its biometrics. */
 @Component({
   selector: 'bio-notice',
   imports: [MatButton],

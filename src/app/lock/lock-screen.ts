@@ -21,7 +21,7 @@ const problems: Record<string, string> = {
   BIOMETRIC_LOCKED_OUT_PERMANENT: 'Biometric sign-in is currently unavailable on this device.',
 };
 
-/** After a long absence: nothing of the member shows until they have proved who they are. */
+/** Covers the app after a long absence. It shows nothing about the member until they have proved who they are. */
 @Component({
   selector: 'lock-screen',
   imports: [Brand, Icon, MatButton, PinPad, TopDialog],
@@ -29,7 +29,7 @@ const problems: Record<string, string> = {
   styleUrl: 'lock-screen.scss',
 })
 export class LockScreen {
-  /** How it opens; null until that is known, "none" when only the password is left. */
+  /** How the member can unlock; null until that is known, "none" if only the password is left. */
   protected readonly way = signal<'bio' | 'pin' | 'none' | null>(null);
   protected readonly pin = signal('');
   protected readonly problem = signal('');
@@ -38,11 +38,11 @@ export class LockScreen {
   protected readonly sign = signal(lock);
 
   private readonly _router = inject(Router);
-  /** Each lock ends once. */
+  /** Makes sure that each lock ends only once. */
   private _ended = false;
 
   constructor() {
-    // The member goes on typing where they were.
+    // Afterwards the focus returns to the field that had it, so that the member can go on typing.
     const place = document.activeElement as HTMLElement | null;
     inject(DestroyRef).onDestroy(() => queueMicrotask(() => place?.focus({ preventScroll: true })));
     void this._Begin();
@@ -86,7 +86,7 @@ export class LockScreen {
     this.busy.set(false);
   }
 
-  /** The session ends too; the page stays hidden until the sign-in has taken its place. */
+  /** Also ends the session. The page stays hidden until the sign-in page has replaced it. */
   Logout(): void {
     if (this.leaving()) return;
     this.leaving.set(true);
@@ -101,14 +101,14 @@ export class LockScreen {
     if (this.leaving()) return;
     const waiting = this._router.currentNavigation()?.extractedUrl.toString();
     const renewed = renewSession(credentials);
-    // A page whose session is over can't be used: it waits. Any other is there at once.
+    // Without a session the page can't be used, so it waits for the new one. Otherwise it is shown at once.
     if (!hasSession()) await renewed;
     this._End('$native:lock:unlock');
     if (!(await renewed)) {
       ExpireSession();
       events.emit('$api:invalid-session');
     } else if (waiting && waiting === this._router.currentNavigation()?.extractedUrl.toString()) {
-      // It stopped for the lack of a session, and wouldn't go on by itself.
+      // This navigation stopped because the session was missing, and wouldn't continue by itself.
       navigateTo(waiting, { method: 'replace' });
     }
   }

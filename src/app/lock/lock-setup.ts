@@ -15,7 +15,7 @@ import { bioSign } from './bio-sign';
 import { PinPad } from './pin-pad';
 import { TopDialog } from './top-dialog';
 
-/** After a sign-in with the password: how the member wants to open the app next time. */
+/** After a sign-in with the password, asks how the member wants to open the app next time. */
 @Component({
   selector: 'lock-setup',
   imports: [BioNotice, Hidden, Icon, MatButton, PinPad, TopDialog],
@@ -29,7 +29,7 @@ export class LockSetup {
 
   protected readonly step = signal<'bio-setup' | 'pin-setup' | 'pin-confirm' | null>(null);
   protected readonly bio_type = signal('');
-  /** Where the biometric save has led to. */
+  /** Whether the password was saved behind biometrics, or couldn't be. */
   protected readonly saved = signal(false);
   protected readonly failed = signal(false);
   protected readonly pin = signal('');
@@ -47,12 +47,12 @@ export class LockSetup {
       return true;
     });
     inject(DestroyRef).onDestroy(back);
-    // Who has logged out meanwhile chooses at their next sign-in.
+    // A member who has logged out in the meantime chooses at their next sign-in.
     effect(() => hasSession() || this.done.emit());
     void this._Begin();
   }
 
-  /** Biometrics first, where the phone has them and the member hasn't turned them off. */
+  /** Begins with biometrics if the phone has them and the member hasn't turned them off. */
   private async _Begin(): Promise<void> {
     const off = await auth.isBlockedBiometric().then(
       () => true,
@@ -71,7 +71,7 @@ export class LockSetup {
       await auth.saveAuthBiometric(this.email(), this.password());
       this.saved.set(true);
     } catch (failure) {
-      // Who only closes the prompt can still choose.
+      // A member who only closes the prompt can still choose, so that isn't a failure.
       this.failed.set((failure as Error).message !== 'BIOMETRIC_DISMISSED');
     }
     this.busy.set(false);
@@ -114,7 +114,7 @@ export class LockSetup {
     this.step.set('pin-setup');
   }
 
-  /** Nothing is kept then: the next sign-in with the password asks again. */
+  /** Closes without saving anything. The next sign-in with the password asks again. */
   Close(): void {
     if (!this.busy()) this.done.emit();
   }

@@ -2,7 +2,9 @@ import { ApplicationRef, createComponent, type Injector, inputBinding, outputBin
 import { events } from '../../shared/core/events';
 import { LockSetup } from './lock-setup';
 
-/** Over whatever page the sign-in leads to. However it ends, whoever waits for it hears of it once. */
+/**
+ * Opens the choice over whatever page the sign-in leads to. However it ends, "$native:lock-setup:done" is sent once.
+ */
 export function openLockSetup(injector: Injector, { email, password }: { email: string; password: string }): void {
   const app = injector.get(ApplicationRef);
   const setup = createComponent(LockSetup, {

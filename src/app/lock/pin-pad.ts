@@ -14,7 +14,7 @@ const pin_length = 4;
 })
 export class PinPad {
   readonly pin = model('');
-  /** Why the last one wasn't taken. */
+  /** Why the last PIN wasn't accepted. */
   readonly problem = input('');
   readonly busy = input(false, { transform: booleanAttribute });
   readonly entered = output<string>();

@@ -1,12 +1,15 @@
 import { afterNextRender, Directive, ElementRef, inject, output } from '@angular/core';
 
-/** A dialog over everything, open as long as it is there. Only what it tells can end it. */
+/**
+ * A dialog over everything else. It stays open until its owner removes it: the member can only ask for that, with
+ * `leave`.
+ */
 @Directive({
   selector: 'dialog[top-dialog]',
   host: { '(cancel)': '_Leave($event)', '(close)': '_Open()', '(keydown.escape)': '_Leave($event)' },
 })
 export class TopDialog {
-  /** The Escape key, or what the system has in its place. */
+  /** The member pressed Escape, or the system's equivalent. */
   readonly leave = output();
   private readonly _dialog = inject<ElementRef<HTMLDialogElement>>(ElementRef).nativeElement;
 
@@ -14,7 +17,10 @@ export class TopDialog {
     afterNextRender(() => this._Open());
   }
 
-  /** Some browsers close it at the second Escape, whatever the first was told. */
+  /**
+   * Opens the dialog, and opens it again when the browser closes it: some do so at the second Escape, even though the
+   * first was prevented.
+   */
   protected _Open(): void {
     if (this._dialog.isConnected && !this._dialog.open) this._dialog.showModal();
   }

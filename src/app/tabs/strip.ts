@@ -1,7 +1,7 @@
 import { Observable } from 'rxjs';
 import { dragsOn } from '../../shared/directives/drag';
 
-/** So much of the next tab shows that there is more. */
+/** How much of the next tab stays visible, to show that there is more. */
 const margin = 48;
 
 interface Edges {
@@ -9,7 +9,7 @@ interface Edges {
   width: number;
 }
 
-/** Where a strip has to be scrolled to for a whole tab to show, with some room beside it. */
+/** Where to scroll the strip so that the whole tab is visible, with some room beside it. */
 export function scrollFor(strip: Edges, tab: Edges): number {
   const right = tab.left + tab.width;
   if (tab.left - margin < strip.left) return Math.max(0, tab.left - margin);
@@ -17,7 +17,7 @@ export function scrollFor(strip: Edges, tab: Edges): number {
   return strip.left;
 }
 
-/** The mouse moves the strip as a finger does, which needs no help of ours. */
+/** Lets the mouse drag the strip. Fingers can do that without our help. */
 export const dragScroll = (strip: HTMLElement): Observable<void> =>
   new Observable(() => {
     let from: number | null = null;

@@ -5,17 +5,17 @@ import { pathOf } from '../../shared/core/navigate';
 import { topRoutes } from './top-routes';
 
 export interface Tab {
-  /** As it is, and while it is the current one. */
+  /** The usual icon, and the one for the current tab. */
   icon: string[];
   text: string;
   text_after?: string;
-  /** From the app's root, or with a "/" or "http" at the start an address outside of it. */
+  /** A path from the app's root. With "/" or "http" at the start it is an address outside the app. */
   route: string;
   hidden?: boolean;
   active?: boolean;
   /** Opened as an address of the older application. */
   redirect?: boolean;
-  /** Carries the number of unread alerts. */
+  /** The tab shows the number of unread alerts. */
   badge?: boolean;
 }
 
@@ -44,9 +44,12 @@ const texts: Record<string, string> = {
 
 const bottom = ['dashboard', 'transactions', 'credit-analysis', 'debt-payoff-plan', 'marketplace/cards-for-me'];
 
-/** An area that isn't built has no row in the menu. Its tab stays, hidden: the bars count places. */
+/**
+ * The tab for a route. If the menu has no row for it, the tab is hidden but stays in the list, because the bars rely on
+ * positions.
+ */
 function tabOf(route: string, rows: readonly MenuRow[], { has_debt, has_transactions }: Holder): Tab {
-  // A part of a page has a row of its own, and no tab before it is built.
+  // A route into a part of a page has its own row in the menu, so here the query counts too.
   const named = route.includes('jump_to') ? (address: string) => address : pathOf;
   const row = rows.find(({ address }) => named(address) === `/${named(route)}`);
   const lacks = (route === 'debt-payoff-plan' && !has_debt) || (route === 'transactions' && !has_transactions);
@@ -62,19 +65,22 @@ function tabOf(route: string, rows: readonly MenuRow[], { has_debt, has_transact
 export const topTabs = (rows: readonly MenuRow[], holder: Holder): Tab[] =>
   topRoutes.map((route) => tabOf(route, rows, holder));
 
-/** `choice`: the route that the member wants in the second place; "default", or one that we don't know, changes nothing. */
+/** `choice` is the route that the member wants in the second place. "default" and unknown routes change nothing. */
 export const bottomTabs = (rows: readonly MenuRow[], holder: Holder, choice = 'default'): Tab[] =>
   bottom.map((route, i) => tabOf(i === 1 && choice in texts ? choice : route, rows, holder));
 
 export const more = (): Tab => ({ icon: [list, list_on], text: 'more', route: 'settings' });
 
-/** How well a tab fits the page: not at all, as one above it, as the page itself, or with its query too. */
+/**
+ * How well a tab fits the page: 0 for not at all, 1 for a page above it, 2 for the page itself, and more if the query
+ * matches too.
+ */
 function fit({ route }: Tab, page: string): number {
   const [path, query] = [pathOf(route), route.split('?')[1]];
   if (pathOf(page) !== path) return !query && page.startsWith(`${path}/`) ? 1 : 0;
-  const asked = new URLSearchParams(page.split('?')[1]);
-  const wanted = [...new URLSearchParams(query)];
-  return wanted.every(([name, value]) => asked.get(name) === value) ? 2 + wanted.length : 0;
+  const page_query = new URLSearchParams(page.split('?')[1]);
+  const tab_query = [...new URLSearchParams(query)];
+  return tab_query.every(([name, value]) => page_query.get(name) === value) ? 2 + tab_query.length : 0;
 }
 
 /** Marks the one tab that fits the page best. */

@@ -4,7 +4,7 @@ import { events } from '../../shared/core/events';
 import { type MenuRow, menuRows } from '../../shared/core/menu';
 import { getSignOn, hasSession, setUserDetails } from '../../shared/session/user-session';
 
-/** What all tab bars show alike: where the member is, and what is new. */
+/** What all tab bars have in common: the current page, and the number of new alerts. */
 @Service()
 export class TabState {
   private readonly _location = inject(Location);
@@ -13,11 +13,11 @@ export class TabState {
   /** The current path with its query, without a "/" in front. */
   readonly active_page = signal(this._Here());
   readonly alerts_nr = computed(() => getSignOn()?.alertsUnread ?? 0);
-  /** The number has just changed. */
+  /** True for a moment after the number has changed. */
   readonly update_alerts = signal(false);
 
   constructor() {
-    // A visitor sees no tabs, and their icons are many files.
+    // Visitors see no tabs, so their many icons aren't loaded for them.
     const loading = effect(() => {
       if (!hasSession()) return;
       loading.destroy();

@@ -22,7 +22,7 @@ it.each([
   expect(shown(relabelled([...tabs, more()], holder.has_debt))).toEqual(bar);
 });
 
-it('a part of a page has a tab once it has a row', () => {
+it('a part of a page has a tab once it has a row in the menu', () => {
   const texts = (addresses: string[]) => shown(topTabs(addresses.map(row), all));
   expect(texts(['/credit-analysis'])).toEqual(['credit analysis']);
   expect(texts(['/credit-analysis?jump_to=simulator'])).toContain('simulator');

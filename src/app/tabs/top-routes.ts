@@ -1,4 +1,4 @@
-/** Pages that have a tab in the bar on top, in its order. */
+/** The pages that have a tab in the top bar, in this order. */
 export const topRoutes: readonly string[] = [
   'dashboard',
   'spending',

@@ -5,7 +5,7 @@ import { Icon } from '../../shared/display/icon';
 import { CurrentPage } from '../../shared/page/current-page';
 import { VelmoraTabs } from './velmora-tabs';
 
-/** The tabs under a title bar, for what has none of its own. */
+/** The tabs below a title bar, for pages that have no tabs of their own. */
 @Component({
   selector: 'velmora-native-tabs',
   imports: [CleanHTML, Icon, VelmoraTabs],

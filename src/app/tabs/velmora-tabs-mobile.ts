@@ -22,19 +22,19 @@ export class VelmoraTabsMobile extends VelmoraTabs {
     whenQuiet(() => this._WarmUp());
   }
 
-  /** The pages that are a tap away, one after the other. */
+  /** Loads the code of the pages in the bar, one after the other, because the member is only a tap away from them. */
   private async _WarmUp(): Promise<void> {
     for (const { route, hidden } of this.navigations()) if (!hidden) await warmUp(`/${route}`);
   }
 
   protected override _Tabs(): Tab[] {
-    getSignOn(); // tells when the choice changes
+    getSignOn(); // This signal changes when the member chooses another tab.
     const tabs = bottomTabs(this.state.rows(), this.holder(), LocalStorage.get('userBtmNav'));
     return relabelled([...tabs, more()], this.holder().has_debt);
   }
 }
 
-/** Short labels; and who has debts sees the plan for them in place of the cards. */
+/** Shortens the labels. Members with debts see the payoff plan instead of the cards. */
 export function relabelled(tabs: Tab[], has_debt: boolean): Tab[] {
   const changes: Partial<Tab>[] = [{}, {}, { text: 'credit', text_after: 'analysis' }];
   if (has_debt) changes.push({ text: 'debt', text_after: 'payoff' }, { hidden: true });

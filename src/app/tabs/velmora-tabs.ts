@@ -24,7 +24,7 @@ import { TabState } from './tab-state';
 
 const wrappers = ['desktop-top-sub-nav-list-wrapper', 'mobile-top-sub-nav-list-wrapper'];
 
-/** The tabs of the main pages. The element around them is the strip that scrolls. */
+/** The tabs of the main pages. The parent element is the strip that scrolls. */
 @Component({
   selector: 'velmora-tabs',
   imports: [Icon],
@@ -32,10 +32,10 @@ const wrappers = ['desktop-top-sub-nav-list-wrapper', 'mobile-top-sub-nav-list-w
   styleUrl: 'velmora-tabs.scss',
 })
 export class VelmoraTabs {
-  /** 1 in the older application, whose tabs all lead out of its page. */
+  /** 1 in the older application, where every tab leads out of the frame. */
   readonly version = input<1 | 2>(2);
   readonly with_back = input(false, { alias: 'back-button', transform: booleanAttribute });
-  /** There is no bar at the bottom to hold it. */
+  /** Adds the "more" tab, for when no bar at the bottom has it. */
   readonly with_more = input(false, { transform: booleanAttribute });
 
   protected readonly back = back;
@@ -71,7 +71,7 @@ export class VelmoraTabs {
     });
     afterRenderEffect(() => {
       this.navigations();
-      // After the new page has been painted: to measure before would cost it a layout of its own.
+      // This waits until the new page is painted. Measuring earlier would cost the page an extra layout.
       void afterPaint().then(() => this.EnsureActiveTabVisible());
     });
   }

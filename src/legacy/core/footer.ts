@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
-/** Stands below every page but the settings, which have these links themselves. */
+/** Shown below every page except the settings, which have these links themselves. */
 @Component({
   selector: 'app-footer',
   imports: [RouterLink],

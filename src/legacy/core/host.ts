@@ -2,7 +2,7 @@ import { events } from '../../shared/core/events';
 import { type FromFrame, relayed, type ToFrame } from '../../shared/core/frame-messages';
 import { DataModule } from '../../shared/data/data-module';
 
-/** The app around this frame: all that its pages can't do themselves is asked of it. */
+/** Sends a message to the app around this frame, which does everything that the pages in here can't do themselves. */
 export const tell = (message: FromFrame): void => parent.postMessage(message, location.origin);
 
 export function hear(handle: (message: ToFrame) => void): void {
@@ -11,7 +11,7 @@ export function hear(handle: (message: ToFrame) => void): void {
   });
 }
 
-/** What the kit says here and only the app can see to. */
+/** Passes on events that only the app can handle. */
 export function passOn(): void {
   for (const event of relayed) events.subscribe(event, (...[data]: unknown[]) => tell({ type: 'event', event, data }));
   events.subscribe('$app:modal-opened', () => tell({ type: 'ngDialog.opened' }));

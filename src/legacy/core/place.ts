@@ -13,8 +13,8 @@ import { navigateTo } from '../../shared/core/navigate';
 import { tell } from './host';
 
 /**
- * The frame has no address and no history of its own. The app says where it is; whatever leads elsewhere, a link of a page
- * or a guard, asks the app to go there.
+ * The frame has no address and no history of its own. The app says which page to show. Links and guards that lead
+ * elsewhere ask the app to go there.
  */
 export class Place extends LocationStrategy {
   constructor(public address: string) {
@@ -23,7 +23,7 @@ export class Place extends LocationStrategy {
 
   path = (): string => this.address;
   getBaseHref = (): string => new URL(document.baseURI).pathname;
-  /** What a link shows, and opens when it is held. */
+  /** The address that the browser shows for a link, and opens in a new tab. */
   prepareExternalUrl = (address: string): string => this.getBaseHref() + address.replace(/^\//, '');
   getState = (): unknown => null;
   pushState = (): void => undefined;
@@ -40,7 +40,7 @@ export const onlyWhereTold: CanActivateFn = (_, { url }) => {
   return false;
 };
 
-/** The app shows that a page is on its way until it hears this. */
+/** Tells the app that the page has arrived. Until then, the app shows that it is loading. */
 export const tellWhenThere = (router: Router): void =>
   void router.events.subscribe((event) => {
     if (event instanceof NavigationError) events.emit('$page:navigate:error');

@@ -4,7 +4,7 @@ import { NativeTouchGesturesMainRegion } from '../../shared/directives/main-regi
 import { followTheme } from '../../shared/page/follow-theme';
 import { AppFooter } from './footer';
 
-/** What stands around the page is the app's: tabs, the loading bar, dialogs about failures. */
+/** The app draws everything around the page: tabs, the loading bar, and dialogs about failures. */
 @Component({
   selector: 'crd-app',
   imports: [AppFooter, NativeTouchGesturesMainRegion, RouterOutlet],

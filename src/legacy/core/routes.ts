@@ -13,11 +13,11 @@ export const routes: Routes = [
     title: olderPages[path].title,
     loadChildren: async () => (await pages[path]()).RoutePageModule,
   })),
-  // Pages of the app.
+  // All other addresses are pages of the app.
   { path: '**', ...guarded, children: [] },
 ];
 
-/** Another record is another page. It stays when only the query changes. */
+/** Another record needs a new page. The page stays when only the query changes. */
 export class PageOfAddress extends BaseRouteReuseStrategy {
   override shouldReuseRoute(future: ActivatedRouteSnapshot, current: ActivatedRouteSnapshot): boolean {
     return super.shouldReuseRoute(future, current) && future.url.join('/') === current.url.join('/');

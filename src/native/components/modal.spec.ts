@@ -18,7 +18,7 @@ it.each([
   expect(labels()).toEqual([]);
 });
 
-it('tells each press until it is closed by its caller, and shows no scripts', async () => {
+it('reports every press until its caller closes it, and runs no scripts', async () => {
   const modal = ShowModal('<b>Bold</b><img src=x onerror=alert(1)>');
   const pressed = vi.fn();
   const off = modal.onOk(pressed);

@@ -3,19 +3,19 @@ import { ShellEvent } from '../shell-event';
 import { ripple } from './ripple';
 
 interface NativeModal {
-  /** Pressing a button doesn't close it: the caller does. */
+  /** The buttons don't close the dialog: the caller does. */
   close(): void;
   onOk(fn: () => void): () => void;
   onCancel(fn: () => void): () => void;
   onContentClick(fn: (event: MouseEvent) => void): () => void;
 }
 
-/** The one that shows. Another takes its place. */
+/** The open dialog. A new one replaces it. */
 let shown: HTMLDialogElement | null = null;
 
 /**
- * A question of the shell, which can come before any page has. `content` is markup with a heading. A label that is null
- * leaves its button out; `version` chooses a layout.
+ * A question from the shell, which may be needed before any page is there. `content` is markup with a heading. A label
+ * that is null leaves out its button; `version` chooses a layout.
  */
 export function ShowModal(
   content: string,
@@ -32,11 +32,11 @@ export function ShowModal(
   const text = document.createElement('div');
   text.onclick = (event) => clicked.emit(event);
   const actions = Object.assign(document.createElement('div'), { className: 'qf-dialog-actions' });
-  const button = (label: string, className: string, told: ShellEvent): void => {
-    const made = Object.assign(document.createElement('button'), { type: 'button', className, textContent: label });
-    made.onpointerdown = ripple;
-    made.onclick = () => told.emit();
-    actions.append(made);
+  const button = (label: string, className: string, pressed: ShellEvent): void => {
+    const element = Object.assign(document.createElement('button'), { type: 'button', className, textContent: label });
+    element.onpointerdown = ripple;
+    element.onclick = () => pressed.emit();
+    actions.append(element);
   };
   if (cancel !== null) button(cancel || 'Cancel', 'grey-dark', cancelled);
   if (confirm !== null) button(confirm || 'OK', 'blue', ok);
@@ -44,7 +44,7 @@ export function ShowModal(
 
   let leave = (): void => undefined;
   let closed = false;
-  // Without a way out the Escape key is none either.
+  // A dialog without a cancel button can't be left with the Escape key either.
   dialog.oncancel = (event) => {
     event.preventDefault();
     if (cancel !== null) cancelled.emit();

@@ -1,6 +1,6 @@
 const pause = 200;
 
-/** Circles of light from where a button is pressed. Two presses in quick succession make one. */
+/** Draws a circle of light where a button is pressed. Two quick presses make only one. */
 export function ripple(event: PointerEvent): void {
   const button = event.currentTarget as HTMLElement;
   if (button.dataset['delayed'] === '1' || matchMedia('(prefers-reduced-motion: reduce)').matches) return;

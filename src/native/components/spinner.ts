@@ -1,4 +1,4 @@
-/** Also the older application looks at this element: it is hidden while it has the class "hidden". */
+/** The older application looks at this element, too: the class "hidden" means that it is hidden. */
 const id = 'app-spinner';
 
 export function ShowSpinner(): void {

@@ -13,14 +13,14 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 
 function show(): void {
   if (splash.isConnected) return;
-  // As the page paints itself before any script: one follows the other without a flicker.
+  // This is how the page looks before any script runs, so that one follows the other without a flicker.
   splash.className = 'first-paint';
   splash.replaceChildren(Object.assign(document.createElement('p'), { textContent: 'Quillfin' }));
   document.body.append(splash);
   void Device.splash.hide().catch(() => undefined);
 }
 
-/** Stays until the next page has loaded, or has failed to. */
+/** The splash screen stays until the next page has loaded or failed to load. */
 export function ShowSplashScreen(delay = 0): void {
   clearTimeout(timer);
   if (delay) timer = setTimeout(show, delay);
@@ -33,7 +33,7 @@ export function HideSplashScreen(): void {
   splash.remove();
 }
 
-/** `percent` from 0 to 100, reached in `duration` milliseconds. The text stays when none is given. */
+/** `percent` goes from 0 to 100 and is reached in `duration` milliseconds. Without `text`, the old text stays. */
 export function SetUpdatesProgress(percent: number, duration = 0, text = progress?.text ?? ''): void {
   show();
   progress = { percent, text };

@@ -1,6 +1,6 @@
 import type { UpdatePackage } from '../../../contract/native.ts';
 
-/** Ends a subscription; a second call does nothing. */
+/** Ends a subscription. A second call does nothing. */
 export type Off = () => void;
 
 export type BiometricError =
@@ -25,10 +25,10 @@ export interface Notification {
 export interface HttpRequest {
   url: string;
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE';
-  /** The query of a GET, else the body. */
+  /** The query of a GET request, or the body of any other. */
   data?: unknown;
   headers?: Record<string, string>;
-  /** A name to cancel it by. */
+  /** A name by which the request can be cancelled. */
   id?: string;
 }
 
@@ -39,7 +39,7 @@ export interface HttpResponse {
   headers: Record<string, string>;
 }
 
-/** What the system's search shows of the app, and finds it by. */
+/** A page of the app as the system's search shows it, with the words that find it. */
 export interface SearchItem {
   title: string;
   description: string;
@@ -49,7 +49,7 @@ export interface SearchItem {
   uri: string;
 }
 
-/** A page of somebody else, open inside the app. */
+/** A page of another site, open inside the app. */
 export interface BrowserView {
   on(event: string, handle: (event: unknown) => void): Promise<Off>;
   run(code: string): Promise<unknown>;
@@ -59,7 +59,7 @@ export interface BrowserView {
 export interface Photo {
   /** "jpeg", "png" … */
   format: string;
-  /** Where the file is; one of these holds the picture. */
+  /** One of these three holds the picture. */
   webPath?: string;
   path?: string;
   dataUrl?: string;
@@ -67,24 +67,24 @@ export interface Photo {
 }
 
 /**
- * The phone. What a group needs is loaded when it is first used, so every call gives a promise. A refusal of the system
- * rejects; what simply isn't there is null.
+ * The phone. Each group of operations is loaded when it is first used, so every call returns a promise. It rejects when
+ * the system refuses, and resolves to null when something simply doesn't exist.
  */
 export interface Device {
   app: {
     info(): Promise<{ name: string; id: string; version: string }>;
     on(event: 'pause' | 'resume' | 'back', handle: () => void): Promise<Off>;
-    /** Addresses that the system opens the app with, the one that started it included. */
+    /** Reports addresses with which the system opens the app, including the one that started it. */
     onOpen(handle: (address: string) => void): Promise<Off>;
     minimise(): Promise<void>;
   };
   info: {
     get(): Promise<{ platform: string; model: string; version: string }>;
     id(): Promise<string>;
-    /** Milliseconds since the phone was started. Nobody can set it, as they can the clock. */
+    /** Milliseconds since the phone was started. Unlike the clock, nobody can change this. */
     upTime(): Promise<number>;
   };
-  /** The system's secure store, for what must never lie in the open. */
+  /** The system's secure store, for secrets. */
   keys: {
     get(name: string): Promise<string | null>;
     set(name: string, value: string): Promise<void>;
@@ -93,15 +93,15 @@ export interface Device {
   /** Failures have a `code`: see `BiometricError`. */
   biometrics: {
     kind(): Promise<'face' | 'touch' | 'biometric' | 'none'>;
-    /** Resolves when the member has passed. */
+    /** Resolves when the member has passed the prompt. */
     ask(text?: PromptText): Promise<void>;
-    /** Whether a secret can lie behind the prompt itself: only then the next three work. */
+    /** Whether a secret can be stored behind the prompt itself. The next three work only then. */
     holdsSecret(): Promise<boolean>;
     keepSecret(secret: string, text?: PromptText): Promise<void>;
     secret(text?: PromptText): Promise<string>;
     removeSecret(): Promise<void>;
   };
-  /** Plain texts that outlast an update of the app. `native/app-storage` keeps other values too. */
+  /** Plain texts that survive an update of the app. `native/app-storage` can store other values too. */
   storage: {
     get(key: string): Promise<string | null>;
     set(key: string, value: string): Promise<void>;
@@ -111,27 +111,27 @@ export interface Device {
   push: {
     permission(): Promise<'prompt' | 'granted' | 'denied'>;
     ask(): Promise<'granted' | 'denied'>;
-    /** The answer comes as a token. */
+    /** Asks the push service for a token, which `onToken` receives. */
     register(): Promise<void>;
     onToken(handle: (token: string) => void): Promise<Off>;
     onFailure(handle: (error: unknown) => void): Promise<Off>;
-    /** One that came while the app was open. */
+    /** Reports notifications that arrive while the app is open. */
     onReceived(handle: (notification: Notification) => void): Promise<Off>;
-    /** Also the one whose tap started the app. */
+    /** Reports tapped notifications, including the one that started the app. */
     onTapped(handle: (notification: Notification) => void): Promise<Off>;
     badge(count: number): Promise<void>;
   };
-  /** The phone's own client: it has its own cookies, and no page's origin. */
+  /** The phone's own HTTP client. It has its own cookies, and isn't limited by the page's origin. */
   http: {
     send(request: HttpRequest): Promise<HttpResponse>;
     upload(request: HttpRequest & { path: string; name?: string }): Promise<HttpResponse>;
-    /** Gives the path of the file. */
+    /** Returns the path of the file. */
     download(request: HttpRequest & { path: string }): Promise<string>;
     cookies(address: string): Promise<Record<string, string>>;
     cancel(id: string): Promise<void>;
   };
   browser: {
-    /** In whatever the system opens such an address with. */
+    /** Opens the address in whatever app the system uses for it. */
     open(address: string): Promise<void>;
     view(address: string, options?: Record<string, unknown>): Promise<BrowserView>;
   };
@@ -140,32 +140,32 @@ export interface Device {
     open(content: { title?: string; text?: string; url?: string; dialogTitle?: string }): Promise<void>;
   };
   files: {
-    /** Base64, or the data itself. */
+    /** Returns the data, or a text in Base64. */
     read(address: string): Promise<string | Blob>;
     save(name: string, base64: string, type: string): Promise<{ path: string; uri: string }>;
     view(file: { path: string; uri: string }, type: string): Promise<void>;
   };
   photos: {
-    /** null when the member takes none. */
+    /** Resolves to null if the member chooses no photo. */
     pick(source: 'camera' | 'library'): Promise<Photo | null>;
   };
   clipboard: {
     write(text: string): Promise<void>;
   };
-  /** The system's own search, over all that is on the phone. */
+  /** The system's own search, which covers everything on the phone. */
   search: {
-    /** In place of what it was told before. */
+    /** Replaces everything that the search knew about the app. */
     index(items: SearchItem[]): Promise<void>;
-    /** Results that are opened, by their `uri`; also the one that started the app. */
+    /** Reports opened results by their `uri`, including the one that started the app. */
     onOpen(handle: (uri: string) => void): Promise<Off>;
   };
   bars: {
     color(hex: string): Promise<void>;
-    /** Of what lies behind the texts; "auto" is the system's own. */
+    /** The colour behind the texts of the status bar; "auto" follows the system. */
     style(background: 'light' | 'dark' | 'auto'): Promise<void>;
     overlay(on: boolean): Promise<void>;
   };
-  /** The system's own picture, which is there before any of ours. */
+  /** The system's own splash screen, which appears before anything of ours. */
   splash: {
     hide(): Promise<void>;
   };
@@ -189,18 +189,18 @@ export interface Device {
     crash(): Promise<void>;
   };
   updates: {
-    /** The running bundle, null for the one that came with the app, and those that didn't start. */
+    /** The running bundle, with null for the one that came with the app, and the bundles that failed to start. */
     state(): Promise<{ label: string | null; failed: string[] }>;
-    /** Tells how far it is, from 0 to 1. A download that doesn't fit its checksum rejects. */
+    /** Reports the progress from 0 to 1. Rejects if the download doesn't match its checksum. */
     download(update: UpdatePackage, tell: (done: number) => void): Promise<void>;
-    /** It runs from the next restart on. */
+    /** The bundle runs after the next restart. */
     install(update: UpdatePackage): Promise<void>;
     restart(): Promise<void>;
-    /** The running bundle is good: without this the one before comes back. */
+    /** Confirms that the running bundle works. Without this, the previous one comes back. */
     ready(): Promise<void>;
   };
   referrer: {
-    /** Where the app was installed from, as a query. */
+    /** Where the app was installed from, in the form of a query. */
     get(): Promise<string>;
   };
   purchases: {
@@ -217,5 +217,5 @@ export interface Device {
   };
 }
 
-/** Where a form has its groups. */
+/** How to load each group. */
 export type DeviceForm = { [Group in keyof Device]: () => Promise<Device[Group]> };

@@ -2,5 +2,5 @@ import { isOnPhone } from '../../shared/util/platform';
 import { browser } from './browser';
 import { plugins } from './plugins';
 
-/** Chosen once: a browser has to do what a phone does. */
+/** The sample also runs in a browser, which then has to behave like a phone. */
 export const form = isOnPhone() ? plugins : browser;

@@ -1,7 +1,7 @@
 import { plugins } from './plugins';
 import { app, info, storage } from './plugins/system';
 
-// The sample build puts form.sample.ts in place of this file. What every start needs is there at once.
+// The sample build replaces this file with form.sample.ts. The groups that every start needs are part of the first script.
 export const form = {
   ...plugins,
   app: () => Promise.resolve(app),

@@ -1,6 +1,6 @@
 import type { Device, DeviceForm } from './device';
 
-/** These groups stand in one file. */
+/** Loads several groups from the same file. */
 export const groups = <F extends Partial<Device>, N extends keyof F & keyof Device>(
   load: () => Promise<F>,
   ...names: N[]

@@ -6,14 +6,16 @@ export type * from './device';
 
 type Operations = Record<string, (...values: unknown[]) => Promise<unknown>>;
 
-/** Every operation waits for its group. It stays the same function, so that a test can put another in its place. */
+/**
+ * Every operation waits until its group is loaded. Each is the same function every time, so that a test can replace it.
+ */
 const group = (load: () => Promise<object>): object =>
   new Proxy({} as Operations, {
     get: (operations, name: string) =>
       (operations[name] ??= async (...values) => ((await load()) as Operations)[name]?.(...values)),
   });
 
-/** The one door to the phone. */
+/** The only way to the phone: all other code uses this. */
 export const Device = remembered(
   'device',
   Object.fromEntries(Object.entries(form).map(([name, load]) => [name, group(load)])) as Groups & object,

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { getAuthBiometric, saveAuthBiometric, verifyCredentialsStore } from '../app-auth';
 import { Device } from '../device';
 
-it('where the prompt holds no secret it asks before the store is read, and a second member is asked too', async () => {
+it("a prompt that stores no secret comes before the store is read, and a second member's password isn't saved unasked", async () => {
   const secure = new Map<string, string>();
   const ask = vi.fn(() => Promise.resolve());
   Device.keys.get = (name) => Promise.resolve(secure.get(name) ?? null);

@@ -1,19 +1,19 @@
 import { Device, type PromptText } from '../device';
 import { emitPauseResume } from '../expected-pause';
-import { kept } from './kept';
+import { secrets } from './secrets';
 
-/** Where the password lies that biometrics open. */
+/** Where the password behind biometrics is stored. */
 interface BiometricPlace {
   keep(password: string, text: PromptText): Promise<void>;
-  /** After the prompt. */
+  /** Returns the password after the member has passed the prompt. */
   take(text: PromptText): Promise<string>;
   forget(): Promise<void>;
 }
 
-/** The prompt itself holds it. */
+/** For phones whose prompt stores the secret itself. */
 const behindPrompt: BiometricPlace = {
   async keep(password, text) {
-    // The prompt pauses the app, and its end is no return of the member.
+    // The prompt pauses the app, and its end doesn't mean that the member returns.
     emitPauseResume();
     await Device.biometrics.keepSecret(password, text);
   },
@@ -21,21 +21,21 @@ const behindPrompt: BiometricPlace = {
   forget: () => Device.biometrics.removeSecret(),
 };
 
-/** The secure store holds it, and the prompt only asks. */
+/** For phones whose prompt only asks. The password is in the secure store. */
 const inStore: BiometricPlace = {
   async keep(password) {
-    await kept.set('bio_password', password);
-    await kept.set('bio_marker', '1');
+    await secrets.set('bio_password', password);
+    await secrets.set('bio_marker', '1');
   },
   async take(text) {
-    const password = (await kept.get('bio_marker')) && (await kept.get('bio_password'));
+    const password = (await secrets.get('bio_marker')) && (await secrets.get('bio_password'));
     if (!password) throw Object.assign(new Error(), { code: 'BIOMETRIC_NO_SECRET_FOUND' });
     await Device.biometrics.ask(text);
     return password;
   },
   async forget() {
-    await kept.remove('bio_marker');
-    await kept.remove('bio_password');
+    await secrets.remove('bio_marker');
+    await secrets.remove('bio_password');
   },
 };
 

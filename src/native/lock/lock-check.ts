@@ -7,19 +7,19 @@ import { remembered } from '../one-state';
 import { AppEvents, stayLoggedIn } from '../page-bridge';
 
 export const lockCheck = remembered('lock check', {
-  /** Milliseconds away after which the app locks. */
+  /** The app locks after this many milliseconds away. */
   expiry: 900_000,
-  /** Since when the absence counts: by the phone's own time, which nobody can set, and by the clock. */
+  /** When the absence began: by the phone's own running time, which nobody can change, and by the clock. */
   up_time: 0,
   clock: 0,
-  /** A member is signed in whose absence counts. */
+  /** A member is signed in, so an absence counts. */
   armed: false,
   blocked: false,
 });
 
 export const SetLockExpireTime = (ms: number): void => void (lockCheck.expiry = ms);
 
-/** NaN where the phone can't tell. */
+/** NaN if the phone can't tell. */
 const upTimeNow = (): Promise<number> => GetUpTime().catch(() => NaN);
 
 function countFrom(up_time: number): void {
@@ -29,13 +29,18 @@ function countFrom(up_time: number): void {
 
 let counting: Promise<void> = Promise.resolve();
 
-/** The absence begins now, not at the last return: long use and a moment away don't lock. */
+/**
+ * Counts the absence from now, not from the last return. So a long use followed by a moment away doesn't lock the app.
+ */
 export function beginAbsence(): void {
   countFrom(NaN);
   counting = upTimeNow().then((now) => void (lockCheck.up_time = now));
 }
 
-/** Without the phone's time the clock counts. One that was set back tells nothing: then it may have been long. */
+/**
+ * How long the member was away. Without the phone's running time, the clock decides. If the clock was set back, any
+ * time may have passed, so the app locks.
+ */
 function absence(up_time: number): number {
   const away = up_time - lockCheck.up_time;
   const by_clock = Date.now() - lockCheck.clock;
@@ -44,7 +49,9 @@ function absence(up_time: number): number {
 
 let locking: Promise<void> | null = null;
 
-/** Locks after a long absence. Settles when the member may go on; rejects when they logged out instead. */
+/**
+ * Locks the app after a long absence. Resolves when the member may continue, and rejects if they logged out instead.
+ */
 export async function LockOn(upTime?: number): Promise<void> {
   if (stayLoggedIn() || lockCheck.blocked) return;
   await counting;
@@ -59,7 +66,7 @@ export async function LockOn(upTime?: number): Promise<void> {
 function lock(): Promise<void> {
   locking = new Promise<void>((resolve, reject) => {
     const end = (settle: () => void) => (): void => {
-      for (const one of listening) one.unsubscribe();
+      for (const subscription of listening) subscription.unsubscribe();
       locking = null;
       settle();
     };

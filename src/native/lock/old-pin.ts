@@ -4,7 +4,7 @@ import { concatBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 
 const begins = 'Salted__';
 
-/** Key and start value, 48 bytes, from a pass phrase and 8 bytes of salt. */
+/** Derives 48 bytes, the key and the start value, from a pass phrase and 8 bytes of salt. */
 function derived(phrase: string, salt: Uint8Array): Uint8Array {
   let block = new Uint8Array();
   let all = new Uint8Array();
@@ -16,8 +16,8 @@ function derived(phrase: string, salt: Uint8Array): Uint8Array {
 }
 
 /**
- * Older apps kept the PIN enciphered with itself, some with quotes around the text. Gives whether this is the PIN, or null
- * when the text is damaged, and no PIN could ever fit.
+ * Older versions of the app stored the PIN enciphered with itself, sometimes with quotes around it. Returns whether
+ * this is the PIN, or null if the text is damaged, so that no PIN could ever match.
  */
 export function fitsOldVerifier(text: string, pin: string): boolean | null {
   let bytes: Uint8Array;

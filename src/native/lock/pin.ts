@@ -1,5 +1,5 @@
 import * as storage from '../app-storage';
-import { hex, kept } from './kept';
+import { hex, secrets } from './secrets';
 import { fitsOldVerifier } from './old-pin';
 
 interface Verifier {
@@ -12,7 +12,10 @@ export const state_key = 'fastaccess2';
 const old_key = 'passcode';
 const [on, blocked] = ['passcode|on', 'passcode|blocked'];
 const most_tries = 5;
-/** Four digits are soon tried out, however slow each is: the count protects them, and this must not keep anybody waiting. */
+/**
+ * Four digits can be guessed quickly, however slow each try is. The limit of tries protects them, so this needn't keep
+ * anybody waiting.
+ */
 const rounds = 200_000;
 
 async function hashOf(pin: string, salt: string, turns: number): Promise<string> {
@@ -25,32 +28,37 @@ async function hashOf(pin: string, salt: string, turns: number): Promise<string>
 export async function savePin(pin: string): Promise<void> {
   const salt = crypto.randomUUID();
   const verifier: Verifier = { salt, rounds, hash: await hashOf(pin, salt, rounds) };
-  await kept.set('pin', JSON.stringify(verifier));
+  await secrets.set('pin', JSON.stringify(verifier));
   await allowPin(true);
   await storage.remove(old_key).catch(() => undefined);
 }
 
 export async function allowPin(allowed: boolean): Promise<void> {
-  if (allowed) await kept.remove('tries');
+  if (allowed) await secrets.remove('tries');
   await storage.set(state_key, allowed ? on : blocked);
 }
 
 export async function forgetPin(): Promise<void> {
-  await Promise.all([kept.remove('pin'), kept.remove('tries'), storage.remove(state_key), storage.remove(old_key)]);
+  await Promise.all([
+    secrets.remove('pin'),
+    secrets.remove('tries'),
+    storage.remove(state_key),
+    storage.remove(old_key),
+  ]);
 }
 
 const oldVerifier = (): Promise<string | null> => storage.get<string>(old_key).catch(() => null);
 
-/** Whether there is a PIN, and whether it still opens anything. */
+/** Whether there is a PIN, and whether it was blocked. */
 export async function pinState(): Promise<'none' | 'on' | 'blocked'> {
-  const there = (await kept.get('pin')) ?? (await oldVerifier());
+  const there = (await secrets.get('pin')) ?? (await oldVerifier());
   const state = await storage.get(state_key).catch(() => null);
   if (there === null || state === null) return 'none';
   return state === blocked ? 'blocked' : 'on';
 }
 
 async function fits(pin: string): Promise<boolean | null> {
-  const verifier = await kept.get('pin');
+  const verifier = await secrets.get('pin');
   if (verifier === null) {
     const fitting = fitsOldVerifier((await oldVerifier()) ?? '', pin);
     if (fitting) await savePin(pin);
@@ -65,13 +73,13 @@ async function fits(pin: string): Promise<boolean | null> {
 }
 
 async function check(pin: string): Promise<'right' | 'wrong' | 'blocked'> {
-  // Without a state there is no quick access: that failure is the answer.
+  // This rejects if there is no stored state, which means that there is no quick access. Callers rely on that failure.
   if ((await storage.get(state_key)) === blocked || (await pinState()) === 'none') return 'blocked';
-  // Counted before the look, or closing the app in between would give another try.
-  const tries = Number((await kept.get('tries')) ?? 0) + 1;
-  await kept.set('tries', String(tries));
+  // The try is counted before it is checked. Otherwise, closing the app in between would allow another one.
+  const tries = Number((await secrets.get('tries')) ?? 0) + 1;
+  await secrets.set('tries', String(tries));
   const fitting = tries > most_tries ? false : await fits(pin);
-  if (fitting) await kept.remove('tries');
+  if (fitting) await secrets.remove('tries');
   else if (fitting === null) await forgetPin();
   else if (tries >= most_tries) await storage.set(state_key, blocked);
   return fitting ? 'right' : 'wrong';
@@ -79,7 +87,7 @@ async function check(pin: string): Promise<'right' | 'wrong' | 'blocked'> {
 
 let last: Promise<unknown> = Promise.resolve();
 
-/** One after the other: each try counts. */
+/** Checks one PIN after the other, so that each try is counted. */
 export function checkPin(pin: string): ReturnType<typeof check> {
   const result = last.then(() => check(pin));
   last = result.catch(() => undefined);

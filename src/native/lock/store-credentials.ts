@@ -6,7 +6,9 @@ async function noteSignIn(): Promise<void> {
   if (!(await storage.iKey('has_logged'))) await storage.set('has_logged', true);
 }
 
-/** After each sign-in with a password: keeps it for the next one, or lets the member choose how. */
+/**
+ * Called after each sign-in with a password. Saves the password for the next time, or asks the member how to save it.
+ */
 export async function StoreCredentials(email: string, password: string): Promise<null> {
   noteSignIn().catch(() => undefined);
   const step = await verifyCredentialsStore(email, password);

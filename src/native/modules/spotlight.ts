@@ -3,15 +3,15 @@ import * as storage from '../app-storage';
 import { Device } from '../device';
 import { waitingPayload } from '../waiting-payload';
 
-const found = waitingPayload<string>('search result');
+const waiting = waitingPayload<string>('search result');
 
-export const SaveSpotlightPayload = found.save;
-export const TakeSpotlightPayload = found.take;
-export const ClearSpotlightPayload = found.clear;
+export const SaveSpotlightPayload = waiting.save;
+export const TakeSpotlightPayload = waiting.take;
+export const ClearSpotlightPayload = waiting.clear;
 
 const indexed = 'spotlight_indexed';
 
-/** Tells the phone's own search what there is in the app, once for each list. */
+/** Tells the phone's own search which pages the app has, once for each version of the list. */
 export async function IndexSpotlight(): Promise<void> {
   if (!isNativeApp()) return;
   const { coreItems, searchableItems } = await import('../spotlight-items');

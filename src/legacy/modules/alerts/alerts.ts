@@ -26,15 +26,17 @@ const idOf = ({ recommendedCard }: SavingsPick): string => recommendedCard.credi
 const isOver = ({ alertStatus }: SavingsAlertContent): boolean =>
   alertStatus === 'EXPIRED' || alertStatus === 'DELETED';
 
-/** The address has the alert, a part that says what it is about, and the card: its place in the list and its id. */
+/**
+ * The address has three parts: the id of the alert, what it is about, and the card as its place in the list and its id.
+ */
 class SavingsAlertGuard extends RouteGuard<SavingsAlert> {
   override readonly access = 'full';
 
   async onEnter({ segments: [, alert_id = '', , pick = ''] }: Address): Promise<SavingsAlert> {
     const theAlert = await this._Fetch(alert_id);
-    // The list may have another order by now.
+    // The order of the list may have changed, so only the id counts.
     const cardid = pick.trim().replace(/^\d+_/, '');
-    const is_there = theAlert?.recommendations.some((one) => idOf(one) === cardid);
+    const is_there = theAlert?.recommendations.some((card) => idOf(card) === cardid);
     if (!theAlert || !(is_there || isOver(theAlert))) redirectTo('dashboard');
     return { theAlert, cardid };
   }
@@ -61,15 +63,17 @@ export class AlertsSubPage extends VelmoraPage<SavingsAlert> {
   private readonly _host = viewChild.required(ngModalDialog);
   private readonly _toast = inject(Toast);
 
-  /** Another one takes its place when the member corrects the terms of their card. */
+  /** Replaced by a new alert when the member corrects the terms of their card. */
   protected readonly theAlert = linkedSignal<SavingsAlertContent | null>(() => this.data().theAlert);
   protected readonly updating = signal(false);
   protected readonly pick = computed(() => {
     const alert = this.theAlert();
-    return alert && !isOver(alert) ? alert.recommendations.find((one) => idOf(one) === this.data().cardid) : undefined;
+    return alert && !isOver(alert)
+      ? alert.recommendations.find((card) => idOf(card) === this.data().cardid)
+      : undefined;
   });
   protected readonly card = computed(() => this.pick()?.recommendedCard.creditCardData);
-  /** It was there when the page opened. */
+  /** The member has corrected the terms of their card, so the alert isn't the one that the page opened with. */
   protected readonly corrected = computed(() => this.theAlert() !== this.data().theAlert);
 
   protected readonly apply_utm = computed((): Pairs => ({
@@ -84,7 +88,7 @@ export class AlertsSubPage extends VelmoraPage<SavingsAlert> {
     utm_campaign: 'basic',
   }));
   protected readonly adview = computed((): Pairs => {
-    const rank = this.theAlert()?.recommendations.findIndex((one) => one === this.pick()) ?? -1;
+    const rank = this.theAlert()?.recommendations.findIndex((card) => card === this.pick()) ?? -1;
     return { adview_rank: rank + 1, adview_alert_uuid: this.theAlert()?.uuid };
   });
   protected readonly disclosure = computed((): Disclosures => {

@@ -11,7 +11,7 @@ import { API, HttpFailure } from '../../../shared/api/api';
 import { DataModule } from '../../../shared/data/data-module';
 import { type Dates, isThisMonth } from './score-changes';
 
-/** The address has the key of a change with hyphens. */
+/** The key of a change from its address, where it is written with hyphens. */
 export const keyOf = (name: string): string => name.replaceAll('-', '_');
 
 export const GetChangeDetails = async (key: string, { from, to }: Dates): Promise<ScoreChangeDetails> => {
@@ -29,7 +29,7 @@ export const GetChangeDetails = async (key: string, { from, to }: Dates): Promis
       silent: true,
     }),
   );
-  // There is nothing to show in it.
+  // An answer without these has nothing to show.
   if (!details.formattedValueLeft && !details.arrow) throw new HttpFailure(200);
   return details;
 };
@@ -37,7 +37,7 @@ export const GetChangeDetails = async (key: string, { from, to }: Dates): Promis
 const pictures: [RegExp, string][] = [
   [/CreditUtilization/, card],
   [/CollectionAccounts/, collection],
-  // The bureau writes it both ways.
+  // The bureau uses both spellings.
   [/Inquries|Inquiries/, search],
   [/PublicRecords/, gavel],
   [/AccountAge/, age],
@@ -52,12 +52,15 @@ export interface Cell {
   tip: string;
 }
 
-/** Two lists side by side, row by row. One that is empty says so once, and what is missing else is blank. */
+/**
+ * Arranges two lists side by side, row by row. An empty list says so in its first row; all other missing cells are
+ * blank.
+ */
 export function pairs(left: RecordOfChange[] = [], right: RecordOfChange[] = []): (Cell | null)[][] {
   const cell = (list: RecordOfChange[], row: number, fallback = ''): Cell | null => {
-    const found = list[row];
-    if (found)
-      return { value: found.accountNameText, subvalue: found.secondLine || fallback, tip: found.tooltip ?? '' };
+    const record = list[row];
+    if (record)
+      return { value: record.accountNameText, subvalue: record.secondLine || fallback, tip: record.tooltip ?? '' };
     return list.length || row ? null : { value: 'None', subvalue: '', tip: '' };
   };
   return Array.from({ length: Math.max(left.length, right.length) }, (_, row) => [

@@ -27,13 +27,13 @@ import {
 
 interface ScoreChanges {
   comparison: ScoreComparison;
-  /** What the address asks for. */
-  asked: Partial<Dates>;
+  /** The dates in the address. */
+  dates: Partial<Dates>;
 }
 
 class ScoreChangesGuard extends RouteGuard<ScoreChanges> {
   async onEnter({ query: { from, to } }: Address): Promise<ScoreChanges> {
-    return { comparison: await GetScoreChanges({ from, to }), asked: { from, to } };
+    return { comparison: await GetScoreChanges({ from, to }), dates: { from, to } };
   }
 }
 
@@ -45,7 +45,7 @@ class ScoreChangesGuard extends RouteGuard<ScoreChanges> {
   styleUrl: 'credit-score-changes.scss',
 })
 export class CreditScoreChanges extends VelmoraPage<ScoreChanges> {
-  /** Whoever led here may want the member back. */
+  /** The page that led here may have asked for the member to come back to it. */
   protected readonly back_to = 'go_back' in inject(ActivatedRoute).snapshot.queryParams ? '' : '/dashboard';
   protected readonly detailsOf = detailsOf;
 
@@ -68,10 +68,10 @@ export class CreditScoreChanges extends VelmoraPage<ScoreChanges> {
   protected readonly changeReadOnly = computed(() => this.months().from.length < 2);
 
   protected readonly inputs = linkedSignal((): Dates => {
-    const { asked } = this.data();
+    const { dates } = this.data();
     const chosen = (side: keyof Dates): string => {
       const [newest, ...others] = this.months()[side];
-      const wanted = asked[side];
+      const wanted = dates[side];
       return [newest, ...others].find((month) => !wanted || month?.date === wanted)?.date ?? '';
     };
     return { from: chosen('from'), to: chosen('to') };
@@ -91,7 +91,7 @@ export class CreditScoreChanges extends VelmoraPage<ScoreChanges> {
       percent: (((score ?? lowestScore) - lowestScore) * 100) / (highestScore - lowestScore),
     }));
   });
-  /** null: not known for what is chosen. */
+  /** null when it isn't known for the chosen reports. */
   protected readonly diffScore = computed(() => (this.failed() ? null : pointsOf(this._comparison())));
   protected readonly points = computed(() => {
     const size = Math.abs(this.diffScore() ?? 0);
@@ -113,7 +113,7 @@ export class CreditScoreChanges extends VelmoraPage<ScoreChanges> {
     void this.Compare();
   }
 
-  /** The page keeps what it shows until the new comparison is there. */
+  /** The page keeps showing the old comparison until the new one has arrived. */
   protected async Compare(): Promise<void> {
     const chosen = this.inputs();
     const { from, to } = chosen;
@@ -127,7 +127,7 @@ export class CreditScoreChanges extends VelmoraPage<ScoreChanges> {
       if (!(failure instanceof HttpFailure)) throw failure;
       failed = true;
     }
-    // The member may have chosen again meanwhile.
+    // The member may have chosen other reports in the meantime.
     if (chosen !== this.inputs()) return;
     this.scoreChanging.set(false);
     this.failed.set(failed);

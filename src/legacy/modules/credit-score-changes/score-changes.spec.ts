@@ -53,7 +53,7 @@ const change = (more: Partial<ScoreChange>): ScoreChange => ({
   ...more,
 });
 
-it('a row says aloud what it shows, and of medical debt not how much it changed', () => {
+it('a row is read aloud as it is shown, without the size of a change in medical debt', () => {
   expect(ParseChange(change({}), 'cards', dates)).toMatchObject({
     value: '-$20',
     haslink: true,
@@ -96,7 +96,7 @@ it.each([
   expect(shown.map((cell) => cell?.value ?? '-').join(' ')).toBe(cells);
 });
 
-it('the address of a change leads back to its key', () => {
+it('the key of a change can be read from its address', () => {
   const address = detailsOf('is_oldest_account_closed');
   expect(address).toBe('/credit-score-changes/is-oldest-account-closed');
   expect(keyOf(address.split('/').at(-1) ?? '')).toBe('is_oldest_account_closed');

@@ -21,7 +21,7 @@ export interface Dates {
 export const slashed = (date: Date): string => dayOf(date).replaceAll('-', '/');
 export const isThisMonth = (date: string): boolean => sameMonth(date, slashed(new Date()));
 
-/** Without both dates: the newest report and the one before. */
+/** Without both dates, this compares the newest report with the one before. */
 export const GetScoreChanges = ({ from, to }: Dates): Promise<ScoreComparison> => {
   const dates = from && to ? { dateFrom: from, dateTo: to, latestReport: isThisMonth(to) } : {};
   return DataModule.ResponseAsk(`score-changes:/${from && to && `${from}-${to}`}`, () =>
@@ -38,7 +38,7 @@ export interface Month {
 
 const monthOf = (date: string): Month => ({ text: DateToText(date, { shortM: true, noDate: true }), date });
 
-/** What either report may be, the newest first. */
+/** The months that can be chosen on each side, the newest first. */
 export function monthsFor(history: readonly string[], today: Date): Record<keyof Dates, Month[]> {
   const last = monthOf(slashed(new Date(today.getFullYear(), today.getMonth() - 1, 1)));
   const newest = { text: 'Latest Report', date: slashed(today) };
@@ -50,7 +50,10 @@ export function monthsFor(history: readonly string[], today: Date): Record<keyof
   };
 }
 
-/** After one of the two was chosen: the earlier report stays on the left. What doesn't fit any more is empty. */
+/**
+ * Corrects the dates after one of them was chosen, so that the earlier report stays on the left. A date that no longer
+ * fits becomes empty.
+ */
 export function settled(side: keyof Dates, { from, to }: Dates, months: Record<keyof Dates, Month[]>): Dates {
   if (from < to || !from || !to) return { from, to };
   const place = (list: Month[], date: string): number => list.findIndex((month) => month.date === date);
@@ -67,13 +70,13 @@ export interface ChangeRow {
   title: string;
   impact: string;
   cls: 'qf-good' | 'qf-bad' | 'qf-muted';
-  /** null: the size of the change says nothing. */
+  /** null when the size of the change means nothing. */
   value: string | null;
   dateValue: string;
   todayValue: string;
   tip: string;
   haslink: boolean;
-  /** What is read out in place of the row. */
+  /** What screen readers say instead of the row. */
   label: string;
 }
 
@@ -89,7 +92,7 @@ const impacts = {
 } as const;
 export const impactOf = (arrow: ScoreChange['arrow']) => impacts[arrow] ?? impacts.Up;
 
-/** `dates` as they are read out. */
+/** `dates` are in the form in which they are read aloud. */
 export function ParseChange(record: ScoreChange, key: string, dates: Dates): ChangeRow {
   const { label: title, arrow, delta, uom, tip } = record;
   const { impact, cls, spoken } = impactOf(arrow);
@@ -112,7 +115,7 @@ export function ParseChange(record: ScoreChange, key: string, dates: Dates): Cha
   };
 }
 
-/** Whether the score rose or fell without anything that explains it. */
+/** Whether the score rose or fell without an explanation. */
 export function flagOf({ publishStatus, delta }: ScoreComparison): 'rose' | 'fell' | null {
   const points = delta['vantage_score']?.delta;
   if (publishStatus !== 0 || !points) return null;
@@ -122,5 +125,5 @@ export function flagOf({ publishStatus, delta }: ScoreComparison): 'rose' | 'fel
 export const pointsOf = ({ publishStatus, delta }: ScoreComparison): number | null =>
   Number(publishStatus) === 2 ? 0 : (delta['vantage_score']?.delta ?? null);
 
-/** Where a change is explained. */
+/** The address of the page that explains a change. */
 export const detailsOf = (key: string): string => `/credit-score-changes/${key.replaceAll('_', '-')}`;

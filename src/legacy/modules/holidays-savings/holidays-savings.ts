@@ -17,11 +17,11 @@ import { getSignOn } from '../../../shared/session/user-session';
 import { formatTotal } from '../../../shared/util/money';
 
 interface Holiday {
-  /** null for who comes from a message about holidays that are over. */
+  /** null for members who come from a message about holidays that are over. */
   budget: HolidayBudget | null;
   cards: HolidayCard[];
   score?: HolidayCalls['holidaycalculator-get-alert']['answer'][number];
-  /** What the address asks to see first. */
+  /** The part of the page that the address asks for. */
   scroll_to?: 'budget' | 'cards';
 }
 
@@ -48,10 +48,10 @@ export class HolidayGuard extends RouteGuard<Holiday> {
   }
 }
 
-/** With less there is nothing to choose a card for. */
+/** The smallest budget, in dollars, for which the page suggests a card. */
 const worth_a_card = 200;
 
-/** What the holidays may cost, from what the member earns, spends and has saved. */
+/** Estimates what the holidays may cost, from what the member earns, spends and has saved. */
 @Component({
   selector: 'holidays-savings',
   imports: [
@@ -72,7 +72,7 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
   protected readonly formatTotal = formatTotal;
   protected readonly message = linkedSignal(() => this.data().budget);
   protected readonly budget = computed(() => Number(this.message()?.message2 ?? 0));
-  /** false: the member is asked to look over the numbers first. */
+  /** false asks the member to check the numbers first. */
   protected readonly inputsUpdated = computed(
     () => Boolean(this.message()?.holidayInputsUpdated) || this.budget() >= worth_a_card,
   );

@@ -12,7 +12,7 @@ import { SettingsHead } from '../../../shared/settings/settings-head';
 import { SignInList } from '../../../shared/settings/sign-in-list';
 import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
 
-/** Who signed in to the account lately, and what to do when it was somebody else. */
+/** Lists the latest sign-ins to the account, and what to do if one was by somebody else. */
 @Component({
   selector: 'settings-activity',
   imports: [Icon, MatButton, ngFocus, RouterLink, SettingsHead, SignInList, TwoStepSwitch],
@@ -70,7 +70,7 @@ import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
 })
 export class SettingsActivity extends VelmoraPage<Security> {
   protected readonly next = next;
-  /** The member comes from a warning about a sign-in. */
+  /** The member comes from a warning about a suspicious sign-in. */
   protected readonly suspicious = 'suspicious' in inject(ActivatedRoute).snapshot.queryParams;
   protected readonly show_options = signal(this.suspicious);
   protected readonly has_2factor = linkedSignal(() => this.data().notifications.twoFactorAuthentication);

@@ -2,15 +2,15 @@ import type { Device } from '../device';
 import { paused } from './life';
 import { element } from './panel';
 
-/** The phone's files, until the page is left. */
+/** The files of this phone, which last until the page is left. */
 const content = new Map<string, Blob>();
 
-/** The file at this address; given one, it is put there first. */
+/** Returns the file at this address. If a file is given, it is stored there first. */
 export function stored(address: string, file?: Blob): Blob {
   if (file) content.set(address, file);
-  const found = content.get(address);
-  if (!found) throw new Error(`No such file: ${address}`);
-  return found;
+  const existing = content.get(address);
+  if (!existing) throw new Error(`No such file: ${address}`);
+  return existing;
 }
 
 export const files: Device['files'] = {

@@ -3,15 +3,18 @@ import { ask, element } from './panel';
 import { searchPhone } from './searchable';
 import { phone, setPhone, startAddress } from './state';
 
-/** With what the member comes back, if not with the app's own sign. */
+/** What the member tapped to come back: a notification, a search result, or neither for the app's own icon. */
 interface Start {
   tapped: Notification | null;
-  found: string | null;
+  result: string | null;
 }
 
-/** The phone while the app is in the background. It ends with a tap on the app, on a notification or a search result. */
+/**
+ * Shows the home screen while the app is in the background. It ends with a tap on the app, a notification or a search
+ * result.
+ */
 export async function homeScreen(): Promise<Start> {
-  let start: Start = { tapped: null, found: null };
+  let start: Start = { tapped: null, result: null };
   let closed = false;
 
   const arrived = element('menu');
@@ -25,10 +28,10 @@ export async function homeScreen(): Promise<Start> {
   };
   const show = (): void =>
     arrived.replaceChildren(
-      ...phone().arrived.map((one, i) =>
-        row([one.title, one.body].filter(Boolean).join(': '), () => {
+      ...phone().arrived.map((notification, i) =>
+        row([notification.title, notification.body].filter(Boolean).join(': '), () => {
           setPhone({ arrived: phone().arrived.toSpliced(i, 1) });
-          return { tapped: one };
+          return { tapped: notification };
         }),
       ),
     );
@@ -39,7 +42,7 @@ export async function homeScreen(): Promise<Start> {
   const results = element('menu');
   const field = element('input', { type: 'search', placeholder: 'Search', ariaLabel: 'Search' });
   field.oninput = () =>
-    results.replaceChildren(...searchPhone(field.value).map(({ title, uri }) => row(title, () => ({ found: uri }))));
+    results.replaceChildren(...searchPhone(field.value).map(({ title, uri }) => row(title, () => ({ result: uri }))));
 
   const close = element('button', { type: 'button' }, 'Close the app');
   close.onclick = () => {
@@ -54,7 +57,7 @@ export async function homeScreen(): Promise<Start> {
   document.removeEventListener('phone:return', leave);
   if (!closed) return start;
 
-  // A closed app starts from the beginning, and hears then what was tapped.
+  // A closed app starts from the beginning, and learns only then what was tapped.
   setPhone(start);
   location.assign(startAddress());
   return new Promise(() => undefined);

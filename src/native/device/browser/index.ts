@@ -2,7 +2,7 @@ import type { DeviceForm } from '../device';
 import { groups } from '../groups';
 import { info, splash, storage } from './system';
 
-/** A browser that behaves as a phone does: what the system would show are small panels. */
+/** A browser that behaves like a phone. Small panels show what the system would show. */
 export const browser: DeviceForm = {
   // Every start needs these.
   info: () => Promise.resolve(info),

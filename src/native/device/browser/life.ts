@@ -2,17 +2,17 @@ import type { Device, Notification } from '../device';
 import { Listeners } from './listeners';
 import { phone, setPhone } from './state';
 
-/** What a test does to the phone: `document.dispatchEvent(new CustomEvent('phone', { detail }))`. */
+/** What a test can do to the phone: `document.dispatchEvent(new CustomEvent('phone', { detail }))`. */
 export type Deed =
-  /** Away from the app, back to it, the back button. */
+  /** Leave the app, return to it, press the back button. */
   'leave' | 'return' | 'back' | { notify: Notification } | { open: string };
 
 const moves = { pause: new Listeners(), resume: new Listeners(), back: new Listeners() };
 const opened = new Listeners<string>();
 export const received = new Listeners<Notification>();
 export const tapped = new Listeners<Notification>();
-/** Results of the phone's search, by their address. */
-export const found = new Listeners<string>();
+/** Opened results of the phone's search, by their address. */
+export const results = new Listeners<string>();
 
 let away = false;
 
@@ -22,7 +22,7 @@ function move(to_away: boolean): void {
   moves[away ? 'pause' : 'resume'].tell();
 }
 
-/** A prompt of the system takes the screen for a moment: the app is paused while it shows. */
+/** Pauses the app while a prompt of the system covers the screen. */
 export async function paused<T>(show: () => Promise<T>): Promise<T> {
   move(true);
   try {
@@ -39,7 +39,7 @@ async function leave(): Promise<void> {
   const start = await homeScreen();
   move(false);
   if (start.tapped) tapped.tell(start.tapped);
-  if (start.found) found.tell(start.found);
+  if (start.result) results.tell(start.result);
 }
 
 function notify(notification: Notification): void {
@@ -51,9 +51,9 @@ function notify(notification: Notification): void {
 
 document.addEventListener('phone', (event) => {
   const deed = (event as CustomEvent<Deed>).detail;
-  // Nobody leaves while a prompt of the system is open: it closes first.
+  // The member can't leave while a prompt of the system is open. The test has to close it first.
   if (deed === 'leave' && away) return;
-  event.preventDefault(); // by this the test knows that it was heard
+  event.preventDefault(); // This tells the test that the event was handled.
   if (deed === 'leave') void leave();
   else if (deed === 'return') document.dispatchEvent(new Event('phone:return'));
   else if (deed === 'back') moves.back.tell();

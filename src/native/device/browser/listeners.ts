@@ -1,6 +1,6 @@
 import type { Off } from '../device';
 
-/** Who listens to one thing that a phone tells. */
+/** The listeners for one kind of event from the phone. */
 export class Listeners<T = void> {
   private readonly _handlers = new Set<(value: T) => void>();
 

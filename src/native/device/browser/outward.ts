@@ -23,7 +23,7 @@ async function send({ url, method = 'GET', data, headers, id }: HttpRequest): Pr
     const answer = await fetch(address, { method, headers, body, signal: abort.signal });
     return { status: answer.status, data: await answer.text(), headers: Object.fromEntries(answer.headers) };
   } catch (error) {
-    // As the phone's client tells it.
+    // This is the form in which the phone's own client reports failures.
     throw { errorcode: abort.signal.aborted ? -999 : -1009, errorinfo: String(error) };
   } finally {
     if (id) pending.delete(id);
@@ -47,7 +47,7 @@ export const http: Device['http'] = {
   cancel: (id) => Promise.resolve(pending.get(id)?.abort()),
 };
 
-/** Outside the page, so that none of its own rules for links apply. */
+/** The link isn't part of the page, so the app's rules for links don't apply to it. */
 const inTab = (href: string): void =>
   element('a', { href, target: href.startsWith('http') ? '_blank' : '_self', rel: 'noopener' }).click();
 
@@ -60,7 +60,7 @@ export const browser: Device['browser'] = {
       events.tell('exit'),
     );
     return Promise.resolve({
-      on: (event, handle) => events.add((told) => told === event && handle({ type: told })),
+      on: (event, handle) => events.add((type) => type === event && handle({ type })),
       run: () => Promise.resolve(undefined),
       close: () => Promise.resolve(link.closest('dialog')?.close()),
     });

@@ -1,4 +1,7 @@
-/** What the phone itself shows, over everything of ours. It looks like a phone's, so that nobody takes it for a part of the app. */
+/**
+ * The panels show what a phone's system would show, on top of the app. They look like a phone's own, so that nobody
+ * takes them for a part of the app.
+ */
 const look = `
   .phone { color-scheme: light dark; width: min(100vw - 32px, 340px); max-height: 90dvh; margin: auto; padding: 22px 20px 12px;
     border: 0; border-radius: 26px; background: light-dark(#fafafa, #2b2b2e); color: light-dark(#1b1b1d, #f1f1f3);
@@ -31,7 +34,10 @@ interface Panel<A extends string> {
 
 let styled = false;
 
-/** Made by hand: it has to work before the app has started, and after it has failed. */
+/**
+ * Creates an element without the framework, because panels have to work before the app has started, and after it has
+ * failed.
+ */
 export function element<T extends keyof HTMLElementTagNameMap>(
   tag: T,
   fields: Partial<HTMLElementTagNameMap[T]> = {},
@@ -42,7 +48,7 @@ export function element<T extends keyof HTMLElementTagNameMap>(
   return made;
 }
 
-/** Gives what was pressed, or null when the panel was left. */
+/** Returns the label of the pressed button, or null if the panel was closed. */
 export function ask<A extends string>({
   title,
   text,

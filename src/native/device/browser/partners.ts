@@ -2,7 +2,7 @@ import type { Device } from '../device';
 import { paused } from './life';
 import { ask } from './panel';
 
-/** What a partner's own screen ends with. */
+/** Shows a partner's own screen, and returns how it ended. */
 async function screen(title: string, text: string, yes: string): Promise<{ status: string }> {
   const pressed = await paused(() => ask({ title, text, actions: ['Cancel', yes], form: 'sheet' }));
   if (pressed !== yes) throw { data: { status: 'canceled' } };
@@ -23,7 +23,7 @@ export const persona: Device['persona'] = {
     const actions = ['Cancel', 'Fail', 'Complete'] as const;
     const pressed = await paused(() => ask({ title, text: inquiryId, actions, form: 'sheet' }));
     if (!pressed || pressed === 'Cancel') throw { data: { status: 'canceled' } };
-    // The service hears how it ended from the partner, never from the app.
+    // The partner reports the outcome to the service. The app never does.
     const outcome = pressed === 'Complete' ? 'completed' : 'failed';
     await fetch('/__sample/inquiry', { method: 'POST', body: JSON.stringify({ outcome }) });
     if (outcome === 'failed') throw { data: { status: outcome } };

@@ -1,4 +1,5 @@
-// What a phone does for the app: a new bundle that doesn't say in time that it is good is taken back.
+// Does what a phone does after an update: if the new bundle doesn't report in time that it works, the previous one
+// comes back.
 {
   const takeBack = () => {
     const phone = JSON.parse(localStorage.getItem('phone') ?? '{}');

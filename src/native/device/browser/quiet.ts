@@ -1,6 +1,6 @@
 import type { Device } from '../device';
 
-/** What a browser has nothing to do for. */
+/** For operations that do nothing in a browser. */
 const done = (): Promise<void> => Promise.resolve();
 
 export const bars: Device['bars'] = { color: done, style: done, overlay: done };

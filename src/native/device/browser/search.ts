@@ -1,14 +1,14 @@
 import type { Device } from '../device';
-import { found } from './life';
+import { results } from './life';
 import { setSearchable } from './searchable';
 import { phone, setPhone } from './state';
 
 export const search: Device['search'] = {
   index: (items) => Promise.resolve(setSearchable(items)),
   onOpen(handle) {
-    const { found: waiting } = phone();
-    setPhone({ found: null });
-    if (waiting) setTimeout(() => handle(waiting));
-    return found.add(handle);
+    const { result } = phone();
+    setPhone({ result: null });
+    if (result) setTimeout(() => handle(result));
+    return results.add(handle);
   },
 };

@@ -2,7 +2,7 @@ import type { SearchItem } from '../device';
 
 const key = 'phone-search';
 
-/** What this phone's search was told. */
+/** Stores what this phone's search can find. */
 export const setSearchable = (items: SearchItem[]): void => localStorage.setItem(key, JSON.stringify(items));
 
 const matches = ({ title, keywords }: SearchItem, words: string[]): boolean => {
@@ -10,7 +10,7 @@ const matches = ({ title, keywords }: SearchItem, words: string[]): boolean => {
   return words.every((word) => text.includes(word));
 };
 
-/** The first few that have every word in them. */
+/** The first few items that contain every word. */
 export function searchPhone(term: string): SearchItem[] {
   const words = term.toLowerCase().split(/\s+/).filter(Boolean);
   const items = JSON.parse(localStorage.getItem(key) ?? '[]') as SearchItem[];

@@ -4,7 +4,7 @@ import { paused } from './life';
 import { ask } from './panel';
 import { phone, setPhone } from './state';
 
-/** Beside the open storage, as on a phone: only this file looks into it. */
+/** Secrets are in a database of their own, which only this file opens, as on a phone. */
 async function inStore<T>(use: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> {
   const done = <R>(request: IDBRequest<R>): Promise<R> =>
     new Promise((resolve, reject) => {
@@ -50,7 +50,7 @@ export const biometrics: Device['biometrics'] = {
   kind: () =>
     phone().refused >= 5 ? Promise.reject(failure('BIOMETRIC_LOCKED_OUT')) : Promise.resolve(phone().biometry),
   ask: prompt,
-  // One phone of each kind, so that both can be tried.
+  // One kind of phone keeps the secret behind its prompt, the other doesn't, so that both can be tried.
   holdsSecret: () => Promise.resolve(isNativeAndroid()),
   async keepSecret(secret, text) {
     await prompt(text);

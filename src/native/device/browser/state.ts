@@ -1,30 +1,33 @@
 import type { Notification } from '../device';
 
-/** What this phone is like. It outlasts a reload, and a sign-out. */
+/** The state of this phone. It survives a reload and a sign-out. */
 interface PhoneState {
   biometry: 'face' | 'touch' | 'none';
-  /** Refused prompts in a row: after five the phone locks them out until the next one that its owner passes elsewhere. */
+  /**
+   * How many prompts were refused in a row. After five, biometrics are locked until the owner passes a prompt outside
+   * the app.
+   */
   refused: number;
   notifications: 'prompt' | 'granted' | 'denied';
-  /** On the home screen, not yet tapped. */
+  /** Notifications on the home screen that weren't tapped yet. */
   arrived: Notification[];
-  /** The one that started the app. */
+  /** The notification that started the app. */
   tapped: Notification | null;
-  /** Or the search result that did. */
-  found: string | null;
+  /** The search result that started the app. */
+  result: string | null;
   badge: number;
-  /** By which the push service knows this phone. */
+  /** The id by which the push service knows this phone. */
   token: string;
   bundle: BundleState;
 }
 
 interface BundleState {
-  /** null is the one that came with the app. */
+  /** The running bundle; null is the one that came with the app. */
   current: string | null;
-  /** The one before, in case the current one doesn't start: see phone-watch.js. */
+  /** The previous bundle, in case the current one doesn't start: see phone-watch.js. */
   previous: string | null;
   next: string | null;
-  /** It has said that it is good. */
+  /** The bundle has reported that it works. */
   ready: boolean;
   failed: string[];
 }
@@ -35,7 +38,7 @@ const fresh = (): PhoneState => ({
   notifications: 'prompt',
   arrived: [],
   tapped: null,
-  found: null,
+  result: null,
   badge: 0,
   token: crypto.randomUUID(),
   bundle: { current: null, previous: null, next: null, ready: true, failed: [] },

@@ -9,7 +9,7 @@ export const info: Device['info'] = {
         : { platform: 'Android', model: 'Pixel 8', version: '14' },
     ),
   id: () => Promise.resolve('sample-phone'),
-  // A browser doesn't know when the machine was started. Its clock runs on as well.
+  // A browser doesn't know when the machine was started, but its clock runs as steadily.
   upTime: () => Promise.resolve(Date.now()),
 };
 
@@ -27,5 +27,5 @@ export const storage: Device['storage'] = {
     ),
 };
 
-/** Nothing covers a browser's page. */
+/** A browser has no splash screen to hide. */
 export const splash: Device['splash'] = { hide: () => Promise.resolve() };

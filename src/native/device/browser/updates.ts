@@ -4,7 +4,7 @@ import { phone, setPhone, startAddress } from './state';
 const hex = (bytes: ArrayBuffer): string =>
   [...new Uint8Array(bytes)].map((byte) => byte.toString(16).padStart(2, '0')).join('');
 
-/** The service hands out each bundle under an address of its own, and this phone goes there. */
+/** The service serves each bundle at an address of its own, and this phone opens that address. */
 export const updates: Device['updates'] = {
   state() {
     const [, label = null] = /^\/updates\/([^/]+)\//.exec(location.pathname) ?? [];
@@ -23,8 +23,8 @@ export const updates: Device['updates'] = {
       got += value.length;
       if (size) tell(Math.min(1, got / size));
     }
-    const found = hex(await crypto.subtle.digest('SHA-256', await new Blob(parts).arrayBuffer()));
-    if (found !== checksum) throw new Error("The download isn't what the update host described");
+    const digest = hex(await crypto.subtle.digest('SHA-256', await new Blob(parts).arrayBuffer()));
+    if (digest !== checksum) throw new Error("The download isn't what the update host described");
   },
   install: ({ label }) => Promise.resolve(setPhone({ bundle: { ...phone().bundle, next: label } })),
   restart() {

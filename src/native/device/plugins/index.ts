@@ -1,7 +1,7 @@
 import type { DeviceForm } from '../device';
 import { groups } from '../groups';
 
-/** The phone itself, by its plugins. */
+/** A real phone, reached through its plugins. */
 export const plugins: DeviceForm = {
   ...groups(() => import('./system'), 'app', 'info', 'storage'),
   ...groups(() => import('./secrets'), 'keys', 'biometrics'),

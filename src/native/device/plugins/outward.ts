@@ -6,12 +6,12 @@ import { Share } from '@capacitor/share';
 import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings';
 import type { BrowserView, Device, HttpRequest, HttpResponse } from '../device';
 
-/** The client can't be stopped, but nobody has to wait for it. */
+/** The plugin can't cancel a request, but its caller can stop waiting. */
 const waiting = new Map<string, (cancelled: object) => void>();
 
 async function send({ url, method = 'GET', data, headers, id }: HttpRequest): Promise<HttpResponse> {
   const in_query = method === 'GET' && data ? (data as Record<string, string>) : undefined;
-  const asked = CapacitorHttp.request({
+  const request = CapacitorHttp.request({
     url,
     method,
     headers,
@@ -21,7 +21,7 @@ async function send({ url, method = 'GET', data, headers, id }: HttpRequest): Pr
   });
   const cancelled = new Promise<never>((_, reject) => id && waiting.set(id, reject));
   try {
-    const answer = await Promise.race([asked, cancelled]);
+    const answer = await Promise.race([request, cancelled]);
     return { ...answer, data: typeof answer.data === 'string' ? answer.data : JSON.stringify(answer.data) };
   } finally {
     if (id) waiting.delete(id);
@@ -65,10 +65,10 @@ interface InAppBrowser {
 function view(address: string, options: Record<string, unknown> = {}): Promise<BrowserView> {
   const plugin = window.cordova?.InAppBrowser;
   if (!plugin) return Promise.reject(new Error('This phone has no web view for other pages'));
-  const told = Object.entries(options).map(([name, value]) =>
+  const features = Object.entries(options).map(([name, value]) =>
     typeof value === 'boolean' ? `${name}=${value ? 'yes' : 'no'}` : `${name}=${value}`,
   );
-  const open = plugin.open(address, '_blank', told.join(','));
+  const open = plugin.open(address, '_blank', features.join(','));
   return Promise.resolve({
     on(event, handle) {
       open.addEventListener(event, handle);

@@ -3,7 +3,7 @@ import type { FirebaseCrashlyticsPlugin } from '@capacitor-firebase/crashlytics'
 import { registerPlugin } from '@capacitor/core';
 import type { Device } from '../device';
 
-// Registered by name: the packages would bring their clients for the web along.
+// These plugins are registered by name, because importing their packages would also load their clients for the web.
 const Analytics = registerPlugin<FirebaseAnalyticsPlugin>('FirebaseAnalytics');
 const Crashes = registerPlugin<FirebaseCrashlyticsPlugin>('FirebaseCrashlytics');
 const InstallReferrer = registerPlugin<{ getInstallReferrer(): Promise<{ referrer: string }> }>('InstallReferrer');
@@ -19,7 +19,8 @@ export const referrer: Device['referrer'] = {
   get: async () => (await InstallReferrer.getInstallReferrer()).referrer,
 };
 
-// Wrapped: what `registerPlugin` gives has every name, "then" too, and no promise could ever hand it on.
+// The plugin is wrapped: the proxy from `registerPlugin` answers to every name, even "then". A promise would take it
+// for another promise, and never resolve.
 const Purchases = registerPlugin<Device['purchases']>('QuillfinPurchases');
 export const purchases: Device['purchases'] = {
   initStripe: (options) => Purchases.initStripe(options),

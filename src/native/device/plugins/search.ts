@@ -2,7 +2,7 @@ import { type PluginListenerHandle, registerPlugin } from '@capacitor/core';
 import type { Device, SearchItem } from '../device';
 import { off } from './off';
 
-/** The app's own, as each system has another search. */
+/** Our own plugin, because each system has a different search. */
 const SystemSearch = registerPlugin<{
   index(options: { items: SearchItem[] }): Promise<void>;
   addListener(event: 'open', handle: (result: { uri: string }) => void): Promise<PluginListenerHandle>;

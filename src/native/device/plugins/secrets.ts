@@ -4,7 +4,7 @@ import type { BiometricError, Device } from '../device';
 
 export const keys: Device['keys'] = {
   get: (name) => SecureStorage.getItem(name),
-  // Not in a backup, and so on no other phone.
+  // This access level keeps the value out of backups, and so off other phones.
   set: (name, value) => SecureStorage.set(name, value, false, false, KeychainAccess.whenUnlockedThisDeviceOnly),
   remove: (name) => SecureStorage.removeItem(name),
 };
@@ -47,7 +47,7 @@ export const biometrics: Device['biometrics'] = {
       throw error instanceof BiometryError ? failure(error.code, error.message) : error;
     }
   },
-  // The plugin only asks: what it guards lies among the keys.
+  // This plugin only asks for the finger or face. The secret itself is among the `keys`.
   holdsSecret: () => Promise.resolve(false),
   keepSecret: none,
   secret: none,

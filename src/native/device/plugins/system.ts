@@ -5,7 +5,7 @@ import { Preferences } from '@capacitor/preferences';
 import type { Device } from '../device';
 import { off } from './off';
 
-/** The app's own: no package tells it. */
+/** Our own plugin, because no package provides this. */
 const Clock = registerPlugin<{ getUpTime(): Promise<{ value: number }> }>('Clock');
 
 export const app: Device['app'] = {

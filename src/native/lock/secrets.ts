@@ -1,28 +1,28 @@
 import { Device } from '../device';
 
-/** What lies in the phone's secure store. */
+/** The names of the values in the phone's secure store. */
 const names = {
   email: 'auth_email',
-  /** Their public id: an e-mail address can change. */
+  /** The member's public id, because an e-mail address can change. */
   member: 'auth_member',
-  /** The password behind the PIN, and the one behind biometrics where the prompt can't hold it itself. */
+  /** The password behind the PIN, and the one behind biometrics if the prompt can't store it itself. */
   pin_password: 'auth_password',
   bio_password: 'auth_bio_password',
   bio_marker: 'auth_bio_marker',
   pin_digest: 'auth_digest',
   bio_digest: 'auth_bio_digest',
-  /** The PIN's verifier, and how many wrong ones came in a row. */
+  /** What the PIN is checked against, and the number of wrong PINs in a row. */
   pin: 'auth_pin',
   tries: 'auth_pin_tries',
 } as const;
 type Name = keyof typeof names;
 
-export const kept = {
+export const secrets = {
   get: (name: Name): Promise<string | null> => Device.keys.get(names[name]),
   set: (name: Name, value: string): Promise<void> => Device.keys.set(names[name], value),
   remove: (name: Name): Promise<void> => Device.keys.remove(names[name]),
-  /** One that can't be read counts as missing. */
-  find: (name: Name): Promise<string | null> => kept.get(name).catch(() => null),
+  /** Treats a value that can't be read as missing. */
+  find: (name: Name): Promise<string | null> => secrets.get(name).catch(() => null),
   removeAll: async (): Promise<void> =>
     void (await Promise.all(Object.values(names).map((name) => Device.keys.remove(name)))),
 };
@@ -33,5 +33,5 @@ export const hex = (bytes: ArrayBuffer): string =>
 export const digestOf = async (password: string): Promise<string> =>
   hex(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(password)));
 
-export const sameEmail = (one: string, other: string): boolean =>
-  one.trim().toLowerCase() === other.trim().toLowerCase();
+export const sameEmail = (email: string, other: string): boolean =>
+  email.trim().toLowerCase() === other.trim().toLowerCase();
