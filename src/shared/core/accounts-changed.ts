@@ -1,9 +1,9 @@
 import { events } from './events';
 
-/** Until somebody knows better which data depends on accounts, all of it is asked for anew. */
+/** Clears all data, until a handler is registered that knows which data depends on accounts. */
 let clear = (): void => events.emit('$page:dataclear');
 
-/** Called once by whoever keeps the accounts. */
+/** Called once by the module that holds the accounts. */
 export const registerAccountsChanged = (handle: () => void): void => void (clear = handle);
 
 export const AccountsChanged = (): void => clear();

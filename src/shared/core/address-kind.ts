@@ -13,10 +13,10 @@ export function registerPages(paths: readonly string[]): void {
 
 export const pageAddresses = (): readonly string[] => addresses;
 
-/** Who answers an address. One of kind "none" leads nowhere, and no link to it is shown. */
+/** Whether a page of the app or the service answers an address. "none" leads nowhere, so no link to it is shown. */
 export function addressKind(address: string): 'page' | 'service' | 'none' {
   const whole = pathOf(address);
-  // Links of older times lead into the signed-in area, and some end with a "/".
+  // Old links lead into the signed-in area, and some end with a "/".
   const path = whole.replace(/^\/(home|ng2-page-generic)(?=\/)/, '').replace(/(?<=.)\/$/, '');
   if (pages.some((form) => form.test(path))) return 'page';
   return service.some((form) => form.test(path)) ? 'service' : 'none';

@@ -5,7 +5,7 @@ let base = '';
 let invest = '';
 let stocks = '';
 
-/** The service's own address, without a "/" at the end. Given one, it is set first. */
+/** The service's own address, without a "/" at the end. With an argument, it is set first. */
 export function baseUrl(address?: string): string {
   if (address) base = /^([a-z]+:)?\/\/|^\/$/i.test(address) ? address : `https://${address}`;
   return base;
@@ -27,9 +27,9 @@ export function stocksRPC(path?: string): string {
   return base + stocks;
 }
 
-/** Answers whenever there is a connection. */
+/** The service answers this address whenever there is a connection. */
 export const probeUrl = (): string => `${base}/quillfin/mobile.png?stamp=${uniqid()}`;
 
-/** Whether a request stays with us: only then it may carry who the member is. */
+/** Whether a request goes to our own service. Only such requests may say who the member is. */
 export const isOwnHost = (address: string): boolean =>
   new URL(address, location.href).origin === new URL(base || '/', location.href).origin;

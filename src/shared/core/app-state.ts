@@ -1,10 +1,10 @@
 import { signal } from '@angular/core';
 
-/** Set by the phone's shell. While it is away or locked, nobody is sent to the sign-in. */
+/** Set by the phone's shell. While the app is in the background or locked, nobody is sent to the sign-in. */
 export const appState = {
   in_background: signal(false),
-  /** Nothing of the page shows, only what the root has in the lock screen's place. */
+  /** The page is hidden, and only the lock screen shows. */
   locked: signal(false),
-  /** An account is being linked: a tab then starts its page anew. */
+  /** An account is being linked. A tap on a tab then restarts that tab's page. */
   linking: signal(false),
 };

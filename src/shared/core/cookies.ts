@@ -10,7 +10,7 @@ type CookieName =
   | 'testid'
   | 'site_id';
 
-/** What the phone keeps outside the web view, once it has been read. */
+/** Cookies that the phone stores outside the web view, once they have been read. */
 const native = new Map<string, string>();
 
 export const Cookies = {
@@ -21,7 +21,7 @@ export const Cookies = {
     return found === undefined ? native.get(name) : decode(found.slice(name.length + 1));
   },
 
-  /** `days` 0 lasts as long as the web session; a negative number deletes. */
+  /** With `days` 0 the cookie lasts as long as the web session; a negative number deletes it. */
   set(name: CookieName, value: string | null, days = 0): void {
     const lifetime = days ? `; Max-Age=${days * 86_400}` : '';
     document.cookie = `${name}=${encodeURIComponent(value ?? '')}; Path=/; SameSite=Lax${lifetime}`;
@@ -30,7 +30,7 @@ export const Cookies = {
   remove: (name: CookieName): void => Cookies.set(name, null, -1),
 
   takeNative(found: Record<string, string>): void {
-    native.clear(); // one that is gone has ended
+    native.clear(); // a cookie that is missing now has expired
     for (const [name, value] of Object.entries(found)) native.set(name, value);
   },
 };

@@ -7,37 +7,37 @@ export interface NavigateRequest {
   state?: Record<string, unknown>;
 }
 
-/** What the common error dialog says; where nothing is given, that it was the service's fault. */
+/** The texts of the common error dialog. Without any, it says that the service failed. */
 export interface AppError {
   title?: string | null;
   content?: string;
   btnText?: string;
-  /** Shown with the address of our support. */
+  /** Shown with the address of our support team. */
   type?: string | null;
   rayid?: string;
   hideX?: boolean;
   /** The button asks whether the service is back, and closes the dialog only then. */
   retry?: true;
-  /** false: without the usual texts. */
+  /** false: leaves out the usual texts. */
   generic?: boolean;
 }
 
 export interface ServerError {
   status: number;
-  /** The edge proxy's id of the request, which the member can quote. */
+  /** The edge proxy's id for the request, which the member can quote. */
   rayid?: string;
   data?: unknown;
   sentrymsg?: string;
-  /** Only to be reported. */
+  /** The error is reported, but not shown. */
   nooverlay?: boolean;
 }
 
-/** What any part of the app, the older one included, can say to the others. */
+/** Everything that one part of the app, including the older application, can announce to the others. */
 export interface AppEvents {
   '$page:navigate': [NavigateRequest];
   '$page:navigate:error': [];
   '$page:reload': [options?: { keepdata?: boolean; manual?: boolean }];
-  /** Whatever is held about the member is to be forgotten: they want it fresh. */
+  /** The member wants fresh data: everything that is held about them is dropped. */
   '$page:dataclear': [];
   '$page:refreshing': [];
   /** A page has been opened and has its data. */
@@ -45,14 +45,14 @@ export interface AppEvents {
   /** Show or hide the loading bar. */
   '$page:vlm:transition': [loading: boolean];
   '$page:vlm:transition:block': [blocked: boolean];
-  /** These three hold until the next page module. */
+  /** The next three hold until another page module opens. */
   '$page:vlm:tabs': [shown: boolean];
   '$page:vlm:tabs:mobnav': [shown: boolean];
   '$page:vlm:leftnav': [shown: boolean];
   '$page:vlm:tabs:locchange': [area: string];
   '$page:vlm:skipchecknav': [skip: boolean];
   '$page:type': [kind: 'banking' | 'loans' | 'professionals'];
-  /** An issuer wants applicants to sign in to their bank. Who doesn't agree isn't offered its cards any more. */
+  /** An issuer wants applicants to sign in to their bank. Members who don't agree no longer see its cards. */
   $cardBankCred: [agreed: boolean, issuer: string];
   '$shortcodes:set': [];
 
@@ -62,11 +62,11 @@ export interface AppEvents {
   '$api:expired-session': [];
   '$api:renew-session': [];
   '$api:in-session': [];
-  /** null when a kept session was found at the start. */
+  /** null when the session was restored at the start. */
   '$login:success': [LoginReply | null];
   '$signup:next': [{ screen: string; data?: Record<string, unknown> }];
   '$app:redirect': [{ reg_screen?: string; url?: string }];
-  /** With true somebody else signs the member out, and this only tells. */
+  /** With true, another part signs the member out, and this event only announces it. */
   '$app:logout': [told_only?: boolean];
   '$user:dashboard-refresh': [names: string[], changed: true];
   '$signup:start': [];
@@ -81,7 +81,7 @@ export interface AppEvents {
   '$native:lock:logout': [];
   '$native:lock:on': [];
   '$native:lock:off': [];
-  /** Never to be logged or reported: it holds a password. */
+  /** Never log or report this event: it holds a password. */
   '$native:lock-setup:open': [{ email: string; password: string }];
   '$native:lock-setup:done': [];
   '$native:need-session': [{ type: string; redirect?: string }];
@@ -109,25 +109,25 @@ export interface Subscription {
 }
 
 export const events = {
-  /** All who listen have heard it when this returns, in the order in which they came. */
+  /** Calls every handler before it returns, in the order in which they subscribed. */
   emit<N extends keyof AppEvents>(name: N, ...values: AppEvents[N]): void {
     for (const handle of [...(handlers.get(name) ?? [])]) {
       try {
         handle(...(values as never[]));
       } catch (error) {
-        // One that fails doesn't keep the others from hearing.
+        // If one handler fails, the others are still called.
         reportError(error);
       }
     }
   },
 
-  /** A page has to end what it began, or it stays in memory and goes on listening. */
+  /** Pages must unsubscribe when they are closed, or they stay in memory and go on listening. */
   subscribe<N extends keyof AppEvents>(name: N, handle: (...values: AppEvents[N]) => void): Subscription {
     const own: Handler = (...values) => handle(...(values as AppEvents[N]));
     handlers.set(name, (handlers.get(name) ?? new Set()).add(own));
     return { unsubscribe: () => void handlers.get(name)?.delete(own) };
   },
 
-  /** Drops all who listen to this name. */
+  /** Removes all handlers of this event. */
   terminate: (name: keyof AppEvents): void => void handlers.delete(name),
 };

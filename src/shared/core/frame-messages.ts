@@ -1,6 +1,6 @@
 import type { AppEvents } from './events';
 
-/** The older application has a bus of its own; only these events cross over. */
+/** The older application has an event bus of its own. Only these events pass from one to the other. */
 export const relayed = [
   '$app:logout',
   '$page:navigate',
@@ -14,10 +14,13 @@ export const relayed = [
 ] as const satisfies (keyof AppEvents)[];
 export type Relayed = (typeof relayed)[number];
 
-/** What the app tells the older application in its frame. It is asked for nothing else than where to go and who asks. */
+/**
+ * What the app tells the older application in its frame: the session, the address to show, and data that the app
+ * already has.
+ */
 export type ToFrame =
   | { type: 'session'; data: { sess_id: string; pvt_id: string; qfid: string; qfencrypt: string } }
-  /** The answers that the app holds, by their keys: what is among them isn't asked for again. */
+  /** Answers that the app already holds, by their keys, so that the frame doesn't request them again. */
   | { type: 'routeData'; data: Record<string, unknown> }
   | { type: 'location'; data: string };
 

@@ -4,8 +4,8 @@ import { events, type NavigateRequest } from './events';
 type Options = Pick<NavigateRequest, 'method' | 'state'>;
 
 /**
- * The one way to go to an address. It travels encoded, so that nothing on the way takes its signs for its own. With
- * "replace" the back button doesn't lead to the page that is left.
+ * Every navigation to an address starts here. The address is encoded, so that no part of it is mistaken for the syntax
+ * of another one that carries it. With "replace", the back button skips the page that is left.
  */
 export const navigateTo = (address: string, options: Options = {}): void =>
   events.emit('$page:navigate', { url: encodeURIComponent(address), ...options });
@@ -18,10 +18,10 @@ export const addressOf = (parts: TemplateStringsArray, ...texts: string[]): stri
     ...texts.map((text) => encodeURIComponent(text).replace(/\(/g, '%28').replace(/\)/g, '%29')),
   );
 
-/** Without query and fragment. */
+/** The address without query and fragment. */
 export const pathOf = (address: string): string => address.split(/[?#]/)[0] ?? '';
 
-/** The app's own address, also for its older pages, which are in a frame. */
+/** The app's own address, also when the caller is one of the older pages, which are in a frame. */
 export const appLocation = (): Location => (window.top ?? window).location;
 
 /** Path, query and fragment of an address that came from outside, if it stays in the app. */
@@ -33,7 +33,7 @@ export function inAppPath(address: string | null | undefined): string | null {
   return ours ? withoutFolder(url.pathname) + url.search + url.hash : null;
 }
 
-/** An update of the app lies in a folder of its own, which is no part of its addresses. */
+/** An update of the app is installed in a folder of its own, which is not part of the app's addresses. */
 function withoutFolder(path: string): string {
   const folder = new URL(document.baseURI).pathname.replace(/[^/]*$/, '');
   return path.startsWith(folder) ? path.slice(folder.length - 1) : path;

@@ -1,6 +1,6 @@
 export interface OlderPage {
   title: string;
-  /** Who isn't signed in may see it too. */
+  /** Visitors who aren't signed in may see it too. */
   visitors?: true;
 }
 

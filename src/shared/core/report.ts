@@ -8,11 +8,11 @@ export const onConsole: Reporter = {
   captureMessage: (message, details) => console.warn(message, details?.extra ?? ''),
 };
 
-/** Until somebody takes the reports. */
+/** Reports go to the console until a client registers. */
 let reporter = onConsole;
 
 export const registerReporter = (other: Reporter): void => void (reporter = other);
 
-/** Never with a token, a private id or a whole answer. */
+/** Never pass a token, a private id or a whole answer. */
 export const captureException: Reporter['captureException'] = (...report) => reporter.captureException(...report);
 export const captureMessage: Reporter['captureMessage'] = (...report) => reporter.captureMessage(...report);

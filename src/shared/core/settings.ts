@@ -1,21 +1,25 @@
 import { values } from './settings-values';
 
 export interface Settings {
-  /** The service's host; empty where the service hands out the app. The policy in index.html has to name it too. */
+  /**
+   * The service's host; empty if the service also serves the app. The content policy in index.html must name it too.
+   */
   host: string;
   /** The content host, with a "/" at the end. */
   content: string;
   /** Answers `{ip}` to "format=json". */
   ipEcho: string;
   development: boolean;
-  /** Only the service can open what is sealed with it. */
+  /** Fields are encrypted with this public key, so that only the service can read them. */
   fieldKey: string;
-  /** Tells devices apart by their browser. Without it every device is the same. */
+  /** Whether devices are told apart by their browser. If not, every device counts as the same. */
   fingerprint: boolean;
   socialAppId: string;
-  /** Our texts come from here, and START goes there: digits. */
+  /** The number that sends our text messages, and to which members text START. Digits only. */
   smsNumber: string;
-  /** Keys of outside services; without one the app does without the service. Their hosts stand in index.html. */
+  /**
+   * Keys of outside services. Without a key, the app works without that service. Their hosts are listed in index.html.
+   */
   outside: {
     captcha: string;
     cards: string;
@@ -28,27 +32,27 @@ export interface Settings {
   };
   /** Hosts of YouTube. */
   youtube: { main: string; noCookie: string; short: string };
-  /** Where members write to. */
+  /** The address that members write to. */
   support: string;
   /** Where the credit bureau takes disputes. */
   disputes: string;
   /** Where the credit bureau freezes and unfreezes reports. */
   freezes: string;
-  /** What the home valuation may be used for. */
+  /** The page with the terms of use of the home valuation. */
   valuationTerms: string;
   /** The app's pages in the stores, and the links that open the stores themselves. */
   stores: { android: { page: string; app: string }; ios: { page: string; review: string } };
   updates: {
-    /** Tells of newer bundles and store versions; empty where the service does. */
+    /** The host that announces new bundles and store versions; empty if that is our service. */
     host: string;
-    /** A bundle is only installed when this key fits its signature. */
+    /** A bundle is only installed if its signature matches this key. */
     publicKey: string;
     /** One stream of bundles for each platform. */
     deployments: { android: string; ios: string };
   };
-  /** Ids of member groups that some pages treat apart. */
+  /** Ids of member groups that some pages treat differently. */
   groups: { test: string[]; evil: string[]; lockless: string[] };
 }
 
-/** The values stand in a file of their own, since a build replaces whole files: see angular.json. */
+/** The values are in a file of their own, because a build can only replace whole files: see angular.json. */
 export const settings: Settings = values;

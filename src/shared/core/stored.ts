@@ -2,11 +2,11 @@ import type { Eligibility } from '../../../contract/institutions.ts';
 import type { SignOnRecord } from '../../../contract/session.ts';
 import type { ReviewSettings } from '../../../contract/transactions.ts';
 
-/** Whose value it is: the member's go when they sign out, the device's stay. */
+/** Who a value belongs to: the member's values are deleted when they sign out, the device's values stay. */
 type Owner = 'device' | 'member';
 interface Key<T> {
   owner: Owner;
-  /** Never set: it carries the type. */
+  /** Never set: it only carries the type. */
   value?: T;
 }
 /** When members were last asked to rate the app. */
@@ -15,7 +15,7 @@ export interface ReviewPrompt {
   starts: number;
   /** The app's version, and the time in milliseconds. */
   asked?: { version: string; at: number };
-  /** They did. */
+  /** The member has rated the app. */
   reviewed?: boolean;
 }
 
@@ -25,7 +25,7 @@ export interface CompareItem {
   pid: string;
   img: string;
   img_alt: string;
-  /** Its category: only within one there is something to compare. */
+  /** Its category. Only products of the same category can be compared. */
   ptype: string;
   psubtype?: string;
 }
@@ -90,7 +90,7 @@ const keys = {
   start_counted: device<boolean>(),
 } satisfies Record<string, Key<unknown>>;
 
-/** Keys that are made at run time, by how they begin. */
+/** Keys whose ending is only known at run time, by their beginning. */
 type Families = Record<`cal_inputs_${string}`, object>;
 
 type Values = { [Name in keyof typeof keys]: NonNullable<(typeof keys)[Name]['value']> } & Families;
@@ -103,7 +103,7 @@ let in_session = false;
 const store = (): Storage => (in_session ? sessionStorage : localStorage);
 const nameOf = (key: string, kind: string): string => `${group}_${key}.${kind}`;
 
-/** Another version of the app may have written it in its own way. What can't be read counts as missing. */
+/** Another version of the app may have written the value differently. A value that can't be read counts as missing. */
 function parsed(text: string): unknown {
   try {
     return JSON.parse(text);
@@ -112,14 +112,16 @@ function parsed(text: string): unknown {
   }
 }
 
-/** Values under "<group>_<key>.<kind>", where the older application and the phone's shell find them too. */
+/**
+ * Values are stored under "<group>_<key>.<kind>", where the older application and the phone's shell look for them too.
+ */
 export const LocalStorage = {
   group: (name: string): void => void (group = name),
 
-  /** For all that follows, whoever calls: rather use `withSession`. */
+  /** Applies to all later calls, whoever makes them. Prefer `withSession`. */
   useSession: (on: boolean): void => void (in_session = on),
 
-  /** The same keys in the session storage, which ends with the tab. */
+  /** Uses the same keys in the session storage, which ends with the tab. */
   withSession<T>(use: () => T): T {
     in_session = true;
     try {
@@ -139,9 +141,9 @@ export const LocalStorage = {
     return undefined;
   },
 
-  /** `lifetime` in milliseconds; null removes the entry. */
+  /** `lifetime` is in milliseconds; null removes the entry. */
   set<K extends StoredKey>(key: K, value: Values[K] | null, lifetime?: number): void {
-    // An entry of another kind would be found first.
+    // The key may hold an entry of another kind, which `get` would find first.
     LocalStorage.remove(key);
     if (value === null) return;
     store().setItem(nameOf(key, typeof value), typeof value === 'string' ? value : JSON.stringify(value));
@@ -152,7 +154,7 @@ export const LocalStorage = {
     for (const kind of [...kinds, 'expires']) store().removeItem(nameOf(key, kind));
   },
 
-  /** Removes all that isn't the device's own, keys that nobody listed included. */
+  /** Removes everything except the device's own keys, including keys that aren't in the list. */
   forgetMember(): void {
     for (const storage of [localStorage, sessionStorage]) {
       for (const name of Object.keys(storage)) {

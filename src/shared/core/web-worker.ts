@@ -2,7 +2,7 @@ import { captureException } from './report';
 import { settings } from './settings';
 import { workerFor } from './workers';
 
-/** The first message to a worker: which of its computations it is to run. */
+/** The first message to a worker. It says which computation to run. */
 export interface WorkerSetUp {
   type: 'init';
   main: string;
@@ -31,7 +31,7 @@ interface Waiting {
 }
 
 export const webWorker = {
-  /** A thread for heavy work; whoever asks for one ends it. */
+  /** Starts a thread for heavy work. The caller must terminate it. */
   createThread(path: string): Thread {
     const worker = workerFor(path);
     if (!worker) throw new Error(`No worker "${path}"`);

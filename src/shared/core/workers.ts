@@ -1,6 +1,6 @@
 let table: Record<string, () => Worker> = {};
 
-/** Called once by the app, as for page modules. */
+/** Called once by the app, like `registerModules`. */
 export const registerWorkers = (workers: Record<string, () => Worker>): void => void (table = workers);
 
 /** Starts the worker that is registered for a path. */

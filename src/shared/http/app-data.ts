@@ -2,7 +2,7 @@ import type { RecoveryData, RecoveryStep } from '../../../contract/recovery.ts';
 import type { Registration } from '../../../contract/session.ts';
 import { onForget } from '../core/forget';
 
-/** What one screen hands to the next: single values, and records by group. In memory only. */
+/** What one screen hands to the next: single values, and records by group. Held in memory only. */
 interface Keys {
   cdn_url: string;
   cdn_static_url: string;
@@ -16,7 +16,7 @@ interface Keys {
   transactionsFile: File;
 }
 
-/** What the screens of signing up know of each other. */
+/** What the screens for joining share with each other. */
 export interface JoinData {
   regstarted?: boolean;
   basehref?: string;
@@ -30,7 +30,7 @@ export interface JoinData {
   plantype?: string | null;
   upgrade_to?: string;
   upgview_id?: string;
-  /** A visitor posted something, which a light account puts its name to. */
+  /** A visitor has posted something. It is published under the name of the light account that they create. */
   posted?: boolean;
   /** Premium may be offered at the end. */
   intercept?: boolean;
@@ -44,25 +44,25 @@ export interface JoinData {
   testStatus?: string;
   cardUniverse?: string | null;
   apidelay?: number;
-  /** The value of the test switch, when it is more than "yes". */
+  /** The value of the test switch, if it has one besides "yes". */
   testvalue?: string;
-  /** What the page of lost passwords goes on with: it takes it out. */
+  /** Where the recovery of a password goes on. The page for lost passwords reads and removes it. */
   lostpass?: LostPassword;
 }
 
-/** Where a recovery stands, for its page. */
+/** How far the recovery of a password is, for its page. */
 export interface LostPassword extends RecoveryStep {
-  /** A mailed link was refused, or there were too many tries. */
+  /** The link from the mail was refused, or there were too many attempts. */
   error?: boolean;
   blocked?: boolean;
   emailId?: string;
   needsHelpFlow?: boolean;
-  /** For a lost phone or password, and for who needs more help. */
+  /** For members who lost their phone or password, and for those who need more help. */
   fpdata?: RecoveryData;
   nhdata?: RecoveryData;
 }
 
-/** Whoever hands over a new kind of record names it here. */
+/** Each kind of record that a screen hands over is listed here. */
 export interface Groups {
   'join-data': JoinData;
   'qp-data': {
@@ -71,10 +71,10 @@ export interface Groups {
     oauth_app_login_url?: string;
     quillPassRequestId?: string;
   };
-  /** Digits, and how the number shows where it isn't known whole. */
+  /** The number in digits, and its masked form if only the last digits are known. */
   'join:/phone': { phone?: string; maskedphone?: string; required?: boolean };
   'join:/addtld': { college: boolean; checkings: boolean };
-  /** A sign-in that waits for its texted code. */
+  /** A sign-in that waits for the code from a text message. */
   'join:/loginverify': {
     email: string;
     password: string;
@@ -88,15 +88,18 @@ export interface Groups {
     code?: string;
     step?: 1 | 2;
     fpdata?: RecoveryData;
-    /** An identity document was checked: no more questions. */
+    /** The member's identity document was checked, so they get no more questions. */
     recoveryFlow?: boolean;
   };
-  /** For the phone's quick login, until it has taken them. */
+  /** The credentials for the phone's quick login, until it has read them. */
   'join:/native-cred': { email: string; password: string };
-  /** What was typed, by screen and without secrets: who goes back finds it again. */
+  /** What was typed on each screen, without secrets. It is filled in again when the visitor goes back. */
   'join:/typed': Record<string, object>;
   'profile-data': { type?: string; is_author?: boolean };
-  /** Of a form of the score that a link in it led away from: it is there again on the way back. */
+  /**
+   * Answers to a form of the score. A link in the form led to another page, and they are filled in again on the way
+   * back.
+   */
   'quillmark:/typed': { address: string; answers: object };
   /** What the member has just done on another page of the credit builder. */
   'credit-builder': { bill_added?: true };
@@ -117,7 +120,7 @@ function group(name: Group, data?: object): object | undefined {
 export const AppData = {
   hasGroup: (name: string): boolean => groups.has(name),
   group,
-  /** For data that serves once. */
+  /** Returns the group and removes it, for data that is used once. */
   take(name: string): object | undefined {
     const data = groups.get(name);
     groups.delete(name);
@@ -129,7 +132,7 @@ export const AppData = {
   getKey: <K extends keyof Keys>(key: K): Keys[K] | undefined => keys.get(key) as Keys[K] | undefined,
   clearKey: (key: keyof Keys): void => void keys.delete(key),
 
-  /** Takes over what the service wrote into the page: `{keys, groups}`. */
+  /** Reads what the service wrote into the page: `{keys, groups}`. */
   pageLoadPopulate(): void {
     const embedded = document.querySelector('script[type="application/json"]')?.textContent;
     if (!embedded) return;

@@ -1,10 +1,13 @@
-/** The one form in which a request fails. Its message can be shown as it is. */
+/** Every failed request throws this. Its message can be shown to members as it is. */
 export class HttpFailure extends Error {
   constructor(
-    /** -1 before it was sent, -10 without a connection, 408 when it took too long, 200 for a refusal, else the answer's. */
+    /**
+     * -1 if it was never sent, -10 without a connection, 408 if it took too long, 200 for a refusal, otherwise the
+     * answer's status.
+     */
     readonly status: number,
     readonly details: {
-      /** "session": for want of one, and the member is on the way to the sign-in. */
+      /** "session": there was no valid session, and the member is being sent to the sign-in. */
       type?: 'session';
       data?: unknown;
       headers?: Headers;
@@ -27,7 +30,7 @@ export class HttpFailure extends Error {
   }
 }
 
-/** What the service says while it is being worked on. */
+/** The service's answer during maintenance. */
 export interface Maintenance {
   hint: 'maintainance';
   title?: string;
@@ -37,7 +40,7 @@ export interface Maintenance {
 export const isMaintenance = (answer: unknown): answer is Maintenance =>
   (answer as Partial<Maintenance> | null)?.hint === 'maintainance';
 
-/** Somebody called `$httpAbort`: nobody waits for this answer any more. */
+/** The request was cancelled by `$httpAbort`, so nobody needs its answer any more. */
 export class HttpAborted extends Error {}
 
 function textFor(status: number): string {

@@ -9,26 +9,28 @@ import { clearQFID, heldVisit, setVisit, type Visit } from './visit';
 export { clearQFID } from './visit';
 
 export interface HttpOptions {
-  /** Without it the request goes to the RPC endpoint. */
+  /** Without a `url`, the request goes to the RPC endpoint. */
   url?: string;
   method?: string;
   query?: Record<string, unknown>;
-  /** The body; with "GET" more fields of the query. */
+  /** The body; with "GET", more fields of the query. */
   data?: object;
   headers?: Record<string, string>;
   /** A name for the pending request, for `$httpAbort`. */
   id?: string;
-  /** Further attempts. Only for what does no more the second time: what reads, or carries a `requestId`. */
+  /**
+   * The number of further attempts. Only for requests that are safe to repeat: they only read, or carry a `requestId`.
+   */
   retry?: number;
   timeout?: number;
-  /** false: the caller sees to a failure, and none is raised. */
+  /** false: the caller handles failures, and no event announces them. */
   events?: boolean;
-  /** A failure is reported, not shown. */
+  /** Failures are reported, but not shown. */
   silent?: boolean;
   expectedType?: 'text';
-  /** false: without the identity value. */
+  /** false: leaves out the identity value of the visit. */
   xsrf?: boolean;
-  /** Goes out even if the page ends meanwhile. */
+  /** The request is sent even if the page closes meanwhile. */
   keepalive?: boolean;
   before?: () => void;
   after?: () => void;
@@ -48,11 +50,14 @@ let asking: Promise<Visit> | null = null;
 
 export const $http = async <T>(options: HttpOptions): Promise<T> => (await $httpWhole<T>(options)).data;
 
-/** The service has forgotten this visit, and refused the request before it did anything. */
+/** The service no longer knows this visit. It refused the request before doing anything, so it can be sent again. */
 export const isUnknownVisit = ({ status, data }: Pick<HttpFailure, 'status' | 'data'>): boolean =>
   status === 400 && (data === 'csrf' || data === 'qfid missing');
 
-/** As `$http`, with status and headers. What `prepare` gives is worked out once for a visit, however often it is tried. */
+/**
+ * Like `$http`, but returns status and headers too. `prepare` runs once for each visit, however many attempts are
+ * needed.
+ */
 export async function $httpWhole<T>(
   options: HttpOptions,
   prepare?: () => Promise<Pick<HttpOptions, 'data' | 'headers'>>,
@@ -74,7 +79,7 @@ export async function $httpWhole<T>(
     if (failure instanceof HttpFailure) report(failure, options);
     throw failure;
   } finally {
-    // Aborted, and a newer one of the same name has begun: the busy state is that one's now.
+    // If a newer request has taken over this id, it is still busy, so `after` is left to it.
     if (pending.get(id) === abort || !pending.has(id)) {
       pending.delete(id);
       options.after?.();
@@ -82,7 +87,7 @@ export async function $httpWhole<T>(
   }
 }
 
-/** Without an id it aborts the newest request. */
+/** Without an id, cancels the newest request. */
 export function $httpAbort(id = current): void {
   if (!id) return;
   pending.get(id)?.abort(new HttpAborted());
@@ -162,7 +167,7 @@ const isConnected = (): Promise<boolean> =>
     () => false,
   );
 
-/** What the service knows this visit by. It is asked for once, however many requests need it. */
+/** Gets what identifies this visit to the service. It is requested once, however many other requests wait for it. */
 export async function ensureVisit(): Promise<Visit> {
   const held = heldVisit();
   if (held) return held;
@@ -177,19 +182,19 @@ async function askVisit(): Promise<Visit> {
     data: { a: 1 },
     events: false,
   });
-  // Kept, it would spoil every later request too.
+  // Storing an incomplete visit would make every later request fail too.
   if (!__qfid || !qfencrypt) throw new HttpFailure(200);
   return setVisit(__qfid, qfencrypt);
 }
 
-/** Those who are without a connection know it; the others' failures are ours. */
+/** Members already know that they have no connection. Other failures are ours, and are announced. */
 function report(failure: HttpFailure, { events: raised = true, silent }: HttpOptions): void {
   if (!raised || failure.status < 0 || failure.status === 408 || failure.status === 401) return;
   const { status, rayid, data } = failure;
   events.emit('$server:error', { status, rayid, data, nooverlay: silent });
 }
 
-/** A GET that never rejects: an answer that is no record gives null, a failure itself. */
+/** A GET that never rejects: null if the answer isn't a record, the failure itself if the request fails. */
 export async function getJson(url: string): Promise<object | null> {
   try {
     const answer = await $http<unknown>({ url, method: 'GET', events: false });
@@ -202,7 +207,7 @@ export async function getJson(url: string): Promise<object | null> {
 
 const ipOf = (answer: object | null): string | undefined => (answer && 'ip' in answer ? String(answer.ip) : undefined);
 
-/** The visitor's public address, from a public service or else our own. */
+/** The visitor's public IP address, from a public service or, if that fails, from our own. */
 export async function userIp(): Promise<string> {
   const ip =
     ipOf(await getJson(`${settings.ipEcho}?format=json`)) ?? ipOf(await getJson(`${rpcUrl()}?action=get-my-ip`));

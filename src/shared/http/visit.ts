@@ -1,10 +1,12 @@
 import { signal } from '@angular/core';
 
-/** What the service knows this visit by: it exists before anybody signs in, and visitors encipher fields too. */
+/**
+ * What identifies this visit to the service. It exists before anybody signs in, because visitors encrypt fields too.
+ */
 export interface Visit {
   /** The identity value that every POST carries. */
   qfid: string;
-  /** The key for single fields. */
+  /** The key for encrypting single fields. */
   key: string;
 }
 

@@ -3,21 +3,24 @@ import type { CanMatchFn } from '@angular/router';
 /** An area's page modules by their path: see its `modules.ts`. */
 export type ModuleTable = Record<`modules:/${string}`, () => Promise<object>>;
 
-/** An address of an area: see its `routes.ts`. "banks/**" serves all that begins with "banks", "best-*" all such names. */
+/**
+ * An address of an area: see its `routes.ts`. "banks/**" matches everything that begins with "banks", "best-*" every
+ * such name.
+ */
 export interface PageRow<Path> {
   path: string;
   title: string;
   module: Path;
   /** The name under which the module exports its routes. */
   export?: string;
-  /** One page serves all addresses of the row, and stays while they change. */
+  /** One page serves all addresses of the row, and stays open while they change. */
   onePage?: true;
-  /** A pull, or coming back after a while, asks for its data anew. */
+  /** The page loads its data again after a pull to refresh, and when the member comes back after a while. */
   shouldRefresh?: true;
   canMatch?: CanMatchFn[];
 }
 
-/** An older address, or a short one. Query and fragment go along. */
+/** An old or a short address that leads to another. Query and fragment are passed on. */
 export interface RedirectRow {
   path: string;
   redirectTo: string;

@@ -9,14 +9,14 @@ export class CurrentPage {
   private readonly _location = inject(Location);
   private _newest?: Promise<boolean>;
 
-  /** The page before; for who came here from outside, the one above. */
+  /** Goes to the previous page; for members who came here from outside the app, to the page above. */
   Back(): void {
     if (window.navigation?.canGoBack) return this._location.back();
     const path = pathOf(this._router.url);
     navigateTo(path.slice(0, path.lastIndexOf('/')) || '/', { method: 'replace' });
   }
 
-  /** After a change, and for "Retry": the page stays and gets the new data. */
+  /** Loads the page's data again, after a change or for "Retry". The page stays open. */
   async DataRetry(): Promise<void> {
     const under_way = this._router.currentNavigation();
     // The member is leaving; the next page asks for its data anyway.
@@ -25,9 +25,10 @@ export class CurrentPage {
     this._newest = this._router.navigateByUrl(this._router.url, {
       onSameUrlNavigation: 'reload',
       replaceUrl: true,
-      state: history.state, // an open overlay has its mark there
+      state: history.state, // keeps the mark of an open overlay
     });
-    // A newer run cancels this one and brings the data for both.
+    // If another call starts meanwhile, the router cancels this navigation. The newer one then brings the data for
+    // both.
     let run;
     do {
       run = this._newest;

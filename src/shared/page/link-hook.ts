@@ -1,6 +1,6 @@
 import { appLocation, inAppPath, navigateTo } from '../core/navigate';
 
-/** Links in texts of the service. Those of our templates are the router's, which has taken them by now. */
+/** Handles links in texts that come from the service. The router has already handled the links in our templates. */
 export function hookLinks(): void {
   document.body.addEventListener('click', (event) => {
     const link = event.target;
@@ -9,7 +9,7 @@ export function hookLinks(): void {
     if (!href || /^\s*javascript:/i.test(href)) return;
     event.preventDefault();
     if (link.closest('[zing-touch]')) return;
-    // The browser would count it from the app's root.
+    // The browser would resolve "#…" against the app's root, not against the current page.
     const { pathname, search } = appLocation();
     if (href.startsWith('#')) navigateTo(inAppPath(pathname + search + href) ?? '/');
     else window.open(link.href, link.target || '_blank');

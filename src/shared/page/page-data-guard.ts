@@ -2,7 +2,9 @@ import { JsonFetch } from '../data/json-fetch';
 import { HttpFailure } from '../http/failure';
 import { type Address, RouteGuard } from './route-guard';
 
-/** For public pages whose data is a file of its own: as a file, else from the service that makes it. */
+/**
+ * The guard of public pages whose data is a single JSON file. If there is no such file, the service generates the data.
+ */
 export class PageDataGuard<T extends object> extends RouteGuard<T> {
   override readonly access = 'any';
 

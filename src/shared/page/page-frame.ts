@@ -7,7 +7,7 @@ import { PageWishes } from './page-wishes';
 
 export type Outcome = { data: unknown } | { failed: HttpFailure };
 
-/** Stands in the outlet for every page: shows it with its data, or says why there is none. */
+/** The router shows every page inside this frame. It shows the page with its data, or says why there is no data. */
 @Component({
   selector: 'page-frame',
   imports: [FailureBlock, NgComponentOutlet],
@@ -44,7 +44,9 @@ export class PageFrame {
     const outcome = this.outcome();
     return 'data' in outcome ? { data: outcome.data } : null;
   });
-  /** A lost connection, the service's own words, or that it is being worked on. Of its failures there is no more to say. */
+  /**
+   * Why the page can't be shown, if there is a reason that helps the member. Failures of the service itself have none.
+   */
   protected readonly reason = computed(() => {
     const outcome = this.outcome();
     if (!('failed' in outcome)) return '';
@@ -52,7 +54,7 @@ export class PageFrame {
     return status === 503 || (status !== 0 && status < 500) ? message : '';
   });
 
-  /** Decided once, since a page that stays doesn't move. */
+  /** Worked out only once: a page that stays open doesn't slide in again. */
   protected readonly from = _From(
     inject(Router).currentNavigation(),
     inject(ActivatedRoute).snapshot.data['vertical'] === true,
@@ -61,7 +63,7 @@ export class PageFrame {
   constructor() {
     const { tabs } = inject(PageWishes);
     let failed = false;
-    // The way back is the page's own, and there is no page: the bars lead on.
+    // A page that failed has no back button, so the tab bars must be there to lead elsewhere.
     effect(() => {
       if (failed === !this.inputs()) return;
       failed = !failed;
@@ -85,12 +87,12 @@ export const buildVerticalSlideIn = (direction: 'up' | 'down'): Slide => ({
   y: direction === 'up' ? distance : -distance,
 });
 
-/** The screens of a flow say themselves which way they go. */
+/** Where the page slides in from. The screens of a flow set `transition` themselves. */
 function _From(navigation: Navigation | null, vertical: boolean): Slide {
   if (!navigation?.previousNavigation) return { x: 0, y: 0 };
   if (vertical) return buildVerticalSlideIn('up');
   const { transition = 'fwd' } = navigation.extras.state ?? {};
-  // The browser's back brings the state that the page was opened with.
+  // The browser's back button restores the state that the page was opened with, so `transition` can't be trusted then.
   const back = navigation.trigger === 'popstate' || transition !== 'fwd';
   return buildSlideIn(back ? 'left' : 'right');
 }

@@ -4,7 +4,9 @@ import { navigateTo } from '../core/navigate';
 import { Icon } from '../display/icon';
 import { CurrentPage } from './current-page';
 
-/** Title, the way back on pages below a main one, and on the right what stands inside: at most two icon buttons. */
+/**
+ * The page's title. Pages below a main one have a back button. The content, at most two icon buttons, is on the right.
+ */
 @Component({
   selector: 'page-head',
   imports: [Icon],
@@ -23,10 +25,10 @@ import { CurrentPage } from './current-page';
   `,
 })
 export class PageHead {
-  /** A page whose heading stands in its text has none here. */
+  /** Empty for pages that have the heading in their text. */
   readonly title = input('');
   readonly with_back = input(false, { transform: booleanAttribute });
-  /** Where the way back leads, whatever page the member came from. */
+  /** Where the back button leads, whichever page the member came from. */
   readonly back_to = input('');
 
   protected readonly back = back;

@@ -4,7 +4,7 @@ import { events } from '../core/events';
 
 type Wish = boolean | null;
 
-/** Once a page takes back that something is hidden, the usual rule holds again. */
+/** A page that shows again what it had hidden returns to the usual rule, instead of forcing it to be shown. */
 const asked =
   (shown: boolean) =>
   (before: Wish): Wish =>
@@ -13,8 +13,8 @@ const asked =
 const moduleOf = ({ root }: RouterStateSnapshot) => root.firstChild?.routeConfig;
 
 /**
- * What the current page wants to stand around it; null is for the usual. It comes back with the next page module. The
- * root makes this at the start, since the first page may ask before there are any bars.
+ * Which bars the current page wants around it; null means the usual ones. All wishes end with the next page module. The
+ * root creates this service at the start, because the first page may hide bars before they exist.
  */
 @Service()
 export class PageWishes {

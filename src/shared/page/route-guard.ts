@@ -9,18 +9,21 @@ import { getSignOn, hasSession, isFullUser, isLightEnhanced } from '../session/u
 import { type Outcome, PageFrame } from './page-frame';
 
 export interface Address {
-  /** With its query. */
+  /** Includes the query. */
   url: string;
   params: Params;
   query: Params;
   segments: string[];
 }
 
-/** Gathers what a page shows, before the page is there. It can `inject()` what it needs. */
+/** Loads what a page shows, before the page opens. It can `inject()` what it needs. */
 export abstract class RouteGuard<T> {
-  /** Who may see the page: everybody, signed-in members, those with a report, or those with a light account too. */
+  /**
+   * Who may see the page: everybody, signed-in members, members with a credit report, or those and members with a light
+   * account.
+   */
   readonly access: 'any' | 'member' | 'full' | 'enhanced' = 'member';
-  /** Whoever acts on a shared account is sent to its dashboard. */
+  /** If true, members who are using a shared account are sent to its dashboard. */
   readonly own_account_only: boolean = false;
 
   abstract onEnter(address: Address): Promise<T>;
@@ -32,7 +35,10 @@ class GuardRedirect extends Error {
   }
 }
 
-/** For a guard whose page isn't for this member: the address counts from the app's root, and replaces this one. */
+/**
+ * Sends members to another page when this one isn't for them. The address starts at the app's root, and replaces this
+ * one.
+ */
 export function redirectTo(address: string): never {
   throw new GuardRedirect(address);
 }
@@ -40,13 +46,13 @@ export function redirectTo(address: string): never {
 interface PageOptions {
   /** The group of `AppData` in which the last screen may have left this page's data. */
   _datagroup?: string;
-  /** Slides in from below, as what lies over a page does. */
+  /** Slides in from below, like an overlay. */
   vertical?: boolean;
-  /** What is said in place of the usual words when the data can't be had. */
+  /** The message when the data can't be loaded, instead of the usual one. */
   failure?: string;
 }
 
-/** The routes of a page module. A guard whose data isn't what the page takes doesn't compile. */
+/** The routes of a page module. The compiler checks that the guard loads what the page takes. */
 export function pageRoutes<T>(
   page: Type<{ data: InputSignal<T> }>,
   guard: new () => RouteGuard<T>,
@@ -58,13 +64,17 @@ export function pageRoutes<T>(
       component: PageFrame,
       data: { page, ...options },
       resolve: { outcome: (route: ActivatedRouteSnapshot) => _Outcome(new guard(), route, inject(Router)) },
-      // By default the router asks a guard again only for another path: a renewed page would get its old data.
+      // By default, the router runs a guard again only when the path changes, and a page that is reloaded would get its
+      // old data.
       runGuardsAndResolvers: 'always',
     },
   ];
 }
 
-/** Another navigation is on its way, and ends this one by starting. */
+/**
+ * Never settles. Another navigation has been requested, and cancels this one when it starts; until then nothing may be
+ * shown.
+ */
 const elsewhere = new Promise<never>(() => undefined);
 
 async function _Outcome<T>(
@@ -72,7 +82,7 @@ async function _Outcome<T>(
   route: ActivatedRouteSnapshot,
   router: Router,
 ): Promise<Outcome | RedirectCommand> {
-  // An older address may have led here: it is the page's own that counts.
+  // The member may have followed an old address that redirects here. Use the page's own address.
   const url = router.currentNavigation()?.finalUrl?.toString() ?? router.url;
   if (!_MayEnter(guard, url)) return elsewhere;
 
@@ -83,12 +93,14 @@ async function _Outcome<T>(
     return { data: await guard.onEnter({ url, params: route.params, query: route.queryParams, segments }) };
   } catch (failure) {
     if (failure instanceof GuardRedirect)
-      // A page that was renewed stands in the history already. One that was never opened doesn't, but the page before it.
+      // A page that is reloaded is already in the history, so it is replaced. A page that never opened isn't: replacing
+      // would remove the page before it.
       return new RedirectCommand(router.parseUrl(`/${failure.redirect.replace(/^\//, '')}`), {
         ...(url === router.url && { replaceUrl: true }),
       });
     if (failure instanceof HttpFailure) {
-      // The sign-in is on its way. A member who lacks a right has a session, and stays.
+      // The member is being sent to the sign-in, so show nothing. If they only lack a right, they have a session and
+      // see the failure.
       const signing_in = failure.type === 'session' && failure.data !== 'noaccess';
       return signing_in ? elsewhere : { failed: failure };
     }
@@ -97,7 +109,7 @@ async function _Outcome<T>(
   }
 }
 
-/** Otherwise the member is already being sent elsewhere. */
+/** Returns false if the member may not see the page. They are then already being sent elsewhere. */
 function _MayEnter({ access, own_account_only }: RouteGuard<unknown>, url: string): boolean {
   if (access === 'any') return true;
   if (!hasSession()) {

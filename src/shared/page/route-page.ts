@@ -3,14 +3,14 @@ import { events } from '../core/events';
 import { hasSession } from '../session/user-session';
 import { CurrentPage } from './current-page';
 
-/** The base of every page: what its guard gathered, and the way to gather it again. */
+/** The base of every page: it holds the data that the guard loaded, and can load it again. */
 @Directive()
 export abstract class RoutePage<T> {
   readonly data = input.required<T>();
 
   private readonly _current = inject(CurrentPage);
 
-  /** After a change: the page stays and gets the new data. */
+  /** Loads the data again after a change. The page stays open. */
   protected DataRetry(): Promise<void> {
     return this._current.DataRetry();
   }
@@ -19,7 +19,7 @@ export abstract class RoutePage<T> {
 /** The base of the pages of the signed-in area. */
 @Directive()
 export abstract class VelmoraPage<T> extends RoutePage<T> implements OnInit {
-  /** Public pages of the area, and those that work with the access token, set it to false. */
+  /** Set to false by public pages of this area, and by pages that work with an access token. */
   protected readonly _needs_session: boolean = true;
 
   ngOnInit(): void {

@@ -1,7 +1,9 @@
 import { type Route, type UrlMatcher, UrlSegment } from '@angular/router';
 import { addressForm } from '../../../contract/addresses.ts';
 
-/** Where a route is: at its path, or at all addresses that fit one with a star. These are then in the parameter `address`. */
+/**
+ * Matches a route at its path. A path with a star matches many addresses; the actual one is in the parameter `address`.
+ */
 export const servedAt = (path: string): Pick<Route, 'path' | 'matcher'> =>
   path.includes('*') ? { matcher: fitting(addressForm(path)) } : { path };
 

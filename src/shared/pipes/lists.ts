@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** A record as a list, in its own order. */
+/** Turns a record into a list, in the record's own order. */
 @Pipe({ name: 'keys' })
 export class KeysPipe implements PipeTransform {
   transform<T>(record: Record<string, T> | null | undefined): { key: string; value: T }[] {
@@ -8,7 +8,7 @@ export class KeysPipe implements PipeTransform {
   }
 }
 
-/** The first entry for each value of a field. */
+/** Keeps only the first entry for each value of a field. */
 @Pipe({ name: 'uniqueByKey' })
 export class UniqueByKeyPipe implements PipeTransform {
   transform<T>(list: readonly T[] | null | undefined, key: keyof T): T[] {

@@ -1,7 +1,9 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { cutTo, numberToCurrency, toNumber } from '../util/numbers';
 
-/** `amount | moneyformat: '$' : 2 : 'N/A'`. The fallback stands where there is no number; "value" shows what there is. */
+/**
+ * `amount | moneyformat: '$' : 2 : 'N/A'`. The fallback shows if there is no number; "value" shows the input itself.
+ */
 @Pipe({ name: 'moneyformat' })
 export class MoneyFormat implements PipeTransform {
   transform(value: unknown, sign = '', places = 0, fallback = '', round_down = false, always_decimals = false): string {

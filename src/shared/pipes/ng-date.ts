@@ -1,7 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { DateToText, hasTime, NormalizeTimestamp } from '../util/dates';
 
-/** "DEC 05 • 3:40 PM": without the time where none is known, and with the year when it is another one. */
+/** "DEC 05 • 3:40 PM", without the time if it is unknown, and with the year if it isn't this year. */
 @Pipe({ name: 'ngdate' })
 export class NgDatePipe implements PipeTransform {
   transform(value: unknown): string | null {

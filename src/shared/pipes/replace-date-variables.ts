@@ -4,8 +4,8 @@ import { DateToText } from '../util/dates';
 const places = /[[<](cur_)?(yyyy|mmm{1,3})[\]>]/gi;
 
 /**
- * Fills the dates into editors' texts: "[MMMMM] [YYYY]" is this month, or the next one in its last days, so that a review
- * never looks old; "[CUR_MMMMM]" is always this one.
+ * Fills dates into editors' texts. "[MMMMM] [YYYY]" is this month, or the next one in the last days of a month, so that
+ * a review never looks old. "[CUR_MMMMM]" is always this month.
  */
 @Pipe({ name: 'replaceDateVariables' })
 export class ReplaceDateVariablesPipe implements PipeTransform {

@@ -17,11 +17,11 @@ import {
 
 beforeEach(() => {
   localStorage.clear();
-  // Test files share their modules: another may have set one.
+  // Test files share their modules, and another file may have set a different address.
   baseUrl('https://quill.test');
   vi.useFakeTimers({ now: 1_000_000_000 });
 });
-// The other files run in the same window.
+// The other test files run in the same window.
 afterEach(() => vi.useRealTimers());
 
 const token = (payload: object) => `head.${btoa(JSON.stringify(payload))}.signature`;

@@ -9,7 +9,7 @@ import { LocalStorage, type StoredKey } from '../core/stored';
 import { isNativeApp, isServerRender } from '../util/platform';
 import { apiSession } from './api-session';
 
-/** Counts the changes of what is stored: whoever reads the record in a template or a computed value follows it. */
+/** Counts changes of the stored record, so that templates and computed values that read it are updated. */
 const changes = signal(0);
 if (!isServerRender()) addEventListener('storage', () => changes.update((count) => count + 1));
 const changed = (): void => changes.update((count) => count + 1);
@@ -19,7 +19,7 @@ const record = computed(() => {
   return LocalStorage.get('user_sign_on');
 });
 
-/** Facts that others look up alone, by the field that they come from. */
+/** Single facts that other modules read without the whole record, by the field that they come from. */
 const single = {
   full: 'full',
   enhanced: 'enhanced',
@@ -44,16 +44,19 @@ export function setUserDetails(fields: Partial<SignOnRecord>): void {
   changed();
 }
 
-/** A web session of a member. */
+/** Whether a member has a session. */
 export function hasSession(): boolean {
   changes();
   return apiSession() !== null || LocalStorage.get('has-sess') === true;
 }
 
-/** At the start nobody could tell whether the session goes on, and nobody has signed in since. */
+/**
+ * The service couldn't be reached at the start, so it is unknown whether the session goes on. Nobody has signed in
+ * since.
+ */
 export const unreached = signal(false);
 
-/** Tells the rest of the app that a session has begun or ended. */
+/** Announces to the rest of the app that a session has begun or ended. */
 export function markSession(on: boolean): void {
   unreached.set(false);
   if (!on) apiSession(null);
@@ -62,7 +65,7 @@ export function markSession(on: boolean): void {
   changed();
 }
 
-/** Whether a session was running in this tab: then this is a reload, not a new start. */
+/** Whether a session was running in this tab. If so, the app was reloaded, not newly opened. */
 export const wasInTab = (): boolean => LocalStorage.withSession(() => LocalStorage.get('in_tab')) === true;
 
 export function isLoggedInWithAccessToken(): boolean {
@@ -70,7 +73,7 @@ export function isLoggedInWithAccessToken(): boolean {
   return Boolean(LocalStorage.get('userAccessToken'));
 }
 export const isLoggedIn = (): boolean => hasSession() || isLoggedInWithAccessToken();
-/** Not on an account that somebody shares with the member: what is personal there stays its owner's. */
+/** False while the member uses an account that somebody shares with them. Its personal pages are for its owner only. */
 export const isOnOwnAccount = (): boolean => isLoggedIn() && !record()?.authUser;
 export const isFullUser = (): boolean => record()?.full === true;
 export const isLightEnhanced = (): boolean => record()?.enhanced === true && !isFullUser();
@@ -84,13 +87,13 @@ export const is6600Group = (): boolean => isIn(settings.groups.lockless);
 export const stayLoggedIn = (): boolean => LocalStorage.get('stay_signed_in') === true;
 export const setStayLoggedIn = (stays: boolean): void => LocalStorage.set('stay_signed_in', stays);
 
-/** An ended session is no sign-out: who it was, and their choice to stay, remain. */
+/** The session has ended, but the member hasn't signed out: their name and their choice to stay signed in are kept. */
 export function ExpireSession(): void {
   LocalStorage.withSession(() => LocalStorage.remove('in_tab'));
   markSession(false);
 }
 
-/** Removes all that is the member's, from memory too. */
+/** Removes everything that belongs to the member, also from memory. */
 export function clearUserInfo(): void {
   apiSession(null);
   LocalStorage.forgetMember();
@@ -120,7 +123,7 @@ const noScheme = {
   dispatchEvent: () => false,
 };
 
-/** The system's own choice of colours; it tells when that changes. */
+/** The system's colour scheme. It announces when that changes. */
 export const getDarkModeScheme = (): MediaQueryList =>
   isServerRender() ? (noScheme as unknown as MediaQueryList) : matchMedia(noScheme.media);
 
@@ -136,7 +139,7 @@ export function getVelmoraUserDetails(): { crd?: string; vs?: number | null; ful
   return signon && { crd: signon.standing, vs: signon.score, full: signon.full };
 }
 
-/** Where a member lands after signing in. */
+/** The page that a member sees first after signing in. */
 export function getUserHomepage(is_full: boolean, is_first: boolean, is_light_enhanced: boolean): string {
   if (!is_full) {
     if (is_light_enhanced) return `${baseUrl()}/home/spending`;
@@ -179,7 +182,7 @@ export function updateUserDashboard(old_name: string, name: string): void {
   setDashboards(names.includes(old_name) ? names.map((one) => (one === old_name ? name : one)) : [...names, name]);
 }
 
-/** How long a JSON web token may be kept: until shortly before it runs out. */
+/** How long a JSON web token may be stored: until shortly before it expires. */
 export function getJwtStorageTtlMs(token: unknown, fallback: number, skew = 30_000, minimum = 1_000): number {
   const exp = typeof token === 'string' ? expiryOf(token) : NaN;
   const lifetime = exp * 1_000 - Date.now() - skew;

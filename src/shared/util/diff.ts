@@ -1,6 +1,6 @@
 import { isArray, isObject } from './types';
 
-/** The same content, whoever made it. */
+/** Whether two values have the same content. */
 export function isSame(a: unknown, b: unknown): boolean {
   if (Object.is(a, b)) return true;
   if (a instanceof Date && b instanceof Date) return a.getTime() === b.getTime();
@@ -11,8 +11,8 @@ export function isSame(a: unknown, b: unknown): boolean {
 }
 
 /**
- * What a save has to send: the part of `changed` that `original` lacks or holds otherwise. Of lists of equal length only the
- * changed entries; what hasn't changed is left out, since an empty list would wipe the stored one.
+ * What a save has to send: the fields of `changed` that differ from `original`. Of lists of equal length, only the
+ * changed entries are sent. What hasn't changed is left out, because an empty list would wipe the stored one.
  */
 export function getChanges<T extends object>(original: object, changed: T): Partial<T> {
   const before = original as Record<string, unknown>;

@@ -4,12 +4,12 @@ let current: EnvName | undefined;
 
 const named = (): EnvName => current ?? (typeof window !== 'undefined' && window.isDevEv ? 'DEV' : 'PROD');
 
-/** Which back end answers: what was set, else what the start page says. */
+/** Which back end answers: the one that was set, otherwise the one named by the start page. */
 export const Env = {
   setEnv: (name: EnvName): void => void (current = name),
   isDev: (): boolean => named() === 'DEV',
   isProd: (): boolean => named() === 'PROD' && !Env.isLocal(),
-  /** A build on somebody's own machine. */
+  /** Whether the app runs on a developer's own machine. */
   isLocal: (): boolean => typeof window !== 'undefined' && window.isLocalEv,
 };
 

@@ -8,13 +8,13 @@ export interface AddressRecord {
 
 const fields = ['unparsedStreet', 'city', 'state', 'postalCode', 'name'] as const;
 
-/** Without the blanks that the bureau fills its fields with. It changes the record, and gives it back. */
+/** Removes the spaces with which the bureau pads its fields. It changes the record itself, and returns it. */
 export function NormalizeAddress<T extends AddressRecord>(record: T): T & { complete_addr: string } {
   for (const field of fields) {
     const text: unknown = record[field];
     if (typeof text === 'string') record[field] = text.replace(/\s+/g, ' ').trim();
   }
   const { city = '', state, postalCode = '' } = record;
-  // The line below the street.
+  // This is the line below the street.
   return Object.assign(record, { complete_addr: `${city}, ${state ? `${state} ` : ''}${postalCode}` });
 }

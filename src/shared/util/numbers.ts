@@ -1,20 +1,23 @@
-/** Rounds as people do on paper, halves away from zero: 1.005 to two places is 1.01, though the machine keeps a bit less. */
+/**
+ * Rounds halves away from zero, as people do on paper. 1.005 to two places is 1.01, although the machine stores a bit
+ * less.
+ */
 export function roundTo(value: number, places: number): number {
   const moved = Number(`${Math.abs(value)}e${places}`);
-  // Very small and very large numbers are written with an "e" of their own.
+  // Very small and very large numbers are already written with an exponent, so another can't be added.
   const size = Number.isNaN(moved)
     ? Number(Math.abs(value).toFixed(places))
     : Number(`${Math.round(moved)}e${-places}`);
   return (Number.isNaN(size) ? Math.abs(value) : size) * (value < 0 ? -1 : 1);
 }
 
-/** Cuts towards zero. */
+/** Cuts off further digits, towards zero. */
 export function cutTo(value: number, places: number): number {
   const moved = Number(`${value}e${places}`);
   return Number.isNaN(moved) ? value : Number(`${Math.trunc(moved)}e${-places}`);
 }
 
-/** The number in a text, tags and signs around it left out: "<b>$12.50</b>" is 12.5. Not-a-number where there is none. */
+/** The number in a text, without tags and signs around it: "<b>$12.50</b>" is 12.5. NaN if there is none. */
 export function toNumber(value: unknown): number {
   if (typeof value === 'number') return value;
   if (typeof value !== 'string') return NaN;
@@ -22,13 +25,13 @@ export function toNumber(value: unknown): number {
   return digits ? Number(digits) : NaN;
 }
 
-/** Digits after the decimal point. */
+/** The number of digits after the decimal point. */
 export function CountDecimals(value: number): number {
   const [digits = '', power = '0'] = String(value).split('e');
   return Math.max(0, (digits.split('.')[1]?.length ?? 0) - Number(power));
 }
 
-/** Short: "1.5k", "2.5m". With `lower` it never says more than there is. */
+/** A short form: "1.5k", "2.5m". With `lower` it rounds down, so it never says more than there is. */
 export function numberFormat(value: number, digits = 1, lower = false): string {
   const size = Math.abs(value) || 0;
   if (size < 1e3) return String(roundTo(value || 0, digits === 1 ? 0 : digits));
@@ -65,10 +68,10 @@ export function numberSuffix(value: number): string {
   return `${value}${tens > 10 && tens < 14 ? 'th' : (['th', 'st', 'nd', 'rd'][ones] ?? 'th')}`;
 }
 
-/** A colour of the wheel for a place on the slider, 0 to 100. */
+/** A colour of the colour wheel for a position on the slider, 0 to 100. */
 export function numberToHexColor(value: number): string {
   const hue = Math.round(Math.min(100, Math.max(0, value)) * 3.6) % 360;
-  // Saturation and lightness are a half each, so the channels move between a quarter and three quarters.
+  // Saturation and lightness are both one half, so the channels vary between a quarter and three quarters.
   const channel = (turn: number): string => {
     const k = (turn + hue / 30) % 12;
     const part = 0.5 - 0.25 * Math.max(-1, Math.min(k - 3, 9 - k, 1));

@@ -1,6 +1,6 @@
 import { isArray, isObject } from './types';
 
-/** Answers and addresses are merged too, and these keys would reach what all records share. */
+/** Records from answers and addresses are merged too. These keys would change the prototype that all objects share. */
 export const isUnsafeKey = (key: string): boolean => ['__proto__', 'constructor', 'prototype'].includes(key);
 
 export function objectCopy<T>(value: T): T {
@@ -19,11 +19,11 @@ function _extend(target: unknown, source: unknown): unknown {
   return merged;
 }
 
-/** Lays `source` over `target`, record by record; a list replaces the one before. With `copy` the target stays as it was. */
+/** Merges `source` into `target`, record by record; lists are replaced. With `copy` the target itself isn't changed. */
 export const objectMerge = <T extends object, S>(target: T, source: S, copy = false): T & S =>
   _extend(copy ? objectCopy(target) : target, source ?? {}) as T & S;
 
-/** A handler that gives false ends the walk, here and below. */
+/** If `handle` returns false, the walk ends. The same goes for `arrayForEach`. */
 export function objectForEach<T extends object>(
   object: T,
   handle: (this: unknown, value: T[keyof T], key: string) => unknown,
@@ -47,7 +47,7 @@ export const makeArrayUnique = <T>(list: readonly T[]): T[] => [...new Set(list)
 export const getKeyByValue = (record: Record<string, unknown> | null | undefined, value: unknown): string | undefined =>
   Object.entries(record ?? {}).find(([, held]) => held === value)?.[0];
 
-/** The list with the entries of these two labels in each other's places; as it was, when one is missing. */
+/** Returns the list with the entries of two labels swapped. If one is missing, the list is unchanged. */
 export function swapArrayPositions<T extends { label: string }>(
   list: readonly T[],
   first: string,

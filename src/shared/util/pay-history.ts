@@ -1,15 +1,15 @@
 export interface PayCell {
   class: 'bf-icon-ok' | 'grey' | 'late' | 'empty';
-  /** Both are missing in cells from before the history. */
+  /** Both are missing in months before the history begins. */
   ok?: boolean;
   active?: boolean;
-  /** Days late, where the bureau says it. */
+  /** Days late, if the bureau reports them. */
   value?: string | number;
 }
 
 export interface PayYear {
   year: number;
-  /** January first. */
+  /** Starts with January. */
   months: PayCell[];
 }
 
@@ -19,7 +19,10 @@ function cellOf(code: string): PayCell {
   return { class: 'late', ok: false, active: true, ...(/[1-6]/.test(code) && { value: Number(code) * 30 }) };
 }
 
-/** The bureau's signs, the newest first, as a calendar whose newest year comes last. `start` is "YYYY-MM-DD", the newest month. */
+/**
+ * Turns the bureau's signs, newest first, into a calendar whose newest year is last. `start` is the newest month,
+ * "YYYY-MM-DD".
+ */
 export function payHistory(start: string, history: string): PayYear[] {
   const [year = 0, month = 0] = start.split(/[-/T]/).map(Number);
   if (!history || !year || !month) return [];

@@ -2,14 +2,14 @@ type Shell = 'android' | 'ios' | 'web';
 
 declare global {
   interface Window {
-    /** The bridge to a real phone, which is there before any script of ours. */
+    /** The bridge to a real phone. It exists before any of our scripts run. */
     Capacitor?: { isNativePlatform?(): boolean; getPlatform?(): string };
   }
 }
 
 export const isOnPhone = (): boolean => !isServerRender() && window.Capacitor?.isNativePlatform?.() === true;
 
-/** A browser is a phone here: `?shell=` chooses which, for as long as the tab is open. */
+/** For development, `?shell=` makes a browser behave like a phone, for as long as the tab is open. */
 function chooseShell(): Shell {
   if (isServerRender()) return 'web';
   if (isOnPhone()) return window.Capacitor?.getPlatform?.() === 'ios' ? 'ios' : 'android';
@@ -32,22 +32,22 @@ export const isNativeApp = (): boolean => shell !== 'web';
 export const isNativeAndroid = (): boolean => shell === 'android';
 export const isNativeIOS = (): boolean => shell === 'ios';
 
-/** Pages are drawn in a browser only; what could be drawn elsewhere asks this. */
+/** The app is only rendered in browsers. Code that could also run elsewhere asks this first. */
 export const isNode = isServerRender;
 
 export const isTouchDevice = (): boolean =>
   !isServerRender() && (navigator.maxTouchPoints > 0 || 'ontouchstart' in window);
 
-/** A phone or tablet, whatever the width of its window. */
+/** Whether this is a phone or tablet, whatever the width of its window. */
 export const isMobile = (): boolean =>
   !isServerRender() && /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini|Mobi/i.test(navigator.userAgent);
 
-/** Too narrow for dialogs: overlays fill the screen. */
+/** Whether the window is too narrow for dialogs, so that overlays fill the screen. */
 export const isMobile767 = (): boolean => !isServerRender() && innerWidth <= 767;
 
 let installed: boolean | undefined;
 
-/** The web page runs as an installed app. */
+/** Whether the web page runs as an installed app. */
 export function isPWA(): boolean {
   if (isServerRender()) return false;
   return (installed ??=

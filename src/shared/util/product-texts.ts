@@ -16,14 +16,14 @@ export function generateListTitle(data: unknown): string {
 
 const whole = (value: unknown): number => parseInt(String(value).trim(), 10);
 
-/** How many questions about a product have a full answer. */
+/** How many questions about a product have a complete answer. */
 export function getNumOfFullQna(data: unknown): number {
   if (!isObject(data)) return 0;
   const { NUM_FULL_TOP_QA: first, NUM_FULL_TOP_TEN_QA: second } = data;
   return whole(String(first ?? '') ? first : second) || 0;
 }
 
-/** How many questions there are; null when nobody says. */
+/** How many questions there are; null if the data doesn't say. */
 export function getQuestionsCount(data: unknown): number | null {
   if (!isObject(data)) return null;
   const given = ['NUM_TOP_TEN_QA', 'NUM_TOP_TEN_QAS', 'NUM_TOP_QA'].map((key) => data[key]);
@@ -32,7 +32,7 @@ export function getQuestionsCount(data: unknown): number | null {
   return count >= 0 ? count : null;
 }
 
-/** Keys and values of one need, and in `all` the name of the need it is. */
+/** Keys and values of one customer need. `all` holds the name of the need. */
 type Rating = Record<string, number | string>;
 
 export interface RatingsInfo {
@@ -41,7 +41,9 @@ export interface RatingsInfo {
   terms?: Record<string, number>;
 }
 
-/** Reads "need|key|value|term, …". The need with the highest total is the product's rating: it is also there as `all`. */
+/**
+ * Reads "need|key|value|term, …". The need with the highest total becomes the product's overall rating, under `all`.
+ */
 export function parseRatingsInfo(text: string): RatingsInfo {
   const ratings: Record<string, Rating> = {};
   const terms: Record<string, number> = {};

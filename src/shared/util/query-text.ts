@@ -1,4 +1,4 @@
-/** Pairs for an address, encoded; what is empty is left out. */
+/** Joins pairs for an address and encodes them. Empty values are left out. */
 export const objectSerialize = (record: object): string =>
   Object.entries(record)
     .filter(([, value]) => value !== null && value !== undefined && value !== '')
@@ -7,7 +7,7 @@ export const objectSerialize = (record: object): string =>
 
 interface SeparateParams<N> {
   params: Record<string, string | N>;
-  /** The pairs as they came, still encoded. */
+  /** The pairs as they were in the address, still encoded. */
   paramstring: string;
   /** Names without a value. */
   nulls: Record<string, N>;
@@ -21,13 +21,13 @@ function decode<N>(value: string, null_value: N): string | N {
   }
 }
 
-/** Reads the query of an address. What has no value, or one that can't be decoded, gets `null_value`. "+" is no blank here. */
+/** Reads the query of an address. Names without a readable value get `null_value`. "+" is not read as a space. */
 export function objectFromParam<N = null>(text: string, null_value?: N, separate?: false): Record<string, string | N>;
 export function objectFromParam<N = null>(text: string, null_value: N, separate: true): SeparateParams<N>;
 export function objectFromParam<N>(text: string, null_value = null as N, separate = false) {
   const parts = text.split('&').filter(Boolean);
   const pairs = parts.filter((part) => part.includes('='));
-  // Only the first "=" parts: tokens end with some.
+  // Only the first "=" separates name and value, because tokens can end with "=".
   const params = pairs.map((pair) => {
     const at = pair.indexOf('=');
     const [name, value] = [pair.slice(0, at), pair.slice(at + 1)];

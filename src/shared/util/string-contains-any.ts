@@ -1,4 +1,4 @@
-/** Whether the text holds one of the list. Only a text can. */
+/** Whether the text contains an entry of the list. */
 export function stringContainsAny(text: string, list: unknown): boolean {
   if (typeof text !== 'string')
     throw new TypeError(`stringContainsAny called on a non-string. The given value is ${typeof text}`);

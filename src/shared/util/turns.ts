@@ -1,12 +1,12 @@
 export const reqAnimationFrame = (handle: FrameRequestCallback): number => requestAnimationFrame(handle);
 export const cancelAnimationFrame = (id: number): void => globalThis.cancelAnimationFrame(id);
 
-/** Gives the page a turn between two steps of long work. */
+/** Lets the page respond between two steps of long work. */
 export const yieldToMain = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
 
 /**
- * Walks a long list in chunks of at most `time_per_chunk` ms, so that the page goes on answering. A handler that gives false
- * ends the walk, and so does the function returned.
+ * Walks through a long list in chunks of at most `time_per_chunk` ms, so that the page stays responsive. The walk ends
+ * when the handler returns false, or when the returned function is called.
  */
 export function arrayForEachAsync<T>(
   list: readonly T[],
@@ -27,7 +27,7 @@ export function arrayForEachAsync<T>(
   return () => clearTimeout(timer);
 }
 
-/** The result, or the other one's when it throws. */
+/** Returns the result of `run`, or that of `otherwise` if it throws. */
 export function tryCatch<T, F = undefined>(run: () => T, otherwise?: (error: unknown) => F): T | F | undefined {
   try {
     return run();

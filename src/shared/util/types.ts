@@ -5,7 +5,7 @@ export const isString = (value: unknown): value is string => typeof value === 's
 export const isboolean = (value: unknown): value is boolean => typeof value === 'boolean';
 export const isFunction = (value: unknown): value is (...values: never[]) => unknown => typeof value === 'function';
 
-/** A record: no list, no date, not null. */
+/** Whether the value is a plain record, not a list, a date or null. */
 export const isObject = (value: unknown): value is Record<string, unknown> =>
   Object.prototype.toString.call(value) === '[object Object]';
 

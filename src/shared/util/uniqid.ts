@@ -2,7 +2,9 @@ let counter = Math.floor(Math.random() * 123_456_789);
 
 const hex = (value: number, length: number): string => value.toString(16).padStart(length, '0').slice(-length);
 
-/** An id that no other call gives: the second, then a counter. As a "stamp" in an address it keeps caches out. */
+/**
+ * An id that no other call returns: the second, then a counter. As a "stamp" in an address, it prevents cached answers.
+ */
 export function uniqid(prefix = '', more_entropy = false): string {
   counter += 1;
   const more = more_entropy ? (Math.random() * 10).toFixed(8) : '';

@@ -2,7 +2,7 @@ import { isArray, isboolean, isNullorUndefined, isNumber, isObject, isString } f
 
 const tests = { text: isString, number: isNumber, boolean: isboolean, list: isArray, object: isObject };
 
-/** What a record must have, by the path of each field: { 'content.options': 'list' }. */
+/** The fields that a record must have, by path: { 'content.options': 'list' }. */
 export type Rules = Record<string, keyof typeof tests>;
 
 export interface ValidationFailure {
@@ -11,7 +11,7 @@ export interface ValidationFailure {
   missing: boolean;
 }
 
-/** What is missing in a record from outside, or is of another type. */
+/** Lists the fields that are missing in a record from outside, or have the wrong type. */
 export function validateObject(record: unknown, rules: Rules): ValidationFailure[] {
   return Object.entries(rules).flatMap(([path, expected]) => {
     const value = path.split('.').reduce((part, key) => (isObject(part) ? part[key] : undefined), record);
@@ -19,7 +19,7 @@ export function validateObject(record: unknown, rules: Rules): ValidationFailure
   });
 }
 
-/** Notes what failed, for whoever looks into it. It holds no values, which may be private. */
+/** Logs what failed, for developers. It contains no values, because they may be private. */
 export function ValidationLogger(failures: readonly ValidationFailure[]): void {
   for (const { path, expected, missing } of failures) {
     console.warn(`A record came ${missing ? 'without' : 'with another type of'} "${path}" (${expected}).`);
