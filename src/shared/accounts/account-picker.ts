@@ -7,7 +7,7 @@ import { ngModalDialog } from '../overlay/modal-dialog';
 import { uniqid } from '../util/uniqid';
 import { openLinking } from './open-linking';
 
-/** One of several accounts. A missing one can be added. */
+/** Chooses one of several accounts. A missing account can be added. */
 @Component({
   selector: 'account-picker',
   imports: [DropDown, FieldMessage, ngModalDialog],
@@ -41,11 +41,11 @@ export class AccountPicker {
   readonly clearable = input(false, { transform: booleanAttribute });
   readonly disabled = input(false);
   readonly problem = input<string | undefined>('');
-  /** The kind of account that is added. */
+  /** The kind of account to add. */
   readonly type = input<string>();
-  /** Where an upgrade leads back to. */
+  /** The page to return to after an upgrade. */
   readonly return_to = input.required<string>({ alias: 'return-to' });
-  /** Empty when it was taken away. */
+  /** The id of the chosen account; empty when the choice was cleared. */
   readonly valueChange = output<string>();
 
   protected readonly id = uniqid('account-picker-');
@@ -54,7 +54,7 @@ export class AccountPicker {
   private readonly _service = inject(TransactionsService);
   private readonly _modal = viewChild.required(ngModalDialog);
 
-  /** The one that was added is the one that was meant. */
+  /** Chooses the account that the member has just added. */
   protected async OnCreateLender(): Promise<void> {
     const before = new Set(this.ids());
     const options = { direct: false, returnTo: this.return_to() };

@@ -1,4 +1,4 @@
 import { debtTypes, moneyTypes } from '../money/queries';
 
-/** Every kind of account that a member can name. */
+/** Every type of account that a member can choose. */
 export const accountTypes: readonly string[] = [...moneyTypes, ...debtTypes];

@@ -13,24 +13,27 @@ import type { AddAccountData } from './add-account/add-account-overlay';
 import type { LinkingData } from './linking/linking-data';
 import type { TradelineLinkingOverlay } from './linking/tradeline-linking-overlay';
 
-/** From which account the member started, if from one. */
+/** The account from whose page the member started, if any. */
 export type LinkedFrom = Pick<LinkingData, 'issuer' | 'tradelineLogicalId' | 'budgetingId' | 'qfLoanType'>;
 
 interface Options {
-  /** The link of this account needs fixing. */
+  /** The account's link to its bank must be repaired. */
   fix?: boolean;
-  /** Doesn't ask first whether the account is to be linked or kept by hand. */
+  /** Skips the question whether to link the account or to enter it manually. */
   direct?: boolean;
-  /** Where an upgrade leads back to. */
+  /** The page to return to after an upgrade. */
   returnTo?: string;
-  /** Ties a purchase to the button that was tapped. */
+  /** Connects a purchase with the button that was tapped. */
   view_id?: string;
 }
 
 const offered = ({ Key, budgetingId }: TradelineRecord): boolean =>
   !budgetingId && Key !== 'collections' && Key !== 'unknown';
 
-/** Whatever a member links, repairs or adds begins here. It tells whether something has changed: then the page asks anew. */
+/**
+ * Every way to link, repair or add an account starts here. Returns whether anything changed, so that the page loads its
+ * data again.
+ */
 export async function openLinking(
   host: ngModalDialog,
   account: LinkedFrom = {},
@@ -49,7 +52,7 @@ export async function openLinking(
 export const toUpgrade = (returnTo: string, view_id?: string): void =>
   void window.open(withQuery(`${baseUrl()}/upgrade`, { ref: baseUrl() + returnTo, upgview_id: view_id }), '_top');
 
-/** What linking costs members of the free plan. Without prices the offer names none. */
+/** What linking costs members of the free plan. If the prices can't be loaded, the offer shows none. */
 export async function linkingOffer(is_user_basic: boolean): Promise<AddAccountData> {
   const prices = is_user_basic ? await GetUpgradePrices().catch(() => null) : null;
   const price = prices?.upgradePlans.QUILLFIN_PREMIUM.price ?? {};
@@ -57,7 +60,7 @@ export async function linkingOffer(is_user_basic: boolean): Promise<AddAccountDa
   return { is_user_basic, upgrade_price: price, is_free_trial, free_trial_duration };
 }
 
-/** Its overlays are loaded when somebody wants them. */
+/** Waits for an overlay that loads on demand. If it can't be loaded, the member sees an error. */
 const late = <T>(load: Promise<T>): Promise<T | null> =>
   load.catch(() => {
     events.emit('$api:customFail');
@@ -71,7 +74,7 @@ async function add(host: ngModalDialog, options: AddAccountData): Promise<string
   return host.Ask(overlay.AddAccountOverlay, data, { classes: 'account-add-modal' });
 }
 
-/** What the report knows helps to match; without it, accounts can be linked all the same. */
+/** Opens the overlay. The credit report helps to match accounts, but they can be linked without it. */
 export async function link(host: ngModalDialog, data: LinkingData): Promise<boolean> {
   const [overlay, report] = await Promise.all([
     late(import('./linking/tradeline-linking-overlay')),

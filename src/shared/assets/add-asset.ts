@@ -6,7 +6,7 @@ import { loansFor } from './asset-data';
 import { AssetDetailOv, type AssetDetailData } from './asset-detail-ov';
 import { type RetirementPlans } from './retirement-value';
 
-/** How old somebody is when they retire; null while the score doesn't know. */
+/** What the score knows about the member's retirement; null if it knows nothing. */
 export async function getPlans(): Promise<RetirementPlans | null> {
   const wallet = await GetData().then(
     (data) => data.wallet,
@@ -15,7 +15,7 @@ export async function getPlans(): Promise<RetirementPlans | null> {
   return wallet?.retirementInfo ? { ...wallet.retirementInfo, age: wallet.age } : null;
 }
 
-/** Asks for what is new, and gives its id; null when nothing was added. */
+/** Opens the form for a new asset. Returns its id, or null if none was added. */
 export async function addAsset(
   host: ngModalDialog,
   kind: AssetKind,

@@ -6,19 +6,19 @@ import { API } from '../api/api';
 import { openAccounts } from '../credit/analysis';
 import { accepted, DataModule } from '../data/data-module';
 
-/** What the member owns beside accounts, the newest last. */
+/** What the member owns besides accounts, the newest last. */
 export const GetAssets = (): Promise<AssetRecord[]> =>
   DataModule.ResponseAsk('assets', () =>
     API.fetchV3({ method: 'GET', action: 'budgeting/assets', retry: 1, silent: true }),
   );
 
-/** With `assetId` the asset itself follows, if it is worth what the valuation says. */
+/** Asks what a home is worth. With `assetId`, an asset that uses the valuation is updated too. */
 export async function GetHomeValue(home: HomeAddress, assetId?: string): Promise<HomeValue> {
   const data = { action: 'get_home_value' as const, ...home, ...(assetId ? { assetId } : { save: false as const }) };
   return accepted(await API.fetch({ data, encryptprops: Object.keys(home), events: false }));
 }
 
-/** It counts in the net worth and in the score. */
+/** The net worth and the score depend on assets. */
 export function assetsChanged(): void {
   DataModule.Remove('response:/assets');
   AccountsChanged();
@@ -35,7 +35,7 @@ export async function SaveAsset(id: string, data: AssetInput): Promise<void> {
   assetsChanged();
 }
 
-/** Gives its id. The same `requestId` again is the same asset. */
+/** Returns the new asset's id. Sending the same `requestId` again doesn't add a second one. */
 export async function AddAsset(data: AssetInput & { kind: AssetKind; requestId: string }): Promise<string> {
   const action = 'budgeting/assets';
   const { id } = accepted(await API.fetchV3({ method: 'POST', action, data, retry: 1, events: false }));
@@ -50,6 +50,6 @@ export interface AssetLoan {
 
 const secured: Record<AssetKind, LoanGroup[]> = { property: ['home', 'heloc'], vehicle: ['auto'], other: [] };
 
-/** Loans that a home or a vehicle can secure. */
+/** The loans for which a home or a vehicle can be the security. */
 export const loansFor = (kind: AssetKind, report: BureauReport): AssetLoan[] =>
   secured[kind].flatMap((group) => openAccounts(report, group)).map((one) => ({ id: idOf(one), name: nameOf(one) }));

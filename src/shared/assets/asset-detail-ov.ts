@@ -14,7 +14,7 @@ import { TrdVehicleDetails } from './vehicle-details';
 export interface AssetDetailData {
   kind: AssetKind;
   loanList: readonly AssetLoan[];
-  /** The loan from whose page it is added. */
+  /** The loan from whose page the asset is added. */
   loanLinkId?: string;
   came_from: 'networth' | 'accounts';
   plans?: RetirementPlans | null;
@@ -27,7 +27,7 @@ const titles: Record<AssetKind, string> = {
   other: 'Other Asset',
 };
 
-/** A new home, vehicle or other asset. Its id, once it is saved. */
+/** Adds a home, vehicle or other asset. The result is its id. */
 @Component({
   selector: 'asset-detail-ov',
   imports: [HomeValuation, MoneyFigure, TrdOtherDetails, TrdPropertyDetails, TrdVehicleDetails],
@@ -63,7 +63,7 @@ export class AssetDetailOv extends OverlayContent<AssetDetailData, string> {
     const { kind, loanList, loanLinkId } = this.data();
     return new AssetForm(kind, loanList, undefined, loanLinkId ? [loanLinkId] : []);
   });
-  /** A home that the valuation knows: the member wants to hear what it is worth. */
+  /** The new home, if a valuation exists. The overlay then shows what it is worth. */
   protected readonly added = signal<AssetRecord | null>(null);
 
   private readonly _FocusWrong = focusWrong();

@@ -9,13 +9,13 @@ const zip = /^\d{5}$/;
 export const isComplete = ({ addressLine1, zipcode }: Partial<AssetInput>): boolean =>
   !!addressLine1?.trim() && zip.test(zipcode ?? '');
 
-/** `estimate` is what the valuation says of the address. */
+/** `estimate` is what the home is worth according to the valuation, if there is one. */
 export function assetErrors(kind: AssetKind, input: AssetInput, estimate: number | null): AssetErrors {
   const { name, value, addressLine1, zipcode } = input;
   const errors: AssetErrors = {};
   const has_address = !!addressLine1?.trim();
   if (kind !== 'property' && !name.trim()) errors.name = 'Please enter a name.';
-  // A home may go by its name alone.
+  // A home can have a name instead of an address.
   if (kind === 'property' && !has_address && (zipcode || !name.trim()))
     errors.addressLine1 = 'Please enter the street address.';
   if (has_address && !zip.test(zipcode ?? '')) errors.zipcode = 'Please enter your 5 digit zip code';
@@ -23,16 +23,16 @@ export function assetErrors(kind: AssetKind, input: AssetInput, estimate: number
   return errors;
 }
 
-/** What is told of one asset, on its page or in an overlay. */
+/** The input for one asset, on its page or in an overlay. */
 export class AssetForm {
   readonly input;
-  /** Of the address as it is typed now. */
+  /** The valuation for the address as it is typed now. */
   readonly zillow = signal<HomeValue | null>(null);
   readonly fetching_zillow = signal(false);
-  /** The fields of an address that is known stay away. */
+  /** False if the address is already known: its fields are then hidden. */
   readonly show_address;
 
-  /** Nothing is said of what is still being typed for the first time. */
+  /** False until the member first saves, so that no errors appear while they are still typing. */
   private readonly _checked = signal(false);
   readonly error = computed((): AssetErrors =>
     this._checked() ? assetErrors(this.kind, this.input(), this.zillow()?.value ?? this._estimate()) : {},
@@ -40,7 +40,7 @@ export class AssetForm {
   readonly saving_fields = signal(false);
   readonly failure = signal('');
 
-  /** Of what was typed: the same form sent again is the same asset. */
+  /** Sending the same input again reuses the id, so that a retry can't create a second asset. */
   private _request = { key: '', id: '' };
 
   constructor(
@@ -76,7 +76,7 @@ export class AssetForm {
     this.SetInput(on ? [...others, id] : others, 'loans');
   }
 
-  /** As soon as the address is there. Without an answer the member says what it is worth. */
+  /** Gets the valuation once the address is complete. If that fails, the member enters the value. */
   async FetchZillow(): Promise<void> {
     const { addressLine1 = '', addressLine2, zipcode = '', city, state } = this.input();
     if (this.kind !== 'property' || !isComplete({ addressLine1, zipcode })) return;
@@ -94,7 +94,7 @@ export class AssetForm {
     }
   }
 
-  /** Gives the id once it is saved; null when something is wrong. */
+  /** Returns the asset's id once it is saved; null if something is wrong. */
   async SaveChanges(): Promise<string | null> {
     if (this.saving_fields()) return null;
     this.saving_fields.set(true);
@@ -124,7 +124,7 @@ export class AssetForm {
     return AddAsset({ ...data, kind: this.kind, requestId: this._request.id });
   }
 
-  /** What it is worth already, by the valuation. */
+  /** The saved value, if it came from the valuation. */
   private _estimate(): number | null {
     return this.asset?.estimated ? this.asset.value : null;
   }

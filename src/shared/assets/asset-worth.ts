@@ -3,7 +3,7 @@ import { NumberField } from '../forms/number/number-field';
 import { QpField } from '../forms/qp/qp-field';
 import type { AssetForm } from './asset-form';
 
-/** What every asset has: a name, and what it is worth today. */
+/** The fields that every asset has: a name, and what it is worth today. */
 @Component({
   selector: 'asset-worth',
   imports: [NumberField, QpField],
@@ -31,7 +31,7 @@ import type { AssetForm } from './asset-form';
 })
 export class AssetWorth {
   readonly form = input.required<AssetForm>();
-  /** Of the name. */
+  /** The label of the name field. */
   readonly label = input('Name');
   readonly example = input('');
 }

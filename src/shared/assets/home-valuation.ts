@@ -6,7 +6,7 @@ import { DateToText } from '../util/dates';
 const notice = `This value is provided via the Zestimate API as is.<br /><br />© Zillow, Inc., 2006 to
   ${new Date().getFullYear()}. Use is subject to the <a href="${settings.valuationTerms}">Terms of Use</a>.`;
 
-/** Who says what a home is worth. */
+/** Names the source of the home valuation. */
 @Component({
   selector: 'home-valuation',
   imports: [ToolTipComponent],

@@ -6,7 +6,7 @@ import type { AssetForm } from './asset-form';
 import { AssetWorth } from './asset-worth';
 import { type RetirementPlans, retirementValue } from './retirement-value';
 
-/** Jewelry, antiques and whatever else could be sold. */
+/** Jewelry, antiques and everything else that could be sold. */
 @Component({
   selector: 'other-details',
   imports: [AssetWorth, NumberField, ToolTipComponent],
@@ -38,7 +38,7 @@ export class TrdOtherDetails {
 
   protected readonly retirement_value = computed(() => {
     const { value, annualGrowthRate } = this.form().input();
-    // Without a word on its growth nobody knows.
+    // Without a growth rate, the future value is unknown.
     if (!value || typeof annualGrowthRate !== 'number') return '';
     const worth = retirementValue({ balance: value, annualReturn: annualGrowthRate }, this.plans());
     return worth === null ? '' : formatTotal(worth * 100);

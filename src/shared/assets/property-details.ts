@@ -6,7 +6,7 @@ import { Switch } from '../forms/toggles/switch';
 import { formatTotal } from '../util/money';
 import { type AssetForm, isComplete } from './asset-form';
 
-/** A home: where it is, what it is worth, and who else has a claim on it. */
+/** A home: where it is, what it is worth, and which loans it secures. */
 @Component({
   selector: 'property-details',
   imports: [Checkbox, NumberField, QpField, Switch],

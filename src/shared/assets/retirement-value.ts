@@ -1,25 +1,25 @@
-/** What the score knows of a member's plans. */
+/** What the score knows about a member's plans. */
 export interface RetirementPlans {
   retired: boolean;
   age: number;
   retirementAge: number;
   monthsTillRetirement: number;
-  /** Percent a year. */
+  /** Percent per year. */
   inflation: number;
-  /** The same, for accounts of which nothing is told. */
+  /** Percent per year, for accounts without a rate of their own. */
   annualReturn?: number;
 }
 
 export interface Growing {
-  /** Dollars. */
+  /** In dollars. */
   balance: number;
-  /** Paid in at the start of each year. */
+  /** A year's contributions are paid in at its start. */
   monthlyContribution?: number | null;
-  /** Percent a year. */
+  /** Percent per year. */
   annualReturn?: number | null;
 }
 
-/** What it is worth when the member retires, in today's dollars, to the nearest ten; null when that can't be told. */
+/** What an asset will be worth when the member retires, in today's dollars, rounded to ten; null if that is unknown. */
 export function retirementValue(
   { balance, monthlyContribution, annualReturn }: Growing,
   plans: RetirementPlans | null | undefined,

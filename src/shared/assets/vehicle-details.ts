@@ -3,7 +3,7 @@ import { DropDown } from '../forms/dropdown/dropdown';
 import type { AssetForm } from './asset-form';
 import { AssetWorth } from './asset-worth';
 
-/** A car, a boat or whatever else takes somebody places. One loan pays for it. */
+/** A car, a boat or another vehicle. It can have one loan. */
 @Component({
   selector: 'vehicle-details',
   imports: [AssetWorth, DropDown],

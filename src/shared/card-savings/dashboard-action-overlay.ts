@@ -5,7 +5,7 @@ import type { ngModalDialog } from '../overlay/modal-dialog';
 import { getSignOn } from '../session/user-session';
 import { TradeLineOverlay } from './tradeline-overlay';
 
-/** Asks for the terms of one of the member's open credit cards. True once they are saved. */
+/** Asks for the terms of one of the member's open credit cards. Returns true once they are saved. */
 export async function present(
   host: ngModalDialog,
   tradeId: string,
@@ -19,7 +19,7 @@ export async function present(
   } catch (failure) {
     if (!(failure instanceof HttpFailure)) throw failure;
   }
-  // There is nothing to show.
+  // The report couldn't be loaded, or doesn't contain the card.
   events.emit('$api:customFail');
   return false;
 }

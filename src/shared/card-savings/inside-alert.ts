@@ -3,7 +3,7 @@ import { API } from '../api/api';
 import { captureMessage } from '../core/report';
 import { accepted } from '../data/data-module';
 
-/** All that an alert is worked out from. null: it is no longer true. */
+/** Everything that an alert is calculated from; null if the alert no longer applies. */
 export async function fetchAlertData(AlertUUID: string): Promise<SavingsAlertContent | null> {
   const Request = { AlertUUID, AlertType: 'CreditCardSavings' } as const;
   const { appMessage } = accepted(
@@ -12,7 +12,7 @@ export async function fetchAlertData(AlertUUID: string): Promise<SavingsAlertCon
   return appMessage ? withCards(JSON.parse(appMessage.body) as SavingsAlertContent) : null;
 }
 
-/** Cards whose data is missing are left out, and an alert without any says nothing. */
+/** Leaves out cards without data. An alert without any cards isn't shown. */
 export function withCards(alert: SavingsAlertContent): SavingsAlertContent | null {
   if (!Array.isArray(alert.recommendations) || !alert.recommendations.length) {
     captureMessage('Savings details alert is missing appMessage.body.recommendations or its empty');

@@ -3,7 +3,7 @@ import { DropDown } from '../forms/dropdown/dropdown';
 import type { TradelineCCSavingsDetails } from './savings-inputs';
 import { TermNumber } from './term-fields';
 
-/** What earns more than the rest, each at a rate of its own. */
+/** The categories that earn more than the base rate, each with its own rate. */
 @Component({
   selector: 'rewards-categories',
   imports: [DropDown, TermNumber],

@@ -10,11 +10,11 @@ export interface SavingsAlertsOvData {
   alert_id: string;
   /** The recommended card. */
   cardid: string;
-  /** Closes this, and opens the terms of the member's card. */
+  /** Closes this overlay, and opens the terms of the member's card. */
   editTrade: () => void;
 }
 
-/** The figures behind one alert. */
+/** Shows the figures behind one alert. */
 @Component({
   selector: 'savings-alerts-ov',
   imports: [SavingsCalculation],
@@ -91,7 +91,7 @@ export class SavingsAlertsOvComp extends OverlayContent<SavingsAlertsOvData> imp
     }
   }
 
-  /** A page with all that the card offers. */
+  /** Opens the page with everything that the card offers. */
   protected GoToOffer(): void {
     const { alert_id, cardid } = this.data();
     const place = this.theAlert()?.recommendations.findIndex((one) => one === this.pick()) ?? 0;

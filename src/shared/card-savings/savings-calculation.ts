@@ -16,7 +16,7 @@ import {
   yearRows,
 } from './savings-rows';
 
-/** How much a card saves, and how that was worked out. */
+/** Shows how much a card saves, and how that was calculated. */
 @Component({
   selector: 'savings-calculation',
   imports: [Bars, CleanHTML, MoneyFigure, Shares, SideBySide],
@@ -28,7 +28,7 @@ export class SavingsCalculation {
   readonly pick = input.required<SavingsPick>();
   /** The member wants to see their own card. */
   readonly onCard = output();
-  /** They want to correct what we know of it. */
+  /** The member wants to correct what we know about their card. */
   readonly onEdit = output();
 
   protected readonly cards = computed(() => [this.pick().userCard, this.pick().recommendedCard] as const);
@@ -45,7 +45,7 @@ export class SavingsCalculation {
   protected readonly spendingChart = computed(() => spendingChart(this.pick()));
   protected readonly rewardsChart = computed(() => rewardsChart(this.pick()));
   protected readonly totalRewards = computed(() => Math.round(this.pick().recommendedCard.rewards * 100));
-  /** Only who owes something sees it shrink. */
+  /** Shown only for cards with a balance, which shrinks from year to year. */
   protected readonly years = computed(() =>
     this.cards().flatMap((card, i) => (card.payoffMonth ? { name: this.names()[i], ...yearRows(card) } : [])),
   );

@@ -9,7 +9,7 @@ import { sayNotSaved } from '../settings/not-saved';
 import { getChanges } from '../util/diff';
 import { categories, type Category, SetMonthlySpendingDetails, type SpendingField, spendingOf } from './terms';
 
-/** What a member says about one of their cards, while it is edited. A save sends what has changed. */
+/** What a member enters about one of their cards. Saving sends only what has changed. */
 export class TradelineCCSavingsDetails {
   readonly fields: WritableSignal<TradelineUserData>;
   private _initial_fields: TradelineUserData;
@@ -17,18 +17,18 @@ export class TradelineCCSavingsDetails {
   readonly needs_pay_in_full: boolean;
   readonly saving_fields = signal(false);
 
-  /** Those with a rate of their own, in the order in which they came. */
+  /** Categories with a rate of their own, in the order in which they were added. */
   readonly rewardsCatFields: WritableSignal<Category[]>;
   readonly rewardsCategories = computed(() =>
     categories.filter((one) => !this.rewardsCatFields().includes(one)).map(({ title }) => title),
   );
   readonly is_cash_back = computed(() => this.fields().rewardsType === 'Cash Back');
-  /** What a dollar earns. */
+  /** The unit in which a dollar's rewards are counted. */
   readonly rewards_prefix = computed(() =>
     this.is_cash_back() ? 'cent' : this.fields().rewardsType === 'Miles' ? 'mile' : 'point',
   );
 
-  /** For screen readers. */
+  /** How many cards the search has found, for screen readers. */
   readonly live_status_card_search = signal('');
 
   constructor(said: TradelineUserData) {
@@ -54,7 +54,7 @@ export class TradelineCCSavingsDetails {
     this.fields.update((fields) => ({ ...fields, ...spendingOf(fields, value) }));
   }
 
-  /** It begins one above the base rate: that is why it is added. */
+  /** The new rate starts one above the base rate, because only categories that earn more are added. */
   AddRewardsCategory(title: string): void {
     const category = categories.find((one) => one.title === title);
     if (!category || this.rewardsCatFields().includes(category)) return;
@@ -63,7 +63,7 @@ export class TradelineCCSavingsDetails {
     this.InputSet(rate || (earnRateBase ?? 0) + 1, category.value);
   }
 
-  /** Names of cards that fit what was typed. A newer question ends the one before. */
+  /** Names of cards that match the typed text. A new search cancels the one before. */
   readonly CardsSources = async (key: string): Promise<string[]> => {
     $httpAbort('get-card');
     this.live_status_card_search.set('');
@@ -82,7 +82,7 @@ export class TradelineCCSavingsDetails {
     return items;
   };
 
-  /** False when it failed: what was entered is still there. Nothing while another save is on its way. */
+  /** Returns false if saving failed; the input is still there. Does nothing while another save is running. */
   async SaveInfo(): Promise<boolean | undefined> {
     if (this.saving_fields()) return undefined;
     this.saving_fields.set(true);

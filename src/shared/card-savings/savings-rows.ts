@@ -7,7 +7,7 @@ import { formatMoney } from '../util/money';
 const centsOf = (dollars: number): number => Math.round(dollars * 100);
 const money = (dollars: number): string => formatMoney(centsOf(dollars));
 
-/** What a card brings counts for it, what it costs against it. */
+/** Rewards count as positive, costs as negative. */
 const figures: { label: string; value: (card: CardFigures) => number }[] = [
   { label: 'Interest', value: ({ totalInterest }) => -totalInterest },
   { label: 'Fees', value: ({ totalMembershipFees }) => -totalMembershipFees },
@@ -21,7 +21,7 @@ const row = (label: string, values: number[]): ComparedRow => ({
   bad: values.map((value) => value < 0),
 });
 
-/** The member's card first. Only what one of the two has. */
+/** The member's card comes first. Rows in which both cards have nothing are left out. */
 export function comparedRows(cards: readonly [CardFigures, CardFigures], untilPayoff: boolean): ComparedRow[] {
   const rows = figures
     .map(({ label, value }) => ({ label, values: cards.map(value) }))
@@ -39,7 +39,7 @@ export function comparedRows(cards: readonly [CardFigures, CardFigures], untilPa
   ];
 }
 
-/** Of what the rewards are made. */
+/** The parts that make up the rewards. */
 export function moreRows(cards: readonly [CardFigures, CardFigures]): ComparedRow[] {
   const bonus = cards.map(({ rewardsBonus }) => rewardsBonus);
   const ongoing = cards.map(({ ongoingRewards }) => ongoingRewards);
@@ -54,7 +54,7 @@ const names: [SpendingKind, string][] = [
   ['Other', 'Other'],
 ];
 
-/** What is put on a card each month, and what either card gives for it. */
+/** What the member spends with a card each month, and what each card pays for it. */
 export function spendingRows({ parameters, userCard, recommendedCard }: SavingsPick): ComparedRow[] {
   const { monthlySpending, monthlySpendingBy } = parameters;
   const cards = [userCard, recommendedCard];
@@ -73,7 +73,7 @@ export function spendingRows({ parameters, userCard, recommendedCard }: SavingsP
   ];
 }
 
-/** How long either card takes to get rid of a balance; none for who owes nothing. */
+/** How many months each card needs to pay off the balance; empty if there is no balance. */
 export function payoffChart({ userCard, recommendedCard }: SavingsPick): Bar[] {
   const bars = [
     { name: 'Recommended Card', value: recommendedCard.payoffMonth },
@@ -88,14 +88,14 @@ const two_years = 24;
 export const spendingChart = ({ parameters }: SavingsPick): Share[] =>
   names.map(([kind, name]) => ({ name, value: centsOf(parameters.monthlySpendingBy[kind]) }));
 
-/** Two years with the new card. */
+/** The rewards of the new card over two years. */
 export function rewardsChart({ recommendedCard: { monthlyRewardsBy, rewards } }: SavingsPick): Share[] {
   const parts = names.map(([kind, name]) => ({ name, value: centsOf(monthlyRewardsBy[kind]) * two_years }));
   const bonus = centsOf(rewards) - parts.reduce((sum, { value }) => sum + value, 0);
   return [...parts, { name: 'Initial Bonus', value: Math.max(0, bonus) }];
 }
 
-/** A balance, year by year; of the fees and rewards only what there is. */
+/** The balance, year by year. Columns without any amounts are left out. */
 export function yearRows({ amortizationTable: years }: CardFigures): { heads: string[]; rows: ComparedRow[] } {
   const columns = [
     { head: 'Interest', value: (one: (typeof years)[number]) => one.interest },

@@ -8,7 +8,7 @@ import { type Category, ranges } from './terms';
 type Amount = 'monthlyPayment' | 'annualFee' | 'monthlyFee' | 'earnRateBase' | 'earnRateMax' | Category['value'];
 type Answer = 'cardInUse' | 'payInFull' | 'higherRewards' | 'rotatingCategories' | 'hotelAffinity' | 'vaLoan';
 
-/** A number of a card's terms. One that nobody has told yet says so. */
+/** A number among a card's terms. If it isn't known yet, the field says so. */
 @Component({
   selector: 'term-number',
   imports: [NumberField],
@@ -40,14 +40,14 @@ type Answer = 'cardInUse' | 'payInFull' | 'higherRewards' | 'rotatingCategories'
 export class TermNumber {
   readonly terms = input.required<TradelineCCSavingsDetails>();
   readonly field = input.required<Amount>();
-  /** It is what a dollar earns, in percent or in points. */
+  /** The number is what a dollar earns, in percent or in points. */
   readonly rewards = input(false);
 
   protected readonly ranges = ranges;
   protected readonly value = computed(() => this.terms().fields()[this.field()] ?? null);
 }
 
-/** A question about a card that is answered with yes or no. */
+/** A question about a card, answered with yes or no. */
 @Component({
   selector: 'term-question',
   imports: [Switch],

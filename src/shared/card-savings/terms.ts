@@ -15,12 +15,12 @@ export const issuerOptions = [
   'Another issuer',
 ];
 
-/** The highest that a member can enter: of money, of a yearly rate in percent, and of what a dollar earns. */
+/** The highest values that a member can enter: an amount, a yearly rate in percent, and what a dollar earns. */
 export const ranges = { max: 999_999, rate: 100, rewards: 10 };
 
 type Field = keyof TradelineUserData;
 
-/** What may earn more than the rest: its title, and the field with its rate. */
+/** The categories that can earn more than the base rate: their titles, and the fields with their rates. */
 export const categories = [
   { value: 'earnRateGas', title: 'Gas' },
   { value: 'earnRateGrocery', title: 'Groceries' },
@@ -29,7 +29,7 @@ export const categories = [
 ] as const satisfies { value: Field; title: string }[];
 export type Category = (typeof categories)[number];
 
-/** What is put on a card each month. */
+/** What the member spends with a card each month, by category. */
 export const spendingFields = [
   { value: 'monthlySpendingGas', title: 'Gas' },
   { value: 'monthlySpendingGrocery', title: 'Groceries' },
@@ -45,8 +45,8 @@ const sumOf = (spending: Spending): number =>
 const rest = (whole: number, sum: number): number => Math.max(0, Math.round((whole - sum) * 100) / 100);
 
 /**
- * The whole and its parts agree after one of the parts was changed: what they leave of the whole is "other", and parts that are
- * more than it raise it. Nothing is known any more once the last part was taken away.
+ * Adjusts the total after one of its parts was changed. What the parts leave of the total is "other", and if they add
+ * up to more, the total rises. Once the last part is removed, everything is unknown again.
  */
 export function SetMonthlySpendingDetails(spending: Spending, input: SpendingField): Spending {
   const sum = sumOf(spending);
@@ -60,7 +60,7 @@ export function SetMonthlySpendingDetails(spending: Spending, input: SpendingFie
   };
 }
 
-/** The whole was typed: it can't be less than its parts. */
+/** Adjusts "other" after the total was typed. The total can't be less than its parts. */
 export const spendingOf = (spending: Spending, whole: number | null): Spending =>
   whole === null
     ? { monthlySpending: null, monthlySpendingOther: null }

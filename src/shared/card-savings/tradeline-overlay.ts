@@ -21,7 +21,7 @@ export interface TradeLineOverlayData {
   regularInterestRateText?: string;
 }
 
-/** The terms of a member's own card, which a comparison with others rests on. It gives true once they are saved. */
+/** The terms of a member's own card, which comparisons with other cards depend on. Returns true once they are saved. */
 @Component({
   selector: 'tradeline-overlay',
   imports: [DebtRateFields, DropDown, ngAutoCompleteInput, NumberField, RewardsCategories, TermNumber, TermQuestion],
@@ -46,13 +46,13 @@ export class TradeLineOverlay extends OverlayContent<TradeLineOverlayData, boole
     const { accountName, tradeLineUserData: said } = this.data().trade;
     return said.accountName || accountName;
   });
-  /** The report may not tell it. */
+  /** The credit report may not contain a balance. */
   protected readonly balance = computed(() => {
     const { currentBalance } = this.data().trade as Partial<TradelineRecord>;
     return currentBalance === undefined ? '' : formatMoney(Math.round(currentBalance * 100));
   });
   protected readonly reported = computed(() => monthOf(this.data().trade.payStatusStartDate));
-  /** A card without a balance may lie in a drawer. */
+  /** A card without a balance may not be in use, so ask. */
   protected readonly ask_in_use = computed(() => this.data().trade.currentBalance === 0);
   protected readonly regular_interest_txt = computed(
     () => this.data().regularInterestRateText ?? 'Regular interest rate',

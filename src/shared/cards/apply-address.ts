@@ -8,8 +8,8 @@ interface PixelIds {
 }
 
 /**
- * Where a member applies. An issuer's partner learns in one id who sent them; our own address takes the ids of the pixels,
- * and where the offer was shown.
+ * The address where a member applies. An issuer's partner gets a single id that says who sent the member. Our own
+ * address gets the ids of the pixels, and where the offer was shown.
  */
 export function applyAddress(card: CreditCard, { viewId, clickId }: PixelIds, utm: Pairs = {}): string {
   const { tracking_url, quorlan_id } = card.data;

@@ -1,7 +1,7 @@
-/** Whose estimate the odds of a card are. */
+/** Explains that the approval odds of a card are our estimate. */
 export const QFApprovalTip = `<b>† Quillfin Approval Odds</b> are Quillfin estimates intended to gauge your likelihood of approval for a particular product. These Approval Odds are based on Quillfin data and are not provided or endorsed by the lender.<br><br>Quillfin Approval Odds are not meant to imply or guarantee that you will be approved by the lender or that credit will be extended.`;
 
-/** The same for all that we estimate, and the way to keep to oneself what it is for. */
+/** The same for all our estimates, with a link for members who don't want to share their data. */
 export const ApprOdds = `<b>† Approval Odds</b> are Quillfin estimates intended to gauge your likelihood of approval for a particular product. Approval Odds are based on Quillfin data and are not provided or endorsed by the lender. Approval Odds are not meant to imply or guarantee that you will be approved by the lender or that credit will be extended. Quillfin may share your information with third-parties in order to show personalized offers, as well as enable you to interact more easily with pre-fill forms or applications. You can opt-out of sharing your personal info <a href="/settings/private-info">click here</a>.`;
 
 export const ApprovalTip = `<b>†† Lender Approval Odds</b> are lender's assessment to gauge your likelihood of approval for a particular product.<br><br>Lender Approval Odds are not meant to imply or guarantee that you will be approved by the lender or that credit will be extended.`;

@@ -4,7 +4,7 @@ import { ngModalDialog } from '../overlay/modal-dialog';
 import { detailsPage } from './card-summary';
 import type { CreditCard } from './credit-card';
 
-/** What a member can do with an offer. */
+/** The buttons of an offer. */
 @Component({
   selector: 'card-actions',
   imports: [ngModalDialog, TouchGestures],
@@ -68,11 +68,11 @@ import type { CreditCard } from './credit-card';
 })
 export class CardActions {
   readonly card = input.required<CreditCard>();
-  /** Where to apply. Without one there is only more to read. */
+  /** The address where members apply. Without one, the only button leads to the details. */
   readonly address = input.required<string>();
   protected readonly details = computed(() => detailsPage(this.card()));
   readonly allow_details = input(true, { alias: 'card-details', transform: booleanAttribute });
-  /** Of the button that opens the details, and closes them. */
+  /** The texts of the button that opens the details, and of the same button when it closes them. */
   readonly labels = input(['Show Details', 'Hide Details']);
   readonly applied = output();
 

@@ -5,7 +5,7 @@ import type { CreditCard } from './credit-card';
 const colours = 6;
 const sum = (text: string): number => [...text].reduce((total, sign) => total + sign.charCodeAt(0), 0);
 
-/** The card's picture, or one that is drawn: in the colour of its issuer, with strokes of its own. Its name stands beside it. */
+/** The card's picture. If there is none, one is drawn in the issuer's colour. The card's name is next to it. */
 @Component({
   selector: 'card-art',
   template: `
@@ -24,7 +24,7 @@ const sum = (text: string): number => [...text].reduce((total, sign) => total + 
   `,
   styles: `
     :host {
-      color-scheme: light; /* by day and by night */
+      color-scheme: light; /* the same in light and dark mode */
       flex: none;
       align-self: start;
       display: block;

@@ -7,7 +7,7 @@ import type { CreditCard } from './credit-card';
 
 const worthSaying = (items: string[]): string[] => items.filter((item) => item.trim() && item !== 'null');
 
-/** What an offer shows once it is opened. */
+/** The part of an offer that members see after opening its details. */
 @Component({
   selector: 'card-details',
   imports: [CleanHTML, ReplaceDateVariablesPipe, TouchGestures],

@@ -11,18 +11,18 @@ export function listOf(value: unknown, separator: string): string[] {
   return typeof value === 'string' && value ? value.split(separator) : [];
 }
 
-/** Finds a fact of a card under the keys that its sources have for it. */
+/** Reads the facts of a card. Its sources use different keys for the same fact. */
 export abstract class CardFacts {
   constructor(readonly data: CardRecord) {}
 
-  /** The short and the named form count when they are there, even empty; the upper one when it holds something. */
+  /** `short` and `named` are used if they exist, even if they are empty; `upper` only if it isn't empty. */
   protected _Read(short: string, named: string, upper: string): unknown {
     if (short in this.data) return this.data[short];
     if (named in this.data) return this.data[named];
     return this.data[upper] || undefined;
   }
 
-  /** The first that holds something. */
+  /** The first value that isn't empty. */
   protected _Value(...keys: string[]): unknown {
     return keys.map((key) => this.data[key]).find(Boolean);
   }

@@ -3,7 +3,7 @@ import type { CreditCard } from './credit-card';
 import type { Odds } from './credit-levels';
 import { CreditOdds } from './credit-odds';
 
-/** How likely this member gets the card; for who has no score, what credit it asks for. */
+/** How likely this member is to get the card. For members without a score, the credit that it requires. */
 @Component({
   selector: 'card-odds',
   imports: [CreditOdds],
@@ -25,7 +25,7 @@ import { CreditOdds } from './credit-odds';
 export class CardOdds {
   readonly card = input.required<CreditCard>();
   readonly my_score = input<number | null>(null);
-  /** Never odds, always the minimum. */
+  /** Always shows the required credit instead of the odds. */
   readonly hide_odds = input(false, { transform: booleanAttribute });
 
   protected readonly odds = computed(() => {

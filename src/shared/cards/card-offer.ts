@@ -5,13 +5,13 @@ import { getSignOn } from '../session/user-session';
 import { applyAddress } from './apply-address';
 import type { CreditCard } from './credit-card';
 
-/** For the components that offer a card: each counts how often it was seen and tapped. */
+/** For components that offer a card. It counts how often the offer was seen and tapped. */
 export const adPixel = {
   directive: AdPixelViewDirective,
   inputs: ['adview-section', 'adview-queries', 'adview-totals', 'adview-position'],
 };
 
-/** The base of those components. */
+/** The base of the components that offer a card. */
 @Directive()
 export abstract class CardOffer {
   abstract readonly card: Signal<CreditCard>;
@@ -24,7 +24,7 @@ export abstract class CardOffer {
 
   readonly applied = output();
 
-  /** The link opens by itself. */
+  /** The browser follows the link itself. */
   protected OnApply(): void {
     this.applied.emit();
     void this.adView.TriggerClickPixel({ should_return: true });

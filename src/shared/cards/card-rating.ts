@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { ToolTipComponent } from '../display/tool-tip';
 import type { CreditCard } from './credit-card';
 
-/** Our own rating of a card, where it has one. */
+/** Our own rating of a card, if there is one. */
 @Component({
   selector: 'card-rating',
   imports: [ToolTipComponent],
@@ -32,7 +32,7 @@ import type { CreditCard } from './credit-card';
 export class CardRating {
   readonly card = input.required<CreditCard>();
 
-  /** As markup: what it is made of. */
+  /** How the rating is made up, as markup. */
   protected readonly breakdown = computed(() => {
     const card = this.card();
     if (card.isCustomEditorsRating()) return '';

@@ -7,13 +7,13 @@ import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { CardArt } from './card-art';
 import type { CreditCard } from './credit-card';
 
-/** The address of a card's own page, while there is one. With the view of the offer, the page knows what led to it. */
+/** The address of the card's own page, if it has one. The page learns which view of the offer led to it. */
 export function detailsPage(card: CreditCard, viewId?: string): string | null {
   const address = card.getDetailsPage(undefined, { ...card.data._detailsUTM, viewId });
   return addressKind(inAppPath(address) ?? '') === 'none' ? null : address;
 }
 
-/** What an offer begins with: the card's picture, its name and what people think of it. */
+/** The top of an offer: the card's picture, its name and its ratings. */
 @Component({
   selector: 'card-summary',
   imports: [CardArt, ngRating, TouchGestures],

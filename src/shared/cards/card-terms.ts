@@ -5,12 +5,12 @@ import type { CreditCard } from './credit-card';
 
 export interface Term {
   label: string;
-  /** May hold markup. */
+  /** May contain markup. */
   value: string;
   tip?: string;
 }
 
-/** The key figures of a card, by what kind of card it is. */
+/** The key figures of a card. They depend on the kind of card. */
 export function termsOf(card: CreditCard): Term[] {
   const offered = card.getRewardsInitialBonus();
   const rewards: Term[] = card.hasRewards()
@@ -89,16 +89,16 @@ export function termsOf(card: CreditCard): Term[] {
       line-height: 1.3;
     }
   `,
-  // A rate with several steps opens the card's details, where they stand.
+  // A rate with several tiers links to the card's details, which list them.
   host: { '(click)': 'card().toggleDetailsChild($event)', '(keydown.enter)': 'card().toggleDetailsChild($event)' },
 })
 export class CardTerms {
   readonly card = input.required<CreditCard>();
-  /** Without what the card doesn't offer. */
+  /** Leaves out what the card doesn't offer. */
   readonly brief = input(false, { transform: booleanAttribute });
-  /** The labels of those that matter here; all when absent. */
+  /** The labels of the terms to show; without it, all are shown. */
   readonly only = input<readonly string[]>();
-  /** Says what moving a balance costs, too. */
+  /** Also shows the fee for a balance transfer. */
   readonly with_fee = input(false, { alias: 'with-fee', transform: booleanAttribute });
 
   protected readonly terms = computed(() =>

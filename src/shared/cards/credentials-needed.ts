@@ -9,11 +9,11 @@ import { OverlayContent } from '../overlay/overlay-content';
 export interface Applying {
   cardId: string;
   issuer: string;
-  /** Where one applies. */
+  /** The address where members apply. */
   address: string;
 }
 
-/** Some lenders ask for a sign-in to the applicant's bank. True for who goes on to apply. */
+/** Some lenders require applicants to sign in to their bank. Returns true if the member agrees. */
 @Component({
   selector: 'credentials-needed',
   imports: [TouchGestures],
@@ -65,11 +65,12 @@ export class CredentialsNeeded extends OverlayContent<Applying, boolean> {
 
   constructor() {
     super();
-    // Not before: the card that asked may go with the others.
+    // Announced only when the overlay closes. The page then removes this issuer's cards, and one of them contains the
+    // overlay.
     this._destroyed.onDestroy(() => this.declined() && this._TellDeclined());
   }
 
-  /** The link opens by itself. */
+  /** The browser follows the link itself. */
   protected Agree(): void {
     events.emit('$cardBankCred', true, this.data().issuer);
     this.closeDialog?.(true);

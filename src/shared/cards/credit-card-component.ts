@@ -57,17 +57,17 @@ import { CreditCard } from './credit-card';
 })
 export class CreditCardComponent extends CardOffer {
   readonly carddata = input.required<CardRecord>();
-  /** Goes along with who applies. */
+  /** More parameters for the link to apply. */
   readonly apply_click_param = input<Pairs>({}, { alias: 'apply-utm' });
   readonly allow_details = input(true, { alias: 'card-details', transform: booleanAttribute });
   readonly hide_odds = input(false, { alias: 'hide-odds', transform: booleanAttribute });
-  /** Where no disclosure stands below. */
+  /** For pages without a disclosure below the offers. */
   readonly ad_note = input(false, { alias: 'ad-note', transform: booleanAttribute });
-  /** Can be taken into the comparison: the page has its bar. */
+  /** The card can be added to the comparison. The page must have the comparison bar. */
   readonly compare = input(false, { transform: booleanAttribute });
   readonly heading_level = input(3, { alias: 'heading-level', transform: numberAttribute });
   readonly noclick = input(false, { transform: booleanAttribute });
-  /** Of the button that opens the details, and closes them. */
+  /** The texts of the button that opens the details, and of the same button when it closes them. */
   readonly labels = input(['Show Details', 'Hide Details']);
   readonly force_show_details = input(false, { alias: 'force-show-details', transform: booleanAttribute });
 

@@ -12,13 +12,13 @@ type Need = Record<string, string | number>;
 
 const levels = ['Excellent', 'Bad', 'Fair', 'Good', 'Limited History'];
 
-/** A text that opens the card's details where it is shown. */
+/** A text that opens the card's details when it is tapped. */
 const opener = (type: 'rewards' | 'balance', text: string): string =>
   `<span class="qf-link plain link details-open" role="button" tabindex="0" data-type="${type}">${text}</span>`;
 
 /**
- * What there is to say about a credit card. Records of different sources have different keys: each getter knows its own and
- * their order. Most texts may hold markup.
+ * Everything that can be said about a credit card. Records from different sources have different keys. Each getter
+ * knows its keys, and which of them comes first. Most texts may contain markup.
  */
 export class CreditCard extends CardFacts {
   readonly pid: string;
@@ -31,7 +31,7 @@ export class CreditCard extends CardFacts {
 
   constructor(
     data: CardRecord,
-    /** The viewer is signed in. */
+    /** Whether the viewer is signed in. */
     readonly ace = hasSession(),
     details_open = false,
   ) {
@@ -44,11 +44,11 @@ export class CreditCard extends CardFacts {
     this.sig_txn_fee = none_if_empty(this._Read('sig_txn_fee', 'SignatureTransactionFee', 'SIG_TXN_FEE'));
   }
 
-  // ---- what it is
+  // ---- name and type
 
   getId = (): string => this._Text('id', 'Id', 'ID');
   getName = (): string => this._Text('name', 'Name', 'NAME');
-  /** For screen readers, which stumble over signs. */
+  /** The name for screen readers, without signs that they read out badly. */
   getNameVO = (): string => this.getName().replace(/<[^>]*>|[®™℠*]/g, '');
   getIssuer = (): string => this._Text('issuer', 'Issuer', 'ISSUER');
   getCardType = (): string => this._Text('card_type', 'CardType', 'CARD_TYPE');
@@ -56,7 +56,7 @@ export class CreditCard extends CardFacts {
   isPrepaid = (): boolean => /^PREPAID/i.test(this.getCardType());
   isChargeCard = (): boolean => /^CHARGE/i.test(this.getCardType());
   isSecured = (): boolean => /^SECURED( CARD)?$/i.test(this.getCardType()) || this.isSecure2();
-  /** It asks for a deposit, whatever its type says. */
+  /** Whether the card requires a deposit, whatever its type says. */
   isSecure2 = (): boolean => !isEmpty(this._Read('min_deposit', 'MinSecurityDeposit', 'MIN_SECURITY_DEPOSIT'));
 
   isCapitalOne = (): boolean => /^capital one/i.test(this.getIssuer());
@@ -78,7 +78,7 @@ export class CreditCard extends CardFacts {
     return affiliate && this.data['aff_inf_scope'] !== (this.ace ? 'O' : 'I');
   }
 
-  // ---- its picture and its addresses
+  // ---- picture and addresses
 
   getImageName = (): string => this._Text('img_name', 'ImageName', 'IMAGE_NAME');
 
@@ -96,7 +96,7 @@ export class CreditCard extends CardFacts {
     return withQuery(base + (page.includes('/d/') ? page : `/d/${page}`), query);
   }
 
-  /** Nothing for a card whose own tracking address has to be opened by the caller. */
+  /** Empty if the card has a tracking address that the caller must open itself. */
   getApplyLink(base = baseUrl()): string {
     const { tracking_url, manual_apply } = this.data;
     if (tracking_url) return manual_apply ? '' : tracking_url;
@@ -126,7 +126,7 @@ export class CreditCard extends CardFacts {
   getMaxQfRating = (): number => this._Number('max_qf_rating', 'MaxQfRating', 'MAX_QF_RATING');
   isCustomEditorsRating = (): boolean => this.getEditorsRatingSource() === 'Custom';
 
-  /** null: nobody of ours has rated it. */
+  /** null if our editors haven't rated the card. */
   getFinalQFRating(): number | null {
     if (!this.getEditorsRatingSource()) return null;
     return (this.isCustomEditorsRating() ? this.getCustomRating() : this.getMaxQfRating()) || null;
@@ -136,7 +136,7 @@ export class CreditCard extends CardFacts {
   getUserReview = (): number => this.getRating();
   getMarketComparison = (): number => this._Number('market_comparison', 'MarketComparison', 'MARKET_COMPARISON');
 
-  /** What our rating is made of, as far as it is known. */
+  /** The parts of our rating, as far as they are known. */
   getQFRatingDistribution = (): { label: string; value: number }[] =>
     [
       { label: 'Editor’s Rating', value: this.getEditorRating() },
@@ -144,7 +144,7 @@ export class CreditCard extends CardFacts {
       { label: 'Market Comparison', value: this.getMarketComparison() },
     ].filter(({ value }) => value > 0);
 
-  /** How it does in what it is best at. */
+  /** The card's scores in the category where it is best. */
   getCompDistribution(): { label: string; value: number }[] {
     const info = this.getConvertedRatingsInfoStrAsObj() as Record<string, Need> | undefined;
     return Object.entries(info?.['all'] ?? {})
@@ -152,7 +152,7 @@ export class CreditCard extends CardFacts {
       .map(([label, value]) => ({ label, value: Number(value) }));
   }
 
-  /** Keys and values by need, and as "all" those of the need with the highest total. */
+  /** Scores by customer need. "all" holds those of the need with the highest total. */
   getConvertedRatingsInfoStrAsObj(): unknown {
     const text = this.data['RATINGS_INFO_STR'];
     if (typeof text !== 'string') return text;
@@ -168,7 +168,7 @@ export class CreditCard extends CardFacts {
     return { ...needs, all: Object.assign(all, { need_name_alias: best, total: highest }) };
   }
 
-  // ---- the credit that it asks for, and who gets it
+  // ---- required credit and approval odds
 
   getMinCreditTexts(): string {
     const { MIN_CREDIT_TEXTS: given } = this.data;
@@ -185,12 +185,12 @@ export class CreditCard extends CardFacts {
     return Array.isArray(needed) ? needed.join(', ') : textOf(needed);
   }
 
-  /** The lowest level that is accepted. */
+  /** The lowest level of credit that is accepted. */
   private _Level(): string {
     return lowestLevel(this.getMinCreditTexts());
   }
 
-  /** "Good Credit", or with true the class of that level. */
+  /** "Good Credit"; with true, the class of that level. */
   getMinCreditRequired(look: true): Look;
   getMinCreditRequired(look?: false): string;
   getMinCreditRequired(look = false): string {
@@ -240,7 +240,7 @@ export class CreditCard extends CardFacts {
   getMinSecurityDeposit = (): string =>
     none_if_empty(this._Read('min_deposit', 'MinSecurityDeposit', 'MIN_SECURITY_DEPOSIT'));
 
-  /** One key lays itself over the other; the named one says "N/A" when it is empty. */
+  /** The named key takes precedence. If it exists but is empty, the result is "N/A". */
   private _Intro(short: string, named: string): string {
     return named in this.data ? textOf(this.data[named]) || 'N/A' : textOf(this.data[short]);
   }
@@ -308,7 +308,7 @@ export class CreditCard extends CardFacts {
     return typeof named === 'string' ? listOf(named, '_') : listOf(this.data['REWARD_DETAILS_BULLETS'], '__');
   }
 
-  // ---- what else there is to say
+  // ---- other texts
 
   getDescriptionArray(): string[] {
     const { description: short, Description: named } = this.data;
@@ -343,13 +343,13 @@ export class CreditCard extends CardFacts {
 
   getEditorsReviewSnippet = (): string => this._Text('editors_review', 'EditorsReview', 'EDITORS_REVIEW');
 
-  // ---- its details, open or closed
+  // ---- opening and closing the details
 
   toggleDetails(open = !this.fulldetails()): void {
     this.fulldetails.set(open);
   }
 
-  /** For what is tapped inside a text of this card. */
+  /** Opens the details if the member tapped a link to them inside one of the card's texts. */
   toggleDetailsChild({ target }: Event): void {
     if (target instanceof Element && target.closest('.details-open')) this.toggleDetails(true);
   }

@@ -4,10 +4,10 @@ export const scoreRanges = creditLevels;
 export const noHistory = 'No Credit/Limited History';
 
 const looks = ['ultra-appr', 'high-appr', 'med-appr', 'low-appr'] as const;
-/** Of a level as of the odds, from the best to the rest. */
+/** Classes for levels of credit and for odds, from the best to the worst. */
 export type Look = (typeof looks)[number] | 'limited-appr';
 
-/** The tag of each: the kit's class. */
+/** The kit's colour class for each look. */
 export const lookTones: Record<Look, string> = {
   'ultra-appr': 'good',
   'high-appr': 'good',
@@ -19,7 +19,7 @@ export const lookTones: Record<Look, string> = {
 export const GetCreditLook = (level: string): Look =>
   looks[scoreRanges.findIndex(({ name }) => name === level)] ?? 'limited-appr';
 
-/** The choices of a list, as markup. */
+/** The options of a list, as markup. */
 export function GetCreditOptions(with_score = false, full_text = false): string[] {
   const options = scoreRanges.map(({ name, low, high }) => {
     const range = low > 749 ? 'Above 749' : `${low} - ${high}`;
@@ -32,7 +32,7 @@ export function GetCreditOptions(with_score = false, full_text = false): string[
 export const CalculateMinCred = (score: number): string =>
   scoreRanges.find(({ low }) => score >= low)?.name ?? noHistory;
 
-/** How far above the lowest accepted score a member has to be. */
+/** How far a score has to be above the lowest accepted score for each estimate. */
 const odds = [
   [50, 'Excellent'],
   [25, 'Very Good'],
@@ -40,10 +40,10 @@ const odds = [
   [-30, 'Fair'],
 ] as const;
 
-/** Our estimate for a member with this score, 0 when there is none, and a card that asks for the level. */
+/** Our estimate for a member's score (0 if there is none) and a card that requires the level. */
 export function CalculateApprOdds(score: number, level: string): string {
   const needed = scoreRanges.find(({ name }) => name === level)?.low;
-  // Such a card is made for who has no score yet.
+  // Cards without a required score are made for people who don't have one yet.
   if (!needed) return 'Good';
   return odds.find(([margin]) => score >= needed + margin)?.[1] ?? 'Limited';
 }
@@ -60,13 +60,13 @@ const oddsLooks: Record<string, Look> = {
 
 export const GetApprLook = (text: string): Look => oddsLooks[text.toLowerCase()] ?? 'limited-appr';
 
-/** A level or an estimate in words, and its class. */
+/** A level or an estimate in words, with its class. */
 export interface Odds {
   text: string;
   cls: Look | '';
 }
 
-/** Of all that a lender takes: "Excellent, Good". */
+/** The lowest level in a lender's list, such as "Excellent, Good". */
 export const lowestLevel = (accepted: string): string =>
   ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'].find((level) => accepted.includes(level)) ?? '';
 

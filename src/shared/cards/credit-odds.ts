@@ -7,7 +7,7 @@ import { ApprovalTip, QFApprovalTip } from './approval-tips';
 import { lookTones, type Odds } from './credit-levels';
 import { ngMinCred } from './min-credit-popup';
 
-/** How likely somebody gets what is offered; where nobody can tell, what credit it asks for. */
+/** How likely the member is to be approved. If that is unknown, the credit that the offer requires. */
 @Component({
   selector: 'credit-odds',
   imports: [Icon, ngModalPopup, ToolTipComponent],
@@ -57,12 +57,12 @@ export class CreditOdds {
   readonly odds = input.required<Odds | null>();
   /** The lender's own estimate, not ours. */
   readonly is_lenders = input(false, { transform: booleanAttribute });
-  /** How we come to ours. */
+  /** Explains how our own estimate is made. */
   readonly qf_odds_text = input(QFApprovalTip);
   readonly minimum = input.required<Odds>();
-  /** Of what is offered. */
+  /** The name of the offer. */
   readonly name = input.required<string>();
-  /** The levels of credit that will do. */
+  /** The levels of credit that the lender accepts. */
   readonly accepted = input.required<string[]>();
 
   private readonly _mincred = viewChild.required<ngModalPopup>('mincred');

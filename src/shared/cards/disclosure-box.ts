@@ -4,7 +4,7 @@ import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
 import { ApprOdds } from './approval-tips';
 
-/** What a page with offers has to say. */
+/** The disclosures that a page with offers needs. */
 export interface Disclosures {
   savings?: boolean;
   terms?: boolean;
@@ -12,7 +12,7 @@ export interface Disclosures {
   /** Names of the offers that we are paid for, as markup. */
   sponsored?: string[];
   ads?: 'general' | 'loans';
-  /** On the page of one product: whether that one is paid for. */
+  /** On the page of a single product: whether we are paid for it. */
   product?: 'sponsored' | 'free';
 }
 
@@ -27,7 +27,7 @@ const offered =
 const order = (what: string): string =>
   `Advertising may impact how and where ${what} appear on this site (including, for example, the order in which they appear). ${offered}`;
 
-/** On the page of one product, around the link to who pays. */
+/** On the page of a single product: the text before and after the link that explains who pays us. */
 const product_texts = {
   sponsored: {
     before: 'Offers originating from',
@@ -39,7 +39,7 @@ const product_texts = {
   },
 };
 
-/** Stands under a list of offers; a page's own disclosures go inside. */
+/** The disclosures below a list of offers. The content holds those that only this page needs. */
 @Component({
   selector: 'disclosure-box',
   imports: [CleanHTML, TouchGestures],
@@ -74,7 +74,7 @@ export class DisclosureComponent {
 
   protected readonly odds_text = ApprOdds;
   protected readonly product_texts = product_texts;
-  /** The paragraph that somebody asked for. */
+  /** The paragraph that the member asked for, which is highlighted. */
   protected readonly flashed = signal<'savings' | 'disclosure' | null>(null);
   protected readonly sponsored_items = computed(() => this.disclosure().sponsored?.join(', ') ?? '');
   protected readonly links = Object.fromEntries(

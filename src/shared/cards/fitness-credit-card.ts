@@ -7,10 +7,10 @@ import { CardSummary } from './card-summary';
 import { CardTerms } from './card-terms';
 import { CreditCard } from './credit-card';
 
-/** What speaks for a card at first sight. */
+/** The terms that matter most at first sight. */
 const terms = ['Rewards Rate', 'Bonus Offer', 'Transfer Intro APR', 'Annual Fee'];
 
-/** The offer of a credit card in few lines, for who compares it with one that they have. */
+/** A short offer of a credit card, for members who compare it with a card that they have. */
 @Component({
   selector: 'fitness-credit-card',
   imports: [CardActions, CardSummary, CardTerms],

@@ -4,9 +4,9 @@ import { getSignOn, hasSession } from '../session/user-session';
 import { CalculateMinCred, scoreRanges } from './credit-levels';
 
 export interface MinimumCredit {
-  /** Without an offer it says what the levels mean. */
+  /** The name of the offer. Without it, the popup explains what the levels mean. */
   name?: string;
-  /** Names of the levels that the lender takes, as the offer has them. */
+  /** Names of the levels that the lender accepts, as written in the offer. */
   accepted?: string[];
 }
 
@@ -15,7 +15,7 @@ const rows = [
   { name: 'Limited History', text: 'No score yet' },
 ];
 
-/** What credit a card or a loan asks for, or what there is. */
+/** Explains which credit a card or a loan requires, or which levels there are. */
 @Component({
   selector: 'min-cred',
   template: `

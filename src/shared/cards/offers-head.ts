@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 
-/** Names a group of offers. Links to the group end with its `key`. */
+/** The heading of a group of offers. Links to the group end with its `key`. */
 @Component({
   selector: 'offers-head',
   template: `
@@ -30,6 +30,6 @@ import { Component, input, output } from '@angular/core';
 })
 export class OffersHead {
   readonly key = input.required<string>();
-  /** Somebody asks who pays for them. */
+  /** The member wants to know who pays for these offers. */
   readonly disclosure = output();
 }

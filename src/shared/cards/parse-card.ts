@@ -1,7 +1,7 @@
 import type { CardRecord } from '../../../contract/cards.ts';
 import { LocalStorage } from '../core/stored';
 
-/** The card with links that say which page of the app offered it. `more` goes along with who applies. */
+/** Adds to a card's links which page of the app offered it. `more` is added to the link to apply. */
 export function ParseCard(card: CardRecord, source: string, more: CardRecord['_applyUTM'] = {}): CardRecord {
   const utm = (utm_action: string) => ({
     group_id: LocalStorage.get('logout_group_id'),

@@ -10,7 +10,7 @@ export interface Score {
 /** "4.0". */
 export const scoreText = (score: number): string => roundTo(score, 1).toFixed(1);
 
-/** Ratings with a name, each as a bar and a figure. */
+/** Ratings, each with its name, a bar and a figure. */
 @Component({
   selector: 'rating-bars',
   template: `

@@ -9,7 +9,7 @@ import { RatingBars, type Score } from './rating-bars';
 interface RatingParts {
   intro: string;
   scores: readonly Score[];
-  /** How it does in what it is best at. */
+  /** The card's scores in the category where it is best. */
   details: readonly Score[];
 }
 
@@ -47,7 +47,7 @@ interface RatingParts {
 })
 class RatingPartsPopup extends OverlayContent<RatingParts> {}
 
-/** Stands after our rating, and tells what it is made of. */
+/** An icon after our rating. Its tip explains how the rating is made up. */
 @Component({
   selector: 'rating-tip',
   imports: [InfoPopup],
@@ -55,9 +55,9 @@ class RatingPartsPopup extends OverlayContent<RatingParts> {}
 })
 export class RatingTip {
   readonly card = input<CreditCard>();
-  /** What it is made of, where it isn't a card's. */
+  /** The parts of the rating, if it isn't the rating of a card. */
   readonly scores = input<readonly Score[]>([]);
-  /** Markup. */
+  /** Contains markup. */
   readonly intro = input('');
   readonly label = input('What the Quillfin Rating is made of');
 

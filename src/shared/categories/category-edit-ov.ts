@@ -15,22 +15,22 @@ import { CategoryLook, type Look } from './category-look';
 import { type CategoryKind, CategoryType } from './category-type';
 
 export interface CategoryEditData {
-  /** The one to rename or delete; a new one without it. */
+  /** The category to rename or delete. Without it, a new one is created. */
   category?: CategoryRecord;
-  /** The main category that it belongs to. */
+  /** The main category of the new subcategory. */
   parent?: CategoryRecord;
-  /** A name that was searched for and isn't there: the member says where the new category belongs. */
+  /** A name that was searched for and doesn't exist. The member then chooses the main category. */
   name?: string;
-  /** Who opens it can bring back what is hidden or deleted. */
+  /** The opener can restore hidden and deleted categories. */
   can_restore?: boolean;
 }
 
-/** What is to be done, the category to bring back, or what was saved. */
+/** "delete", a category to restore, or the category that was saved. */
 export type CategoryEditResult = 'delete' | CategoryRecord | CategoryPair;
 
 const longest = 40;
 
-/** The name of a category, and how one of the member's own looks. */
+/** The name of a category, and the look of one that the member created. */
 @Component({
   selector: 'category-edit-ov',
   imports: [CategoryLook, CategoryType, DropDown, FieldMessage, RadioGroup],
@@ -116,14 +116,14 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
   protected readonly saving = signal(false);
 
   private readonly _service = inject(TransactionsService);
-  /** Has the name that was asked for. */
+  /** A hidden or deleted category that already has this name. It can be restored. */
   protected readonly lost = computed(() => {
     const found = this.error() && this.data().can_restore && this._service.GetCategoryByName(this.name().trim());
     return found && (found.isDeleted || found.isHidden) ? found : null;
   });
   protected readonly isSubcategory = signal(false);
   protected readonly chosen_parent = signal('');
-  /** Transfers and payments of debts are what they are. */
+  /** Transfers and debt payments can't have subcategories. */
   protected readonly parents = computed(() => {
     const special = [this._service.GetTransferCategory(), this._service.GetDebtPaymentCategory()];
     const skip = new Set(special.map((one) => one?.userCategoryId));
@@ -133,7 +133,7 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
       ids: found.map(({ userCategoryId }) => String(userCategoryId)),
     };
   });
-  /** Subcategories look like the category that they belong to, and are for the same. */
+  /** Subcategories take their look and their type from their main category. */
   protected readonly has_look = computed(() => {
     const { category, parent } = this.data();
     return !parent && !this.isSubcategory() && (!category || category.userMade);

@@ -40,8 +40,8 @@ export const categoryIcons: Readonly<Record<string, string>> = {
   train,
 };
 
-/** The picture behind the icon name of a category. What we have none for is a tag. */
+/** The icon for the icon name of a category. Unknown names get a tag. */
 export const categoryIcon = (name?: string): string => categoryIcons[name ?? ''] ?? tag;
 
-/** Only who made a category chose a colour for it. */
+/** Only categories that members created have a colour of their own. */
 export const categoryColor = (color?: string): string | null => (color?.startsWith('#') ? color : null);

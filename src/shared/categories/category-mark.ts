@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { Icon } from '../display/icon';
 import { categoryColor, categoryIcon } from './category-icon';
 
-/** The picture of a category, for a tile. */
+/** The icon of a category, for a tile. */
 @Component({
   selector: 'category-mark',
   imports: [Icon],

@@ -1,12 +1,12 @@
 import type { CategoryRecord } from '../../../contract/categories.ts';
 
-/** Without the entry that stands for the main category itself. */
+/** The subcategories. The list also contains an entry for the main category itself, which is left out. */
 export const partsOf = (main: CategoryRecord): CategoryRecord[] =>
   main.group.filter(({ userCategoryId }) => userCategoryId !== main.userCategoryId);
 
 const idsOf = (list: readonly CategoryRecord[]): number[] => list.map(({ userCategoryId }) => userCategoryId);
 
-/** Main categories and subcategories. What is deleted isn't hidden. */
+/** Hidden main categories and subcategories. Deleted ones don't count as hidden. */
 export const hiddenOf = (categories: readonly CategoryRecord[]): number[] => [
   ...new Set(
     idsOf(categories.flatMap((main) => [main, ...main.group]).filter((one) => one.isHidden && !one.isDeleted)),
@@ -14,8 +14,8 @@ export const hiddenOf = (categories: readonly CategoryRecord[]): number[] => [
 ];
 
 /**
- * The hidden ones after a tap on one of them: a main category takes its subcategories along, and a subcategory that is
- * shown again brings back the main category above it.
+ * The hidden categories after a tap on one of them. Hiding a main category hides its subcategories too, and showing a
+ * subcategory shows its main category too.
  */
 export function toggleHidden(hidden: readonly number[], category: CategoryRecord, parent?: CategoryRecord): number[] {
   const own = category.group.length

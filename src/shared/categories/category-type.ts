@@ -8,7 +8,7 @@ export type CategoryKind = Pick<CategoryRecord, 'income' | 'mixed'>;
 
 const options = ['Mostly Expenses', 'Mostly Income', 'Both Expenses & Income'] as const;
 
-/** Whether a category is for what is spent, for what is earned, or for both. */
+/** Whether a category is for spending, for income, or for both. */
 @Component({
   selector: 'category-type',
   imports: [ngModalDialog, RadioGroup],

@@ -7,7 +7,7 @@ import { FieldMessage } from '../forms/field-message';
 import { OverlayContent } from '../overlay/overlay-content';
 import { DropDownCategory } from './picker/dropdown-category';
 
-/** Deletes a category, and asks where its transactions go. True once that is done. */
+/** Deletes a category after asking where to move its transactions. Returns true once that is done. */
 @Component({
   selector: 'delete-category-ov',
   imports: [DropDownCategory, FieldMessage],
@@ -62,7 +62,7 @@ import { DropDownCategory } from './picker/dropdown-category';
 export class DeleteCategoryOv extends OverlayContent<{ category: CategoryRecord }, boolean> implements OnInit {
   private readonly _service = inject(TransactionsService);
 
-  /** Its transactions: null until that is known, -1 when nobody can say. */
+  /** How many transactions the category has: null while loading, -1 if it is unknown. */
   protected readonly count = signal<number | null>(null);
   protected readonly target = signal<number | null>(null);
   protected readonly deleting = signal(false);
@@ -82,7 +82,7 @@ export class DeleteCategoryOv extends OverlayContent<{ category: CategoryRecord 
     () => this.count() === null || (this.showCategoryDropdown() && this.target() === null),
   );
   protected readonly categoryItems = computed(() => {
-    // Payments between accounts and of debts need more than a category.
+    // Transfers and debt payments need more than a category, so transactions can't be moved there.
     const special = [this._service.GetTransferCategory(), this._service.GetDebtPaymentCategory()];
     const skip = special.flatMap((one) => one?.userCategoryId ?? []);
     return this._service.GetCategories(false, [this.data().category.userCategoryId, ...skip]);
@@ -117,7 +117,7 @@ export class DeleteCategoryOv extends OverlayContent<{ category: CategoryRecord 
       this.closeDialog?.(true);
     } catch (failure) {
       this.error.set(failure instanceof HttpFailure ? failure.message : "This couldn't be deleted.");
-      // A transaction may have come in meanwhile.
+      // The category may have got a transaction meanwhile.
       if (this.count() === 0) this.count.set(-1);
     } finally {
       this.deleting.set(false);

@@ -9,27 +9,30 @@ import { PremiumLinkOffer } from './premium-link-offer';
 import { type NewAccountAnswer, TradelineAdd } from './tradeline-add';
 
 export interface AddAccountData {
-  /** Automatic linking isn't in the member's plan: they see what it costs. */
+  /** The member's plan doesn't include automatic linking, so they see what it costs. */
   is_user_basic?: boolean;
   upgrade_price?: Partial<ShownPrice>;
   is_free_trial?: boolean;
-  /** Days. */
+  /** In days. */
   free_trial_duration?: number;
-  /** Takes the new account into its lists. */
+  /** If given, the new account is added to its lists. */
   transactionsService?: TransactionsService;
   hide_add_manual_acc_option?: boolean;
-  /** Both: it begins with the form. */
+  /** If both are true, the overlay starts with the form. */
   account_add?: boolean;
   show_manual_acc?: boolean;
-  /** 1 is automatic, 2 by hand; with `direct` the choice is taken at once. */
+  /** 1 is automatic, 2 is manual. With `direct`, this choice is used without asking. */
   choice?: 1 | 2;
   direct?: boolean;
-  /** The bank that the member asked for. */
+  /** The bank from whose account the member started. */
   issuer?: string;
   close_on_manual?: boolean;
 }
 
-/** "finicity": link accounts. "premium": upgrade first. "manual": by hand, elsewhere. Else the new account's id. */
+/**
+ * "finicity": link accounts. "premium": upgrade first. "manual": add it manually on another page. Otherwise the new
+ * account's id.
+ */
 export type AddAccountResult = string;
 
 @Component({

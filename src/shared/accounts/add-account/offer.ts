@@ -4,7 +4,7 @@ import type { PriceText } from '../../premium';
 const benefit = 'Allows you to automatically link your financial accounts and better protect your identity.';
 const shown = (amount: ShownPrice['listPrice'] | undefined): string => priceText(centsOf(amount));
 
-/** What automatic linking costs who hasn't paid for it. */
+/** What automatic linking costs members who haven't paid for it. */
 export function offer(price: Partial<ShownPrice>, trial_days: number | null): PriceText {
   if (trial_days !== null) {
     const duration = trial_days >= 28 ? '1 month' : '7-day';

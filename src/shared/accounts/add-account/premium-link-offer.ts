@@ -2,7 +2,10 @@ import { Component, input, signal } from '@angular/core';
 import { featureList } from '../../plans/plan-features';
 import { PriceLine, type PriceText } from '../../premium';
 
-/** Linking isn't in the member's plan: what it costs, and what else comes with it. The buttons stand inside. */
+/**
+ * For members whose plan doesn't include linking: its price, and what else they would get. The content holds the
+ * buttons.
+ */
 @Component({
   selector: 'premium-link-offer',
   imports: [PriceLine],

@@ -21,7 +21,7 @@ type Errors = Partial<Record<keyof Input, string>>;
 
 const withLimit = ['credit card', 'line of credit', 'heloc'];
 
-/** An account that the member keeps by hand. */
+/** The form for an account that the member updates manually. */
 @Component({
   selector: 'tradeline-add',
   imports: [DropDown, FieldMessage, NumberField, QpField],
@@ -54,7 +54,7 @@ export class TradelineAdd {
   protected readonly saving = signal(false);
   protected readonly has_limit = (): boolean => withLimit.includes(this.input().acc_type.toLowerCase());
 
-  /** Of what was typed: the same form sent again is the same account. */
+  /** Sending the same input again reuses the id, so that a retry can't create a second account. */
   private _request = { key: '', id: '' };
 
   InputSet<K extends keyof Input>(value: Input[K], key: K): void {

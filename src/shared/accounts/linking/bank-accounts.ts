@@ -1,6 +1,6 @@
 import { TuReportClear } from '../../data/report-data';
 
-/** The next page asks the service again what is linked. */
+/** Makes the next page ask the service again which accounts are linked. */
 export function ClearBankAccounts(): void {
   TuReportClear();
 }

@@ -1,32 +1,32 @@
 import type { AccountKind, LoanGroup, TradelineRecord } from '../../../../contract/report.ts';
 
 export interface LinkingData {
-  /** Begins with the partner's widget, to link new banks, … */
+  /** Starts with the partner's widget, to link new banks. */
   getlinking?: boolean;
-  /** … or to repair the link of one. */
+  /** Starts with the partner's widget, to repair the link to the bank `institutionId`. */
   fixlinking?: boolean;
   institutionId?: string;
-  /** Begins with the accounts that wait to be matched. */
+  /** Starts with the accounts that still have to be matched. */
   showlinking?: boolean;
-  /** Changes which loan of the report the account `budgetingId` is. */
+  /** Changes which loan of the credit report is matched to the account `budgetingId`. */
   changelinking?: boolean;
-  /** Stops following the bank of the account `budgetingId`. */
+  /** Stops syncing the account `budgetingId` with its bank. */
   deletelinking?: boolean;
-  /** Only its transactions: the balance still follows. */
+  /** Stops syncing only the transactions. The balance is still updated. */
   unsync_transactions?: boolean;
-  /** Takes that back. */
+  /** Syncs the transactions again. */
   resume_transactions?: boolean;
   budgetingId?: string;
-  /** From where the member started. */
+  /** The account from whose page the member started. */
   issuer?: string;
   tradelineLogicalId?: string;
   qfLoanType?: string;
-  /** The report's accounts that may be matched, and those that are linked already. */
+  /** The report's accounts that can be matched, and the accounts that are already linked. */
   reportAccounts?: Partial<Record<LoanGroup, TradelineRecord[]>>;
   finicity?: Partial<Record<AccountKind, TradelineRecord[]>>;
-  /** Offers to go on with another bank. */
+  /** Offers to continue with another bank. */
   syncmore?: boolean;
-  /** For trying it out: the widget fails with this code, or the matching shows without it. */
+  /** For testing: the widget fails with this code, or the matching opens without the widget. */
   testerror?: string;
   testscreen?: boolean;
 }
@@ -34,10 +34,10 @@ export interface LinkingData {
 export type LinkingStatus =
   'refresh' | 'redo' | 'match-change' | 'connect-error' | 'connect-multiple-error' | 'error' | (string & {});
 
-/** What the matching ends with. */
+/** The result of the matching. */
 export interface MatchingEnd {
   status?: LinkingStatus;
-  /** It was about an account of the report. */
+  /** The member started from an account of the credit report. */
   redirect?: boolean;
   active_id?: string;
   link_fixed?: boolean;
@@ -46,11 +46,11 @@ export interface MatchingEnd {
 export interface LinkingResult {
   status?: LinkingStatus;
   link_fixed?: boolean;
-  /** The account to look at. */
+  /** The account to open next. */
   new_id?: string;
 }
 
-/** One side of a match. */
+/** One of the two accounts of a match: the bank's or the report's. */
 export interface Side {
   id: string;
   name: string;
@@ -59,9 +59,9 @@ export interface Side {
 
 export interface ReportAccount extends Side {
   balance: string;
-  /** Only after "Show more". */
+  /** Shown only after "Show more". */
   hidden: boolean;
-  /** The account that it is matched to. */
+  /** The account that this one is matched to. */
   linkedaccid?: string;
   linkedacc?: string;
 }

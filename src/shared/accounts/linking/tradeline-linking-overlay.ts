@@ -21,7 +21,9 @@ import { ClearBankAccounts } from './bank-accounts';
 import type { LinkingData, LinkingResult, MatchingEnd } from './linking-data';
 import { TradelineLinking } from './tradeline-linking';
 
-/** Links the member's banks through the partner's widget, then matches what came with the credit report. */
+/**
+ * Links the member's banks through the partner's widget, then matches their accounts to the loans of the credit report.
+ */
 @Component({
   selector: 'tradeline-linking-overlay',
   imports: [TradelineLinking],
@@ -73,13 +75,13 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, Linking
   readonly show_finicity = signal(false);
   readonly show_linking = signal(false);
   readonly loading = signal(true);
-  /** What the flow is about now: a repair can follow what the overlay was opened for. */
+  /** The current task. It can differ from `data`, for example when a link has to be repaired afterwards. */
   protected readonly opening = signal<LinkingData>({});
   protected readonly accounts = signal<AccountForLinking[]>([]);
   protected readonly institutions = signal<LinkedInstitution[]>([]);
   protected readonly failed = signal('');
 
-  /** The member has said what these are. */
+  /** Accounts that the member has already matched. */
   protected readonly _seen = new Set<string>();
   private readonly _place = viewChild.required<ElementRef<HTMLElement>>('place');
   private _leave = (): void => undefined;
@@ -92,7 +94,7 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, Linking
       appState.linking.set(false);
       this._leave();
     });
-    // The widget's frame needs its place.
+    // The widget's frame needs its element in the page.
     afterNextRender(() => this._Start());
   }
 
@@ -165,7 +167,7 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, Linking
     });
   }
 
-  /** The member is through with the widget: what came of it is with the service. */
+  /** The member has finished the widget. The service knows the result. */
   private async _Done(): Promise<void> {
     this.OnDoneSync.emit();
     this.OnChanged.emit();
@@ -175,12 +177,12 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, Linking
     await this._Try(async () => {
       const result = accepted(await API.fetchV3({ method: 'GET', action: 'budgeting/accounts/link-result' }));
       this.institutions.set(result.institutions);
-      // A repaired link brings nothing new to match.
+      // A repaired link brings no new accounts to match.
       if (!this.data().fixlinking) this.accounts.set(result.accounts.filter(({ id }) => !this._seen.has(id)));
     });
   }
 
-  /** Shows the matching, with the accounts that wait for it, or one of them; false for none. */
+  /** Shows the matching with all accounts that still have to be matched, or with one of them; with none if `false`. */
   private _Match(budgetingId: string | false): void {
     this.show_finicity.set(false);
     this.show_linking.set(true);

@@ -25,7 +25,7 @@ const sideOf = ({ tradeLineLogicalId, accountName, displayIcon, tradeLineUserDat
   logo: displayIcon ?? null,
 });
 
-/** Says of each linked account which loan of the report it is, so that no debt counts twice. */
+/** Matches each linked account to its loan in the credit report, so that no debt is counted twice. */
 @Component({
   selector: 'tradeline-linking',
   imports: [CleanHTML, DropDown, ImageError, NgTemplateOutlet, Radio],
@@ -36,7 +36,7 @@ export class TradelineLinking implements OnInit {
   readonly data = input.required<LinkingData>();
   readonly lnkAccs = input<readonly AccountForLinking[]>([]);
   readonly institutions = input<readonly LinkedInstitution[]>([]);
-  /** After a repair. */
+  /** The link to the bank has just been repaired. */
   readonly fix_linking = input(false);
   readonly onCompleted = output<MatchingEnd>();
   readonly onChanged = output();
@@ -56,11 +56,11 @@ export class TradelineLinking implements OnInit {
   protected readonly userAccounts = signal<ReportAccount[]>([]);
   protected readonly revealed = signal(false);
   protected readonly entering = signal(false);
-  /** The report's account that was chosen; empty for none of them. */
+  /** The chosen account of the report; empty if the member chose "none of them". */
   protected readonly chosen = signal<string | null>(null);
   protected readonly account_type = signal('');
   protected readonly invalid_error = signal('');
-  /** One request at a time: a second tap does nothing. */
+  /** Only one request runs at a time, so a second tap does nothing. */
   protected readonly busy = signal<'unlinking' | 'deleting_data' | 'keeping_data' | 'saving_link' | null>(null);
   protected readonly match_to_report = computed(() => !!this.data().changelinking && !this.editAcc()?.trade);
   protected readonly header = computed(() => {
@@ -106,7 +106,7 @@ export class TradelineLinking implements OnInit {
 
   CancelChanges(): void {
     this.invalid_error.set('');
-    // Back to the account that was being matched; a change that was asked for alone just ends.
+    // Return to the account that was being matched. If the member only wanted this change, the overlay closes.
     if (this.data().changelinking || !this.linkedAcc()) return this.Close();
     this.editAcc.set(null);
     this.step.set('selection');
@@ -122,16 +122,16 @@ export class TradelineLinking implements OnInit {
     this.step.set('make-changes');
   }
 
-  /** The match gives way, and the member chooses anew. */
+  /** Lets the member choose again which account of the report it is. */
   SelectChoice(): void {
     const { trade } = this.editAcc() ?? {};
     this.step.set('selection');
     this._Offer();
-    // Taken from the account that has it, for the one that is being matched.
+    // The member took this loan from another account, so it is already chosen for the current one.
     if (!this.data().changelinking) this.chosen.set(trade?.id ?? null);
   }
 
-  /** Keeps the choice of this account, or notes that it is none of the report's. */
+  /** Saves which loan the account is, or that it isn't in the report. */
   async SaveMatch(): Promise<void> {
     const [account, chosen] = [this.linkedAcc(), this.chosen()];
     if (!account || chosen === null || this.busy()) return;
@@ -175,7 +175,7 @@ export class TradelineLinking implements OnInit {
   }
 
   async KeepData(id: string): Promise<void> {
-    // The link is gone already, unless only its transactions stop.
+    // The account is no longer linked, so there is nothing to send, unless only its transactions stop.
     const ask = () =>
       API.fetchV3({
         method: 'POST',
@@ -246,7 +246,7 @@ export class TradelineLinking implements OnInit {
     this.onNext.emit(account.id);
   }
 
-  /** The accounts of the report that the current one may be. */
+  /** Lists the accounts of the report that the current account may be. */
   private _Offer(): void {
     const { tradelines = [], moreTradelines = [] } = this.linkedAcc() ?? {};
     const known = (hidden: boolean) => (record: TradelineRecord) => ({
@@ -262,7 +262,7 @@ export class TradelineLinking implements OnInit {
     this.invalid_error.set('');
   }
 
-  /** How the account is matched now. */
+  /** Which loan of the report the account is matched to now. */
   private _Match(id: string): { trade: Side | null; linked: Side } {
     const { reportAccounts = {}, finicity = {} } = this.data();
     const of = (groups: Partial<Record<string, TradelineRecord[]>>): TradelineRecord | undefined =>
@@ -292,7 +292,7 @@ export class TradelineLinking implements OnInit {
     return saved;
   }
 
-  /** False when it failed or was refused: then nothing has changed, and the member reads that. */
+  /** Returns false if the request failed or was refused. Nothing has changed then, and the member sees a message. */
   private async _Do(
     what: 'unlinking' | 'deleting_data' | 'keeping_data' | 'saving_link',
     ask: () => Promise<object>,

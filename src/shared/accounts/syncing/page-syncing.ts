@@ -7,10 +7,10 @@ import { AccountsChanged } from '../accounts-changed';
 import { FetchTradelineSyncStatus, isSyncing } from './sync-status';
 import { type BannerStatus, type KnownStatus, TradelineSyncing } from './tradeline-syncing';
 
-/** How long "Nothing new" is read, in milliseconds. */
+/** How long "Nothing new" stays visible, in milliseconds. */
 const read = 5_000;
 
-/** On a page about transactions: says that more are still coming in, while they are. */
+/** Tells the member, on a page with transactions, that more are still being loaded. */
 @Component({
   selector: 'page-syncing',
   imports: [TradelineSyncing],
@@ -22,16 +22,16 @@ const read = 5_000;
   host: { '[hidden]': '!syncAccData()' },
 })
 export class PageSyncing {
-  /** The member wants to see what has come. */
+  /** The member wants to see the new transactions. */
   readonly refresh = output();
-  /** Whether some are on their way. */
+  /** Whether new transactions are being loaded. */
   readonly syncing = output<boolean>();
 
   protected readonly syncAccData = signal<KnownStatus | null>(null);
   private readonly _service = inject(TransactionsService);
 
   constructor() {
-    // The free plan has no accounts that are asked for news.
+    // On the free plan, no accounts are synced.
     if (planKey(getSignOn()) !== 'basic') void this._Ask();
   }
 
@@ -47,14 +47,14 @@ export class PageSyncing {
     if (status === 'finished-without-transactions') setTimeout(() => void this._Settle(), read);
   }
 
-  /** What the member has to see to stays. */
+  /** Removes the banner, except for problems that the member has to solve. */
   private async _Settle(): Promise<void> {
     const status = await FetchTradelineSyncStatus().catch(() => null);
     this.syncAccData.set(status?.syncIssue ? { syncIssue: true } : null);
   }
 
   private async _Ask(): Promise<void> {
-    // Without an answer there is no banner.
+    // If the status can't be loaded, the banner stays hidden.
     const status = await FetchTradelineSyncStatus().catch(() => null);
     if (!status) return;
     const syncing = status.accounts.length > 0 && isSyncing(status);

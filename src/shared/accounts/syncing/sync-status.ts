@@ -2,7 +2,7 @@ import type { SyncStatusRecord } from '../../../../contract/accounts.ts';
 import { API } from '../../api/api';
 import { accepted } from '../../data/data-module';
 
-/** How far the refresh of the linked accounts is. */
+/** How far the syncing of the linked accounts is. */
 export const FetchTradelineSyncStatus = async (): Promise<SyncStatusRecord> =>
   accepted(await API.fetchV3({ method: 'GET', action: 'budgeting/accounts/sync-status', events: false }));
 

@@ -5,7 +5,7 @@ import { HttpFailure } from '../../api/api';
 import { Icon } from '../../display/icon';
 import { accountsSyncing, FetchTradelineSyncStatus, isSyncing } from './sync-status';
 
-/** What a page knows already. `{syncIssue: true}` shows that line alone. */
+/** The status that a page already knows. `{syncIssue: true}` shows only the line about a problem. */
 export type KnownStatus = Partial<SyncStatusRecord>;
 export type BannerStatus = 'refresh' | 'finished' | 'finished-without-transactions' | 'given-up' | 'fix-sync-issue';
 
@@ -13,7 +13,9 @@ const soon = 5_000;
 const later = 20_000;
 const longest = 10 * 60_000;
 
-/** Tells how the refresh of the linked accounts is going. The page reloads what it shows, or takes the banner away. */
+/**
+ * Shows how the syncing of the linked accounts is going. At the end, the page reloads its data or removes the banner.
+ */
 @Component({
   selector: 'tradeline-syncing',
   imports: [Icon],
@@ -40,7 +42,7 @@ const longest = 10 * 60_000;
 export class TradelineSyncing {
   readonly initial_data = input<KnownStatus | null>(null, { alias: 'initial-data' });
   readonly start_pool = input(false, { alias: 'start-pool' });
-  /** Off on the page of one account. */
+  /** Off on the page of a single account. */
   readonly auto_pool = input(true, { alias: 'auto-pool' });
   readonly account_id = input<string | null>(null, { alias: 'account-id' });
   readonly ignore_sync_issue = input(false, { alias: 'ignore-sync-issue' });
@@ -61,7 +63,7 @@ export class TradelineSyncing {
   protected readonly issue = computed(
     () => !!this.acccountsSyncing()?.syncIssue && !this.ignore_sync_issue() && !this.dismissed(),
   );
-  /** Which of the six lines is due; 0 for none. */
+  /** Which of the six lines is shown; 0 for none. */
   protected readonly line = computed(() => {
     if (this.showTestTradelineSyncingMessage()) return this.testTradelineSyncingMessageNumber();
     const status = this.acccountsSyncing();
@@ -112,7 +114,7 @@ export class TradelineSyncing {
     this._following.set(false);
   }
 
-  /** Each answer keeps the member's session alive, so an end that never comes isn't waited for, nor promised any longer. */
+  /** Waits before asking again. Each request keeps the member's session alive, so the banner gives up after a while. */
   private _Wait(): void {
     if (Date.now() - this._since > longest) {
       this._Stop();
@@ -133,7 +135,7 @@ export class TradelineSyncing {
       this.onStatus.emit(status.transactionRefreshCount > 0 ? 'finished' : 'finished-without-transactions');
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      // Without an answer nothing is known: the next one may come.
+      // A failed request says nothing about the accounts. Try again.
       if (this._following()) this._Wait();
     }
   }

@@ -1,2 +1,2 @@
-/** Of what is chosen to be compared. */
+/** The category under which cards are saved for the comparison. */
 export const cardCategory = { base: 'Credit Cards' };

@@ -4,7 +4,7 @@ import type { CompareItem } from '../../compare/compare-bar-service';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { cardCategory } from './card-category';
 
-/** Stands at the end of a page with cards that can be compared. */
+/** The comparison bar of pages with credit cards. */
 @Component({
   selector: 'card-compare-bar',
   imports: [CompareBar, ngModalDialog],

@@ -22,9 +22,9 @@ import { compareRows } from './compare-rows';
 })
 export class ngCardsCompareBox {
   readonly cards = input.required<readonly CardRecord[]>();
-  /** Each can be taken into the comparison; where this is the comparison, there is nothing to choose. */
+  /** Each card has a check box for the comparison. Turn it off where the cards are already being compared. */
   readonly with_choice = input(true, { alias: 'with-choice', transform: booleanAttribute });
-  /** The name of a section of the page. */
+  /** The name of the page's section to scroll to. */
   readonly onJumpTo = output<string>();
 
   protected readonly category = cardCategory;

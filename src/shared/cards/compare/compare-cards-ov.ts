@@ -6,7 +6,7 @@ import { accepted } from '../../data/data-module';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { ngCardsCompareBox } from './cards-compare-box';
 
-/** The cards that were chosen, side by side. */
+/** Shows the chosen cards side by side. */
 @Component({
   selector: 'compare-cards-ov',
   imports: [CompareFrame, ngCardsCompareBox],

@@ -30,7 +30,7 @@ const orders = {
   deposit: [deposit, once, annual, monthly, regular, rewards],
 };
 
-/** The terms of several cards line by line. What counts for the first of them comes first. */
+/** The terms of several cards, line by line. The first card decides which terms come first. */
 export function compareRows(cards: readonly CreditCard[]): Term[][] {
   const [first] = cards;
   if (!first) return [];

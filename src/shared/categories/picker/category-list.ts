@@ -7,13 +7,13 @@ export interface CategoryBlock {
 
 interface Options {
   search?: string;
-  /** Main categories that can't be chosen, in small letters. */
+  /** Main categories that can't be chosen, in lower case. */
   hidden?: readonly string[];
-  /** Also those that stand for the rest of a main category. */
+  /** Includes the entries for the rest of a main category, such as "Other - Home". */
   show_other?: boolean;
 }
 
-/** What the picker lists, by main category. A search that names a whole group keeps it. */
+/** The entries of the picker, by main category. If the search matches a main category, all its entries stay. */
 export function categoryBlocks(
   items: CategoryItems,
   { search = '', hidden = [], show_other = false }: Options = {},

@@ -21,20 +21,20 @@ import { categoryBlocks } from './category-list';
 
 const page = '/transactions/categories';
 
-/** The list opens where the choice is, and is searched at once. */
+/** Scrolls the list to the chosen entry, and focuses the search field. */
 @Directive({ selector: '[starts-at-choice]' })
 export class StartsAtChoice {
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
       host.querySelector<HTMLElement>('.selected')?.scrollIntoView({ block: 'center' });
-      // A keyboard that comes up on a phone would cover the list.
+      // On a phone, the keyboard would cover the list.
       if (matchMedia('(pointer: fine)').matches) host.querySelector('input')?.focus({ preventScroll: true });
     });
   }
 }
 
-/** One category of the member's tree. */
+/** Chooses a category from the member's tree. */
 @Component({
   selector: 'ng-dropdown-category',
   imports: [DropDownHead, StartsAtChoice],
@@ -45,13 +45,15 @@ export class DropDownCategory extends DropDownComponent {
   override readonly placeholder = input('Select...');
   readonly items = input<CategoryItems>({});
   readonly value = input<number | null>();
-  /** Its name, where the items may lack it: hidden ones stay with their transactions. */
+  /**
+   * The name of the chosen category. `items` may lack it, because transactions keep categories that were hidden later.
+   */
   readonly value_ui = input<string | null>('');
   readonly no_results_text = input('No matching categories.');
   readonly textplaceholder = input('Search categories');
-  /** The page makes a category of what was searched for and isn't there. */
+  /** If the search finds nothing, the member can create a category with that name. */
   readonly can_add = input(true, { transform: booleanAttribute });
-  /** A second tap takes the choice back. */
+  /** A second tap on the chosen category clears the choice. */
   readonly can_deselect = input(false, { transform: booleanAttribute });
   readonly show_only_main_cat = input(false, { transform: booleanAttribute });
   readonly show_search = input(true, { transform: booleanAttribute });
@@ -63,7 +65,7 @@ export class DropDownCategory extends DropDownComponent {
   protected readonly search = signal('');
   private readonly _service = inject(TransactionsService);
 
-  /** Holds until the page binds another one. */
+  /** The member's choice, until the page binds another value. */
   protected readonly chosen = linkedSignal<CategoryPair | null>(() => {
     const id = this.value();
     return id ? [this.value_ui() || this._service.GetCategoryNameById(id) || '', id] : null;
@@ -77,7 +79,7 @@ export class DropDownCategory extends DropDownComponent {
   );
   protected readonly manages = addressKind(page) !== 'none';
 
-  /** What can be done with a name that isn't in the list. */
+  /** Whether the searched name is in use, hidden, deleted or new. This decides which button is offered. */
   protected readonly search_keyword_type = computed(() => {
     const { used, type } = this._service.IsCategoryNameInUse(this.search());
     return used ? type : 'not-found';
@@ -106,7 +108,7 @@ export class DropDownCategory extends DropDownComponent {
     this.valueChange.emit(value);
   }
 
-  /** Enter takes the first that was found. */
+  /** Enter chooses the first result. */
   protected SelectFirst(event: Event): void {
     event.preventDefault();
     const first = this.blocks()[0]?.pairs[0];
