@@ -4,7 +4,7 @@ import { type CompareItem, LocalStorage } from '../core/stored';
 
 export type { CompareItem } from '../core/stored';
 
-/** Products of one category can be compared with each other. */
+/** Only products of the same category can be compared. */
 export interface CompareCategory {
   base: string;
   sub?: string;
@@ -13,7 +13,7 @@ export interface CompareCategory {
 const sameCategory = ({ ptype, psubtype }: CompareItem, { base, sub }: CompareCategory): boolean =>
   ptype === base && (psubtype ?? '') === (sub ?? '');
 
-/** What the visitor chose to compare, on all pages that have products. Check boxes and the bar read it, and follow. */
+/** The products that the visitor chose to compare, on all pages. Check boxes and the bar read them from here. */
 @Service()
 export class CompareBarService {
   private readonly _items = signal<readonly CompareItem[]>(LocalStorage.get('compare_items') ?? []);
@@ -27,7 +27,7 @@ export class CompareBarService {
     this._Keep(compare ? [...others, item] : others);
   }
 
-  /** In the order in which they were chosen. */
+  /** The products in the order in which they were chosen. */
   getSavedProducts(category: CompareCategory): CompareItem[] {
     return this._items().filter((item) => sameCategory(item, category));
   }

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { type CompareCategory, CompareBarService, type CompareItem } from './compare-bar-service';
 import { ProductLogo } from './product-logo';
 
-/** At the foot of a list, as soon as something is chosen. The page opens the comparison: it knows what there is to compare. */
+/** Appears below a list once a product is chosen. The page opens the comparison, because it knows the products. */
 @Component({
   selector: 'compare-bar',
   imports: [ProductLogo],

@@ -2,14 +2,14 @@ import { Component, computed, inject, input } from '@angular/core';
 import { Checkbox } from '../forms/toggles/checkbox';
 import { type CompareCategory, CompareBarService } from './compare-bar-service';
 
-/** What is to be known of a product to compare it later. */
+/** What must be known about a product to compare it later. */
 export interface Comparable {
   id: string;
   name: string;
   issuer: string;
 }
 
-/** Takes a product into the comparison, and out of it. */
+/** Adds a product to the comparison, or removes it. */
 @Component({
   selector: 'compare-check',
   imports: [Checkbox],

@@ -1,7 +1,7 @@
 import { Component, input, type OnInit, signal } from '@angular/core';
 import { HttpFailure } from '../http/failure';
 
-/** The overlay of a comparison: what is compared stands inside as soon as it is there. */
+/** The overlay of a comparison. Its content shows once it has loaded. */
 @Component({
   selector: 'compare-frame',
   template: `

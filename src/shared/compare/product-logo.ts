@@ -1,6 +1,6 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 
-/** The sign of an institution, or else the letters it begins with. Its name stands beside it. */
+/** The logo of an institution, or its initials if there is none. Its name is next to it. */
 @Component({
   selector: 'product-logo',
   template: `

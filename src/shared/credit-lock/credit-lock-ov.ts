@@ -13,16 +13,16 @@ import { OverlayContent } from '../overlay/overlay-content';
 import { lockFailureText, lockReport, unlockReport } from './credit-lock';
 
 export interface LockQuestion {
-  /** The one thing that this dialog does. */
+  /** What the member wants to do. */
   type: 'lock' | 'unlock';
-  /** Both are told even when the member has left the dialog meanwhile. */
+  /** `onDone` and `onError` are called even if the member has closed the dialog meanwhile. */
   onDone: (text: string) => void;
-  /** With markup. */
+  /** The message contains markup. */
   onError: (message: string) => void;
 }
 
 interface Choice {
-  /** "lock", "unlock", or "unlock-3" for three days. */
+  /** "lock", "unlock", or "unlock-3" to unlock the report for three days. */
   key: string;
   text: string;
   run: () => unknown;
@@ -30,7 +30,7 @@ interface Choice {
 
 const daysText = (days: number): string => `${days} ${days === 1 ? 'day' : 'days'}`;
 
-/** Locks the report, or unlocks it: for some days, or until the member locks it again. */
+/** Locks the report, or unlocks it for some days or until the member locks it again. */
 @Component({
   selector: 'credit-lock-ov',
   template: `
@@ -71,7 +71,7 @@ const daysText = (days: number): string => `${days} ${days === 1 ? 'day' : 'days
 })
 export class CreditLockOv extends OverlayContent<LockQuestion> {
   protected readonly screen = signal<'initial' | 'unlock'>('initial');
-  /** The choice whose request is on its way. */
+  /** The key of the choice whose request is running. */
   protected readonly loading_btn = signal('');
 
   private readonly _title = viewChild<ElementRef<HTMLElement>>('title');
@@ -117,7 +117,7 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
         return `Your TransUnion credit report is now unlocked for ${daysText(days)}.`;
       } catch (failure) {
         if (!(failure instanceof HttpFailure)) throw failure;
-        // Who counts on the lock has to know that it won't come.
+        // The member expects the report to be locked again, so they must know that it won't be.
         return "Your report is now unlocked, but it won't lock by itself. Please lock it when you are done.";
       }
     });
@@ -125,7 +125,7 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
 
   protected unlockScreen(): void {
     this.screen.set('unlock');
-    // The button that was tapped is gone.
+    // The tapped button is gone, so the title gets the focus.
     afterNextRender(() => this._title()?.nativeElement.focus(), { injector: this._injector });
   }
 
@@ -133,7 +133,7 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
     this.closeDialog?.();
   }
 
-  /** Whatever comes of it, the dialog closes. */
+  /** The dialog closes whether the request succeeds or fails. */
   private async _Run(key: string, change: () => Promise<string>): Promise<void> {
     if (this.loading_btn()) return;
     this.loading_btn.set(key);
@@ -144,7 +144,7 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.closeDialog?.();
-      // Who may not change a shared account has been told so.
+      // If the member may not change a shared account, they have already seen a message.
       if (failure.type !== 'session') this.data().onError(lockFailureText(failure));
     }
   }

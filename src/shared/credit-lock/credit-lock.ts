@@ -8,10 +8,10 @@ import { accepted } from '../data/data-module';
 const status = signal<LockStatus | null>(null);
 onForget(() => status.set(null));
 
-/** Whether lenders can see the report; null until somebody has asked. */
+/** Whether lenders can see the report; null until it has been loaded. */
 export const creditLock = status.asReadonly();
 
-/** For pages that got it with their own data. */
+/** For pages that load the status with their own data. */
 export const takeCreditLock = (lock: LockStatus): void => status.set(lock);
 
 export async function loadCreditLock(): Promise<LockStatus> {
@@ -22,7 +22,7 @@ export async function loadCreditLock(): Promise<LockStatus> {
 
 const options = { retry: 1, silent: true, events: false };
 
-/** With hours the report stays as it is, and is locked after that time. Rejects when the service refuses. */
+/** Locks the report. With `hours`, it is locked only after that time. Rejects if the service refuses. */
 export const lockReport = async (hours?: number): Promise<void> =>
   _Take(await API.fetch({ data: { action: 'make_credit_lock_lock', ...(hours && { hours }) }, ...options }));
 
@@ -31,13 +31,13 @@ export const unlockReport = async (): Promise<void> =>
 
 const _Take = (answer: Reply<'make_credit_lock_lock'>): void => status.set(accepted(answer).lock);
 
-/** Why it couldn't be changed, as markup. */
+/** Why the lock couldn't be changed, as markup. */
 export const lockFailureText = ({ data }: HttpFailure): string =>
   (data as Partial<LockRefusal> | undefined)?.displayMessages?.join('<br>') ??
   'Unfortunately, something went wrong. Please try again later.';
 
 export const isFrozen = (lock: LockStatus | null): boolean => lock === 'frozen' || lock === 'frozen_or_locked';
 
-/** Frozen wins: that can't be undone here. */
+/** "Frozen" comes first, because a freeze can't be lifted in the app. */
 export const lockLabel = (is_lock: boolean, is_frozen: boolean): 'Frozen' | 'Locked' | 'Unlocked' =>
   is_frozen ? 'Frozen' : is_lock ? 'Locked' : 'Unlocked';

@@ -9,11 +9,11 @@ import { openUpsell } from '../premium/open-upsell';
 import { getSignOn, hasSession } from '../session/user-session';
 import { creditLock, isFrozen, loadCreditLock } from './credit-lock';
 
-/** A tap beside it, or the cross, is no answer. */
+/** The member must answer with a button: a tap outside doesn't close the dialog, and there is no cross. */
 const only_buttons = { withclose: false };
 
 /**
- * Locks and unlocks the credit report for the page that it stands on.
+ * Locks and unlocks the credit report, on any page that contains this component.
  *
  *     <div (click)="lock.OnClickDataLink($event)">… alerts, whose texts may link to the lock …</div>
  *     <manage-credit-lock #lock />
@@ -23,13 +23,13 @@ export class ManageCreditLock {
   readonly credit_is_lock = computed(() => creditLock() === 'locked');
   readonly credit_is_frozen = computed(() => isFrozen(creditLock()));
   readonly plan = computed(() => planKey(getSignOn()));
-  /** It is being found out whether the report is locked. */
+  /** The status of the lock is being loaded. */
   readonly loading = signal(false);
 
   private readonly _host = viewChild.required(ngModalDialog);
   private readonly _toast = inject(Toast);
 
-  /** Texts of alerts mark the link to the lock; all other taps are none of its business. */
+  /** Opens the lock if the tap was on its link, which texts of alerts can contain. Ignores all other taps. */
   OnClickDataLink({ target }: Event): void {
     if ((target as HTMLElement).dataset['link'] === 'SHOW_CREDIT_LOCK_STATUS') void this.lockUnlockToggle();
   }
@@ -48,7 +48,7 @@ export class ManageCreditLock {
 
   async lockUnlockToggle(): Promise<void> {
     if (this.loading()) return;
-    // From a mail, say.
+    // Members can come here from a mail without being signed in.
     if (!hasSession()) return navigateTo('/join/login?session_expire=1&redirect_to=%2Fidentity-protection');
     if (this.plan() === 'basic') return this.showPremiumOverlay('TransUnion Credit Lock');
     if (!(await this._Known())) return;
@@ -63,7 +63,7 @@ export class ManageCreditLock {
     return openUpsell(this._host(), feature_name, { ad, selected_plan: 'premium' });
   }
 
-  /** Nothing is locked on a guess. */
+  /** Loads the status if it isn't known yet. The report must never be locked or unlocked based on a guess. */
   private async _Known(): Promise<boolean> {
     if (creditLock()) return true;
     this.loading.set(true);

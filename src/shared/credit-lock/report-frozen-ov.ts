@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { settings } from '../core/settings';
 import { OverlayContent } from '../overlay/overlay-content';
 
-/** What the member froze at the bureau, they can't lock or unlock here. */
+/** A report that the member froze at the bureau can't be locked or unlocked in the app. */
 @Component({
   selector: 'report-frozen-ov',
   template: `

@@ -12,11 +12,11 @@ export interface CreditReportCard {
   is_lock: boolean;
   is_frozen: boolean;
   plan: PlanKey;
-  /** The member wants it the other way. */
+  /** The member wants to lock or unlock the report. */
   lockUnlockToggle: (event: Event) => void;
 }
 
-/** Shows whether the report is locked, and leaves the rest to whoever opened it. */
+/** Shows whether the report is locked. The opener changes the lock. */
 @Component({
   selector: 'transunion-credit-report-ov',
   imports: [Icon, Toggle],

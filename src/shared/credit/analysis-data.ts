@@ -6,7 +6,7 @@ import type { CreditAnalysis } from './analysis';
 
 const report = 'response:/credit-report';
 
-/** Worked out in the thread, which stays the caller's to end. */
+/** Runs the analysis in the thread. The caller must terminate the thread. */
 export const AnalysisFetch = (thread: Thread): Promise<CreditAnalysis> =>
   DataModule.ResponseAsk('analysis-data', async () =>
     thread.request<CreditAnalysis>({
@@ -17,7 +17,7 @@ export const AnalysisFetch = (thread: Thread): Promise<CreditAnalysis> =>
 
 export const AnalysisDataClear = (): void => DataModule.Remove('response:/analysis-data');
 
-// An analysis of an older report is worth nothing.
+// When the report is removed, its analysis is outdated too.
 DataModule.On('remove', (key) => {
   if (key === report) AnalysisDataClear();
 });

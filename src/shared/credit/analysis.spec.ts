@@ -29,7 +29,7 @@ it('finds the missed payments of each account, and counts them by year', () => {
   const opened = {
     install: [account('loan', 'Feb 1, 2025', { payStatusHistory: 'C2CCCCCCCCCCC1U' })],
     home: [account('house', 'Jan 1, 2020', { payStatusHistory: 'CCCC' })],
-    // A collection is no missed payment: it has a place of its own.
+    // Collections don't count as missed payments. They have a section of their own.
     collections: [account('debt', 'Oct 1, 2025', { payStatusHistory: '66' })],
   };
   const { historyAcc, missed, payments, payment_rating } = analyse({ report: report({ opened }), today });

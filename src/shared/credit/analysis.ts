@@ -3,15 +3,15 @@ import { DateToText, dayOf, readDate } from '../util/dates';
 
 export type Rating = 'Excellent' | 'Good' | 'Fair' | 'Poor';
 
-/** A value of a day, as charts take it. */
+/** A value on a day, for charts. */
 interface Point {
   date: string;
   value: number;
 }
 
-/** The report by what makes a score. A rating is missing where there is nothing to rate. */
+/** The report, arranged by the factors of a score. A rating is missing if there is nothing to rate. */
 export interface CreditAnalysis {
-  /** Accounts with missed payments: the newest one of each, and when the bureau heard of the account last. */
+  /** Accounts with missed payments: the latest one of each, and when the account was last reported. */
   historyAcc: { id: string; name: string; status: string; shortdate: string; date: string }[];
   payments: { on_time: number; total: number };
   missed: Point[];
@@ -20,7 +20,7 @@ export interface CreditAnalysis {
   utilization: { used: number; limit: number; share: number | null; cards: CardUse[] };
   /** Open accounts, the oldest first. */
   ageAcc: { id: string; accountName: string; qfAccountType: string; displayedTradelineAge: string }[];
-  /** The average age of the accounts that were open, in days. */
+  /** The average age of the accounts that were open on each day, in days. */
   ageGraph: Point[];
   divers: { total: number; kinds: { name: string; opened: number; closed: number }[] };
   payment_rating?: Rating;
@@ -36,14 +36,14 @@ interface CardUse {
   name: string;
   balance: number;
   limit: number;
-  /** Percent. */
+  /** In percent. */
   share: number;
 }
 
 const day = 86_400_000;
 const years_shown = 6;
 
-/** Loans by what they are for, in the order of the palette. */
+/** Kinds of loans, in the order of the colours. */
 export const kinds: { name: string; groups: LoanGroup[] }[] = [
   { name: 'Cards & credit lines', groups: ['credit-card', 'loc', 'revolv'] },
   { name: 'Home loans', groups: ['home', 'heloc'] },
@@ -53,7 +53,7 @@ export const kinds: { name: string; groups: LoanGroup[] }[] = [
   { name: 'Other accounts', groups: ['unknown'] },
 ];
 
-/** "4 years, 2 months", of an age in days. */
+/** Turns an age in days into "4 years, 2 months". */
 export function ageText(days: number): string {
   const years = Math.floor(days / 365);
   const months = Math.floor((days / 365 - years) * 12);
@@ -61,7 +61,7 @@ export function ageText(days: number): string {
   return counted(years, 'year') + (months > 0 ? `, ${counted(months, 'month')}` : '');
 }
 
-/** The best rating whose bound `value` reaches, where more is better. */
+/** The best rating whose lower limit `value` reaches. Higher values are better. */
 const rate = (value: number, [excellent, good, fair]: [number, number, number]): Rating => {
   if (value >= excellent) return 'Excellent';
   if (value >= good) return 'Good';
@@ -75,11 +75,11 @@ interface Account {
   record: TradelineRecord;
   group: LoanGroup;
   opened: number;
-  /** Infinity while it is open. */
+  /** Infinity while the account is open. */
   closed: number;
 }
 
-/** The bureau leaves out what is empty. */
+/** The bureau leaves out empty groups. */
 const groupsOf = ({ accounts }: BureauReport, type: 'opened' | 'closed') =>
   Object.entries((accounts as Partial<typeof accounts>).tradelines?.[type] ?? {}).map(
     ([group, records]) => [group as LoanGroup, Array.isArray(records) ? records : []] as const,
@@ -111,7 +111,7 @@ interface LatePayment {
   days: number;
 }
 
-/** The newest first. */
+/** Late payments, the newest first. */
 function latePayments({ payStatusStartDate, payStatusHistory }: TradelineRecord): LatePayment[] {
   const [year = 0, month = 0] = payStatusStartDate.split(/[-/T]/).map(Number);
   return [...payStatusHistory].flatMap((sign, ago) => {
@@ -189,7 +189,7 @@ export function analyse({ report, today }: { report: BureauReport; today: string
     divers: { total: open.length, kinds: mix },
 
     payment_rating: payments.total ? rate(payments.on_time / payments.total, [1, 0.99, 0.97]) : undefined,
-    // What is paid stays on the report, and counts less.
+    // Collections that were paid stay on the report, but count less.
     collection_rating: !collections.length && !filed.length ? 'Excellent' : rate(-derogatory(now), [Infinity, 0, -1]),
     utilization_rating: utilization.share === null ? undefined : rate(-utilization.share, [-9, -29, -49]),
     age_rating: ages.length ? rate(average(ages) / 365, [10, 5, 2]) : undefined,
@@ -200,7 +200,7 @@ export function analyse({ report, today }: { report: BureauReport; today: string
 
 const average = (values: number[]): number => values.reduce((sum, one) => sum + one, 0) / (values.length || 1);
 
-/** How much of what the member may borrow at any time is borrowed. */
+/** How much of the credit limits the member uses. */
 function useOf(open: Account[]): CreditAnalysis['utilization'] {
   const cards = open
     .filter(({ group, record }) => kinds[0]?.groups.includes(group) && toDollars(record.creditLimit) > 0)

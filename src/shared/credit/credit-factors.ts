@@ -12,7 +12,7 @@ import { FactorHead } from './factor-head';
 
 const sum = (points: readonly ChartPoint[]): number => points.reduce((total, { value }) => total + value, 0);
 
-/** What makes a credit score, factor by factor, each with the accounts behind it. */
+/** Explains the factors of a credit score, each with its accounts. */
 @Component({
   selector: 'credit-factors',
   imports: [Chart, FactorHead, RouterLink, Shares],
@@ -33,7 +33,7 @@ export class CreditFactors {
 
   protected readonly on_time = computed(() => {
     const { on_time, total } = this.analysis().payments;
-    // Rounded down: one missed payment of a thousand isn't none.
+    // Rounded down, so that one missed payment out of a thousand doesn't show as 100%.
     return total ? Math.floor((on_time / total) * 100) : null;
   });
   protected readonly missed = computed(() => (sum(this.analysis().missed) ? this.analysis().missed : []));
@@ -52,14 +52,14 @@ export class CreditFactors {
     })),
   );
 
-  /** An even end, so that the marks of the axis are whole numbers. */
+  /** The top of the axis. It is an even number, so that the mark in the middle is a whole number too. */
   protected highest(points: readonly ChartPoint[]): number {
     return 2 * Math.ceil(Math.max(2, ...points.map(({ value }) => value)) / 2);
   }
 
   protected readonly day = (day: string): string => DateToText(day, { shortM: true });
 
-  /** Nothing for what is no number. */
+  /** Empty if the amount isn't a number. */
   protected dollars(amount: unknown): string {
     return typeof amount === 'number' && !Number.isNaN(amount) ? formatTotal(amount * 100) : '';
   }

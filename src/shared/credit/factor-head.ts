@@ -3,7 +3,7 @@ import type { Rating } from './analysis';
 
 const looks: Record<Rating, string> = { Excellent: 'good', Good: 'good', Fair: 'warn', Poor: 'bad' };
 
-/** Title and rating of a factor, and the one figure that says how it stands. What stands inside explains the figure. */
+/** The title and rating of a factor, with its most important figure. The content explains the figure. */
 @Component({
   selector: 'factor-head',
   template: `
@@ -34,7 +34,7 @@ const looks: Record<Rating, string> = { Excellent: 'good', Good: 'good', Fair: '
   `,
 })
 export class FactorHead {
-  /** The id of its title, by which the section is named. */
+  /** The id of the title element, which names the section for screen readers. */
   readonly name = input.required<string>();
   readonly title = input.required<string>();
   readonly rating = input<Rating>();

@@ -5,7 +5,7 @@ import { DateToText, readDate } from '../util/dates';
 export const monthOf = (end: TradelineUserData['promotionalPeriodEndDate']): string =>
   DateToText(end, { shortM: true, noDate: true });
 
-/** So many months from today, in milliseconds. A month that has no such day ends it with its last. */
+/** The day some months from today, in milliseconds. If that month is too short, it is the month's last day. */
 export function endPeriod(months: number, from = new Date()): number {
   const end = new Date(from);
   end.setMonth(end.getMonth() + months);
@@ -13,12 +13,12 @@ export function endPeriod(months: number, from = new Date()): number {
   return end.getTime();
 }
 
-/** What a member types of a rate. */
+/** What a member enters about a rate. */
 export interface RateInput {
   interestRate: number | null;
   promotionalRate: boolean;
   promotionalInterestRate: number | null;
-  /** Months that the intro rate still holds. */
+  /** How many more months the intro rate lasts. */
   promotionalPeriod: number | null;
 }
 
@@ -34,7 +34,7 @@ export function rateInput(said: TradelineUserData, now = new Date()): RateInput 
   };
 }
 
-/** The rate that was typed moves to the field that now applies. */
+/** Moves the typed rate to the field that now applies: intro rate or regular rate. */
 export const SwitchInterest = (input: RateInput, promotionalRate: boolean): RateInput =>
   promotionalRate === input.promotionalRate
     ? input

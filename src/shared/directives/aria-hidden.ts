@@ -1,7 +1,7 @@
 import { booleanAttribute, Directive, input, output } from '@angular/core';
 import { tellOfChange } from './hidden';
 
-/** Hidden from screen readers and from the tab order, while it can still be seen. */
+/** Hides an element from screen readers and from the tab order, while it stays visible. */
 @Directive({
   selector: '[ng-aria-hidden]',
   host: {
@@ -11,9 +11,9 @@ import { tellOfChange } from './hidden';
 })
 export class AriaHidden {
   readonly hidden = input(false, { alias: 'ng-aria-hidden', transform: booleanAttribute });
-  /** Its place in the tab order while it is there for all. */
+  /** Its place in the tab order while it isn't hidden. */
   readonly tabindex = input<string | number>('0', { alias: 'ng-tabindex' });
-  /** It has none: it can't be used. */
+  /** The element can't be used, so it isn't in the tab order. */
   readonly notab = input(false, { transform: booleanAttribute });
   readonly onHide = output<boolean>();
 

@@ -1,12 +1,12 @@
 import { afterNextRender, DestroyRef, Directive, effect, ElementRef, inject, input } from '@angular/core';
 
-/** What is read out in place of the element's content. */
+/** The text that screen readers read instead of the element's content. */
 @Directive({ selector: '[ng-aria-text]', host: { '[attr.aria-label]': 'text() || null' } })
 export class ngAriaText {
   readonly text = input<string | null | undefined>('', { alias: 'ng-aria-text' });
 }
 
-/** Reads the children as one: "Rent $1,200" for "self", "Rent. $1,200" for "split". */
+/** Joins the texts of the children into one label: "Rent $1,200" for "self", "Rent. $1,200" for "split". */
 @Directive({ selector: '[ng-aria-label-self]' })
 export class AriaLabelSelf {
   readonly type = input('self', { alias: 'ng-aria-label-self', transform: (type: string) => type || 'self' });
@@ -33,12 +33,12 @@ export class AriaLabelSelf {
       return child instanceof Text ? child.data.trim() : '';
     });
     const label = pieces.filter(Boolean).join(this.type() === 'self' ? ' ' : '. ');
-    // Setting it is a change too, of which the watcher would tell.
+    // Setting the label triggers the observer again, so only set it if it differs.
     if (label !== this._host.ariaLabel) this._host.ariaLabel = label;
   }
 }
 
-/** Changes in it are read out, without interrupting. A text that is bound is shown in it. */
+/** Screen readers announce changes inside, without interrupting. A bound text becomes the element's content. */
 @Directive({ selector: '[ng-aria-live]', host: { '[attr.aria-live]': 'type()' } })
 export class ngAriaLive {
   readonly text = input<string | null>(null, { alias: 'ng-aria-live' });

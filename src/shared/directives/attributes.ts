@@ -8,7 +8,7 @@ const pairs = (attributes: Attributes): [string, Value][] =>
     ? attributes.map(({ attribute, value }) => [attribute, value])
     : Object.entries(attributes as Record<string, Value>);
 
-/** Attributes that are there while a condition holds. */
+/** Sets attributes while a condition holds. */
 @Directive({ selector: '[ng-attribute]' })
 export class Attribute {
   readonly attributes = input.required<Attributes>({ alias: 'ng-attribute' });
@@ -25,7 +25,7 @@ export class Attribute {
   }
 }
 
-/** Drawing attributes: what is empty, zero or false goes. */
+/** Sets SVG attributes. Those that are empty, zero or false are removed. */
 @Directive({ selector: '[ng-svg-attr]' })
 export class ngSvg {
   readonly attributes = input.required<Record<string, Value>>({ alias: 'ng-svg-attr' });

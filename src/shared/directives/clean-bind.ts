@@ -1,7 +1,10 @@
 import { computed, Directive, input } from '@angular/core';
 import { plainText } from '../util/sanitize';
 
-/** Names and texts of the service, which come encoded: "Smith &amp; Co" reads "Smith & Co". Never markup. */
+/**
+ * Shows a name or text from the service, which comes encoded: "Smith &amp; Co" becomes "Smith & Co". It never adds
+ * markup.
+ */
 @Directive({ selector: '[ng-context]', host: { '[textContent]': '_text()' } })
 export class CleanBind {
   readonly value = input<unknown>(undefined, { alias: 'ng-context' });

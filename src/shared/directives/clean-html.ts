@@ -2,7 +2,7 @@ import { Directive, effect, ElementRef, inject, input } from '@angular/core';
 import type { Config } from 'dompurify';
 import { defaultSett, sanitizedNodes } from '../util/sanitize';
 
-/** The one place where markup from the service gets into a page. */
+/** Markup from the service may only get into a page through this directive. */
 @Directive({ selector: '[cleanHTML]' })
 export class CleanHTML {
   readonly cleanHTML = input.required<string | null | undefined>();
@@ -10,7 +10,7 @@ export class CleanHTML {
 
   constructor() {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-    // The framework's own binding would clean a second time, and drop ids, roles and names.
+    // Angular's own binding would sanitize it again, and remove ids, roles and names.
     effect(() => nativeElement.replaceChildren(sanitizedNodes(this.cleanHTML(), this.settings() ?? defaultSett)));
   }
 }

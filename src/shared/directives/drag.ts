@@ -2,32 +2,35 @@ import { Observable } from 'rxjs';
 
 export interface Drag {
   kind: 'move' | 'end' | 'cancel';
-  /** Pixels from where it began. */
+  /** The distance from the start, in pixels. */
   deltaX: number;
   deltaY: number;
-  /** Pixels a millisecond, over the last moments. */
+  /** The speed in the last moments, in pixels per millisecond. */
   velocityX: number;
   velocityY: number;
   event: PointerEvent;
 }
 
-/** Less is a trembling finger. */
+/** Moves of fewer pixels may just be a trembling finger. */
 const slop = 10;
-/** A swipe goes at least this far, or is at least this fast. */
+/** A swipe covers at least this many pixels, or is at least this fast (in pixels per millisecond). */
 const far = 60;
 const fast = 0.3;
 
-/** Which way the finger was thrown; null when it only moved something. */
+/** The direction of a swipe; null if the finger only dragged something. */
 export function swipeOf({ deltaX, deltaY, velocityX, velocityY }: Omit<Drag, 'kind' | 'event'>) {
   const across = Math.abs(deltaX) > Math.abs(deltaY);
   const [way, speed] = across ? [deltaX, velocityX] : [deltaY, velocityY];
-  // Who turns back at the end has thought better of it.
+  // A finger that turns back at the end means that the member has changed their mind.
   if (way * speed < 0 || (Math.abs(way) < far && Math.abs(speed) < fast)) return null;
   if (across) return way < 0 ? 'left' : 'right';
   return way < 0 ? 'up' : 'down';
 }
 
-/** Drags of one finger or the mouse on an element, for as long as somebody listens. What is dragged isn't clicked. */
+/**
+ * Drags on an element, with one finger or the mouse. It listens while somebody is subscribed. A drag doesn't count as a
+ * click.
+ */
 export const dragsOn = (element: HTMLElement): Observable<Drag> =>
   new Observable((heard) => {
     let first: PointerEvent | undefined;
@@ -68,11 +71,11 @@ export const dragsOn = (element: HTMLElement): Observable<Drag> =>
     };
     const finish = (event: PointerEvent): void => {
       if (event.pointerId !== first?.pointerId) return;
-      // Held still before letting go: nothing was thrown.
+      // The finger was held still before it was lifted, so this isn't a swipe.
       if (last && event.timeStamp - last.timeStamp > 100) speed = [0, 0];
       if (dragging) tell(event.type === 'pointerup' ? 'end' : 'cancel', event);
       first = undefined;
-      // The click of this very press still comes.
+      // The browser still sends a click for this drag, which must be ignored.
       setTimeout(() => (dragging = false));
     };
     const swallow = (event: Event): void => {
@@ -80,7 +83,7 @@ export const dragsOn = (element: HTMLElement): Observable<Drag> =>
       event.preventDefault();
       event.stopImmediatePropagation();
     };
-    // The browser would carry a link or a picture away instead.
+    // Otherwise the browser would drag the link or the picture itself.
     const stay = (event: Event): void => event.preventDefault();
 
     const ends = new AbortController();

@@ -13,11 +13,11 @@ import {
 
 export interface FocusTrapOptions {
   preventScroll?: boolean;
-  /** Back to where the focus was before. */
+  /** Returns the focus to where it was before. */
   returnFocusOnDeactivate?: boolean;
 }
 
-/** Keeps the keyboard's focus inside while the flag is on. A click outside still gets there. */
+/** Keeps the keyboard focus inside while the flag is on. Clicks outside still work. */
 @Directive({ selector: '[focus-trap]' })
 export class FocusTrap {
   readonly trap = input(false, { alias: 'focus-trap', transform: booleanAttribute });

@@ -9,7 +9,7 @@ import {
   input,
 } from '@angular/core';
 
-/** Runs each time the value turns true, when what it shows has been drawn. */
+/** Runs each time the value becomes true, once the page has been updated. */
 function whenTrue(value: () => boolean, run: (element: HTMLElement) => void): void {
   const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
   const injector = inject(Injector);
@@ -18,7 +18,10 @@ function whenTrue(value: () => boolean, run: (element: HTMLElement) => void): vo
   });
 }
 
-/** Moves the focus here when the value turns true: to a field to type in, or to a heading to read from. */
+/**
+ * Moves the focus to this element when the value becomes true, for example to a field, or to a heading for screen
+ * readers.
+ */
 @Directive({ selector: '[focus-when]' })
 export class ngFocus {
   readonly when = input(false, { alias: 'focus-when', transform: booleanAttribute });
@@ -31,7 +34,7 @@ export class ngFocus {
   }
 }
 
-/** On a form: when the value turns true, the first wrong field gets the focus, and all of it is in view. */
+/** For forms: when the value becomes true, the first wrong field gets the focus and is scrolled into view. */
 @Directive({ selector: '[focus-scroll]' })
 export class FocusScroll {
   readonly when = input(false, { alias: 'focus-scroll', transform: booleanAttribute });

@@ -1,6 +1,6 @@
 import { Directive, output } from '@angular/core';
 
-/** The page sends its forms itself: the browser never does. */
+/** Lets the page handle its form. The browser never sends it. */
 @Directive({ selector: 'form[form-submit]', host: { '(submit)': '_Submit($event)' } })
 export class FormSubmit {
   readonly onSubmit = output<Event>();

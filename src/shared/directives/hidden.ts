@@ -1,6 +1,6 @@
 import { booleanAttribute, Directive, effect, input, output, type OutputEmitterRef, type Signal } from '@angular/core';
 
-/** Tells of each change, once what hides has been drawn. An element begins shown. */
+/** Announces each change after the page has been updated. Elements are assumed to be visible at first. */
 export function tellOfChange(hidden: Signal<boolean>, told: OutputEmitterRef<boolean>): void {
   let before = false;
   effect((onCleanup) => {

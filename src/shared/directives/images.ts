@@ -10,13 +10,13 @@ import {
   signal,
 } from '@angular/core';
 
-/** A picture of the service: its address is judged by the framework, and an empty one is none. */
+/** A picture from the service. Angular checks its address, and an empty address removes it. */
 @Directive({ selector: 'img[ng-img]', host: { '[attr.src]': 'address() || null' } })
 export class ngImg {
   readonly address = input<string | null | undefined>('', { alias: 'ng-img' });
 }
 
-/** A picture that can't be loaded gives way to another one, or tells the page. Write `[on-img-error]="null"` for none. */
+/** Replaces a picture that can't be loaded, or tells the page. `[on-img-error]="null"` shows nothing instead. */
 @Directive({ selector: 'img[on-img-error], img[image-failed], img[onImageFailed]', host: { '(error)': '_Fail()' } })
 export class ImageError {
   readonly fallback = input<string | null | undefined>(null, { alias: 'on-img-error' });
@@ -27,7 +27,7 @@ export class ImageError {
 
   protected _Fail(): void {
     const fallback = this.fallback();
-    // The other one may be missing too.
+    // The replacement may be missing too.
     if (this._host.getAttribute('src') === fallback) return;
     if (fallback) this._host.src = fallback;
     this.failed.emit();
@@ -35,7 +35,10 @@ export class ImageError {
   }
 }
 
-/** `defer-src` loads a picture when it comes near the screen, `preload-src` at once, but shows it only when it is whole. */
+/**
+ * `defer-src` loads a picture when it comes near the screen. `preload-src` loads it at once, but shows it only when it
+ * is complete.
+ */
 @Directive({
   selector: 'img[defer-src], img[preload-src]',
   host: { loading: 'lazy', decoding: 'async', '[attr.src]': '_shown()', '(error)': '_Fail()' },
@@ -44,7 +47,7 @@ export class ImageLoader {
   readonly deferred = input<string | null | undefined>('', { alias: 'defer-src' });
   readonly preloaded = input<string | null | undefined>('', { alias: 'preload-src' });
   readonly fallback = input<string | null | undefined>('', { alias: 'src-fallback' });
-  /** Kept for its callers: there is no picture yet to take over. */
+  /** Has no effect. Some templates still set it. */
   readonly hydrate = input(false, { alias: 'ui-hydrate', transform: booleanAttribute });
   readonly imageFailed = output();
 
@@ -74,7 +77,7 @@ export class ImageLoader {
   }
 }
 
-/** The same for a picture that no template made. The function returned ends it. */
+/** Does the same for a picture that isn't in a template. Call the returned function to stop. */
 export function DeferImage(image: HTMLImageElement, default_image = ''): () => void {
   const address = image.getAttribute('src') ?? image.dataset['src'] ?? '';
   image.removeAttribute('src');

@@ -17,7 +17,7 @@ import { TouchGestures } from './touch-gestures';
 import { ngScrollPrevent, NoClick, TouchSlider } from './touches';
 import { ZenScroll } from './zen-scroll';
 
-/** For the `imports` of a component with many of them: only what its template uses gets into its code. */
+/** For components that use many directives. Only those that the template uses end up in the bundle. */
 export const DirectivesModule = [
   AriaHidden,
   AriaLabelSelf,

@@ -1,7 +1,7 @@
 import { Observable, type Subscriber } from 'rxjs';
 import type { ScrollerService } from './scroller-service';
 
-/** Tells when elements come into view in the app's scroll container, with at least `fraction` of them. */
+/** Announces when at least `fraction` of an element becomes visible in the app's scroll container. */
 export class IntersectObserver {
   private readonly _watched = new Map<Element, Set<Subscriber<IntersectionObserverEntry>>>();
   private readonly _observer: IntersectionObserver;

@@ -16,7 +16,7 @@ import {
 import { takeBack } from '../../native/back';
 import { TipContent } from './tip-content';
 
-/** A text is a tip's: it may have markup. */
+/** A string is the text of a tip, and may contain markup. */
 export type PopupContent = Type<unknown> | TemplateRef<unknown> | string;
 
 export interface PopupOptions {
@@ -24,23 +24,23 @@ export interface PopupOptions {
   classes?: string;
   /** Its name for screen readers. */
   label?: string;
-  /** It only says something: the focus stays, and taps go to the page. Whoever opened it closes it. */
+  /** For tips that are only read: the focus stays where it is, and taps reach the page. The opener has to close it. */
   passive?: boolean;
-  /** Stands edge to edge with its anchor, as lists of choices do. */
+  /** Has the same edges as its anchor, as lists of options do. */
   wide?: boolean;
 }
 
 export interface OpenPopup {
   component: unknown;
   element: HTMLElement;
-  /** Every way out ends here: the last result given, or null. */
+  /** Resolves when the popup is closed, in whatever way, with its result or null. */
   closed: Promise<unknown>;
   close(result?: unknown): void;
 }
 
 const gap = 6;
 
-/** Below its anchor, or above where there is more room. */
+/** Below the anchor, or above it if there is more room. */
 const places = (x: 'start' | 'center' | 'end'): ConnectedPosition[] => [
   { originX: x, overlayX: x, originY: 'bottom', overlayY: 'top', offsetY: gap },
   { originX: x, overlayX: x, originY: 'top', overlayY: 'bottom', offsetY: -gap },
@@ -70,12 +70,12 @@ export function openPopup(
     const [type, given] = typeof content === 'string' ? [TipContent, content] : [content, data];
     const bindings = given === undefined ? [] : [inputBinding('data', () => given)];
     const made: ComponentRef<unknown> = overlay.attach(new ComponentPortal(type, null, injector, null, bindings));
-    made.changeDetectorRef.detectChanges(); // its size decides where it has room
+    made.changeDetectorRef.detectChanges(); // its position depends on its size
     component = made.instance;
   }
   const element = overlay.overlayElement;
   const ends = new AbortController();
-  // The app scrolls in a container of its own, and in others inside.
+  // The app scrolls inside a container, which may contain others.
   const follow = (event: Event): void => {
     if ((event.target as Node).contains(anchor)) overlay.updatePosition();
   };

@@ -2,17 +2,17 @@ import { DestroyRef, inject, Injector, signal } from '@angular/core';
 import { whenQuiet } from '../util/when-quiet';
 import type { OpenPopup, PopupContent, PopupOptions } from './open-popup';
 
-// Where popups are made of is loaded after the first paint, so that a page can have some and stay small.
+// The code for popups loads after the first paint, so that pages with popups stay small.
 const load = () => import('./open-popup');
 let asked = false;
 
-/** What opens beside an element: tips, short lists, pickers. Its owner makes one, has one open at a time, and takes it along. */
+/** Opens tips, short lists and pickers next to an element. Only one is open at a time, and it closes with its owner. */
 export class Popup {
   readonly opened = signal(false);
 
   private readonly _injector = inject(Injector);
   private _open?: OpenPopup;
-  /** Counts the openings: code that comes late opens nothing. */
+  /** Counts how often `Open` and `Close` were called. A popup whose code loads too late is then not opened. */
   private _turn = 0;
 
   constructor() {
@@ -21,10 +21,10 @@ export class Popup {
     inject(DestroyRef).onDestroy(() => void this.Close());
   }
 
-  /** A component gets `data` as its input and `closeDialog`, as in a modal host. The answer is its result, or null. */
+  /** A component gets `data` as its input, and `closeDialog`, as in a modal host. Resolves with its result, or null. */
   async Open(anchor: Element, content: PopupContent, options: PopupOptions = {}) {
     const closed = this.Close();
-    // Counted from here on: whoever closes it before it is there wants none.
+    // If `Close` is called before the popup is there, it must not open any more.
     const turn = this._turn;
     await closed;
     const { openPopup } = await load();
@@ -49,7 +49,7 @@ export class Popup {
     return this._open?.component as T | undefined;
   }
 
-  /** The box itself, for what counts as inside. */
+  /** The popup's element, to tell taps inside from taps outside. */
   get element(): HTMLElement | undefined {
     return this._open?.element;
   }

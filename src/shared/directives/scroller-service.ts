@@ -3,19 +3,19 @@ import { Subject } from 'rxjs';
 
 export interface ScrollRequest {
   target?: Element;
-  /** Pixels from the top; 0 when there is no target either. */
+  /** Pixels from the top. It is 0 if there is no target either. */
   position?: number;
-  /** Milliseconds; 0 jumps. */
+  /** Milliseconds; 0 jumps there. */
   timing?: number;
   nozen?: boolean;
-  /** Pixels that stay free above the target. */
+  /** Pixels to leave free above the target. */
   offset?: number;
 }
 
-/** The app's scroll container, which scrolls in place of the window. */
+/** The app's scroll container. The window itself doesn't scroll. */
 @Service()
 export class ScrollerService {
-  /** Where it is scrolled to, at each step. Overlays that scroll themselves tell it here too. */
+  /** The scroll position, at each step. Overlays that scroll on their own announce theirs here too. */
   readonly onScroll = new Subject<number>();
 
   constructor() {
@@ -33,7 +33,7 @@ export class ScrollerService {
     this.element.style.overflow = can ? '' : 'hidden';
   }
 
-  /** Settles when it is there, or when the member has scrolled elsewhere meanwhile. */
+  /** Resolves when the target is reached, or when the member scrolls elsewhere meanwhile. */
   async scrollTo({ target, position = 0, timing = 350, nozen = false, offset = 0 }: ScrollRequest): Promise<void> {
     const scroller = this.element;
     const from = scroller.scrollTop;

@@ -10,7 +10,7 @@ import {
   input,
 } from '@angular/core';
 
-/** Reads the element's text out when the value turns true. */
+/** Reads the element's text out loud when the value becomes true. */
 @Directive({ selector: '[ng-speak-when]' })
 export class SpeakWhen {
   readonly when = input(false, { alias: 'ng-speak-when', transform: booleanAttribute });

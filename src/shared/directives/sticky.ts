@@ -11,7 +11,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ScrollerService } from './scroller-service';
 
-/** Tells when the element's top passes a line on the screen: true on the way up, false on the way back. */
+/** Announces when the element's top crosses a line on the screen: true on the way up, false on the way down. */
 @Directive({ selector: '[onThreshold]' })
 export class ngStickyOberserver {
   /** Pixels from the top of the screen. */
@@ -37,7 +37,9 @@ export class ngStickyOberserver {
   }
 }
 
-/** Keeps a block in view while the page scrolls. The browser measures it, so it needs no refresh. */
+/**
+ * Keeps a block in view while the page scrolls. The browser calculates its position, so it never has to be refreshed.
+ */
 @Directive({
   selector: '[sticky-scroller-offset]',
   host: {
@@ -50,8 +52,8 @@ export class ngStickyOberserver {
 export class StickyScroller {
   readonly on = input(true, { alias: 'sticky-scroller-offset', transform: booleanAttribute });
   readonly offset = input(0, { alias: 'stickyoffset', transform: numberAttribute });
-  /** As wide as what it stands in. */
+  /** As wide as its parent. */
   readonly full = input(false, { alias: 'stickyfull', transform: booleanAttribute });
-  /** Kept for its callers. */
+  /** Has no effect. Some templates still set it. */
   readonly refresh = input<unknown>(undefined, { alias: 'sticky-refresh-toggle' });
 }

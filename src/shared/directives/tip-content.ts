@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { CleanHTML } from './clean-html';
 import { TouchGestures } from './touch-gestures';
 
-/** The inside of a tip: a text with markup, whose links lead on in the app. */
+/** The content of a tip: a text with markup. Its links open in the app. */
 @Component({
   selector: 'tip-content',
   imports: [CleanHTML, TouchGestures],

@@ -2,12 +2,15 @@ import { computed, DestroyRef, Directive, ElementRef, inject, input } from '@ang
 import { Popup } from './popup';
 import { plainText } from '../util/sanitize';
 
-/** Milliseconds: long enough to pass over an element, and to get from it into its tip. */
+/**
+ * In milliseconds. Long enough to pass over an element without opening its tip, and to move from the element into the
+ * tip.
+ */
 const patience = 150;
 
 /**
- * A tip beside its element, with markup. It opens for a mouse that rests there and for the keyboard's focus; with the
- * trigger "click", and on what has no other use for it, on a tap.
+ * A tip next to its element, with markup. It opens when the mouse rests on the element, or when the element gets the
+ * keyboard focus. It opens on a tap if the trigger is "click", or if a tap has no other effect there.
  */
 @Directive({
   selector: '[tippy-content]',
@@ -27,9 +30,9 @@ const patience = 150;
 export class Tippy {
   readonly content = input<string | null | undefined>('', { alias: 'tippy-content' });
   readonly trigger = input('mouseenter', { alias: 'tippy-trigger' });
-  /** The name of an element that shows only a sign. */
+  /** The name of an element that shows only an icon. */
   readonly label = input('', { alias: 'tippy-label' });
-  /** Kept for its callers: a tip lies over everything, whatever it stands in. */
+  /** Has no effect, because a tip is always above everything else. Some templates still set it. */
   readonly parent = input<unknown>(undefined, { alias: 'tippy-parent' });
 
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -59,7 +62,7 @@ export class Tippy {
     if (!this._by_tap() && this._host.matches(':focus-visible')) this._Open(true);
   }
 
-  /** It stays for whoever moves into it, to read or to tap a link. */
+  /** The tip stays open while the mouse is inside it, so that members can read it or tap a link. */
   protected _Leave(): void {
     clearTimeout(this._timer);
     this._timer = setTimeout(() => {
@@ -69,7 +72,7 @@ export class Tippy {
     }, patience);
   }
 
-  /** The tap is the tip's alone: not that of a label or a row around it. */
+  /** The tap only opens the tip. A label or a row around it must not react too. */
   protected _Tap(event: Event): void {
     clearTimeout(this._timer);
     if (!this._by_tap()) return;

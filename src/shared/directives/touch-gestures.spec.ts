@@ -54,7 +54,7 @@ it('tells a tap from a swipe, and one elsewhere from both', () => {
   press('pointermove', 150);
   press('pointermove', 90);
   press('pointerup', 90);
-  inner.click(); // the browser's, at the end of the same press
+  inner.click(); // the browser's click at the end of the drag
   expect(heard).toEqual(['tap', 'left']);
 
   document.body.click();

@@ -5,8 +5,8 @@ import { type Drag, dragsOn, swipeOf } from './drag';
 import { openLink } from './open-link';
 
 /**
- * Taps, swipes and drags, by finger, mouse or keyboard: a tap is the browser's click. Each output listens only where a
- * template binds it. What is tapped has to be a button or a link, or the keyboard doesn't reach it.
+ * Taps, swipes and drags, by finger, mouse or keyboard. A tap is the browser's click. Each output listens only if a
+ * template binds it. Elements that can be tapped must be buttons or links, or keyboards can't reach them.
  */
 @Directive({
   selector: `[zing-touch], [zing-url], [zing-url-container], [onTap], [onTapHover], [onTapOutside], [onTapHoverOutside],
@@ -19,19 +19,19 @@ import { openLink } from './open-link';
   },
 })
 export class TouchGestures {
-  /** This link opens as the app's links do. */
+  /** The link opens like the rest of the app's links. */
   readonly url = input(false, { alias: 'zing-url', transform: booleanAttribute });
-  /** So do all links inside, also those of markup that comes later. */
+  /** All links inside open like the app's links, including those that are added later. */
   readonly url_container = input(false, { alias: 'zing-url-container', transform: booleanAttribute });
   readonly zingUrlContainerTarget = input<string | undefined>(undefined, { alias: 'zing-url-container-target' });
-  /** Looks pressed while it is. */
+  /** Looks pressed while it is touched. */
   readonly feedback = input(false, { alias: 'zing-url-feedback', transform: booleanAttribute });
-  /** Shows no sign of a touch. */
+  /** Shows no reaction to touches. */
   readonly no_touch = input(false, { alias: 'zing-no-touch', transform: booleanAttribute });
   /** Milliseconds between the tap and `onTap`. */
   readonly zingTapDelay = input(0, { alias: 'zing-tap-delay', transform: numberAttribute });
 
-  /** What the browser keeps of the finger's moves: the rest belongs to swipes and pans. */
+  /** The finger movements that the browser still handles itself. All others are swipes and pans. */
   private _left?: 'pan-x' | 'pan-y' | 'none';
 
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -47,7 +47,7 @@ export class TouchGestures {
   readonly onClickDoc = outputFromObservable(this._doc_clicks);
   readonly onTapOutside = outputFromObservable(this._outside);
   readonly onClickOutside = outputFromObservable(this._outside);
-  /** A mouse needs only to come, or to leave. */
+  /** With a mouse, it is enough to enter or leave the element. */
   readonly onTapHover = outputFromObservable(merge(this._clicks, this._Mouse('pointerenter')));
   readonly onTapHoverOutside = outputFromObservable(merge(this._outside, this._Mouse('pointerleave')));
 
@@ -61,7 +61,7 @@ export class TouchGestures {
 
   protected _FollowLink(event: MouseEvent): void {
     const link = this.url() || this.url_container() ? this._Link(event) : null;
-    // With a key held down the browser opens it elsewhere, as asked.
+    // With a modifier key, the browser opens the link in a new tab or window, as the member wants.
     if (!link || event.defaultPrevented || event.ctrlKey || event.metaKey || event.shiftKey) return;
     event.preventDefault();
     openLink(link, this.url_container() ? this.zingUrlContainerTarget() : undefined);
@@ -72,7 +72,7 @@ export class TouchGestures {
     return link && this._host.contains(link) ? link : null;
   }
 
-  /** By the way the event took: what was tapped may be gone from the page by now. */
+  /** Uses the event's path, because the tapped element may already be gone from the page. */
   private _IsInside(event: Event): boolean {
     return event.composedPath().includes(this._host);
   }

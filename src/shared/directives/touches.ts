@@ -1,10 +1,10 @@
 import { afterNextRender, Directive, ElementRef, inject } from '@angular/core';
 
-/** Can't be scrolled by touch. Taps inside still arrive. */
+/** Can't be scrolled by touch. Taps inside still work. */
 @Directive({ selector: '[ng-scroll-prevent]', host: { '[style.touch-action]': '"none"' } })
 export class ngScrollPrevent {}
 
-/** Swallows the clicks on its element, and on what is inside. */
+/** Ignores clicks on the element and inside it. */
 @Directive({ selector: '[no-click]' })
 export class NoClick {
   constructor() {
@@ -17,12 +17,12 @@ export class NoClick {
   }
 }
 
-/** Around a range input: the bar inside, an `i`, is as long as the input's value says. */
+/** For the parent of a range input. The bar, an `i` element, gets the length that fits the input's value. */
 @Directive({
   selector: '[zing-slider]',
   host: {
     '(input)': '_Draw()',
-    // Moving the handle is no swipe of what is around.
+    // Moving the slider must not count as a swipe on the elements around it.
     '(pointermove)': '$event.stopPropagation()',
     '(touchmove)': '$event.stopPropagation()',
     '(mousemove)': '$event.stopPropagation()',

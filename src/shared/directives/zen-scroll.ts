@@ -13,17 +13,17 @@ import {
 } from '@angular/core';
 import { ScrollerService } from './scroller-service';
 
-/** Scrolls its element into view each time `scroll-to` turns true. */
+/** Scrolls the element into view each time `scroll-to` becomes true. */
 @Directive({ selector: '[scroll-to]' })
 export class ZenScroll {
   readonly scroll_to = input(false, { alias: 'scroll-to', transform: booleanAttribute });
-  /** Pixels that stay free above it. */
+  /** Pixels to leave free above the element. */
   readonly scrolloffset = input(0, { transform: numberAttribute });
   readonly zenspeed = input(350, { transform: numberAttribute });
-  /** The selector of another scroll container. */
+  /** The selector of a different scroll container. */
   readonly scroll_parent = input<string | null>(null, { alias: 'scroll-parent' });
   readonly smooth = input(true, { alias: 'zen-smooth', transform: booleanAttribute });
-  /** Its place in what it stands in, once it is there. */
+  /** The element's position in its scroll container, once it has scrolled there. */
   readonly scrolled = output<number>();
 
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -33,7 +33,7 @@ export class ZenScroll {
   constructor() {
     const injector = inject(Injector);
     effect(() => {
-      // What makes it true may also make room for it.
+      // The same change may also add content that makes room for the element, so wait until the page is updated.
       if (this.scroll_to()) afterNextRender(() => void this._Scroll(), { injector });
     });
   }

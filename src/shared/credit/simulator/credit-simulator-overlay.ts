@@ -21,11 +21,11 @@ import { type Outcome, simulate } from './simulation';
 
 export interface SimulatorOpening {
   data: SimulatorData;
-  /** Where it begins; else with the choice of a scenario. */
+  /** The scenario to start with. Without it, the member chooses one. */
   type?: ScenarioType;
 }
 
-/** What a score would do if: a few questions, and an estimate of the service. */
+/** Answers "What would my score do if…?" with a few questions and an estimate from the service. */
 @Component({
   selector: 'credit-simulator-overlay',
   imports: [CleanHTML, FieldMessage, Icon],
@@ -36,7 +36,7 @@ export class CreditSimulatorOverlay extends OverlayContent<SimulatorOpening, voi
   protected readonly caret = caret;
   protected readonly scoreBand = scoreBand;
 
-  /** The way here: "Back" takes the last one off. */
+  /** The steps so far. "Back" removes the last one. */
   private readonly _steps = linkedSignal<Step[]>(() => {
     const { type, data } = this.data();
     return [type ? firstStep(type, data) : this._Picker()];
@@ -81,7 +81,7 @@ export class CreditSimulatorOverlay extends OverlayContent<SimulatorOpening, voi
     this.problem.set('');
   }
 
-  /** Takes what was typed or ticked. */
+  /** Continues with what was typed or ticked. */
   protected Finish(event: Event, typed = ''): void {
     event.preventDefault();
     const step = this.step();
@@ -100,7 +100,7 @@ export class CreditSimulatorOverlay extends OverlayContent<SimulatorOpening, voi
     this._Shown();
   }
 
-  /** To the first question of the scenario; from one that doesn't apply, to the choice of another. */
+  /** Returns to the first question of the scenario. If the scenario doesn't apply, the member chooses another. */
   protected Restart(): void {
     const is_picker = !this.data().type;
     const keeps_scenario = this.step().kind !== 'none' && is_picker;
@@ -120,7 +120,7 @@ export class CreditSimulatorOverlay extends OverlayContent<SimulatorOpening, voi
     this._Shown();
   }
 
-  /** Another screen: nothing of the last one stays, and it is read from its heading. */
+  /** Prepares the next screen: clears the last one's answers, and moves the focus to the heading for screen readers. */
   private _Shown(): void {
     this.checked.set([]);
     this.problem.set('');

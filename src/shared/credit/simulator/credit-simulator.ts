@@ -3,7 +3,7 @@ import { ngModalDialog } from '../../overlay/modal-dialog';
 import { CreditSimulatorOverlay } from './credit-simulator-overlay';
 import type { ScenarioType, SimulatorData } from './scenarios';
 
-/** A place in a page from which the simulator opens. */
+/** Place this on a page to open the simulator from there. */
 @Component({
   selector: 'credit-simulator',
   imports: [ngModalDialog],
@@ -13,7 +13,7 @@ import type { ScenarioType, SimulatorData } from './scenarios';
 export class CreditSimulator {
   private readonly _host = viewChild.required(ngModalDialog);
 
-  /** Resolves when the member is done with it. */
+  /** Resolves when the member closes the simulator. */
   async OpenSimulator(data: SimulatorData, type?: ScenarioType): Promise<void> {
     await this._host().Ask(CreditSimulatorOverlay, { data, type }, { hostid: 'credit-simulator' });
   }

@@ -3,7 +3,7 @@ import type { Scenario } from '../../../../contract/simulator.ts';
 import { plainText } from '../../util/sanitize';
 import { openAccounts } from '../analysis';
 
-/** What a simulation is about. */
+/** The member's data that simulations start from. */
 export interface SimulatorData {
   accounts: TradelineRecord[];
   records: PublicRecord[];
@@ -11,7 +11,7 @@ export interface SimulatorData {
   score: number;
 }
 
-/** What the wizard shows next. Each step says itself what follows from its answer. */
+/** What the wizard shows next. Each step decides which step follows an answer. */
 export type Step =
   | { kind: 'run'; info: Scenario }
   | { kind: 'none'; reason: string }
@@ -23,14 +23,14 @@ export interface Entry {
   id: string;
   name: string;
   note?: string;
-  /** Of what can be tapped. */
+  /** The next step, for entries that can be tapped. */
   then?: () => Step;
 }
 
 const run = (info: Scenario): Step => ({ kind: 'run', info });
 const none = (reason: string): Step => ({ kind: 'none', reason });
 
-/** One entry needs no question. */
+/** If there is only one entry, it is chosen without asking. */
 function pickOne(entries: Entry[], reason: string, title: string, then: (id: string) => Step): Step {
   const [first, ...more] = entries;
   if (!first) return none(reason);
@@ -247,7 +247,7 @@ const bill = (accountType: 'Medical' | 'Other'): Step => ({
   then: (amount) => run({ collections: { accountType, amount } }),
 });
 
-/** What the simulator needs of a report; null without a score to begin with. */
+/** The part of a report that the simulator needs; null without a score to start from. */
 export function simulatorData(report: BureauReport): SimulatorData | null {
   const { vantageScore: score } = report.userData;
   if (!score) return null;

@@ -5,11 +5,11 @@ import { ProfileClear } from '../../data/profile-data';
 
 export type Outcome = 'limit' | 'error' | { text: string; score: number; info: string };
 
-/** Smaller medical bills are the service's to judge; a larger one is known to change nothing here. */
+/** We know that a larger medical bill changes nothing here. The service estimates smaller ones. */
 export const isSettled = (info: Scenario): boolean =>
   'collections' in info && info.collections.accountType === 'Medical' && info.collections.amount >= 500;
 
-/** The allowance comes first: without one there is no estimate, whatever else the answer says. */
+/** Checks first whether simulations are left. If not, there is no estimate, whatever else the answer says. */
 export function outcomeOf(answer: Answer<Simulation> | null, current: number): Outcome {
   const { simulationsAvailable, simulationSuccess, newScore, alternateScore, explanatoryMessage } = (answer ??
     {}) as Simulation;
@@ -24,7 +24,7 @@ function resultText(current: number, score: number, other: number): string {
   if (!most) return 'Your score is estimated to stay the same.';
   const direction = most > 0 ? 'increase' : 'decrease';
   if (least === most) return `Your score is estimated to ${direction} by ${Math.abs(most)} points.`;
-  // An estimate that reaches to both sides has no least change.
+  // A range from a loss to a gain includes no change at all, so it starts at 0.
   const from = Math.sign(least) === Math.sign(most) ? Math.abs(least) : 0;
   return `Your score is estimated to ${direction} between ${from} and ${Math.abs(most)} points.`;
 }
@@ -37,7 +37,7 @@ export async function simulate(info: Scenario, current: number): Promise<Outcome
     return null;
   });
   const outcome = outcomeOf(answer, current);
-  // The profile says whether there are simulations left.
+  // The profile contains the number of simulations left, so it must be loaded again.
   if (outcome === 'limit') ProfileClear();
   return outcome;
 }

@@ -6,7 +6,10 @@ import { Icon } from '../../display/icon';
 import { CreditSimulator } from './credit-simulator';
 import { scenarios, simulatorData } from './scenarios';
 
-/** Steps that can be tried before they are taken. Without a score there is nothing to try them on, and no card. */
+/**
+ * Lets members try out steps before they take them. Without a score there is nothing to simulate, and the card is
+ * hidden.
+ */
 @Component({
   selector: 'simulator-card',
   imports: [CreditSimulator, Icon],
@@ -61,7 +64,7 @@ import { scenarios, simulatorData } from './scenarios';
 })
 export class SimulatorCard {
   readonly report = input.required<BureauReport>();
-  /** The address asks for it. */
+  /** The page's address asks to scroll to this card. */
   readonly scroll_to = input(false);
 
   protected readonly caret = caret;
@@ -74,7 +77,7 @@ export class SimulatorCard {
     const scroller = inject(ScrollerService);
     effect(() => {
       const target = this._section()?.nativeElement;
-      // After the page has found its own place.
+      // Waits until the page has restored its own scroll position.
       if (this.scroll_to() && target) setTimeout(() => void scroller.scrollTo({ target, offset: 64 }));
     });
   }

@@ -9,7 +9,7 @@ const account = (id: string, Key: string, creditLimit = '') =>
   ({ tradeLineLogicalId: id, accountName: id, Key, creditLimit, balance: '$1', payStatus: '' }) as TradelineRecord;
 const empty: SimulatorData = { accounts: [], records: [], inquiries: [], score: 700 };
 
-/** Taps what these texts stand on, one after the other. */
+/** Taps the entries with these texts, one after the other. */
 function tap(type: ScenarioType, data: Partial<SimulatorData>, ...names: string[]): Step {
   return names.reduce<Step>(
     (step, name) => {
