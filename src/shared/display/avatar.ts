@@ -1,6 +1,6 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 
-/** A person's picture, or else their initials. The name stands beside it, so it is hidden from screen readers. */
+/** A person's picture, or their initials if there is none. Screen readers skip it, because the name is next to it. */
 @Component({
   selector: 'qf-avatar',
   template: `
@@ -40,7 +40,7 @@ export class Avatar {
   protected readonly initials = computed(() =>
     this.name()
       .split(' ')
-      // "Wolcott & Daughters"
+      // Skips signs, as in "Wolcott & Daughters".
       .filter((word) => /^[\p{L}\d]/u.test(word))
       .map(([first]) => first)
       .slice(0, 2)

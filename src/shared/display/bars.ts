@@ -3,13 +3,13 @@ import { QuillBar } from './quill-bar';
 
 export interface Bar {
   name: string;
-  /** Its value in words. */
+  /** The value as a text. */
   text: string;
-  /** 0 to 1: of the longest. */
+  /** The length of the bar, from 0 to 1 for the longest. */
   share: number;
 }
 
-/** A few values under each other, each with a bar that shows how large it is beside the others. */
+/** A short list of values, each with a bar that makes them easy to compare. */
 @Component({
   selector: 'qf-bars',
   imports: [QuillBar],
@@ -55,7 +55,7 @@ export class Bars {
   readonly bars = input.required<readonly Bar[]>();
 }
 
-/** Values beside the largest of them. */
+/** Calculates the length of each bar relative to the largest value. */
 export function barsOf(values: readonly { name: string; value: number; text: string }[]): Bar[] {
   const most = Math.max(0, ...values.map(({ value }) => value));
   return values.map(({ name, value, text }) => ({ name, text, share: most ? Math.max(0, value) / most : 0 }));

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { plume } from '../util/quill';
 
-/** Mark and name. */
+/** The logo and the name. */
 @Component({
   selector: 'qf-brand',
   template: `

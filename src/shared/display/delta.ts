@@ -5,7 +5,7 @@ import { formatTotal } from '../util/money';
 import { Icon } from './icon';
 
 /**
- * The difference to an earlier time. The arrow follows the direction, the colour what it means.
+ * The change since an earlier time. The arrow shows the direction, the colour whether that is good or bad.
  *
  *     <qf-delta [change]="-21400" better="down" since="vs. last month" />
  *     <qf-delta [change]="12" text="12 Points" />
@@ -46,9 +46,9 @@ import { Icon } from './icon';
   `,
 })
 export class Delta {
-  /** In cents, unless there is a text: then only the sign counts. */
+  /** The change in cents. If there is a text, only its sign is used. */
   readonly change = input.required<number>();
-  /** Which way is good news: up for income and savings, down for spending and debt. */
+  /** The direction that is good news: up for income and savings, down for spending and debt. */
   readonly better = input<'up' | 'down'>('up');
   readonly text = input('');
   readonly since = input('');
@@ -56,7 +56,7 @@ export class Delta {
   protected readonly up = up;
   protected readonly down = down;
   protected readonly amount = computed(() => formatTotal(Math.abs(this.change())));
-  /** Less than the figure shows is no change. */
+  /** The figure has no cents, so a change of less than half a dollar counts as none. */
   protected readonly direction = computed(() =>
     Math.sign(this.text() ? this.change() : Math.round(this.change() / 100)),
   );

@@ -3,7 +3,10 @@ import close from '@phosphor-icons/core/regular/x.svg';
 import { navigateTo } from '../core/navigate';
 import { Icon } from './icon';
 
-/** Asks visitors of an article to join for their free score. It lies at the lower edge and covers nothing that is being read. */
+/**
+ * Invites readers of an article to join for their free score. It is at the bottom of the screen, and doesn't cover the
+ * text.
+ */
 @Component({
   selector: 'free-credit-score',
   imports: [Icon],

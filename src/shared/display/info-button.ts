@@ -2,7 +2,9 @@ import { Component } from '@angular/core';
 import info from '@phosphor-icons/core/regular/info.svg';
 import { Icon } from './icon';
 
-/** The sign after a word that opens what explains it. It takes taps around its sign, but no room in the line. */
+/**
+ * The icon after a word that opens its explanation. Its touch target is larger than the icon, but takes no extra space.
+ */
 @Component({
   selector: 'button[info-button]',
   imports: [Icon],

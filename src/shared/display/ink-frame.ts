@@ -2,7 +2,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
 import { plume } from '../util/quill';
 import { Brand } from './brand';
 
-/** The plume over a sheet of paper: what a visitor sees first. */
+/** The plume above a sheet of paper: the first thing that visitors see. */
 @Component({
   selector: 'ink-frame',
   imports: [Brand],
@@ -20,7 +20,7 @@ import { Brand } from './brand';
   styleUrl: 'ink-frame.scss',
 })
 export class InkFrame {
-  /** For a page of its own width; a form stays narrow. */
+  /** For pages that set their own width. Forms stay narrow. */
   readonly wide = input(false, { transform: booleanAttribute });
 
   protected readonly strokes = plume([-6, 330], 392, [7, 55], 30, [0.83, 0.93, 1, 1.02, 1, 0.97, 0.92]);

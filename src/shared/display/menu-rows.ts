@@ -6,7 +6,7 @@ import { Icon } from './icon';
 
 export type MenuLink = Pick<MenuRow, 'label' | 'address' | 'icon' | 'note'>;
 
-/** A card of links, with a title where it has one. */
+/** A card with links, and a title if there is one. */
 @Component({
   selector: 'menu-rows',
   imports: [Icon, RouterLink],
@@ -57,7 +57,7 @@ export class MenuRows {
 
   protected readonly next = next;
   private readonly _router = inject(Router);
-  /** An address may have a query. */
+  /** Parses the addresses, because they may contain a query. */
   protected readonly rows = computed(() =>
     this.options().map((row) => ({ ...row, to: this._router.parseUrl(row.address) })),
   );

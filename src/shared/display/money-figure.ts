@@ -2,7 +2,7 @@ import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { formatMoney, formatTotal } from '../util/money';
 
 /**
- * An amount that stands alone, with a small dollar sign and quiet cents. In rows an amount is `.qf-money`.
+ * An amount on its own, with a small dollar sign and subdued cents. For amounts in rows, use the class `qf-money`.
  *
  *     <qf-figure [cents]="184216" />  $1,842        <qf-figure [cents]="111840" size="xl" with_cents />  $1,118.40
  */
@@ -23,7 +23,7 @@ import { formatMoney, formatTotal } from '../util/money';
   `,
 })
 export class MoneyFigure {
-  /** null where nothing is known. */
+  /** null if the amount is unknown. */
   readonly cents = input.required<number | null>();
   readonly size = input<'md' | 'lg' | 'xl'>('lg');
   readonly with_cents = input(false, { transform: booleanAttribute });

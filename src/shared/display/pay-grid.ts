@@ -5,14 +5,14 @@ import { Icon } from './icon';
 
 const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
-/** What a cell says, for who doesn't see it. A month without a count is late all the same. */
+/** The text of a cell for screen readers. A late month counts as late even if the number of days is missing. */
 export function cellWords({ class: status, value }: PayCell): string {
   if (status === 'bf-icon-ok') return 'on time';
   if (status === 'grey') return 'not reported';
   return value ? `${value} days late` : 'late';
 }
 
-/** How an account was paid, month by month: `[years]="payHistory(start, history)"`. */
+/** Shows month by month whether an account was paid on time: `[years]="payHistory(start, history)"`. */
 @Component({
   selector: 'qf-pay-grid',
   imports: [Icon],
@@ -55,7 +55,7 @@ export function cellWords({ class: status, value }: PayCell): string {
   styleUrl: 'pay-grid.scss',
 })
 export class PayGrid {
-  /** The newest year last. */
+  /** Sorted, the newest year last. */
   readonly years = input.required<readonly PayYear[]>();
 
   protected readonly months = months;

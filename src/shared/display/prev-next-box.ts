@@ -5,7 +5,7 @@ import type { Link } from '../../../contract/profiles.ts';
 import { Icon } from './icon';
 import { TouchGestures } from '../directives/touch-gestures';
 
-/** The pages before and after this one. */
+/** Links to the previous and the next page. */
 @Component({
   selector: 'prev-next-box',
   imports: [Icon, TouchGestures],
@@ -51,7 +51,7 @@ import { TouchGestures } from '../directives/touch-gestures';
   `,
 })
 export class PrevNextBox {
-  /** "More profiles". */
+  /** The name of the links for screen readers, such as "More profiles". */
   readonly label = input.required<string>();
   readonly prev = input<Link>();
   readonly next = input<Link>();

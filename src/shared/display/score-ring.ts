@@ -4,7 +4,7 @@ import { arcPoints, quillStroke } from '../util/quill';
 export const lowestScore = 300;
 export const highestScore = 850;
 
-/** A band begins at `from` and ends where the next one begins. */
+/** The bands of a credit score. A band begins at `from` and ends where the next one begins. */
 export const scoreBands = [
   { from: 300, name: 'Poor' },
   { from: 580, name: 'Fair' },
@@ -24,7 +24,8 @@ const stroke = (share: number): string =>
   quillStroke(arcPoints(...centre, radius, from, end(share)), (t) => 2 + widest * t * share);
 
 /**
- * A credit score on its way from 300 to 850. What stands inside comes between the two ends of the scale: the change.
+ * A credit score on its scale from 300 to 850. The content, usually the change, shows between the two ends of the
+ * scale.
  *
  *     <qf-score-ring [score]="742"><qf-delta [change]="12" text="12 Points" /></qf-score-ring>
  */
@@ -79,7 +80,7 @@ const stroke = (share: number): string =>
       justify-items: center;
       gap: 4px;
     }
-    /* The ring doesn't grow with the member's text size. */
+    /* The ring has a fixed size, so the figure may grow with the member's text size only a little. */
     .qf-figure-hero {
       font-size: min(4.5rem, 76px);
     }
@@ -99,9 +100,9 @@ const stroke = (share: number): string =>
   `,
 })
 export class ScoreRing {
-  /** null while there is none. */
+  /** null if the member has no score. */
   readonly score = input.required<number | null>();
-  /** In place of the name of its band. */
+  /** Shown instead of the name of the band. */
   readonly label = input('');
 
   protected readonly lowest = lowestScore;
@@ -113,7 +114,7 @@ export class ScoreRing {
     return Math.min(1, Math.max(0.01, share));
   });
   protected readonly done = computed(() => stroke(this._share()));
-  /** The eye in its round end. */
+  /** The position of the dot in the stroke's round end. */
   protected readonly tip = computed(() => {
     const angle = (end(this._share()) * Math.PI) / 180;
     const [x, y] = [centre[0] + radius * Math.cos(angle), centre[1] + radius * Math.sin(angle)];

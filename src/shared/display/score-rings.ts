@@ -7,7 +7,7 @@ const radii = [112, 86, 60];
 const stroke = (radius: number, share: number): string =>
   quillStroke(arcPoints(centre, centre, radius, from, from + turn * share), (t) => 3 + 15 * t * Math.max(0.3, share));
 
-/** Up to three values from 0 to 100, each a ring. */
+/** Shows up to three values from 0 to 100 as rings. */
 @Component({
   selector: 'score-rings',
   template: `
@@ -54,7 +54,7 @@ const stroke = (radius: number, share: number): string =>
   `,
 })
 export class ScoreRings {
-  /** The outer one first. */
+  /** The first value is the outer ring. */
   readonly values = input.required<readonly number[]>();
 
   protected readonly rings = computed(() =>

@@ -4,11 +4,14 @@ import { formatTotal } from '../util/money';
 export interface Share {
   name: string;
   value: number;
-  /** Else the next one of the palette. */
+  /** The default is the next colour of the palette. */
   color?: string;
 }
 
-/** At most six parts: the smallest of more become "Other". What is nothing or less is no part of a whole. */
+/**
+ * Returns at most six parts: if there are more, the smallest become "Other". Parts without a positive value are left
+ * out.
+ */
 export function sharesOf(parts: readonly Share[], most = 6): (Share & { color: string; percent: number })[] {
   const real = parts.filter(({ value }) => value > 0);
   const total = real.reduce((sum, { value }) => sum + value, 0);
@@ -24,7 +27,7 @@ export function sharesOf(parts: readonly Share[], most = 6): (Share & { color: s
 }
 
 /**
- * The parts of a whole as a bar or a ring, each with its name and amount below. What stands inside comes into the ring.
+ * The parts of a whole as a bar or a ring, with their names and amounts below. The content shows inside the ring.
  *
  *     <qf-shares [parts]="[{ name: 'Assets', value: 24890000 }, { name: 'Debts', value: 16248000 }]" />
  */
@@ -73,9 +76,9 @@ export function sharesOf(parts: readonly Share[], most = 6): (Share & { color: s
 export class Shares {
   readonly parts = input.required<readonly Share[]>();
   readonly shape = input<'bar' | 'ring'>('bar');
-  /** Without it names and amounts have to stand beside the colours in another way. */
+  /** If false, the page must explain the colours itself. */
   readonly with_list = input(true);
-  /** Values are cents, unless this says otherwise. */
+  /** Formats a value. By default, values are cents. */
   readonly format = input<(value: number) => string>(formatTotal);
 
   protected readonly shares = computed(() => sharesOf(this.parts()));

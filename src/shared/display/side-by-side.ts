@@ -3,13 +3,13 @@ import { Component, input } from '@angular/core';
 export interface ComparedRow {
   label: string;
   values: readonly string[];
-  /** Which of them are bad news. */
+  /** Marks the values that are bad news. */
   bad?: readonly boolean[];
-  /** It adds up the others. */
+  /** This row is the total of the others. */
   total?: true;
 }
 
-/** Two things or more beside each other, figure by figure. What stands inside comes into the corner. */
+/** Compares two or more things, row by row. The content shows in the top corner. */
 @Component({
   selector: 'side-by-side',
   template: `

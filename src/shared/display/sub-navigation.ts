@@ -3,7 +3,10 @@ import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import { Brand } from './brand';
 import { Icon } from './icon';
 
-/** The top bar of an overlay with several screens: the way back, and on the right "Save" where there is something to save. */
+/**
+ * The top bar of an overlay with several screens: "Back" on the left, and "Save" on the right if there is something to
+ * save.
+ */
 @Component({
   selector: 'sub-navigation',
   imports: [Brand, Icon],
@@ -63,7 +66,7 @@ import { Icon } from './icon';
 })
 export class SubNavigation {
   readonly show_action_button = input(false, { alias: 'show-action-button', transform: booleanAttribute });
-  /** The action is under way. */
+  /** The action is running. */
   readonly action_progress = input(false, { alias: 'action-progress', transform: booleanAttribute });
   readonly back_title = input('Back', { alias: 'back-title' });
   readonly show_logo_instead_back = input(false, { alias: 'show-logo-instead-back', transform: booleanAttribute });

@@ -2,7 +2,7 @@ import { booleanAttribute, Component, ElementRef, inject, input } from '@angular
 import { Popup } from '../directives/popup';
 import { InfoButton } from './info-button';
 
-/** A button that explains what it stands after. Without the button, the page opens it. */
+/** A button that explains the text before it. Without the button, the page itself opens the explanation. */
 @Component({
   selector: 'tool-tip',
   imports: [InfoButton],
@@ -22,7 +22,7 @@ export class ToolTipComponent {
   readonly popupcontent = input<string | null | undefined>('');
   readonly popupbutton = input(true, { transform: booleanAttribute });
   readonly label = input('More information');
-  /** Kept for their callers: it always stands beside its place, and follows whatever scrolls. */
+  /** These two have no effect, because the tip always follows its button. Some templates still set them. */
   readonly popup_relative = input<unknown>(undefined, { alias: 'popup-relative' });
   readonly popupscroller = input<unknown>();
 

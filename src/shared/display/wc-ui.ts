@@ -5,8 +5,8 @@ export interface Placed {
 }
 
 /**
- * Creates a component in an element that already stands, as in the markup of an article. `module` is where the older pages
- * declared it; a component brings what it needs by itself now.
+ * Creates a component inside an element that is already on the page, for example in the markup of an article. `module`
+ * isn't needed any more: it named the module that declared the component in the older pages.
  */
 export async function injectModuleAsync<T>(
   app: ApplicationRef,
@@ -18,7 +18,7 @@ export async function injectModuleAsync<T>(
 ): Promise<Placed> {
   const place = document.querySelector(selector);
   if (!place) throw new Error(`No element "${selector}"`);
-  // A child of its own: the element around it stays when the component goes.
+  // The component gets an element of its own, so that `place` stays when the component is removed.
   const hostElement = place.appendChild(document.createElement('div'));
   const bindings = Object.entries(inputs).map(([name, value]) => inputBinding(name, () => value));
   const created = createComponent(component, {

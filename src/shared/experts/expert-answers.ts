@@ -3,7 +3,7 @@ import type { ExpertAnswer } from '../../../contract/experts.ts';
 import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
 
-/** Questions that experts answered. The chosen one shows its answer. */
+/** Questions that experts have answered. The chosen question shows its answer. */
 @Component({
   selector: 'expert-answers, [expert-answers]',
   imports: [CleanHTML, TouchGestures],
@@ -32,7 +32,7 @@ import { TouchGestures } from '../directives/touch-gestures';
 })
 export class ExpertAnswersComponent {
   readonly data = input<readonly ExpertAnswer[] | null>();
-  /** The index of the question that somebody opened. */
+  /** Emits the index of the opened question. */
   readonly changedQuestion = output<number>();
 
   protected readonly first = 5;
@@ -40,14 +40,14 @@ export class ExpertAnswersComponent {
   protected readonly answers = computed(() => this.data() ?? []);
   protected readonly selectedq = linkedSignal(() => (this.data(), -1));
 
-  /** Another tap closes it. */
+  /** A second tap closes the question. */
   protected questionSelect(index: number): void {
     this.selectedq.update((open) => (open === index ? -1 : index));
     if (this.selectedq() === index) this.changedQuestion.emit(index);
   }
 }
 
-/** The question that is asked most, with its answer. */
+/** The most popular question, with its answer. */
 @Component({
   selector: 'popular-question, [popular-question]',
   imports: [CleanHTML, TouchGestures],
@@ -65,9 +65,9 @@ export class ExpertAnswersComponent {
 })
 export class PopularQuestion {
   readonly data = input<readonly ExpertAnswer[] | null>();
-  /** The data comes later: until then there is a place for it. */
+  /** The data loads later. Until then, a placeholder shows. */
   readonly asyncdata = input(false, { transform: booleanAttribute });
-  /** What links on the page jump to. */
+  /** The id to which links on the page jump. */
   readonly jumpid = input<string>();
 
   protected readonly popular = computed(() => this.data()?.[0]);

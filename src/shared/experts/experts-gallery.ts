@@ -18,7 +18,7 @@ import { TouchGestures } from '../directives/touch-gestures';
 import { Avatar } from '../display/avatar';
 import { Icon } from '../display/icon';
 
-/** Who answered questions on a page's subject. A tap on a name shows what they say. */
+/** The experts who answered questions on a page's subject. A tap on a name shows their answers. */
 @Component({
   selector: 'experts-gallery, [experts-gallery]',
   imports: [Avatar, CleanHTML, Icon, ngFocus, TouchGestures],
@@ -31,13 +31,13 @@ export class ExpertsGalleryComponent {
   readonly back_bt_text = input('All Experts', { alias: 'back-bt-text' });
   readonly more_btn_txt = input('See More Experts');
   readonly max_experts = input(6, { alias: 'max-experts', transform: numberAttribute });
-  /** Pixels that stay free above the gallery when it changes. */
+  /** Pixels to leave free above the gallery when the page scrolls to it. */
   readonly scroll_offset = input(0, { alias: 'scroll-offset', transform: numberAttribute });
   readonly no_scroll = input(false, { alias: 'no-scroll-all', transform: booleanAttribute });
-  /** The expert to begin with. */
+  /** The expert to show first. */
   readonly hashtag = input<string | null>();
 
-  /** The tag of the expert who is shown; empty for all of them. */
+  /** The tag of the chosen expert; empty for all of them. */
   readonly changedExpert = output<string>();
 
   protected readonly back = back;
@@ -47,7 +47,7 @@ export class ExpertsGalleryComponent {
   protected readonly experts = computed(() =>
     this.show_all() ? this.data() : this.data().slice(0, this.max_experts()),
   );
-  /** Announces the heading once somebody has moved between the experts. */
+  /** Focuses the heading after a change of expert, so that screen readers announce it. */
   protected readonly head_focus = signal(false);
 
   private readonly _scroller = inject(ScrollerService);

@@ -2,10 +2,10 @@ import { Component, input } from '@angular/core';
 import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
 
-/** One thing that the service didn't accept. */
+/** A problem that the service reported. */
 export interface ServiceError {
   parameterName?: string | null;
-  /** May have markup. */
+  /** May contain markup. */
   message?: string | null;
 }
 

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import wrong from '@phosphor-icons/core/fill/warning-circle-fill.svg';
 import { Icon } from '../display/icon';
 
-/** What is wrong with a field, below it. The field names it in `aria-describedby`. */
+/** Says below a field what is wrong with it. The field refers to it in `aria-describedby`. */
 @Component({
   selector: 'field-message',
   imports: [Icon],

@@ -12,5 +12,5 @@ export const ngTagModule = [Tag] as const;
 export const RadioModule = [Radio] as const;
 export const ngToggleModule = [Toggle] as const;
 
-/** What a form is made of, for a template's `imports`. */
+/** The controls of a form, for a component's `imports`. */
 export const InputFieldsModule = [Checkbox, Tag, Radio, Toggle, ...DropDownModule, ...DirectivesModule] as const;

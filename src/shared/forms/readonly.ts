@@ -1,7 +1,7 @@
 import { booleanAttribute, Directive, input } from '@angular/core';
 import { isServerRender } from '../util/platform';
 
-/** Pages bind it to what they are sending, so that nobody types into a form on its way. */
+/** Makes a field read-only. Pages use it while they send a form, so that nobody changes it meanwhile. */
 @Directive({ selector: '[readonly]', host: { '[attr.readonly]': '_attribute()' } })
 export class ngReadonly {
   readonly readonly = input(false, { transform: booleanAttribute });

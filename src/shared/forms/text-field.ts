@@ -7,7 +7,10 @@ import { FieldMessage } from './field-message';
 
 let fields = 0;
 
-/** Label, input and message as one. The message shows once the member has left the field or tried to send the form. */
+/**
+ * A text field with its label and error message. The message appears after the member leaves the field or sends the
+ * form.
+ */
 @Component({
   selector: 'qf-text-field',
   imports: [FieldMessage, FormField, Icon],
@@ -63,9 +66,9 @@ export class TextField {
   readonly inputmode = input<'text' | 'decimal' | 'numeric' | 'email' | 'tel'>();
   readonly autocomplete = input('off');
   readonly placeholder = input('');
-  /** Makes it a field for longer texts. It grows with what is typed. */
+  /** With a number of rows, it is a field for longer texts, which grows with its content. */
   readonly rows = input(0);
-  /** What the service said about this field. The form doesn't know it, so the same text can be sent again. */
+  /** The service's problem with this field. The form itself stays valid, so that the same text can be sent again. */
   readonly problem = input('');
 
   protected readonly id = `field-${fields++}`;

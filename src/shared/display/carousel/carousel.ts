@@ -1,18 +1,18 @@
 import EmblaCarousel, { type EmblaCarouselType } from 'embla-carousel';
 
 export interface CarouselOptions {
-  /** "loop" begins again after the last slide; the other two have a first and a last one. */
+  /** "loop" starts again after the last slide. The other two stop at the first and the last slide. */
   type?: 'slide' | 'slider' | 'loop';
   perPage?: number;
-  /** Each slide as wide as its content, rather than a part of the page. */
+  /** Each slide is as wide as its content, instead of a fraction of the carousel. */
   autoWidth?: boolean;
   gap?: number;
   focus?: 'start' | 'center';
-  /** With "center": the first and the last slide stay at the edges. */
+  /** With "center", the first and the last slide still stay at the edges. */
   contain?: boolean;
-  /** "free" lets go where the finger does. */
+  /** With "free", the slides stop where the finger lets go. */
   drag?: boolean | 'free';
-  /** After a free drag the nearest slide still comes into place. */
+  /** After a free drag, the nearest slide still moves into place. */
   snap?: boolean;
   /** In milliseconds. */
   speed?: number;
@@ -27,7 +27,7 @@ type Handler = (slide: Moved) => void;
 const still = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches;
 
 /**
- * Moves the slides of an element: those are the children of its first child.
+ * Moves the slides of an element. The slides are the children of its first child.
  *
  *     const carousel = new Carousel(element, { perPage: 1, autoWidth: true, drag: 'free', snap: true, speed: 200 });
  *     carousel.on('active', ({ index }) => …).mount();
@@ -46,7 +46,7 @@ export class Carousel {
     private readonly _options: CarouselOptions = {},
   ) {}
 
-  /** "active" comes with each slide that takes its place, "updated" when slides or sizes have changed. */
+  /** "active" is called when another slide moves into place, "updated" when slides or sizes change. */
   on(event: 'active' | 'mounted' | 'updated', handle: Handler): this {
     this._handlers[event].push(handle);
     return this;
@@ -70,7 +70,7 @@ export class Carousel {
       dragFree: drag === 'free' && !snap,
       skipSnaps: drag === 'free',
       watchDrag: drag !== false,
-      duration: speed / 10, // its own unit
+      duration: speed / 10, // the library's own unit
       startIndex: start,
     });
     this._engine
@@ -92,7 +92,7 @@ export class Carousel {
     return this._engine?.slideNodes().length ?? 0;
   }
 
-  /** At an end that nothing follows. */
+  /** Whether the carousel is at its start or end, with nothing before or after. A loop never is. */
   get ends(): { start: boolean; end: boolean } {
     const { type, perPage = 1 } = this._options;
     if (type === 'loop') return { start: false, end: false };

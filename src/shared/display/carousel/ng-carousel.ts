@@ -16,7 +16,7 @@ import { Icon } from '../icon';
 import { Carousel, type CarouselOptions } from './carousel';
 
 /**
- * What stands inside are the slides.
+ * A carousel. Its content are the slides.
  *
  *     <ng-carousel aria-label="Experts" arrows dots [items-total]="experts.length" [carousel-options]="{ type: 'slider' }">
  */
@@ -64,12 +64,12 @@ export class NGCarousel {
   readonly arrows = input(false, { transform: booleanAttribute });
   readonly dots = input(false, { transform: booleanAttribute });
   readonly items_total = input<number>(undefined, { alias: 'items-total' });
-  /** false: the slides lie side by side and scroll. */
+  /** If false, the slides are next to each other and scroll. */
   readonly enabled = input(true, { transform: booleanAttribute });
-  /** With the index of the slide that came. */
+  /** Emits the index of the new slide. */
   readonly afterSlide = output<number>();
 
-  // The names of the older pages.
+  // The older pages use these names.
   readonly glide_options = input<CarouselOptions | undefined>(undefined, { alias: 'glide-options' });
   readonly afterGlide = output<number>();
 

@@ -21,8 +21,8 @@ const colors: ChartColors = {
 };
 
 /**
- * The one chart of the app: values over time, as a quill stroke that ends at the newest one, or as bars. A tap, a pointer or
- * the arrow keys show a value.
+ * The app's only chart. It shows values over time, as bars or as a quill stroke that ends at the newest value. Members
+ * see a single value with a tap, with the mouse or with the arrow keys.
  *
  *     <qf-chart name="Spending" [points]="december" [format]="dollars" [earlier]="{ name: 'Last month', points: november }"
  *       [reference]="{ name: 'Goal', value: 2400 }" until="2026-12-31" />
@@ -41,44 +41,44 @@ const colors: ChartColors = {
 })
 export class Chart {
   readonly name = input.required<string>();
-  /** In the order of time. */
+  /** Sorted by time. */
   readonly points = input.required<readonly ChartPoint[]>();
-  /** The app counts in cents, some of the service's records in dollars: who has the values knows. */
+  /** How to write a value. Only the page knows whether its values are cents, dollars or something else. */
   readonly format = input.required<(value: number) => string>();
   readonly type = input<'line' | 'bar'>('line');
-  /** Laid over the current period from its first day on. */
+  /** An earlier period, drawn so that it starts on the first day of the current one. */
   readonly earlier = input<ChartLine | null>(null);
-  /** More of the same days: lines beside the stroke, or bars beside the bars. */
+  /** More values for the same days, as additional lines or bars. */
   readonly others = input<readonly ChartLine[]>([]);
   readonly reference = input<{ name: string; value: number } | null>(null);
-  /** The last day of a period that isn't over yet. */
+  /** The last day of the period, if it isn't over yet. */
   readonly until = input<string>();
-  /** Fixed ends of the value axis. */
+  /** Fixed limits of the value axis. */
   readonly min = input<number>();
   readonly max = input<number>();
-  /** Value labels, where no figure stands above the chart. */
+  /** Shows labels on the value axis, for charts without a figure above them. */
   readonly axis = input(false, { transform: booleanAttribute });
-  /** Ends the value axis at round figures. */
+  /** Rounds the limits of the value axis. */
   readonly round = input(false, { transform: booleanAttribute });
   readonly show_points = input(false, { transform: booleanAttribute });
-  /** At even distances: prices have times without any, such as nights. */
+  /** Spaces the points evenly, whatever their dates. Prices, for example, have gaps at night. */
   readonly even = input(false, { transform: booleanAttribute });
-  /** How a day is written, where the usual way says too little. */
+  /** How to write a day, if the default isn't precise enough. */
   readonly day = input<(date: string) => string>();
-  /** The points whose days are written below, by place; without it the first one and the newest are. */
+  /** The indexes of the points whose days are written below. By default, these are the first and the newest point. */
   readonly labelled = input<readonly number[]>();
   readonly colors = input<Partial<ChartColors>>({});
-  /** Lies softly under the line. */
+  /** The colour of the area below the line. */
   readonly fill = input<string>();
   readonly height = input(172);
-  /** What is said of a value, in place of its day and amount. */
+  /** The text for a selected value, instead of its day and amount. */
   readonly tip = input<(point: ChartPoint) => string>();
-  /** In pixels at the usual text size: it grows with the member's. */
+  /** In pixels at the default text size. It grows with the member's text size. */
   readonly tip_size = input(13);
-  /** Its message in words; without one it tells the first and the newest value. */
+  /** Describes the chart for screen readers. By default, they hear the first and the newest value. */
   readonly message = input('');
 
-  /** True while a value is shown. */
+  /** True while a value is selected. */
   readonly showing = output<boolean>();
 
   private readonly _keys = viewChild<ElementRef<HTMLInputElement>>('keys');
@@ -132,7 +132,7 @@ export class Chart {
   protected readonly words = computed(() => this.message() || chartWords(this.settings()));
 
   protected readonly _pointed = signal<number | null>(null);
-  /** Where a tap or the arrow keys went: it shows for as long as the focus is here. */
+  /** The value that was chosen with a tap or the arrow keys shows as long as the chart has the focus. */
   protected readonly focused = signal(false);
   private readonly _chosen = signal(Infinity);
   protected readonly place = computed(() => Math.min(this._pointed() ?? this._chosen(), this.points().length - 1));
@@ -164,7 +164,7 @@ export class Chart {
     this._pointed.set(distances.length ? distances.indexOf(Math.min(...distances)) : null);
   }
 
-  /** What was tapped stays until something else is. */
+  /** A tapped value stays selected until another one is chosen. */
   protected _Choose(event: MouseEvent): void {
     this._Point(event);
     this._chosen.set(this._pointed() ?? Infinity);

@@ -22,7 +22,7 @@ export interface Drawing {
   right: number;
   top: number;
   bottom: number;
-  /** The middle of each value, in the order of the points. */
+  /** The position of each value, in the order of the points. */
   places: Point[];
   lines: Shape[];
   stroke: string;
@@ -31,11 +31,11 @@ export interface Drawing {
   ticks: Label[];
   days: Label[];
   goal: Label | null;
-  /** The earlier period, on the days of the current one. */
+  /** The earlier period, moved to the days of the current one. */
   earlier: ChartPoint[];
 }
 
-/** `letter` is the width of a sign in its labels: they grow with the member's text size. */
+/** `letter` is the average width of a letter in the labels, which grow with the member's text size. */
 export function drawChart(settings: ChartSettings, width: number, height: number, letter = 7): Drawing {
   const { points, others, reference, format, colors } = settings;
   const is_bar = settings.type === 'bar';
@@ -45,7 +45,7 @@ export function drawChart(settings: ChartSettings, width: number, height: number
   const values = [...all.map(({ value }) => value), ...(reference ? [reference.value] : []), ...(is_bar ? [0] : [])];
   const range = valueRange(values, settings.ends, settings.round || settings.axis);
   const all_marks = settings.axis ? valueTicks(range).map((value) => ({ value, text: format(value) })) : [];
-  // Values that are written alike, as $0 and half a dollar: the first is enough.
+  // Different values can have the same text, such as $0 for half a dollar. Keep only the first.
   const marks = all_marks.filter(({ text }, i) => all_marks.findIndex((one) => one.text === text) === i);
 
   const left = marks.length ? Math.max(...marks.map(({ text }) => text.length)) * letter + 8 : 4;
@@ -91,7 +91,10 @@ export function drawChart(settings: ChartSettings, width: number, height: number
 
 const palette = (place: number): string => `var(--qf-chart-${(place % 6) + 1})`;
 
-/** The earlier period begins where the current one does, and ends with it. */
+/**
+ * Moves the earlier period, so that it starts with the current one. What goes beyond the end of the current one is left
+ * out.
+ */
 function moved({ points: [first], earlier, until = '9999' }: ChartSettings): ChartPoint[] {
   const [begin] = earlier?.points ?? [];
   if (!earlier || !begin) return [];
@@ -124,7 +127,9 @@ function bars(
 
 type Box = Pick<Drawing, 'left' | 'right' | 'top' | 'bottom'>;
 
-/** The newest day, and then the first one and the end of the period, where there is room. Bars are named one by one. */
+/**
+ * Labels for the newest day and, if there is room, for the first day and the end of the period. Bars each have a label.
+ */
 function dayLabels(
   { points, type, labelled, day = dayFormat(points) }: ChartSettings,
   places: Point[],
@@ -169,7 +174,9 @@ function dayLabels(
   ];
 }
 
-/** Within the width of the chart. The newest one and the first stay; of the others, those that touch no neighbour. */
+/**
+ * Keeps the labels inside the chart. The newest and the first always stay; the others only if they touch no neighbour.
+ */
 function inRow(labels: Label[], { left, right }: Box, letter: number): Label[] {
   const placed = labels.map((label) => {
     const half = (label.text.length * letter) / 2;
@@ -181,7 +188,7 @@ function inRow(labels: Label[], { left, right }: Box, letter: number): Label[] {
   return shown;
 }
 
-/** It stands on its line, at the end where the values are further away. */
+/** The label is on the goal's line, at the end where the values are further away from it. */
 function goalLabel(text: string, y: number, places: Point[], { left, right }: Box): Label {
   const away = (place?: Point): number => Math.abs((place?.[1] ?? y) - y);
   return away(places.at(-1)) > away(places[0]) + 24

@@ -1,6 +1,6 @@
 import type { Point } from '../../util/quill';
 
-/** One value of one day. What the value is (dollars, days, percent) is known to who formats it. */
+/** The value of a day. Whether it means dollars, days or percent depends on the chart's `format`. */
 export interface ChartPoint {
   /** "YYYY-MM-DD". */
   date: string;
@@ -15,14 +15,14 @@ export interface Range {
 export const dayNumber = (date: string): number => Date.parse(date) / 86_400_000;
 export const dayOf = (number: number): string => new Date(number * 86_400_000).toISOString().slice(0, 10);
 
-/** The smallest step that reads well and divides the range into at most `parts`. */
+/** The smallest easily readable step that divides the range into at most `parts`. */
 function niceStep(span: number, parts: number): number {
   const power = 10 ** Math.floor(Math.log10(span / parts));
   const found = [1, 2, 2.5, 3, 4, 5, 10].find((step) => step * power * parts >= span * 0.999);
   return (found ?? 10) * power;
 }
 
-/** Two steps between them, as small as they can be. */
+/** The closest limits that leave exactly two steps between them. */
 function roundEnds(min: number, max: number): [number, number] {
   let step = niceStep(max - min, 2);
   while (Math.ceil(max / step) - Math.floor(min / step) > 2) step = niceStep(step * 2.02, 2);
@@ -30,15 +30,15 @@ function roundEnds(min: number, max: number): [number, number] {
 }
 
 /**
- * What the value axis covers. It begins at 0 unless that would press the line flat; `round` moves the ends to round
- * figures, and an end that is given stays as it is.
+ * The range of the value axis. It begins at 0, unless the line would then look flat. With `round`, the limits are
+ * rounded. Limits in `given` are never changed.
  */
 export function valueRange(values: readonly number[], given: Partial<Range> = {}, round = false): Range {
   let [min, max] = [Math.min(...values), Math.max(...values)];
   if (!values.length) [min, max] = [0, 1];
   if (min > 0 && min < max * 0.6) min = 0;
   if (max < 0 && max > min * 0.6) max = 0;
-  // All alike: the line runs through the middle, or along the bottom when there is nothing.
+  // All values are the same. The line then runs through the middle, or along the bottom if they are 0.
   if (min === max) [min, max] = min ? [min - Math.abs(min) / 10, max + Math.abs(max) / 10] : [0, 1];
   if (round) [min, max] = roundEnds(min, max);
   const range = { min: given.min ?? min, max: given.max ?? max };
@@ -54,8 +54,8 @@ export function valueTicks({ min, max }: Range): number[] {
 }
 
 /**
- * A soft line through all points, read off at even distances. It never rises above a high point nor falls below a low one:
- * no value is shown that wasn't there.
+ * A smooth line through all points, sampled at even distances. It never goes above or below the neighbouring points, so
+ * that it shows no values that didn't exist.
  */
 export function smoothLine(points: readonly Point[]): Point[] {
   const last = points.length - 1;
@@ -86,7 +86,7 @@ export function smoothLine(points: readonly Point[]): Point[] {
 export const linePath = (points: readonly Point[]): string =>
   points.length ? `M${points.map(([x, y]) => `${x.toFixed(1)} ${y.toFixed(1)}`).join('L')}` : '';
 
-/** A bar from `base` to `y`, round at the end that tells the value. */
+/** A bar from `base` to `y`, with rounded corners at `y`. */
 export function barPath(x: number, width: number, base: number, y: number): string {
   const height = base - y;
   const r = Math.min(4, width / 2, Math.abs(height));

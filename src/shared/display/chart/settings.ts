@@ -4,7 +4,7 @@ import { type ChartPoint, dayNumber, type Range } from './plot';
 export interface ChartLine {
   name: string;
   points: readonly ChartPoint[];
-  /** Else the next one of the palette. */
+  /** The default is the next colour of the palette. */
   color?: string;
 }
 
@@ -16,7 +16,7 @@ export interface ChartColors {
 
 export interface ChartSettings {
   name: string;
-  /** In the order of time. */
+  /** Sorted by time. */
   points: readonly ChartPoint[];
   format: (value: number) => string;
   type: 'line' | 'bar';
@@ -28,21 +28,21 @@ export interface ChartSettings {
   axis: boolean;
   round: boolean;
   show_points: boolean;
-  /** The points whose days are written below, by place; else the first one and the newest. */
+  /** The indexes of the points whose days are written below. By default, these are the first and the newest point. */
   labelled?: readonly number[];
   even?: boolean;
   day?: (date: string) => string;
   colors: ChartColors;
 }
 
-/** How its days are written: values a month or a year apart belong to that. */
+/** The date format that fits the distance between the points: a month, a year, or less. */
 export function dayFormat([first, second]: readonly ChartPoint[]): (date: string) => string {
   const apart = first && second ? dayNumber(second.date) - dayNumber(first.date) : 0;
   if (apart >= 365) return (date) => date.slice(0, 4);
   return apart >= 28 ? (date) => formatMonth(date).slice(0, 3) : (date) => formatDay(date, today());
 }
 
-/** What the chart says, for who doesn't see it. */
+/** Describes the chart for screen readers. */
 export function chartWords({
   name,
   points,

@@ -5,9 +5,9 @@ import { Chart } from '../chart/chart';
 import type { ChartPoint } from '../chart/plot';
 
 export interface HistoryTooltip {
-  /** Of "MMMM", "MMM", "DD", "D" and "YYYY". */
+  /** A pattern made of "MMMM", "MMM", "DD", "D" and "YYYY". */
   dateFormat: string;
-  /** "with-dot": day and amount in one line, a dot between them. */
+  /** "with-dot": day and amount are in one line, with a dot between them. */
   textFormat: string;
   textPrefix: string;
   bodyFontSize: number;
@@ -22,7 +22,9 @@ const tooltip: HistoryTooltip = {
   onlyShowAmount: false,
 };
 
-/** The history of a balance, in dollars as the service's records have it: `[data]="[{ date: '2026-12-21', value: 1118.4 }]"`. */
+/**
+ * The history of a balance, in dollars, as the service sends it: `[data]="[{ date: '2026-12-21', value: 1118.4 }]"`.
+ */
 @Component({
   selector: 'history-chart',
   imports: [Chart],
@@ -49,7 +51,7 @@ export class HistoryChartComp {
   readonly data = input<readonly ChartPoint[]>([]);
   readonly label = input<string | null>('Historical Balance');
   readonly type = input<'line' | 'bar'>('line');
-  /** Without a colour of its own there is nothing under the line. */
+  /** Without `lineBackgroundColor`, the area below the line stays empty. */
   readonly config = input<{ borderColor: string; lineBackgroundColor?: string }>({ borderColor: 'var(--qf-chart-1)' });
   readonly max = input<number>();
   readonly min = input<number>();
@@ -61,7 +63,7 @@ export class HistoryChartComp {
 
   protected readonly tips = computed(() => ({ ...tooltip, ...this.tooltip() }));
 
-  /** Cents only where there are some. */
+  /** Shows cents only for amounts that have some. */
   protected readonly amount = computed(() => {
     const sign = this.currency_sign();
     return (value: number): string => {
@@ -79,7 +81,7 @@ export class HistoryChartComp {
   });
 }
 
-/** "Dec 21, 2026" for "MMM DD, YYYY". */
+/** Formats a day: "Dec 21, 2026" for the pattern "MMM DD, YYYY". */
 export function formatPattern(day: string, pattern: string): string {
   const parts: Record<string, () => string> = {
     MMMM: () => formatMonth(day),

@@ -7,7 +7,7 @@ import { ratingFigure, ratingWords, reviewCount, starClass, starFills } from './
 import { Star } from './star';
 
 /**
- * A rating out of five, how many gave it, and in a browser the member's own.
+ * A rating out of five, with the number of reviews. In a browser, members can also give their own rating.
  *
  *     <rating-box [id]="card.id" [rating]="4.6" [reviews]="128" reviews-link="/cards/7#reviews" />
  */
@@ -32,13 +32,13 @@ export class ngRating {
   readonly link_reviews_active = input(true, { alias: 'link-reviews-active', transform: booleanAttribute });
   readonly write_review_link = input('', { alias: 'write-review-link' });
   readonly discussion_link = input('', { alias: 'discussion-link' });
-  /** The stars respond to the pointer. */
+  /** The stars react to the mouse. */
   readonly show_hover = input(isWeb(), { alias: 'show-hover', transform: booleanAttribute });
-  /** false: a choice opens the page where reviews are written. */
+  /** If false, a tap on a star opens the page for writing a review. */
   readonly allow_rating = input(true, { alias: 'allow-rating', transform: booleanAttribute });
   readonly show_user_text = input(false, { alias: 'show-user-text', transform: booleanAttribute });
   readonly show_reviews_count = input(true, { alias: 'show-reviews-count', transform: booleanAttribute });
-  /** For search engines. */
+  /** Adds the data that search engines read. */
   readonly aggregate_rating = input(true, { alias: 'aggregate-rating', transform: booleanAttribute });
   readonly asproduct = input(false, { transform: booleanAttribute });
   readonly dim = input({ width: 18, height: 16.5 }, { alias: 'svg-star-dim' });
@@ -46,16 +46,16 @@ export class ngRating {
   readonly color = input('var(--qf-wax)', { alias: 'svg-star-fill-color' });
   readonly empty_color = input('var(--qf-track)', { alias: 'svg-star-empty-color' });
 
-  /** The stars that the member gave, once they are saved. */
+  /** Emits the stars that the member gave, once they are saved. */
   readonly newRating = output<number>();
 
-  /** What the pointer is on; null shows the rating itself. */
+  /** The star under the mouse; null shows the rating itself. */
   protected readonly previewed = signal<number | null>(null);
   protected readonly is_popup = signal(false);
   protected readonly voting = signal(false);
   protected readonly submitted = signal(false);
   protected readonly failed = signal('');
-  /** The member's earlier rating: asked for when the stars are first touched. */
+  /** The member's earlier rating. It is loaded when they first touch the stars. */
   private readonly _own = linkedSignal<string, number | null | undefined>({
     source: () => String(this.id() ?? ''),
     computation: () => undefined,
@@ -75,7 +75,7 @@ export class ngRating {
   protected readonly words = computed(() => `Rated ${this.rating_rounded()} out of 5`);
   protected readonly ratingWords = ratingWords;
 
-  /** Handles what the pointer does on a star: "add" when it comes or chooses, anything else when it goes. */
+  /** Handles the mouse on a star: "add" when it enters or clicks, anything else when it leaves. */
   StartRating(event: Event, index: number, action: string): void {
     if (!this.show_hover()) return;
     const is_move = event.type === 'mouseenter' || event.type === 'mouseleave';

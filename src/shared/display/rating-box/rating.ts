@@ -1,13 +1,13 @@
 import { formatNumber } from '../../util/numbers';
 
-/** What the first to the fifth star mean. */
+/** The meaning of one to five stars. */
 export const ratingWords = ['Bad', 'Below Average', 'Average', 'Good', 'Excellent'] as const;
 
 const down = (value: number): number => Math.floor(value * 10) / 10;
 const up = (value: number): number => Math.ceil(value * 10) / 10;
 const nearest = (value: number): number => Math.round(value * 10) / 10;
 
-/** The figure beside the stars leans towards what they show: a rating of 4.25 has a quarter of a star, and reads 4.2. */
+/** Rounds the figure next to the stars so that it agrees with them: 4.25 shows a quarter of a star, and becomes 4.2. */
 export function ratingFigure(rating: number): number {
   const rest = rating - Math.floor(rating);
   if (rest <= 0.12) return Math.round(rating);
@@ -32,7 +32,7 @@ export function starFills(rating: number): StarFill[] {
   });
 }
 
-/** The classes that pages know the stars by. Full ones have the same in both types. */
+/** The class of a star, which pages use for their styles. Full stars have the same class in both types. */
 export const starClass = (fill: StarFill, type: 1 | 2): string =>
   `rv-star-${fill}-${type === 2 && fill !== 'full' ? 'clear' : 'fill'}`;
 

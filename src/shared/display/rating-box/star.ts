@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import type { StarFill } from './rating';
 
-/** One star, filled in quarters. What the stars say together is told by who shows them. */
+/** A single star, filled in quarters. The parent describes the whole rating to screen readers. */
 @Component({
   selector: 'qf-star',
   template: `

@@ -1,9 +1,9 @@
-/** How many words fit, by the width of the window. */
+/** How many words to show, by the width of the window. */
 export type BreakWords = Record<number, number>;
 
 export const breakWords: BreakWords = { 416: 35, 541: 50, 769: 70, 1282: 90, 1901: 100, 2048: 150 };
 
-/** The limit of the first width that is at least the window's; a wider window than all of them has the last. */
+/** The limit for the smallest listed width that the window fits into. Wider windows use the last limit. */
 export function wordLimit(limits: BreakWords, width: number): number {
   const widths = Object.keys(limits).map(Number); // whole numbers come sorted
   const found = widths.find((one) => one >= width) ?? widths.at(-1);
@@ -19,7 +19,7 @@ function textsOf(root: Node): Text[] {
   return texts;
 }
 
-/** Takes the first marker of this name out, and gives the text that stood before it. */
+/** Removes the first marker with this name, and returns the text before it. */
 export function takeMarker(root: Node, marker: string): Text | null {
   const text = textsOf(root).find(({ data }) => data.includes(marker));
   if (!text) return null;
@@ -29,7 +29,9 @@ export function takeMarker(root: Node, marker: string): Text | null {
   return text;
 }
 
-/** Leaves the first words of the content. Gives the text after which the rest is to go, or null when all of it fits. */
+/**
+ * Keeps the first words of the content. Returns the text after which to remove the rest, or null if everything fits.
+ */
 export function cutWords(root: Node, limit: number): Text | null {
   let left = limit;
   let before: Text | null = null;
@@ -49,7 +51,9 @@ export function cutWords(root: Node, limit: number): Text | null {
   return null;
 }
 
-/** Removes what follows, at every level up to the root. Table cells stay, so that rows keep their shape. */
+/**
+ * Removes everything after a node, at every level up to the root. Table cells are kept, so that rows keep their shape.
+ */
 export function removeAfter(node: Node, root: Node): void {
   for (let at: Node | null = node; at && at !== root; at = at.parentNode) {
     while (at.nextSibling && !isCell(at.nextSibling)) at.nextSibling.remove();

@@ -2,7 +2,7 @@ import { Component, input, output, signal } from '@angular/core';
 import { breakWords, type BreakWords } from './cut';
 import { ngTruncate } from './ng-truncate';
 
-/** A shortened text whose "show less" stands below it. */
+/** A shortened text with "show less" below it. */
 @Component({
   selector: 'ng-truncate-container',
   exportAs: 'ngTruncateContainer',
@@ -37,7 +37,7 @@ export class ngTruncateContainer {
 
   protected readonly expanded = signal(false);
 
-  /** With true the whole text shows at once. */
+  /** Shows the whole text, or the shortened one. */
   Expanded(open: boolean): void {
     if (open === this.expanded()) return;
     this.expanded.set(open);

@@ -14,7 +14,7 @@ import DOMPurify from 'dompurify';
 import { events } from '../../core/events';
 import { breakWords, type BreakWords, cutWords, removeAfter, takeMarker, wordLimit } from './cut';
 
-/** Texts of editors: drawings and what search engines read are let through, scripts, forms and styles are not. */
+/** For texts by our editors. Drawings and data for search engines are allowed; scripts, forms and styles aren't. */
 const settings = {
   USE_PROFILES: { html: true, svg: true, svgFilters: true },
   ALLOW_UNKNOWN_PROTOCOLS: true,
@@ -27,7 +27,7 @@ const settings = {
 };
 
 /**
- * A long text of the service, cut to what fits the screen, with "show more" and "show less".
+ * Shortens a long text from the service so that it fits the screen, with "show more" and "show less".
  *
  *     <div [ng-truncate]="introduction" [breakwords-static]="54" (onExpand)="opened = $event"></div>
  */
@@ -43,22 +43,22 @@ const settings = {
 })
 export class ngTruncate {
   readonly content = input<string | null | undefined>('', { alias: 'ng-truncate' });
-  /** From this width on the text is cut at "[chop]", below it at "[mobilechop]", where an editor set such a marker. */
+  /** Editors can mark where to cut: "[chop]" for windows of at least this width, "[mobilechop]" for narrower ones. */
   readonly breakpoint = input(768);
   readonly breakwords = input<BreakWords>(breakWords);
   readonly breakwords_static = input<number>(undefined, { alias: 'breakwords-static' });
-  /** false: cut at a marker only. */
+  /** If false, the text is only cut at a marker. */
   readonly auto_trim = input(true, { alias: 'auto-trim', transform: booleanAttribute });
-  /** Opens and closes it from the page. */
+  /** Lets the page expand and collapse the text. */
   readonly expand_content = input<boolean>(undefined, { alias: 'expand-content' });
-  /** Without a text there is no button. */
+  /** The text of the button; if it is empty, there is no button. */
   readonly expand_text = input('show more', { alias: 'expand-button' });
   readonly collapse_text = input('show less', { alias: 'collapse-button' });
 
   readonly onExpand = output<boolean>();
-  /** Whether there is more than is shown. */
+  /** Whether part of the text is hidden. */
   readonly hasExpandButton = output<boolean>();
-  /** "expanded", "truncated" or "whole". */
+  /** Emits "expanded", "truncated" or "whole". */
   readonly onContent = output<string>();
 
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -80,7 +80,7 @@ export class ngTruncate {
     event.preventDefault();
     event.stopPropagation();
     this._Open(!this._expanded());
-    // The button that had the focus gives way to the other one.
+    // The button that had the focus was replaced, so focus the new one.
     requestAnimationFrame(() =>
       this._element.querySelector<HTMLElement>('.js-trunc-char')?.focus({ preventScroll: true }),
     );
@@ -119,10 +119,10 @@ export class ngTruncate {
   }
 
   private _AddMore(end: Text): void {
-    // Two dots after a sentence: its own full stop is the first.
+    // After a sentence, two more dots are enough, because it ends with one.
     const dots = end.data.includes('.') ? '..' : '...';
     const text = this.expand_text();
-    // A button can't stand inside a link.
+    // A button may not be inside a link, so place it after the link.
     const place = end.parentElement?.closest('a, button') ?? end;
     place.after(text ? this._Button(`${dots} ${text}`, '', 'Show more of this text') : dots);
   }

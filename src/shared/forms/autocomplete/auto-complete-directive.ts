@@ -14,15 +14,15 @@ import type { Suggestion } from './suggestion';
 
 export type SuggestionSource = (term: string) => readonly Suggestion[] | Promise<readonly Suggestion[]>;
 
-/** Suggestions for what is typed into this input. Whoever types on isn't bound to them. */
+/** Shows suggestions for the text in this input. Members can also type something else. */
 @Directive({ selector: 'input[ngAcSrc]', host: { '(keydown.enter)': '_Enter($event)' } })
 export class AutoComplete {
   readonly ngAcSrc = input.required<SuggestionSource>();
-  /** Enter takes what was typed, when it takes no suggestion. */
+  /** Enter accepts the typed text if no suggestion is highlighted. */
   readonly ngAcSelectOrEnter = input(false, { transform: booleanAttribute });
   readonly minchars = input(2, { alias: 'ngAcMinChars', transform: numberAttribute });
   readonly classes = input('autocomplete-list', { alias: 'ngAcClass' });
-  /** Where the list lies: the input's parent, or the nearest element around it that fits this selector. */
+  /** The element that contains the list: the input's parent, or the closest ancestor that matches this selector. */
   readonly parent = input('use-parent', { alias: 'ngAcParent' });
   readonly offset = input({ top: 0, left: 0 }, { alias: 'ngAcOffset' });
   readonly ngAcSelect = output<Suggestion>();
@@ -38,7 +38,7 @@ export class AutoComplete {
         classes: this.classes(),
         offset: this.offset(),
         root: this.parent() === 'use-parent' ? null : this._input.closest<HTMLElement>(this.parent()),
-        // An aborted or failed search stores nothing, and the next key asks again.
+        // A cancelled or failed search isn't cached, so the next key searches again.
         source: (term, suggest) =>
           void Promise.resolve(this.ngAcSrc()(term)).then(
             suggest,

@@ -3,25 +3,25 @@ import { uniqid } from '../../util/uniqid';
 import { nextLogo, renderItem, type Suggestion } from './suggestion';
 
 export interface AutoCompleteOptions {
-  /** Asks for suggestions, and hands them to `suggest`. */
+  /** Loads suggestions and passes them to `suggest`. */
   source(term: string, suggest: (list: readonly Suggestion[]) => void): void;
-  /** `item` is the suggestion itself, as the source gave it. */
+  /** `item` is the suggestion, unchanged. */
   onSelect(event: Event, value: string, element: HTMLElement, index: number, item: Suggestion): void;
   minChars?: number;
-  /** Milliseconds from the last key to the question. */
+  /** Milliseconds between the last key and the search. */
   delay?: number;
-  /** Keeps the answers for each term. */
+  /** Remembers the suggestions for each search. */
   cache?: boolean;
   renderItem?(item: Suggestion, search: string, index: number): string;
   onExpanded?(open: boolean): void;
-  /** Where the list lies, at the lower edge; the input's parent when absent. */
+  /** The element that contains the list, at its lower edge. The default is the input's parent. */
   root?: HTMLElement | null;
-  /** Moves it from there. */
+  /** Moves the list by this many pixels. */
   offset?: { top: number; left: number };
   classes?: string;
 }
 
-/** The list of suggestions below one input. The focus stays in the input. */
+/** The list of suggestions below an input. The focus stays in the input. */
 export class autoComplete {
   private readonly _options: AutoCompleteOptions &
     Required<Pick<AutoCompleteOptions, 'minChars' | 'delay' | 'cache' | 'renderItem'>>;
@@ -57,11 +57,11 @@ export class autoComplete {
 
     const { signal } = this._ends;
     _input.addEventListener('input', () => this._Typed(), { signal });
-    // Before anybody else: a key that the list takes is nobody's Enter or Escape.
+    // Runs before all other handlers: if the list uses Enter or Escape, the page must not react to it.
     _input.addEventListener('keydown', (event) => this._Key(event), { signal, capture: true });
     _input.addEventListener('blur', () => this.close(), { signal });
     this._container.addEventListener('mousedown', (event) => this._Press(event), { signal });
-    // It doesn't bubble.
+    // "error" events don't bubble, so capture them.
     this._container.addEventListener('error', (event) => mendLogo(event.target), { signal, capture: true });
   }
 
@@ -97,7 +97,7 @@ export class autoComplete {
     this._timer = setTimeout(() => {
       source(term, (list) => {
         if (cache) this._cache.set(term, list);
-        // The member may have typed on, or left.
+        // The member may have typed more, or left the input.
         if (term === this._input.value && this._input === document.activeElement) this._Show(list);
       });
     }, delay);
@@ -106,7 +106,7 @@ export class autoComplete {
   private _Known(term: string): readonly Suggestion[] | undefined {
     const answer = this._cache.get(term);
     if (answer) return answer;
-    // Where a shorter term found nothing, a longer one can't either.
+    // If a shorter term found nothing, a longer one won't either.
     for (let length = term.length - 1; length > this._options.minChars; length -= 1) {
       const shorter = this._cache.get(term.slice(0, length));
       if (shorter?.length === 0) return shorter;
@@ -154,7 +154,7 @@ export class autoComplete {
   }
 
   private _Press(event: MouseEvent): void {
-    // The input keeps the focus, so that nobody takes the press for leaving it.
+    // Keeps the focus in the input. Otherwise the tap would close the list.
     event.preventDefault();
     if (event.button !== 0) return;
     const index = this._Elements().findIndex((element) => element.contains(event.target as Node));
@@ -190,7 +190,7 @@ export class autoComplete {
   }
 }
 
-/** Pictures of stocks come in three forms, and some not at all. */
+/** Logos of stocks exist in different formats, and some are missing. Tries the next one, or hides the picture. */
 function mendLogo(picture: EventTarget | null): void {
   if (!(picture instanceof HTMLImageElement) || !picture.matches('.ac-icon[src*="investing/icons"]')) return;
   const next = nextLogo(picture.src);

@@ -2,23 +2,23 @@ import { booleanAttribute, Component, input, linkedSignal, numberAttribute, outp
 import { AutoComplete, type SuggestionSource } from './auto-complete-directive';
 import { type Suggestion, valueOf } from './suggestion';
 
-/** What was typed, when no suggestion was taken. */
+/** The typed text, if no suggestion was chosen. */
 export interface TypedTerm {
   term: string;
   source: Event;
 }
 
-/** What was chosen or typed, as a text. */
+/** The text of the chosen suggestion, or the typed text. */
 export const takenText = (taken: Suggestion | TypedTerm): string =>
   typeof taken === 'object' && 'term' in taken ? taken.term : valueOf(taken);
 
-/** Suggests those of the names that have the term in them. */
+/** Suggests all names that contain the term. */
 export const containing =
   (names: readonly string[]): SuggestionSource =>
   (term) =>
     names.filter((name) => name.toLowerCase().includes(term.toLowerCase()));
 
-/** An input with suggestions. Leaving it counts as choosing what was typed. */
+/** An input with suggestions. When members leave it, the typed text counts as their choice. */
 @Component({
   selector: 'ng-autocomplete-input',
   imports: [AutoComplete],
@@ -65,7 +65,7 @@ export class ngAutoCompleteInput {
   readonly ngAcSrc = input.required<SuggestionSource>({ alias: 'source' });
   readonly value = input('');
   readonly placeholder = input('');
-  /** For a label outside. */
+  /** The id of the input, for a label outside this component. */
   readonly input_id = input('', { alias: 'input-id' });
   readonly full = input(true, { transform: booleanAttribute });
   readonly invalid = input(false, { transform: booleanAttribute });

@@ -1,37 +1,37 @@
 import { cleanInput } from '../../util/validators';
 
-/** A plain text, or a record with a picture and its kind. */
+/** A plain text, or a record with a picture and a type. */
 export type Suggestion =
   | string
   | {
       text?: string;
-      /** Address of a picture. */
+      /** The address of a picture. */
       logo?: string;
-      /** Name of a category icon. */
+      /** The name of a category icon. */
       icon?: string | null;
       type?: string;
-      /** Taken on Enter when none is highlighted. */
+      /** Enter chooses this suggestion if none is highlighted. */
       default?: boolean;
     };
 
 export const valueOf = (item: Suggestion): string => (typeof item === 'string' ? item : (item.text ?? ''));
 
-/** For attributes too. */
+/** Escapes quotes too, for use in attributes. */
 const escaped = (text: string): string => cleanInput(text).replaceAll('"', '&quot;');
 
-/** The words of the search in bold, wherever they stand. */
+/** Shows the words of the search in bold. */
 function highlighted(text: string, search: string): string {
   const words = search.split(/\s+/).filter(Boolean);
   if (!words.length) return escaped(text);
   const pattern = words.map((word) => word.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')).join('|');
-  // Every second part is a match.
+  // `split` returns the matches at the odd indexes.
   return text
     .split(new RegExp(`(${pattern})`, 'i'))
     .map((part, i) => (i % 2 ? `<b>${escaped(part)}</b>` : escaped(part)))
     .join('');
 }
 
-/** One suggestion as markup. Only what is bold is markup of ours; texts and addresses of the service stay texts. */
+/** Returns a suggestion as markup. Texts and addresses from the service are escaped. */
 export function renderItem(item: Suggestion, search: string): string {
   const value = escaped(valueOf(item));
   if (typeof item === 'string') {
@@ -51,7 +51,7 @@ export function renderItem(item: Suggestion, search: string): string {
   return `<div class="autocomplete-suggestion${look}" data-val="${value}" data-json="${json}">${parts.filter(Boolean).join('')}</div>`;
 }
 
-/** Where else a logo may lie that isn't at its address; null when nowhere. */
+/** The next address to try for a missing logo; null if there is none. */
 export function nextLogo(address: string): string | null {
   if (address.endsWith('.jpeg')) return address.replace(/jpeg$/, 'png');
   if (address.endsWith('.png')) return address.replace(/png$/, 'svg');

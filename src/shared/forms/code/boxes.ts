@@ -1,19 +1,19 @@
-/** One box of a split input, as pages describe it. */
+/** Describes one box of an input that is split into several. */
 export interface InputDefinition {
   name?: string;
   type?: string;
   placeholder?: string;
   css?: readonly string[];
-  /** Characters that it takes. */
+  /** The number of characters. */
   length?: number;
   maxlength?: number;
-  /** Id of the element that names it. */
+  /** The id of the element that labels the box. */
   labelledby?: string;
 }
 
-/** Puts a text into the boxes from the one at `at` on; what a box has no room for goes into the next. */
+/** Fills a text into the boxes, starting at `at`. What doesn't fit in a box goes into the next one. */
 export function spread(parts: readonly string[], sizes: readonly number[], at: number, typed: string): string[] {
-  // A whole code replaces what is there, wherever it was pasted.
+  // A complete code replaces everything, in whichever box it was pasted.
   const whole = typed.length >= sizes.reduce((sum, size) => sum + size, 0);
   let rest = typed;
   return sizes.map((size, i) => {
@@ -25,7 +25,9 @@ export function spread(parts: readonly string[], sizes: readonly number[], at: n
   });
 }
 
-/** Where typing goes on: in the next box, also when that is full, since a wrong code is typed over. */
+/**
+ * The box where typing continues. It moves on even if the next box is full, so that a wrong code can be overwritten.
+ */
 export function boxAfter(sizes: readonly number[], at: number, typed: number): number {
   let [box, rest] = [at, typed];
   while (box < sizes.length - 1 && rest >= (sizes[box] ?? 1)) rest -= sizes[box++] ?? 1;

@@ -6,7 +6,7 @@ import { InputSplit } from './input-split';
 
 let fields = 0;
 
-/** A code that was sent, a PIN, the last digits of a number. Takes `[formField]` or `[(value)]`. */
+/** A field for a code from a message, a PIN, or the last digits of a number. It takes `[formField]` or `[(value)]`. */
 @Component({
   selector: 'code-field',
   imports: [FieldMessage, InputSplit],
@@ -40,14 +40,14 @@ export class CodeField implements FormValueControl<string> {
   readonly label = input('Code');
   readonly length = input(6);
   readonly autocomplete = input('one-time-code');
-  /** Shows dots, as for a PIN. */
+  /** Shows dots instead of characters, for PINs. */
   readonly secret = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly touched = model(false);
   readonly errors = input<readonly ValidationError[]>([]);
-  /** What the service said about this code. */
+  /** The service's problem with this code. */
   readonly problem = input('');
-  /** The last digit is in: most screens send the code at once. */
+  /** Emits when the last digit is entered. Most screens then send the code at once. */
   readonly completed = output<string>();
 
   protected readonly id = `code-${fields++}`;

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
 import { boxAfter, type InputDefinition, spread } from './boxes';
 
-/** A code with a box for each character. It can be pasted, or filled in by the phone, into any of them. */
+/** A code with one box for each character. It can be pasted into any box, or filled in by the phone. */
 @Component({
   selector: 'input-split',
   template: `
@@ -34,12 +34,14 @@ export class InputSplit {
   readonly numeric = input(false, { transform: booleanAttribute });
   readonly value = input('');
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** What the phone may fill in. */
+  /** What the phone may fill in, as in the `autocomplete` attribute. */
   readonly autocomplete = input('off');
   readonly valueChange = output<{ value: string }>();
 
   protected readonly sizes = computed(() => this.inputs().map(({ length, maxlength }) => length ?? maxlength ?? 1));
-  /** What is in the boxes. The page only knows the whole: gaps stay where they are when it hands that back. */
+  /**
+   * The text of each box. The page only knows the joined text, so empty boxes are kept if it binds the same text again.
+   */
   protected readonly parts = linkedSignal<{ value: string; sizes: number[] }, string[]>({
     source: () => ({ value: this.value(), sizes: this.sizes() }),
     computation: ({ value, sizes }, before) =>
@@ -54,7 +56,7 @@ export class InputSplit {
     this._Focus(Math.max(0, this.parts().indexOf('')));
   }
 
-  /** Where the browser asks first, what was there before stays. */
+  /** Rejects characters that aren't allowed, before the browser inserts them. */
   protected _Refuse(event: Event): void {
     const { data } = event as InputEvent;
     if (data && !this._Clean(data)) event.preventDefault();
@@ -90,7 +92,7 @@ export class InputSplit {
     const text = this._Clean(typed);
     const before = this.parts();
     const parts = spread(before, this.sizes(), at, text);
-    // The browser has written into its box already, and more than fits.
+    // The browser has already inserted the text into one box, and may have put in more than fits.
     this._Boxes().forEach((box, i) => (box.value = parts[i] ?? ''));
     this.parts.set(parts);
     if (parts.join() !== before.join()) this.valueChange.emit({ value: parts.join('') });

@@ -3,8 +3,8 @@ import { booleanAttribute, Component, computed, DestroyRef, inject, input, type 
 const wait = 30_000;
 
 /**
- * Asks for another code, and waits after each. A tap in the meantime says how long.
- * Part of a screen that has just sent the first one, unless `sent` is false.
+ * Sends another code. After each one, the member has to wait; if they tap during that time, they see how long. The
+ * screen has usually just sent a code, so the wait starts at once, unless `sent` is false.
  */
 @Component({
   selector: 'resend-button',
@@ -34,20 +34,20 @@ const wait = 30_000;
   `,
 })
 export class ResendButton implements OnInit {
-  /** Sends the code. Only after a good end does the button wait; a false or a rejection lets the member try again. */
+  /** Sends the code. If it returns false or rejects, the member can try again without waiting. */
   readonly send = input.required<() => Promise<unknown>>();
   readonly caption = input('Resend Code');
-  /** What is sent. */
+  /** The name of what is sent. */
   readonly what = input('code');
   readonly sent = input(true, { transform: booleanAttribute });
 
-  /** While a code is being checked. */
+  /** Set while a code is being checked. */
   readonly disabled = input(false, { transform: booleanAttribute });
 
   protected readonly resending = signal(false);
   protected readonly seconds = signal(0);
   protected readonly asked = signal(false);
-  /** Screen readers say what it was at the tap, not every second anew. */
+  /** The remaining time when the member tapped. Screen readers announce only this, not every second. */
   protected readonly tapped = signal(false);
   protected readonly text = computed(() => {
     const n = this.seconds();
@@ -80,7 +80,7 @@ export class ResendButton implements OnInit {
   }
 
   private _CountDown(): void {
-    // By the clock: timers stand still while the member reads the code in another app.
+    // Uses the clock, because timers stop while the member reads the code in another app.
     const end = Date.now() + wait;
     const tick = (): void => {
       this.tapped.set(false);

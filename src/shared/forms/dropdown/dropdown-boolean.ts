@@ -3,7 +3,7 @@ import { CleanHTML } from '../../directives/clean-html';
 import { DropDownComponent } from './dropdown-component';
 import { DropDownHead } from './dropdown-head';
 
-/** Yes, no, or neither yet: the same answer twice takes it back. */
+/** Yes, no, or no answer yet. Tapping the chosen answer again clears it. */
 @Component({
   selector: 'ng-dropdown-boolean',
   imports: [CleanHTML, DropDownHead],

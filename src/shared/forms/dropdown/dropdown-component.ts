@@ -17,41 +17,42 @@ import { Popup } from '../../directives/popup';
 import { uniqid } from '../../util/uniqid';
 
 /**
- * What every picker is built on. Its template has a `dropdown-head`, which shows the choice and takes the id over for
- * labels, and a template `#list`, which opens below it.
+ * The base of every picker. Its template needs a `dropdown-head`, which shows the choice and takes over the id, so that
+ * labels work, and a template `#list`, which opens below it.
  */
 @Directive({ host: { '[attr.id]': 'null' } })
 export abstract class DropDownComponent {
   readonly placeholder = input('');
-  /** Of the element that names it. With an `id`, a label can name it too. */
+  /** The id of the element that labels the picker. If the picker has an `id`, a `<label>` works too. */
   readonly labelledby = input('');
   readonly id = input('');
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly invalid = input(false, { transform: booleanAttribute });
-  /** Of a `[formField]`, which is wrong before anybody was there. */
+  /** Set by `[formField]`, whose value can be invalid before the member has touched it. No error shows until then. */
   readonly touched = input<boolean>();
   readonly errors = input<readonly ValidationError[]>([]);
   readonly touch = output();
   readonly clearable = input(false, { transform: booleanAttribute });
-  /** An entry after all choices, which leads elsewhere. */
+  /** Adds an entry below the choices that leads to another page. */
   readonly hasExternalLinkOption = input(false, { transform: booleanAttribute });
   readonly externalLinkOptionText = input('Add new');
 
-  /** In rows: without a box around it. */
+  /** For use in rows: hides the box around the picker. */
   readonly third = input(false, { transform: booleanAttribute });
-  // Callers name these too. All fields look alike here, and no list leaves the screen.
+  // These have no effect, because all fields look the same and lists always stay on the screen. Some templates still
+  // set them.
   readonly second = input<unknown>();
   readonly dark_borders = input<unknown>(undefined, { alias: 'dark-borders' });
   readonly bounds_check = input<unknown>(undefined, { alias: 'bounds-check' });
 
-  /** After each tap on the head, so that the page can read `opened`, `open` it or `close` it. */
+  /** Emits after each tap on the head. The page can then read `opened`, and call `open` or `close`. */
   readonly onTapped = output<this>();
   readonly onExternalLinkTap = output();
 
   readonly wrong = computed(() => this.invalid() && this.touched() !== false);
   readonly opened = signal(false);
   readonly optionid = uniqid('option-');
-  /** What the closed picker shows; may have markup. */
+  /** The text of the closed picker. It may contain markup. */
   readonly display_value = linkedSignal(() => this._DisplayValue());
   readonly noselection = computed(() => !this.display_value());
 
@@ -63,7 +64,7 @@ export abstract class DropDownComponent {
 
   protected abstract _DisplayValue(): string;
 
-  /** For hosts that changed a record of their list in place. */
+  /** For pages that changed an entry of their list in place, which signals don't notice. */
   UpdateDisplayValue(): void {
     this.display_value.set(this._DisplayValue());
   }
@@ -84,14 +85,17 @@ export abstract class DropDownComponent {
     void this._popup.Close();
   }
 
-  /** Opens or closes the list, whichever is due, or as `force` says. */
+  /** Opens a closed list and closes an open one, unless `force` says what to do. */
   controlList(_event?: Event, force = !this.opened()): void {
     if (force) void this.open();
     else this.close();
     this.onTapped.emit(this);
   }
 
-  /** What it leads to may close the overlay around the picker: the list has to be gone by then, or the page goes too. */
+  /**
+   * The page may react by closing the overlay around the picker. The list must be closed before that, or the app would
+   * also leave the page.
+   */
   async clickExternalLink(event?: Event): Promise<void> {
     event?.stopPropagation();
     this.opened.set(false);

@@ -5,7 +5,7 @@ import { BehaviorSubject, map, mergeMap, timer } from 'rxjs';
 import { DropDownFilterBase } from './dropdown-filter';
 import { FilterHead } from './filter-head';
 
-/** A filter with many choices: the page is told what the member searches, and shows what fits. */
+/** A filter with many choices. The page gets the search text, and shows the choices that match. */
 @Component({
   selector: 'ng-dropdown-filter-search',
   imports: [FilterHead, NgTemplateOutlet],
@@ -36,7 +36,7 @@ export class DropDownFilterSearch extends DropDownFilterBase {
   readonly inputplaceholder = input('Search...');
 
   private readonly _search = new BehaviorSubject('');
-  // Of operators that the first script has anyway: "delay" would make it grow.
+  // `timer` is already part of the first script. `delay` would make that script larger.
   readonly filterSearch = outputFromObservable(this._search.pipe(mergeMap((text) => timer(250).pipe(map(() => text)))));
 
   get search(): string {
@@ -52,7 +52,7 @@ export class DropDownFilterSearch extends DropDownFilterBase {
     if (this.opened()) this._search.next('');
   }
 
-  /** For a tap inside that would close the panel. */
+  /** Keeps the panel open after a tap inside it that would close it. */
   KeepOpen(event?: Event): void {
     event?.stopPropagation();
     setTimeout(() => void this.open());

@@ -5,14 +5,18 @@ import { FilterHead } from './filter-head';
 
 @Directive()
 export abstract class DropDownFilterBase extends DropDownComponent {
-  /** The filter that holds; may have markup. */
+  /** The active filter. It may contain markup. */
   readonly value = input<string | null>();
-  /** What opens below it is the page's: projected, or this. */
+  /** The content of the panel: this template, or the component's own content. */
   readonly template = input<TemplateRef<unknown>>();
-  /** For the template: whether it ends with a link to where its entries are managed, and whether that stays in view. */
+  /**
+   * For the template: whether it ends with a link to the page that manages its entries, and whether that link stays
+   * visible.
+   */
   readonly show_manage_link = input(true, { alias: 'show-manage-link', transform: booleanAttribute });
   readonly anchored_manage = input(true, { alias: 'anchored-manage', transform: booleanAttribute });
-  // Callers shift the panel and delay its end. It finds its place by itself, and no tap falls through it.
+  // These have no effect, because the panel finds its own position and taps don't go through it. Some templates still
+  // set them.
   readonly offset_left = input<unknown>();
   readonly delay_removing = input<unknown>();
   readonly filterCleared = output();
@@ -37,7 +41,7 @@ export abstract class DropDownFilterBase extends DropDownComponent {
   }
 }
 
-/** One filter of the bar above a list. */
+/** A filter in the bar above a list. */
 @Component({
   selector: 'ng-dropdown-filter',
   imports: [FilterHead, NgTemplateOutlet],

@@ -6,7 +6,7 @@ import { Icon } from '../../display/icon';
 import { FieldMessage } from '../field-message';
 import type { DropDownComponent } from './dropdown-component';
 
-/** The closed picker: its choice, and a way to open it or to take the choice back. */
+/** The closed picker. It shows the choice, opens the list, and can clear the choice. */
 @Component({
   selector: 'dropdown-head',
   imports: [CleanHTML, FieldMessage, Icon],
@@ -50,7 +50,7 @@ import type { DropDownComponent } from './dropdown-component';
 })
 export class DropDownHead {
   readonly dropdown = input.required<DropDownComponent>();
-  /** Its name, where the picker brings one itself. */
+  /** The label, for pickers that bring their own. */
   readonly label = input('');
 
   protected readonly open = open;

@@ -5,14 +5,14 @@ import { DropDownComponent } from './dropdown-component';
 import { DropDownHead } from './dropdown-head';
 
 export interface Choice {
-  /** May have markup. */
+  /** May contain markup. */
   text: string;
   checked?: boolean;
-  /** What stands for it in `value`, when that isn't its text. */
+  /** The key of this choice in `value`. Without an id, the key is its text. */
   id?: string;
 }
 
-/** Any number of choices. The list stays open until the member taps beside it. */
+/** Chooses any number of entries. The list stays open until the member taps outside. */
 @Component({
   selector: 'ng-dropdownmulti',
   imports: [Checkbox, CleanHTML, DropDownHead],
@@ -45,9 +45,9 @@ export interface Choice {
 })
 export class DropDownMultiple extends DropDownComponent {
   readonly items = input<readonly (string | Choice)[]>([]);
-  /** The ids or texts of what is chosen. Without it each record says so itself. */
+  /** The ids or texts of the chosen entries. Without `value`, the `checked` fields decide. */
   readonly value = input<readonly string[] | null>();
-  /** Shown when several are chosen, in place of their names. */
+  /** Shown instead of the names if more than one entry is chosen. */
   readonly placeholder_multiple = input('', { alias: 'placeholder-multiple' });
   readonly valueChange = output<string[]>();
 
@@ -58,7 +58,7 @@ export class DropDownMultiple extends DropDownComponent {
       return chosen ? { ...choice, checked: chosen.includes(choice.id ?? choice.text) } : { ...choice };
     });
   });
-  /** Derived pickers let the member search: others are hidden. */
+  /** A search text, for pickers that extend this one. Entries that don't match are hidden. */
   readonly search = signal('');
   readonly trackByFn: (index: number, choice: Choice) => unknown = (index) => index;
 

@@ -4,24 +4,24 @@ import { DropDownComponent } from './dropdown-component';
 import { DropDownHead } from './dropdown-head';
 import { OptionList } from './option-list';
 
-/** One choice of several. Takes `[formField]` too. */
+/** Chooses one of several entries. It also takes `[formField]`. */
 @Component({
   selector: 'ng-dropdown',
   imports: [CleanHTML, DropDownHead, OptionList],
   templateUrl: 'dropdown.html',
 })
 export class DropDown extends DropDownComponent {
-  /** The choices as they are shown; may have markup. */
+  /** The texts of the choices. They may contain markup. */
   readonly items = input<readonly string[]>([]);
-  /** With `usemap`: the key that stands for each item, in `value` and in what is told. */
+  /** With `usemap`, the keys of the items. `value` and the outputs then use the keys instead of the texts. */
   readonly itemsMap = input<readonly string[]>([]);
   readonly usemap = input(false, { transform: booleanAttribute });
   readonly value = input<string | null>();
-  /** Empty once the choice was taken back. */
+  /** Empty if the choice was cleared. */
   readonly valueChange = output<string>();
   readonly selected = output<{ value: string; index: number }>();
 
-  /** Holds until the page binds another value, or other choices. */
+  /** The member's choice, until the page binds another value or other items. */
   private readonly _value = linkedSignal<
     { value?: string | null; items: readonly string[] },
     string | null | undefined
@@ -32,7 +32,7 @@ export class DropDown extends DropDownComponent {
   private readonly _keys = computed(() => (this.usemap() ? this.itemsMap() : this.items()));
   private readonly _chosen = computed(() => this._keys().indexOf(this._value() ?? ''));
 
-  /** The highlighted choice. It starts at the one that holds. */
+  /** The highlighted entry. It starts at the chosen one. */
   readonly activeidx = linkedSignal<{ chosen: number; opened: boolean }, number>({
     source: () => ({ chosen: this._chosen(), opened: this.opened() }),
     computation: ({ chosen }) => chosen,

@@ -5,7 +5,7 @@ import { TouchGestures } from '../../directives/touch-gestures';
 import { Icon } from '../../display/icon';
 import type { DropDownComponent } from './dropdown-component';
 
-/** The closed filter: its name or what it keeps to, and a way to take it off. */
+/** The closed filter. It shows its name or the active filter, and can remove that. */
 @Component({
   selector: 'filter-head',
   imports: [CleanHTML, Icon, TouchGestures],

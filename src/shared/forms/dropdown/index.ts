@@ -10,7 +10,7 @@ export type { Choice } from './dropdown-multiple';
 export { OptionList } from './option-list';
 export { DropDown, DropDownBoolean, DropDownFilter, DropDownFilterSearch, DropDownMultiple };
 
-/** All pickers, for a template's `imports`. */
+/** All pickers, for a component's `imports`. */
 export const DropDownModule = [
   DropDown,
   DropDownBoolean,

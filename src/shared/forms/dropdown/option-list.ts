@@ -1,6 +1,6 @@
 import { afterNextRender, Directive, ElementRef, inject, input, type Signal, type WritableSignal } from '@angular/core';
 
-/** The picker that the list belongs to. */
+/** The picker to which the list belongs. */
 interface Picker {
   optionid: string;
   labelledby: Signal<string>;
@@ -11,10 +11,10 @@ interface Picker {
   clickExternalLink(event: Event): Promise<void>;
 }
 
-/** Milliseconds within which letters belong to one word. */
+/** Letters typed within this time form one word, in milliseconds. */
 const pause = 700;
 
-/** The open list of single choices: taps and keys on its options. It has the focus while it is open. */
+/** The open list of a picker with a single choice. It handles taps and keys, and has the focus while it is open. */
 @Directive({
   selector: '[option-list]',
   host: {
@@ -74,7 +74,10 @@ export class OptionList {
     event.preventDefault();
   }
 
-  /** The next choice that begins with what was typed. A first letter leads on from the one that is highlighted. */
+  /**
+   * Finds the next choice that starts with the typed letters. A first letter starts the search after the highlighted
+   * choice.
+   */
   private _Find(at: number): number {
     const texts = this._Options().map(({ textContent }) => textContent.trim().toLowerCase());
     const from = Math.max(0, this._word.length === 1 ? at + 1 : at);

@@ -3,7 +3,7 @@ import { uniqid } from '../../util/uniqid';
 import { FieldMessage } from '../field-message';
 import { NumberInput, type NumberOptions, type NumberStyle } from './number-input';
 
-/** A number with its label, which stands inside, and with what is wrong with it. */
+/** A number with its label, which is the component's content, and its error message. */
 @Component({
   selector: 'qf-number-field',
   imports: [FieldMessage, NumberInput],
@@ -37,7 +37,7 @@ import { NumberInput, type NumberOptions, type NumberStyle } from './number-inpu
 })
 export class NumberField {
   readonly value = input.required<number | null | undefined>();
-  /** Dollars, unless another look is told. */
+  /** The format. The default is dollars. */
   readonly look = input<NumberStyle>('dollarPos');
   readonly placeholder = input('');
   readonly min = input<number | null>(null);
@@ -46,7 +46,7 @@ export class NumberField {
   readonly readonly = input(false, { transform: booleanAttribute });
   readonly problem = input<string | null | undefined>('');
   readonly valueChange = output<number | null>();
-  /** The member has gone on to another field. */
+  /** Emits when the member leaves the field. */
   readonly left = output();
 
   protected readonly id = uniqid('number-');

@@ -3,23 +3,23 @@ import { Maskito } from '@maskito/core';
 import { maskitoNumber, maskitoParseNumber, maskitoStringifyNumber } from '@maskito/kit';
 
 export interface NumberOptions {
-  /** 2 when absent. */
+  /** The default is 2. */
   decimalPlaces?: number;
-  /** Shows all of them, "12.50". */
+  /** Always shows all decimal places, as in "12.50". */
   padDecimals?: boolean;
-  /** Milliseconds after the last key until the page hears of it. */
+  /** Milliseconds between the last key and the output. */
   delay?: number;
   selectOnFocus?: boolean;
-  /** An empty field is null, unless this is false: then 0. */
+  /** By default, an empty field is null. If false, it is 0. */
   emptyNull?: boolean;
-  /** Brings the number up to the lowest one when the member leaves, unless this is false. */
+  /** By default, a number that is too low becomes `min` when the member leaves the field. If false, it stays. */
   correctOnBlur?: boolean;
 }
 
-/** "dollarPos" is an amount that can't be negative. */
+/** "dollarPos" is an amount in dollars that can't be negative. */
 export type NumberStyle = 'plain' | 'dollarPos' | 'percent';
 
-/** A number that is formatted while it is typed. The highest one can't be passed. */
+/** Formats a number while it is typed. Members can't type more than `max`. */
 @Directive({
   selector: 'input[nr-value]',
   host: {
@@ -60,7 +60,7 @@ export class NumberInput {
   });
 
   private readonly _input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
-  /** What the page knows. */
+  /** The last value that the page bound or received. */
   private _known: number | null = null;
   private _timer?: ReturnType<typeof setTimeout>;
 
@@ -72,7 +72,7 @@ export class NumberInput {
     effect(() => {
       const value = this.value();
       this._known = value === null || value === undefined || value === '' || isNaN(+value) ? null : +value;
-      // "12." is 12 already: what is being typed stays as it is.
+      // "12." already means 12, so don't rewrite the text while the member is typing.
       if (this._known !== this._Read()) this._Write(this._known);
     });
     inject(DestroyRef).onDestroy(() => clearTimeout(this._timer));
@@ -110,7 +110,7 @@ export class NumberInput {
 
   private _Write(value: number | null): void {
     const format = this._format();
-    // An amount has cents or none, never "$12.5".
+    // An amount shows two decimal places or none, never "$12.5".
     const has_cents = this.look() === 'dollarPos' && value !== null && !Number.isInteger(value);
     const minimumFractionDigits = has_cents ? format.maximumFractionDigits : format.minimumFractionDigits;
     this._input.value = value === null ? '' : maskitoStringifyNumber(value, { ...format, minimumFractionDigits });

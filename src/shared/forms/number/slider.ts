@@ -2,7 +2,10 @@ import { Component, input, linkedSignal, output } from '@angular/core';
 
 export type Pair = readonly [from: number, to: number];
 
-/** A range with two handles, which can meet but not pass each other. Where they meet, the one that has room is on top. */
+/**
+ * A slider with two handles, which can meet but not pass each other. Where they meet, the one that can still move is on
+ * top.
+ */
 @Component({
   selector: 'ui-slider',
   template: `
@@ -28,7 +31,7 @@ export class Slider {
   readonly value = input.required<Pair>();
   readonly range = input<Pair>([0, 100]);
   readonly step = input(1);
-  // The documented name. The browser's event of that name ends at the handles.
+  // Templates use the name `input`. The browser's event with the same name never leaves this component.
   // eslint-disable-next-line @angular-eslint/no-output-native
   readonly input = output<Pair>();
   readonly valueChange = output<Pair>();

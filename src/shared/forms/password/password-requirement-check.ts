@@ -1,4 +1,4 @@
-/** What a new password needs, in the order in which it is shown. */
+/** The requirements for a new password, in the order in which they are shown. */
 const requirements: readonly [text: string, met: (password: string) => boolean][] = [
   ['8 to 64 characters', ({ length }) => length >= 8 && length <= 64],
   ['A lowercase letter', (password) => /[a-z]/.test(password)],
@@ -10,12 +10,14 @@ const requirements: readonly [text: string, met: (password: string) => boolean][
 
 export interface PasswordCheck {
   valid: boolean;
-  /** Empty for a valid password. */
+  /** Empty if the password is valid. */
   message: string;
   requirements: { text: string; met: boolean }[];
 }
 
-/** The rule for every new password. One that exists is typed by the looser rule of `Validators`. */
+/**
+ * Checks a new password. Existing passwords may be older than these rules, so the sign-in uses `Validators` instead.
+ */
 export function PasswordRequirementCheck(password: string): PasswordCheck {
   const all = requirements.map(([text, met]) => ({ text, met: met(password) }));
   const valid = all.every(({ met }) => met);

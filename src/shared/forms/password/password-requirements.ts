@@ -6,7 +6,7 @@ import { Icon } from '../../display/icon';
 import { type PasswordStrength, passwordStrength } from '../../outside/password-strength';
 import { type PasswordCheck, PasswordRequirementCheck } from './password-requirement-check';
 
-/** Stands below the field of a new password: what it still needs, then how strong it is. */
+/** Shows below a new password what it still needs, and then how strong it is. */
 @Component({
   selector: 'password-requirements',
   imports: [Icon],

@@ -3,7 +3,7 @@ import { CleanHTML } from '../../directives/clean-html';
 import { FieldMessage } from '../field-message';
 import { QpFieldBase } from './qp-field';
 
-/** One that is ticked rather than filled in. Pages read its state from the event. */
+/** The base of fields that are ticked instead of filled in. Pages read the new state from the event. */
 @Directive()
 abstract class QpChoice extends QpFieldBase<Event> {
   readonly input = input('');

@@ -8,7 +8,7 @@ import { QpFieldBase } from './qp-field';
 const wrong = 'ng-qf-error';
 const looks = ['textfield', 'full', 'validate', 'height40', 'qp-digit-input'];
 
-/** A number with a box for each character, as the page describes them. */
+/** A number with a box for each character. The page describes the boxes. */
 @Component({
   selector: 'qp-digit',
   imports: [FieldMessage, InputSplit],

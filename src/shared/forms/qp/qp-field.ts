@@ -3,7 +3,7 @@ import { ToolTipComponent } from '../../display/tool-tip';
 import { uniqid } from '../../util/uniqid';
 import { FieldMessage } from '../field-message';
 
-/** What a page binds that keeps its texts and errors itself. Forms with fields of their own take `qf-text-field`. */
+/** The base of fields for pages that store their texts and errors themselves. Signal forms use `qf-text-field`. */
 @Directive()
 export abstract class QpFieldBase<Heard> {
   readonly name = input('');

@@ -3,7 +3,10 @@ import { CleanHTML } from '../../directives/clean-html';
 import { TouchGestures } from '../../directives/touch-gestures';
 import { ToolTipComponent } from '../../display/tool-tip';
 
-/** What checkbox and toggle have in common. The browser's own control keeps the state between two bindings. */
+/**
+ * Returns the new state of a checkbox or toggle. Unless it `moves`, the control is set back to the state that the page
+ * binds.
+ */
 export function toggled({ target }: Event, bound: boolean, moves: boolean): boolean {
   const control = target as HTMLInputElement;
   const { checked } = control;
@@ -48,13 +51,13 @@ export function toggled({ target }: Event, bound: boolean, moves: boolean): bool
 })
 export class Checkbox {
   readonly checked = input(false, { transform: booleanAttribute });
-  /** May have markup. */
+  /** May contain markup. */
   readonly label = input<string | null>();
   readonly arialabel = input('');
-  /** What a sign beside it explains; may have markup. */
+  /** The explanation behind an icon next to the checkbox. It may contain markup. */
   readonly tooltip = input('');
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** False: it always shows what the page binds. A tap only asks for the other state. */
+  /** If false, the checkbox always shows what the page binds, and a tap only requests the other state. */
   readonly clicktoggle = input(true, { transform: booleanAttribute });
   readonly label_with_links = input(false, { alias: 'label-with-links', transform: booleanAttribute });
   readonly with_disabled_style = input(true, { alias: 'with-disabled-style', transform: booleanAttribute });

@@ -10,7 +10,7 @@ export const yesOrNo: Answers<boolean> = [
   [false, 'No'],
 ];
 
-/** A question with a few answers. None is chosen before. */
+/** A question with a few answers. At first, none is chosen. */
 @Component({
   selector: 'radio-group',
   imports: [FieldMessage, Radio],
@@ -60,9 +60,9 @@ export class RadioGroup<T> {
   readonly answers = input.required<Answers<T>>();
   readonly selected = input<T | '' | null>();
   readonly problem = input<string>();
-  /** The answers stand below each other. */
+  /** Shows the answers below each other. */
   readonly stacked = input(false, { transform: booleanAttribute });
-  /** A heading above asks already: the question is only read out. */
+  /** A heading already asks the question, so only screen readers get it here. */
   readonly headed = input(false, { transform: booleanAttribute });
   readonly selectedChange = output<T>();
 

@@ -29,7 +29,7 @@ import { CleanHTML } from '../../directives/clean-html';
 })
 export class Radio<T = string> {
   readonly value = input.required<T>();
-  /** What the group has chosen. */
+  /** The chosen value of the group. */
   readonly selected = input<T | '' | null>();
   readonly name = input('');
   readonly label = input<string | null>();
@@ -38,6 +38,6 @@ export class Radio<T = string> {
   readonly selectedChange = output<T>();
   readonly onTap = output<Event>();
 
-  /** A text with line breaks. */
+  /** The label may contain line breaks, but no other markup. */
   protected readonly plain = { ALLOWED_TAGS: ['br'] };
 }

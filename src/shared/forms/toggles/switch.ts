@@ -3,7 +3,9 @@ import { CleanHTML } from '../../directives/clean-html';
 import { uniqid } from '../../util/uniqid';
 import { Toggle } from './toggle';
 
-/** Two sides, one of which holds. Without its labels it is a toggle. Its own `aria-label` or `aria-labelledby` names it. */
+/**
+ * Switches between two sides. Without labels, it looks like a toggle. Name it with `aria-label` or `aria-labelledby`.
+ */
 @Component({
   selector: 'ng-switch',
   imports: [CleanHTML, Toggle],
@@ -30,7 +32,7 @@ import { Toggle } from './toggle';
 export class Switch {
   readonly checked = input(false, { transform: booleanAttribute });
   readonly name = input('');
-  /** Both may have markup. */
+  /** Both labels may contain markup. */
   readonly on_label = input('Yes', { alias: 'on-label' });
   readonly off_label = input('No', { alias: 'off-label' });
   readonly show_label = input(true, { alias: 'show-label', transform: booleanAttribute });

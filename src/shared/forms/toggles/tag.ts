@@ -4,7 +4,7 @@ import { CleanHTML } from '../../directives/clean-html';
 import { Icon } from '../../display/icon';
 import { ToolTipComponent } from '../../display/tool-tip';
 
-/** A filter that holds, in a few words. A tap takes it off; where the page keeps it listed, the next sets it again. */
+/** An active filter as a short text. A tap removes it. If the page keeps it in the list, the next tap sets it again. */
 @Component({
   selector: 'ng-tag',
   imports: [CleanHTML, Icon, ToolTipComponent],
@@ -36,7 +36,7 @@ import { ToolTipComponent } from '../../display/tool-tip';
       max-width: 100%;
       font-family: inherit;
     }
-    /* Its sign takes the colour of the chip. */
+    /* The icon has the colour of the chip. */
     tool-tip {
       --qf-muted: currentcolor;
     }
@@ -55,7 +55,7 @@ export class Tag {
   readonly text = input<string | null>();
   readonly tagged = input(false, { transform: booleanAttribute });
   readonly no_x = input(false, { alias: 'no-x', transform: booleanAttribute });
-  /** Says why it can't be removed. */
+  /** Explains why the filter can't be removed. */
   readonly no_x_tip = input('', { alias: 'no-x-tip' });
   readonly hidden = input(false, { alias: 'ng-hidden', transform: booleanAttribute });
   readonly taggedChange = output<boolean>();

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { toggled } from './checkbox';
 
-/** A setting that is on or off at once, without a button to save it. */
+/** A setting that is on or off. It takes effect at once, without a button to save. */
 @Component({
   selector: 'ng-toggle',
   template: `
@@ -24,13 +24,13 @@ import { toggled } from './checkbox';
 })
 export class Toggle {
   readonly checked = input(false, { transform: booleanAttribute });
-  /** Some pages say it with this word. */
+  /** Another name for `checked`, which some pages use. */
   readonly active = input(false, { transform: booleanAttribute });
   readonly label = input('');
   readonly arialabel = input('');
   readonly small = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** False: it always shows what the page binds. A tap only asks for the other state. */
+  /** If false, the toggle always shows what the page binds, and a tap only requests the other state. */
   readonly clicktoggle = input(true, { transform: booleanAttribute });
   readonly checkedChange = output<boolean>();
   readonly onTap = output<Event>();
