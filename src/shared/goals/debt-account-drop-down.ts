@@ -7,7 +7,7 @@ const groups = [
   { title: 'Loans', keys: ['home', 'auto', 'student', 'install', 'loc'] },
 ];
 
-/** The debts of the report that a goal can cover, with a name for each kind. */
+/** The debts in the report that a goal can include, grouped by kind. */
 export function debtGroups(report: BureauReport | null): { title: string; accounts: TradelineRecord[] }[] {
   const accounts = Object.values(report?.accounts.tradelines.opened ?? {})
     .flat()
@@ -19,11 +19,11 @@ export function debtGroups(report: BureauReport | null): { title: string; accoun
   ].filter((group) => group.accounts.length);
 }
 
-/** The member's own name for it comes first. */
+/** The name that the member gave the debt, or the one from the report. */
 export const debtName = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
   tradeLineUserData.accountName ?? accountName;
 
-/** Which debts a goal covers: any number of them, all in view. */
+/** Chooses the debts that a goal includes. */
 @Component({
   selector: 'debt-account-drop-down',
   template: `

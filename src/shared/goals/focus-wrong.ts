@@ -1,6 +1,6 @@
 import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
 
-/** Moves the focus to the first wrong field, once the errors are there. */
+/** Returns a function that moves the focus to the first wrong field, once the errors are shown. */
 export function focusWrong(): () => void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);

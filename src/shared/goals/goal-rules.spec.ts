@@ -25,7 +25,7 @@ it.each([
   ['trip', savings, []],
   ['trip', { ...savings, name: ' ', goalAmount: 0, accountId: '' }, ['accountId', 'goalAmount', 'name']],
   ['trip', { ...savings, goalDate: '2026-12-20' }, ['goalDate']],
-  // This month isn't over yet.
+  // The current month isn't over yet, so it is still allowed.
   ['pay-debt', debt, []],
   ['pay-debt', { ...debt, goalDateMonth: 'November' }, ['goalDateMonth']],
   ['pay-debt', { ...debt, targetPayoffAmount: 1_501 }, ['targetPayoffAmount']],

@@ -3,15 +3,15 @@ import { formatTotal } from '../util/money';
 
 export type GoalMode = 'create' | 'update';
 
-/** What the form edits. A field has the name that it has in the record. */
+/** The fields of the form. They have the same names as in the goal's record. */
 export interface GoalInput {
   name: string;
   goalType: GoalRecord['goalType'];
-  /** Dollars to save, or the points of a score. */
+  /** Dollars to save, or the score to reach. */
   goalAmount: number | null;
-  /** Savings: "YYYY-MM-DD", or empty. */
+  /** For savings: "YYYY-MM-DD", or empty. */
   goalDate: string;
-  /** Debts and scores: the name of the month, and four digits. */
+  /** For debts and scores: the name of the month, and the year with four digits. */
   goalDateMonth: string;
   goalDateYear: string;
   goalAmountSofar: number | null;
@@ -43,7 +43,7 @@ export const isSavings = (reason: string): boolean => reason !== 'increase-credi
 export const canHoldGoal = ({ qfLoanType }: { qfLoanType: string }): boolean =>
   ['bank account', 'investments', 'cash in hand'].includes(qfLoanType.toLowerCase());
 
-/** Met or finished, it counts as completed everywhere. */
+/** A goal counts as completed if its target is met, or if the member has finished it. */
 export const isDone = ({ isCompleted, goalMet }: Pick<GoalRecord, 'isCompleted' | 'goalMet'>): boolean =>
   isCompleted || goalMet;
 
@@ -63,7 +63,7 @@ export function inputOf(goal: GoalRecord): GoalInput {
   };
 }
 
-/** The last day of the chosen month: "2028-02-29". Empty while one of the two isn't chosen. */
+/** The last day of the chosen month, such as "2028-02-29". Empty until both month and year are chosen. */
 export function targetDate({ goalDateMonth, goalDateYear }: Pick<GoalInput, 'goalDateMonth' | 'goalDateYear'>): string {
   const month = monthOptions.indexOf(goalDateMonth) + 1;
   if (!month || !goalDateYear) return '';
@@ -74,11 +74,11 @@ interface Known {
   mode: GoalMode;
   /** "YYYY-MM-DD". */
   today: string;
-  /** What is owed on the chosen debts; null without one. */
+  /** The sum of the chosen debts; null if none is chosen. */
   currentDebt: number | null;
 }
 
-/** What is wrong, by field. A goal that is changed may keep a date that has passed. */
+/** The errors by field. An existing goal may keep a date that has passed. */
 export function errorsOf(reason: string, input: GoalInput, { mode, today, currentDebt }: Known): GoalErrors {
   const name = input.name.trim();
   const errors: GoalErrors = {};
@@ -109,13 +109,13 @@ export function errorsOf(reason: string, input: GoalInput, { mode, today, curren
   return errors;
 }
 
-/** "$15,000", "$150/mo", or a score. */
+/** The target as a text: "$15,000", "$150/mo", or a score. */
 export function amountText({ goalReason, goalAmount, goalType }: GoalRecord): string {
   if (goalReason === 'increase-credit') return String(goalAmount);
   return formatTotal(Math.round(goalAmount * 100)) + (goalType === 'INDEFINITE_GOAL' ? '/mo' : '');
 }
 
-/** How far a goal is, and what that is: "$11,100", "saved". */
+/** The progress as a text with its meaning: "$11,100" and "saved". */
 export function progressOf({ goalReason, currentAmount }: GoalRecord): { amount: string; label: string } {
   if (goalReason === 'increase-credit') return { amount: String(currentAmount ?? '—'), label: 'your score' };
   const amount = formatTotal(Math.round((currentAmount ?? 0) * 100));

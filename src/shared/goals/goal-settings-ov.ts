@@ -5,18 +5,18 @@ import type { GoalInput, GoalMode } from './goal-rules';
 import { GoalSettings } from './goal-settings';
 
 export interface GoalSettingsData {
-  /** The reason of a new goal. A given goal has its own. */
+  /** What a new goal is for. An existing goal has its own reason. */
   type?: string;
   title?: string;
   goal?: GoalRecord;
   mode?: GoalMode;
-  /** What was typed before the member left to add an account. */
+  /** What the member had entered before they left to add an account. */
   state?: GoalInput;
 }
 
 export type GoalSettingsResult = { id: number } | { status: 'open-create-account'; state: GoalInput };
 
-/** The form for one goal. Pages open it by `openGoal`, which also knows the way over a new account. */
+/** The form for a goal. Open it with `openGoal`, which also lets members add an account on the way. */
 @Component({
   selector: 'goal-settings-ov',
   imports: [GoalSettings],

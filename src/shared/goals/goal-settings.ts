@@ -40,7 +40,7 @@ import {
 import { focusWrong } from './focus-wrong';
 import { HelpfulTools } from './helpful-tools';
 
-/** The fields of one goal, for a new one or one that is changed. Which they are depends on its reason. */
+/** The form for a new or an existing goal. Its fields depend on the goal's reason. */
 @Component({
   selector: 'goal-settings',
   imports: [
@@ -63,9 +63,9 @@ export class GoalSettings implements OnInit {
   readonly title = input('');
   readonly mode = input<GoalMode>('create');
   readonly goal = input<GoalRecord>();
-  /** As it was when the member left to add an account. */
+  /** What the member had entered before they left to add an account. */
   readonly existing_state = input<GoalInput | undefined>(undefined, { alias: 'existing-state' });
-  /** With the id of a goal that was saved. */
+  /** Emits the id if the goal was saved. */
   readonly onClose = output<{ id: number } | undefined>();
   readonly onOpenCreateAccount = output<{ state: GoalInput }>();
 
@@ -90,27 +90,27 @@ export class GoalSettings implements OnInit {
   protected readonly goalAllowedAccountIds = computed(() => this.goalAllowedAccountList().map(({ id }) => id));
   protected readonly account_name = computed(() => this._service.GetAccountName(this.input().accountId));
 
-  /** Without them there is nothing to choose from. */
+  /** The accounts couldn't be loaded, so there are none to choose from. */
   protected readonly accounts_failed = signal(false);
   protected readonly report = signal<BureauReport | null>(null);
-  /** Those that are no longer in the report are left out. */
+  /** The chosen debts. Those that are no longer in the report are left out. */
   protected readonly tradelineSelectedAccounts = computed(() => {
     const debts = debtGroups(this.report()).flatMap(({ accounts }) => accounts);
     return this.input().tradelineLogicalIds.flatMap(
       (id) => debts.find(({ tradeLineLogicalId }) => tradeLineLogicalId === id) ?? [],
     );
   });
-  /** null without a debt: nothing chosen is not $0. */
+  /** null if no debt is chosen, which isn't the same as a debt of $0. */
   protected readonly currentDebt = computed(() => {
     const debts = this.tradelineSelectedAccounts();
     return debts.length ? debts.reduce((sum, one) => sum + Math.round(one.currentBalance * 100), 0) / 100 : null;
   });
-  /** "Harbor Rewards Card ($1,118)". */
+  /** The debt with its balance, such as "Harbor Rewards Card ($1,118)". */
   protected readonly debtText = (account: TradelineRecord): string =>
     `${debtName(account)} (${formatTotal(Math.round(account.currentBalance * 100))})`;
   protected readonly debt_text = computed(() => formatTotal(Math.round((this.currentDebt() ?? 0) * 100)));
 
-  /** Nothing is said of what is still being typed for the first time. */
+  /** False until the member first saves, so that no errors appear while they are still typing. */
   private readonly _checked = signal(false);
   protected readonly errors = computed(() => {
     const known = { mode: this.mode(), today: today(), currentDebt: this.currentDebt() };
@@ -118,10 +118,10 @@ export class GoalSettings implements OnInit {
   });
   protected readonly saving = signal(false);
   protected readonly api_fail_err = signal('');
-  /** A new credit goal ends with pages that help to reach it. */
+  /** After creating a goal for the score, the member sees pages that help to reach it. */
   protected readonly confirmed = signal<{ id: number } | null>(null);
 
-  /** One for each text that is sent: the same again, after a lost answer, makes no second goal. */
+  /** Sending the same input again reuses the id, so that a retry can't create a second goal. */
   private _request = { text: '', id: '' };
 
   ngOnInit(): void {
@@ -155,7 +155,7 @@ export class GoalSettings implements OnInit {
     this.api_fail_err.set('');
     try {
       const { id } = accepted(await (this.is_savings() ? this._SaveSavings() : this.CreateUpdatePayDebt()));
-      // The list says itself when it can't be had; the goal is saved all the same.
+      // The goal is saved, even if the list of goals can't be loaded. The list reports that itself.
       await this._service.LoadGoals(true, true).catch(() => undefined);
       if (this._destroy.destroyed) return;
       if (this.reason() === 'increase-credit' && this.mode() === 'create') this.confirmed.set({ id });
@@ -187,7 +187,7 @@ export class GoalSettings implements OnInit {
     return API.fetchV3({ method: 'POST', action: 'budget/save-savings-goal', data, events: false });
   }
 
-  /** Credit goals take the same road. */
+  /** Also used for goals about the credit score. */
   private CreateUpdatePayDebt(): Promise<Reply<'POST user/AddGoal'>> {
     const { name, goalAmount, targetPayoffAmount, tradelineLogicalIds } = this.input();
     const common = { name: name.trim(), targetDate: targetDate(this.input()) };

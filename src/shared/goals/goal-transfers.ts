@@ -2,7 +2,7 @@ import { Component, input, output, viewChild } from '@angular/core';
 import type { GoalRecord } from '../../../contract/goals.ts';
 import { ngModalDialog } from '../overlay/modal-dialog';
 
-/** Money for a savings goal, or from it. For an ink card. */
+/** Buttons to put money into a savings goal, or to take it out. For use on a dark card. */
 @Component({
   selector: 'goal-transfers',
   imports: [ngModalDialog],
@@ -35,7 +35,7 @@ import { ngModalDialog } from '../overlay/modal-dialog';
 })
 export class GoalTransfers {
   readonly goal = input.required<GoalRecord>();
-  /** The goals are loaded anew. */
+  /** Emits after a transfer, when the goals have been loaded again. */
   readonly made = output();
 
   private readonly _dialog = viewChild.required(ngModalDialog);

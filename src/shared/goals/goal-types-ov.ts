@@ -4,7 +4,7 @@ import { Icon } from '../display/icon';
 import { OverlayContent } from '../overlay/overlay-content';
 import { type GoalChoice, goalTypes } from './goal-types';
 
-/** What a member can set a goal for, as a list that stands in a page or in `GoalTypesOv`. */
+/** The list of reasons for a goal, for use on a page or in `GoalTypesOv`. */
 @Component({
   selector: 'goal-types',
   imports: [Icon],
@@ -27,7 +27,7 @@ export class GoalTypes {
   protected readonly next = next;
 }
 
-/** The first step towards a new goal: it closes with the chosen type. */
+/** The first step to a new goal. The result is the chosen reason. */
 @Component({
   selector: 'goal-types-ov',
   imports: [GoalTypes],

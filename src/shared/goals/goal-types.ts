@@ -8,7 +8,7 @@ import rise from '@phosphor-icons/core/regular/trend-up.svg';
 import umbrella from '@phosphor-icons/core/regular/umbrella.svg';
 
 export interface GoalChoice {
-  /** "increase-credit", "pay-debt", or what is saved for. */
+  /** "increase-credit", "pay-debt", or the purpose of the savings. */
   slug: string;
   /** The heading of the form. */
   title: string;

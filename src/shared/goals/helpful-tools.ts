@@ -31,7 +31,7 @@ const tools: Record<string, Tool[]> = {
   ],
 };
 
-/** Pages that help with a goal, as far as there are any. */
+/** Links to pages that help with a goal. Pages that don't exist in this build are left out. */
 @Component({
   selector: 'helpful-tools',
   imports: [Icon],

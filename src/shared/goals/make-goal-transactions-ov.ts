@@ -18,18 +18,18 @@ import { canHoldGoal } from './goal-rules';
 export interface MakeGoalTransactionsData {
   type: GoalTransfer['type'];
   goal: GoalRecord;
-  /** Shows the page's loading bar while it asks for the goals again. */
+  /** Shows the page's loading bar while the goals are loaded again. */
   with_transition_loading?: boolean;
 }
 
-/** Milliseconds without a change until transfers are looked for. */
+/** Milliseconds without a change before the search for transfers starts. */
 const pause = 1_000;
 const dayText = (day: string): string =>
   day === today() ? 'Today' : DateToText(day, { shortM: true, twoDigitsDate: true });
 
 /**
- * Money put aside for a savings goal, or taken from it. On the goal's own account it is only noted; from another one it
- * has moved, and the member picks the transfer.
+ * Puts money into a savings goal, or takes it out. On the goal's own account, the amount is only noted down. For other
+ * accounts, money has really moved, so the member picks the transfer.
  */
 @Component({
   selector: 'make-goal-transactions-ov',
@@ -65,7 +65,7 @@ export class MakeGoalTransactionsOv
     date: this._checked() && (!this.date() || this.date() > this.today) ? 'Please choose a day up to today.' : '',
   }));
 
-  /** What was found for the fields as they are; null until then. */
+  /** The transfers that match the fields; null while they haven't been searched for. */
   protected readonly transactions = signal<TransactionRecord[] | null>(null);
   protected readonly selected_transaction_id = signal<string | null>(null);
   protected readonly fetching_transaction = signal(false);
@@ -81,7 +81,7 @@ export class MakeGoalTransactionsOv
 
   constructor() {
     super();
-    // A burst of typing is one search, and what it was for is gone with the next key.
+    // Searches only after a pause in typing. Each change makes the previous results invalid.
     effect((onCleanup) => {
       const wanted = { accountId: this.accountId(), amount: this.amount(), date: this.date() };
       this.transactions.set(null);
@@ -110,7 +110,7 @@ export class MakeGoalTransactionsOv
     if (this.is_own() && this.amount()) void this.Confirm();
   }
 
-  /** Without `confirmed` the member first reads what a virtual transfer is. */
+  /** Without `confirmed`, the member first sees an explanation of virtual transfers. */
   protected async Confirm(confirmed = false): Promise<void> {
     if (this.confirming() || this.fetching_transaction()) return;
     const { type, goal } = this.data();
@@ -173,7 +173,7 @@ export class MakeGoalTransactionsOv
     this.api_fail_err.set('');
     try {
       accepted(await send());
-      // It is saved, whether or not the new figures can be had.
+      // The transfer is saved, even if the goals can't be loaded again.
       await this._service.LoadGoals(this.data().with_transition_loading ?? true, true).catch(() => undefined);
       if (!this._destroy.destroyed) this.closeDialog?.({ success: true });
     } catch (failure) {

@@ -3,15 +3,15 @@ import type { ngModalDialog } from '../overlay/modal-dialog';
 import type { GoalSettingsData } from './goal-settings-ov';
 import type { GoalChoice } from './goal-types';
 
-/** Asks what the goal is for. */
+/** Asks what the new goal is for. */
 export async function chooseGoal(host: ngModalDialog): Promise<GoalChoice | null> {
   const { GoalTypesOv } = await import('./goal-types-ov');
   return host.Ask(GoalTypesOv, {}, { classes: 'goal-types-modal' });
 }
 
 /**
- * The form for a goal; it gives the id of the one that was saved. Who lacks an account for it adds one on the way, and
- * finds the form as they left it.
+ * Opens the form for a goal, and returns the id of the saved goal. If the member has no suitable account, they can add
+ * one, and then return to the form with everything that they had entered.
  */
 export async function openGoal(host: ngModalDialog, data: GoalSettingsData): Promise<number | null> {
   const { GoalSettingsOv } = await import('./goal-settings-ov');

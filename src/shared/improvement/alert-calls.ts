@@ -8,7 +8,10 @@ import { EventsClear } from './fitness-data';
 const silent = { silent: true, events: false };
 const by_token = { ...silent, needs_session: false };
 
-/** Who came from a programme mail and isn't signed in has only its token; who is signed in never uses it. */
+/**
+ * The token from a programme mail. Visitors who aren't signed in have only this; members who are signed in never use
+ * it.
+ */
 export const visitorToken = (): string => (hasSession() ? '' : (AppData.getKey('apiAccessToken') ?? ''));
 
 export async function SendFeedback(feedback: AlertFeedback): Promise<void> {
@@ -21,7 +24,7 @@ export async function SendFeedback(feedback: AlertFeedback): Promise<void> {
   EventsClear();
 }
 
-/** True when that ended the alert. */
+/** Returns true if the new status has ended the alert. */
 export async function SetStatus(alert: ImprovementAlertRecord, alertStatus: AlertStatus): Promise<boolean> {
   const { uuid: alertUuid, alertType, alertSource } = alert;
   const change = { alertUuid, alertStatus, alertType, alertSource };
@@ -35,7 +38,10 @@ export async function SetStatus(alert: ImprovementAlertRecord, alertStatus: Aler
   return expired;
 }
 
-/** How collections could be paid off with so many dollars a month: the next programme answer has the new plan. */
+/**
+ * Starts a simulation of how to pay off collections with this many dollars a month. The next programme answer has the
+ * new plan.
+ */
 export async function RunPayoffSimulation(DiscretionaryIncome: number): Promise<void> {
   const accessToken = visitorToken();
   accepted(

@@ -8,7 +8,9 @@ import type { BrainAlert } from './brain-alert';
 import { QfStrideDismiss } from './qfstride-dismiss';
 import { ScoreProjection } from './score-projection';
 
-/** What all cards have in common: head, projected score, details that open, and the ways to say no. */
+/**
+ * What all alert cards have in common: the title, the projected score, the details, and the ways to dismiss the alert.
+ */
 @Component({
   selector: 'alert-frame',
   imports: [CleanHTML, Icon, ngFocus, QfStrideDismiss, ScoreProjection],

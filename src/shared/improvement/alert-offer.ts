@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { CreditCardComponent } from '../cards/credit-card-component';
 import type { OfferAlert } from './offer-alert';
 
-/** The credit card that an alert proposes. */
+/** The credit card that an alert recommends. */
 @Component({
   selector: 'alert-offer',
   imports: [CreditCardComponent],

@@ -20,7 +20,9 @@ import { SendFeedback, SetStatus, visitorToken } from './alert-calls';
 import { type Dismissal, DismissReasons, dismissalsOf } from './dismiss-reasons';
 import { EventsClear, EventsFetch } from './fitness-data';
 
-/** Where a card is shown: what partners and pixels are told of it, and whether it is open from the start. */
+/**
+ * The places where alerts are shown: the name that partners and pixels get, and whether the details are open at first.
+ */
 export const alertViews = {
   score: { source: 'quillmark-credit-improvement', opens: false },
   dashboard: { source: 'widget-credit-alerts-improvement', opens: false },
@@ -32,20 +34,20 @@ export const alertViews = {
 } as const;
 export type AlertView = keyof typeof alertViews;
 
-/** A card is done with its alert. */
+/** The result of an alert that the member has answered. */
 export interface AlertMark {
-  /** May hold links. */
+  /** May contain links. */
   text: string;
-  /** It can be taken back, once what the card sent has arrived. */
+  /** If set, the member can undo the answer once this promise has resolved. */
   undo?: Promise<unknown>;
-  /** The member needs help with it: it stays. */
+  /** The member needs help, so the alert stays. */
   unconfirmed?: true;
 }
 
-/** So many more points make an alert worth another look. */
+/** If a member finds the improvement too small, new alerts must promise this many more points. */
 const worthwhile = 10;
 
-/** What is said to some of the reasons. */
+/** The reply to some of the reasons for dismissing an alert. */
 const thanks: Partial<Record<Dismissal['act'], string>> = {
   [DismissReasons.LATER]: 'We’ll remind you in a month.',
   [DismissReasons.PAYING]: 'Thanks for letting us know!',
@@ -56,18 +58,21 @@ const thanks: Partial<Record<Dismissal['act'], string>> = {
   [DismissReasons.LOW_SAVINGS]: "Thanks! We'll only send you alerts when there's more to save.",
 };
 
-/** An account as the cards name it. */
+/** The name of an account in an alert. */
 export const accountName = ({ accountName: own, issuerName }: NamedAccount): string => own || issuerName;
-/** "Harbor Rewards Card", "Northlight Skies card" */
+/** The name of a card, such as "Harbor Rewards Card" or "Northlight Skies card". */
 export function cardName(card: NamedAccount): string {
   const name = accountName(card);
   return /card$/i.test(name) ? name : `${name} card`;
 }
 
-/** Cards about one account name it in their text, in place of a table. */
+/** If there is only one account, alerts name it in their text instead of a table. */
 export const onlyOne = <T>(accounts: readonly T[]): T | undefined => (accounts.length === 1 ? accounts[0] : undefined);
 
-/** The base of the cards, one for each type of alert: what is said of a score, and what a member can answer. */
+/**
+ * The base of all alert cards. There is one for each type of alert. It has the texts about the score, and handles the
+ * answers.
+ */
 @Directive()
 export abstract class BrainAlert {
   readonly data = input.required<ImprovementAlertRecord>();
@@ -80,7 +85,7 @@ export abstract class BrainAlert {
   private readonly _toast = inject(Toast);
   protected readonly _destroyed = inject(DestroyRef);
 
-  /** Another one takes its place when the member corrects what it rests on. */
+  /** The current alert. It is replaced when the member corrects the data behind it. */
   readonly braindata = linkedSignal(() => this.data());
   readonly content = computed(() => this.braindata().alertContent);
   readonly extra = computed(() => this.content().extraInformation);
@@ -94,32 +99,32 @@ export abstract class BrainAlert {
     return `${timeframe} ${timeframe === 1 ? 'month' : 'months'}`;
   });
 
-  /** "next month" */
+  /** Such as "next month". */
   readonly when = computed(() => (this.content().timeframe === 1 ? 'next month' : `in ${this.texttimeframe()}`));
   readonly within = computed(() => `within ${this.content().timeframe === 1 ? 'a month' : this.texttimeframe()}`);
-  /** What the score is called today, and what it will be. */
+  /** The name of the score's band today, and after the improvement. */
   readonly standings = computed(() => {
     const { creditScoreFrom: now, creditScoreTo } = this.content();
     return { now: now && scoreBand(now), then: scoreBand(creditScoreTo) };
   });
-  /** On what the projected score rests. */
+  /** What the projected score assumes. */
   readonly projection: Signal<string> = signal(
     '* Credit score projections assume that your TransUnion credit report does not change in a material way and are based on the VantageScore 3.0 model.',
   );
 
   readonly expanded = linkedSignal(() => alertViews[this.view()].opens);
-  /** The step at which the dismiss dialog is open. */
+  /** The step that the dismiss dialog shows; empty while it is closed. */
   readonly dismissing = signal<'' | 'reasons' | 'pay-in-full'>('');
   readonly dismissals = computed(() =>
-    // What is in the report can only be corrected by who is signed in.
+    // Only members who are signed in can correct the report.
     dismissalsOf(this.content()).filter(({ act }) => act !== DismissReasons.PIF || hasSession()),
   );
   readonly cards = linkedSignal(() => this.report_cc_data().filter(({ Key }) => Key === 'credit-card'));
-  /** Its next content is on the way. */
+  /** The alert is being loaded again. */
   readonly event_refresh = signal(false);
   readonly confirming = signal(false);
 
-  /** What the member corrected has ended the alert. */
+  /** The message if the alert no longer applies after a correction. */
   protected _gone = 'Thanks! We have updated your suggestions.';
 
   Expand(): void {
@@ -148,7 +153,7 @@ export abstract class BrainAlert {
     return this._Confirm({ userAction: 'GotIt' }, 'Alert confirmed.');
   }
 
-  /** Other than a reason, this has to arrive before the card says so. */
+  /** Sends a confirmation. Unlike a dismissal, it must arrive before the card shows the result. */
   protected async _Confirm(feedback: Pick<AlertFeedback, 'userAction' | 'reason'>, text: string): Promise<void> {
     await this._Confirming(async () => {
       await SendFeedback({ ...this._Flags(), ...feedback, alertExpired: true });
@@ -156,7 +161,7 @@ export abstract class BrainAlert {
     });
   }
 
-  /** The member has said which cards they pay in full: that can change this alert, or end it. */
+  /** The member has said which cards they pay in full. This can change the alert or end it. */
   async OnRefresh(cards: TradelineRecord[]): Promise<void> {
     this.cards.set(cards);
     await this._Reload();
@@ -183,7 +188,7 @@ export abstract class BrainAlert {
     return EventsFetch(this.view() === 'tasks', { token: visitorToken() });
   }
 
-  /** True when the answer ended the alert. */
+  /** Returns true if the new status has ended the alert. */
   protected async StatusSet(status: 'ACTIVE' | 'EXPIRED' | 'UNCONFIRMED'): Promise<boolean> {
     const expired = await SetStatus(this.braindata(), status);
     this.braindata.update((alert) => ({ ...alert, alertStatus: status }));
@@ -202,14 +207,14 @@ export abstract class BrainAlert {
     }
   }
 
-  /** A reason is noted in the background: when that fails, the alert comes back with the next answer. */
+  /** Sends a dismissal in the background. If that fails, the alert simply appears again the next time. */
   protected _Send(feedback: Omit<AlertFeedback, 'uuid' | 'alertType' | 'alertSource'>): Promise<void> {
     return SendFeedback({ ...this._Flags(), ...feedback }).catch((failure: unknown) => {
       if (!(failure instanceof HttpFailure)) captureException(failure);
     });
   }
 
-  /** The member may have left before the service answered. */
+  /** The member may have left the page before the service answered. */
   protected _Mark(mark: AlertMark): void {
     if (!this._destroyed.destroyed) this.onMark.emit(mark);
   }

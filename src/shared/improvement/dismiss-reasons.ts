@@ -1,7 +1,7 @@
 import type { AlertContent } from '../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
 
-/** What a card does more than note the reason. */
+/** Reasons to which the card reacts in a special way. */
 export const DismissReasons = {
   DISLIKE: 'dislike',
   APPLIED: 'applied',
@@ -22,17 +22,17 @@ export const DismissReasons = {
 } as const;
 export type DismissReason = (typeof DismissReasons)[keyof typeof DismissReasons];
 
-/** Why a member doesn't want an alert. `act` is empty where the reason says it all. */
+/** Why a member dismisses an alert. `act` is empty if the reason only has to be sent. */
 export interface Dismissal {
   act: DismissReason | '';
   reason: string;
-  /** The one of their cards that is better, or that they have already. */
+  /** The member's own card that is better, or the recommended card that they already have. */
   card?: TradelineRecord;
-  /** Dollars that a suggestion has to save them. */
+  /** The dollars that future suggestions must save. */
   minSavings?: number;
 }
 
-/** By what a reason says: the first of these words that it holds. */
+/** Finds the reaction to a reason by its text. The first entry whose words it contains is used. */
 const acts: [words: string, act: DismissReason][] = [
   ['Remind me later', DismissReasons.LATER],
   ['afford', DismissReasons.EDIT_MONTHLY],
@@ -49,13 +49,13 @@ const acts: [words: string, act: DismissReason][] = [
   ['My current card is better', DismissReasons.BETTER],
 ];
 
-/** The service lists the reasons, or names them by their values. */
+/** The service sends the reasons as a list, or as an object whose values are the texts. */
 export function dismissalsOf({ extraInformation: { dismissOptions = [] } }: AlertContent): Dismissal[] {
   const texts = Array.isArray(dismissOptions) ? dismissOptions.map(({ text }) => text) : Object.values(dismissOptions);
   return texts.map((reason) => ({ act: acts.find(([words]) => reason.includes(words))?.[1] ?? '', reason }));
 }
 
-/** What to choose from who wants to save more than so many dollars. The last of them stands for all that is more, too. */
+/** The amounts to choose from for members who want to save more than this. There is always at least one. */
 export function savingsAbove(dollars: number): number[] {
   const more = [100, 200, 300, 400, 500].filter((amount) => amount > dollars);
   return more.length ? more : [Math.floor(dollars / 100 + 1) * 100];

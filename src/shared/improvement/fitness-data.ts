@@ -7,7 +7,10 @@ import { AppData } from '../http/app-data';
 import { isLoggedInWithAccessToken } from '../session/user-session';
 import { validateObject, ValidationLogger } from '../util/validation';
 
-/** What the link of a programme mail says. The token lets its visitor in without a session: it is never logged or shown. */
+/**
+ * What the link in a programme mail contains. The token gives access without signing in, so it must never be logged or
+ * shown.
+ */
 export interface TaskLink {
   token?: string;
   threshold?: string;
@@ -16,7 +19,9 @@ export interface TaskLink {
 
 const held = 'quill-stride';
 
-/** The alerts of the programme: for the tasks page always new ones, for all others those that are held. */
+/**
+ * The alerts of the programme. The tasks page always loads them again; other pages use those that are already loaded.
+ */
 export async function EventsFetch(tasks_page = false, link?: TaskLink): Promise<ProgrammeAnswer> {
   const answer = tasks_page
     ? await askForTasks(link)
@@ -36,7 +41,7 @@ async function askForTasks({ token, threshold, email_type }: TaskLink = {}): Pro
     ...(email_type && { emailTemplateType: email_type }),
     ...(alertToken && { alertToken }),
   };
-  // Both forms only read.
+  // Both calls only read, so they can be repeated.
   const options = { silent: true, retry: 1 };
   if (!token || isLoggedInWithAccessToken())
     return accepted(await API.fetch({ data: { action: 'get-quillstride-pii', ...data }, ...options }));
@@ -44,7 +49,7 @@ async function askForTasks({ token, threshold, email_type }: TaskLink = {}): Pro
   return accepted(await API.fetch({ data: by_token, needs_session: false, ...options })).response;
 }
 
-/** After a change: the next one who needs them asks anew. */
+/** Call this after a change, so that the alerts are loaded again when they are next needed. */
 export const EventsClear = (): void => DataModule.Remove(`response:/${held}`);
 
 export const fetchOffers = async (cardIds: string[]): Promise<CardRecord[]> =>
@@ -52,7 +57,7 @@ export const fetchOffers = async (cardIds: string[]): Promise<CardRecord[]> =>
 
 const needed = { alertContent: 'object', alertTitle: 'text', uuid: 'text', alertType: 'text' } as const;
 
-/** A card can be drawn from it, and leads somewhere. */
+/** Whether the alert has all data that a card needs, and leads to a page that exists. */
 export function isUsable(alert: ImprovementAlertRecord): boolean {
   const failures = validateObject(alert, needed);
   ValidationLogger(failures);
@@ -60,7 +65,7 @@ export function isUsable(alert: ImprovementAlertRecord): boolean {
   return !failures.length && (!reports || addressKind('/credit-builder') === 'page');
 }
 
-/** What could lift the score. A page that shows more than that does without when they fail. */
+/** Suggestions for a better score. Pages also show other things, so a failure just leaves the list empty. */
 export const SuggestionsFetch = (): Promise<ImprovementAlertRecord[]> =>
   EventsFetch().then(
     ({ creditImprovementAlerts }) => creditImprovementAlerts,

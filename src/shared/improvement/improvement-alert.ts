@@ -25,7 +25,7 @@ import { FitnessEventMarkAnimation } from './qfstride-mark';
 const builder = async () => (await import('./alerts/credit-builder-alert')).CreditBuilderAlert;
 const refinance = async () => (await import('./alerts/refinance-alert')).RefinanceAlert;
 
-/** The card of each type. A page loads only those that it shows. */
+/** The component for each type of alert. A page loads only those that it shows. */
 const registry: Record<ImprovementType, () => Promise<Type<BrainAlert>>> = {
   timeSimulation: async () => (await import('./alerts/time-sim')).TimeSim,
   balanceTransfer: async () => (await import('./alerts/bt-alert')).BTAlert,
@@ -48,7 +48,8 @@ const registry: Record<ImprovementType, () => Promise<Type<BrainAlert>>> = {
 };
 
 /**
- * One suggestion for a better score, whatever its type, and what came of it. Its surroundings are the host's.
+ * A suggestion for a better score, of any type, and its result after the member has answered. The page adds the frame
+ * around it.
  *
  *     <improvement-alert view="score" [data]="alert" [report-cc-data]="cards" (onDone)="Next()" />
  */
@@ -78,12 +79,12 @@ export class ImprovementAlert {
   readonly view = input.required<AlertView>();
   readonly report_cc_data = input<TradelineRecord[]>([], { alias: 'report-cc-data' });
   readonly title_focus = input(false, { alias: 'title-focus' });
-  /** Its details are open from the start, wherever it stands. */
+  /** Opens the details at first, on every page. */
   readonly expand = input(false);
 
-  /** On the tasks page a card's mark leads on at once. */
+  /** On the tasks page: emits as soon as the member has answered. */
   readonly onMark = output<AlertMark>();
-  /** Everywhere else it can be taken back for a while: then the alert is done. */
+  /** On all other pages: emits when the time to undo the answer is over. */
   readonly onDone = output();
 
   protected readonly mark = signal<AlertMark | null>(null);
@@ -93,7 +94,7 @@ export class ImprovementAlert {
   private readonly _destroyed = inject(DestroyRef);
 
   constructor() {
-    // A newer record of the same alert only goes to its card.
+    // Creates the component only for a different alert. A newer version of the same alert is passed on to it.
     const id = computed(() => this.data().uuid);
     effect(() => {
       id();
@@ -116,7 +117,7 @@ export class ImprovementAlert {
         outputBinding<AlertMark>('onMark', (mark) => this._OnMark(mark)),
       ],
     });
-    // Its buttons stand in the page already, and have no names before this.
+    // The buttons are already on the page, but get their names only now.
     changeDetectorRef.detectChanges();
     if (this.expand()) instance.expanded.set(true);
   }
@@ -136,7 +137,7 @@ export class ImprovementAlert {
       if (!this._destroyed.destroyed) await this._Draw();
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      // What was said stands.
+      // The answer couldn't be undone, so it stays.
       void this._toast.Show(failure.message);
       if (!this._destroyed.destroyed) this.onDone.emit();
     } finally {

@@ -11,7 +11,7 @@ import { fetchOffers } from './fitness-data';
 
 const pause = 1_000;
 
-/** The base of the cards that propose a new credit card, and another one when the member doesn't like it. */
+/** The base of alerts that recommend a new credit card. If the member doesn't like it, they get another one. */
 @Directive()
 export abstract class OfferAlert extends BrainAlert {
   readonly creditCard = linkedSignal<CardRecord | null>(() => this.content().cardData?.[0] ?? null);
@@ -29,7 +29,7 @@ export abstract class OfferAlert extends BrainAlert {
     utm_campaign: 'basic',
   }));
 
-  /** For its pixels. */
+  /** Data for the pixels of the offer. */
   readonly adview = computed((): Pairs => {
     const { ApprovalOdds, quorlan_id } = this.creditCard() ?? {};
     const signon = getSignOn();
@@ -52,7 +52,7 @@ export abstract class OfferAlert extends BrainAlert {
     else super.OnFeedback(answer);
   }
 
-  /** Which card it is that the report shows. The offer makes way all the same when that can't be saved. */
+  /** Saves that a card in the member's report is the recommended card. The offer is replaced even if saving fails. */
   private async _Own({ tradeLineLogicalId }: TradelineRecord): Promise<void> {
     const { id, name } = this.creditCard() ?? {};
     await SaveTradelineInput([{ tradeLineLogicalId, cardId: id, cardIdName: name }]).catch((failure: unknown) => {
@@ -64,7 +64,7 @@ export abstract class OfferAlert extends BrainAlert {
     return this._NextOffer(reason);
   }
 
-  /** One that has to be worked out anew. */
+  /** Lets the service choose another card. */
   protected async _OtherCard(reason: string): Promise<void> {
     this.event_refresh.set(true);
     await this._Send({ userAction: 'Feedback', reason, cardId: this.creditCard()?.id, alertExpired: false });

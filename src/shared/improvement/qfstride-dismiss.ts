@@ -28,7 +28,7 @@ const outcomes: Dismissal[] = [
   { act: DismissReasons.APPLIED_UNKNOWN, reason: "I don't know yet" },
 ];
 
-/** The reasons that lead to one. */
+/** The reasons that lead to another question. */
 const questions = [
   DismissReasons.PIF,
   DismissReasons.APPLIED,
@@ -39,10 +39,10 @@ const questions = [
 ] as const;
 type Question = (typeof questions)[number];
 
-/** So many cards are listed before "Show More". */
+/** How many cards are listed before "Show More". */
 const few = 3;
 
-/** Opens inside a card that the member doesn't want, and asks why. Some reasons lead to a question of their own. */
+/** Asks why the member dismisses an alert. Some reasons lead to another question. */
 @Component({
   selector: 'qfstride-dismiss',
   imports: [Icon, ngFocus, NgTemplateOutlet],
@@ -52,15 +52,15 @@ const few = 3;
 })
 export class QfStrideDismiss {
   readonly options = input.required<Dismissal[]>();
-  /** What isn't wanted. */
+  /** The alert that the member dismisses. */
   readonly alert = input.required<ImprovementAlertRecord>();
   /** The member's cards, for the questions about them. */
   readonly pif_cc = input<TradelineRecord[]>([], { alias: 'pif-cc' });
-  /** Where it begins. */
+  /** The step to start with. */
   readonly step = input<'' | 'reasons' | 'pay-in-full'>('reasons');
 
   readonly onFeedBack = output<Dismissal>();
-  /** The cards as the member has just corrected them. */
+  /** Emits the cards after the member has corrected them. */
   readonly onRefresh = output<TradelineRecord[]>();
   readonly onCancel = output();
 
@@ -90,24 +90,24 @@ export class QfStrideDismiss {
   private readonly _paid = linkedSignal(
     () => new Set(this.pif_cc().flatMap((card) => (card.tradeLineUserData.payInFull ? card.tradeLineLogicalId : []))),
   );
-  /** The first answer counts, however fast the second tap is. */
+  /** Only the first answer is sent, so that a quick second tap does nothing. */
   private _answered = false;
 
   protected Action(option: Dismissal): void {
     const step = questions.find((act) => act === option.act);
-    // Who came from a mail has no cards here to choose from.
+    // Visitors who come from a mail have no cards to choose from here.
     if (!step || (step === DismissReasons.IN_WALLET && !this.pif_cc().length)) return this.SendFeedback(option);
     this.provide_reason.set(step);
   }
 
   protected SendFeedback(answer: Dismissal): void {
     if (this._answered) return;
-    // Its dialog can be closed again, and the other reasons are still open.
+    // Editing the monthly amount can be cancelled. The member can then still choose another reason.
     this._answered = answer.act !== DismissReasons.EDIT_MONTHLY;
     this.onFeedBack.emit(answer);
   }
 
-  /** To the question that is open. */
+  /** Sends the answer to the current question. */
   protected Answer(answer: Pick<Dismissal, 'card' | 'minSavings'>): void {
     const option = this.options().find(({ act }) => act === this.provide_reason());
     if (option) this.SendFeedback({ ...option, ...answer });

@@ -1,10 +1,10 @@
 import { Component, DestroyRef, type ElementRef, inject, input, type OnInit, output, viewChild } from '@angular/core';
 import { CleanHTML } from '../directives/clean-html';
 
-/** How long what was said can be taken back. */
+/** How long an answer can be undone, in milliseconds. */
 const undo_time = 5_000;
 
-/** Stands in place of a card that is done: says so, and goes by itself. */
+/** Replaces an alert that is done. It shows the result for a short time. */
 @Component({
   selector: 'qfstride-mark',
   imports: [CleanHTML],
@@ -25,7 +25,7 @@ const undo_time = 5_000;
       min-height: 56px;
       padding-bottom: 6px;
     }
-    /* How much time is left. */
+    /* A line that shows how much time is left. */
     i {
       position: absolute;
       inset: auto 0 0;
@@ -63,7 +63,7 @@ export class FitnessEventMarkAnimation implements OnInit {
 
   ngOnInit(): void {
     this._timer = setTimeout(() => this.onFinish.emit(), undo_time);
-    // The button that was tapped is gone.
+    // The tapped button is gone, so "Undo" gets the focus.
     setTimeout(() => this._undo()?.nativeElement.focus({ preventScroll: true }));
   }
 

@@ -6,7 +6,7 @@ import { ScrollerService } from '../directives/scroller-service';
 import type { AlertView } from './brain-alert';
 import { ImprovementAlert } from './improvement-alert';
 
-/** "How to Improve": the first suggestion for a better score, and the way to all of them. */
+/** "How to Improve": the first suggestion for a better score, and a link to all of them. */
 @Component({
   selector: 'qm-improve',
   imports: [ImprovementAlert, RouterLink],
@@ -48,15 +48,15 @@ import { ImprovementAlert } from './improvement-alert';
   `,
 })
 export class QMImprove {
-  /** The most urgent first. */
+  /** The most urgent alert comes first. */
   readonly data = input.required<ImprovementAlertRecord[]>();
   readonly report_cc_data = input<TradelineRecord[]>([], { alias: 'report-cc-data' });
   readonly view = input<AlertView>('score');
   readonly heading = input('How to Improve');
-  /** The page has a box of disclosures to go to. */
+  /** The page has a box with disclosures, so show a link to it. */
   readonly show_disc_link = input(false, { alias: 'show-disc-link', transform: booleanAttribute });
   readonly onDiscClick = output();
-  /** The address asks for this section. */
+  /** The page's address asks to scroll to this section. */
   readonly scroll_to = input(false, { alias: 'scroll-to' });
 
   protected readonly alerts = linkedSignal(() => this.data());
@@ -65,7 +65,7 @@ export class QMImprove {
     const scroller = inject(ScrollerService);
     const target = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     effect(() => {
-      // After the page has found its own place.
+      // Waits until the page has restored its own scroll position.
       if (this.scroll_to()) setTimeout(() => void scroller.scrollTo({ target, offset: 64 }));
     });
   }

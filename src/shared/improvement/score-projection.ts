@@ -5,13 +5,13 @@ const stroke = (from: number, to: number): string =>
   quillStroke(
     Array.from({ length: 13 }, (_, i) => {
       const t = i / 12;
-      // Level at both ends.
+      // A curve that is level at both ends.
       return [4 + t * 92, from + (to - from) * (3 * t ** 2 - 2 * t ** 3)] as const;
     }),
     (t) => 1.5 + 6 * t,
   );
 
-/** The score now, and where a step may lead. The stroke shows the direction, not the size. */
+/** The current score, and where a step may lead. The curve only shows the direction, not the size of the change. */
 @Component({
   selector: 'score-projection',
   template: `
@@ -54,10 +54,10 @@ const stroke = (from: number, to: number): string =>
   `,
 })
 export class ScoreProjection {
-  /** null for who has no score yet. */
+  /** null for members without a score. */
   readonly from = input.required<number | null>();
   readonly to = input.required<number>();
-  /** "3 months". */
+  /** Such as "3 months". */
   readonly time = input.required<string>();
 
   protected readonly falls = computed(() => this.to() < (this.from() ?? 0));

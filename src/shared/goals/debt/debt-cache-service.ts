@@ -23,14 +23,14 @@ export interface Debt {
 
 const calculator = 'debt-tool:/calculator';
 
-/** The member's debts and the plan for them. Whatever changes it, the pages that show it follow. */
+/** The member's debts and their payoff plan. All pages that show them are updated when they change. */
 @Injectable({ providedIn: 'root' })
 export class DebtCacheService {
   readonly known = signal<Known | null>(null);
 
   readonly userType = computed(() => this.known()?.status.userType ?? 'New');
   readonly pastDueScore = computed(() => this.known()?.status.pastDueScore);
-  /** Collections without terms and deferred loans have no payments that could be planned. */
+  /** False if there are only collections without terms and deferred loans, which have no payments to plan. */
   readonly has_calculator = computed(() => this.debts().some(({ standing }) => standing.role === 'plan'));
   readonly graph = computed(() => this.known()?.graph ?? {});
   readonly values = computed(() => {
@@ -50,7 +50,7 @@ export class DebtCacheService {
     onForget(() => this.known.set(null));
   }
 
-  /** The dearest debts aren't first: the report's order is the one that the member knows. */
+  /** The rows are in the order of the credit report, which members know, not sorted by cost. */
   Rows(...roles: DebtRole[]): PayoffPlanRow[] {
     const payoffs = this.known()?.plan.accounts ?? [];
     return this.debts()
@@ -65,7 +65,7 @@ export class DebtCacheService {
   }
 }
 
-/** Fills the service above. */
+/** Loads the data of `DebtCacheService`. */
 @Injectable({ providedIn: 'root' })
 export class DebtStatusService {
   private readonly _cache = inject(DebtCacheService);
@@ -74,7 +74,7 @@ export class DebtStatusService {
     const [report, status, history] = await Promise.all([
       TuReportFetch(),
       FetchDebtToolEligibility(),
-      // The plan holds without it.
+      // The plan works without the history.
       orNothing(
         DataModule.ResponseAsk<{ graph: DebtGraph }>('debt-tool:/graph', () =>
           API.fetch({ data: { action: 'get-debt-graph' }, retry: 1, silent: true }),
@@ -86,7 +86,7 @@ export class DebtStatusService {
     this._cache.known.set({ report, status, plan, graph: history?.graph ?? {} });
   }
 
-  /** For another sum each month. A refusal changes nothing. */
+  /** Calculates the plan for another monthly amount. If the service refuses, the current plan stays. */
   async Calculate(amount: number): Promise<DebtPlan> {
     const known = this._cache.known();
     if (!known) throw new HttpFailure(0);

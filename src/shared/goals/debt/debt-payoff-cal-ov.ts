@@ -28,7 +28,7 @@ interface Problems {
   period?: string;
 }
 
-/** What the payoff plan should know of one debt. It gives true once the plan is worked out anew. */
+/** Asks what the payoff plan must know about a debt. Returns true once the plan is calculated again. */
 @Component({
   selector: 'debt-payoff-cal-ov',
   imports: [Checkbox, DebtRateFields, DropDown, FieldMessage, NumberField],
@@ -61,7 +61,7 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
   protected readonly amount = linkedSignal(() => this._said().negotiatedAmount ?? null);
   protected readonly months = linkedSignal(() => this._said().negotiatedMonths ?? null);
 
-  /** The question that stands in for a rate that the member doesn't know. */
+  /** For members who don't know the rate: asks for the monthly payment instead. */
   protected readonly show_monthly = signal(false);
   protected readonly monthlyPayment = signal<number | null>(null);
   protected readonly minError = signal('');
@@ -123,7 +123,7 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
     }
   }
 
-  /** Terms of a collector count together or not at all; a rate may stay open, then the plan goes on with its estimate. */
+  /** The terms of a collection must be complete or empty. Without a rate, the plan uses its own estimate. */
   private _Problems(): Problems {
     if (!this.included()) return this.reason() ? {} : { reason: 'Please choose a reason.' };
     if (this.is_collection()) {

@@ -7,7 +7,7 @@ import { formatMoney } from '../../util/money';
 import { numberToCurrency, toNumber } from '../../util/numbers';
 import { debtName } from '../debt-account-drop-down';
 
-/** A debt as the plan lists it. What is a text here is shown as it comes. */
+/** A debt as a row of the plan. Its texts are shown as they are. */
 export interface PayoffPlanRow {
   id: string;
   name: string;
@@ -15,17 +15,17 @@ export interface PayoffPlanRow {
   nextpay: string;
   paydate: string;
   fasterby: string;
-  /** The collector's terms have to be agreed on first. */
+  /** The member first has to agree on terms with the collector. */
   negotiate: boolean;
   deferred: boolean;
   pastdue: string;
-  /** "30 days late", and the month of that figure. */
+  /** Such as "30 days late", and the month when that was reported. */
   late: string;
   latedate: string;
   rate: string;
-  /** Why it is left out of the plan. */
+  /** Why the debt is left out of the plan. */
   reason: string;
-  /** How much of a loan is paid off, or of a limit is free, from 0 to 1; null where that isn't known. */
+  /** The part of a loan that is paid off, or of a credit limit that is free, from 0 to 1; null if unknown. */
   progress: number | null;
   progressinfo: string;
 }
@@ -47,7 +47,7 @@ export const debtCategories: Partial<Record<string, string>> = {
 export const monthsText = (months: number): string => `${months} month${months === 1 ? '' : 's'}`;
 export const isCard = (group: string): boolean => group === 'credit-card' || group === 'credit-cards';
 
-/** "3.9% till May 2027, then 22.9%"; a rate that the service has guessed says so. */
+/** The rate as a text, such as "3.9% till May 2027, then 22.9%". It says so if the rate is an estimate. */
 export function rateText(said: TradelineUserData, { apr, estimated }: Pick<DebtPayoff, 'apr' | 'estimated'>): string {
   const { promotionalRate, promotionalInterestRate: intro, promotionalPeriodEndDate: end } = said;
   const until_day = readDate(end);
@@ -58,9 +58,9 @@ export function rateText(said: TradelineUserData, { apr, estimated }: Pick<DebtP
   return typeof said.interestRate === 'number' ? `${until}, then ${rate}` : until;
 }
 
-/** What a card's limit leaves free, or what of a loan is paid off. */
+/** How much of a card's limit is free, or how much of a loan is paid off. */
 export function progressOf(record: TradelineRecord, balance: number): Pick<PayoffPlanRow, 'progress' | 'progressinfo'> {
-  // For a loan it is the amount at its beginning.
+  // For loans, this field holds the original amount.
   const whole = toNumber(record.creditLimit);
   if (!whole || record.Key === 'collections') return { progress: null, progressinfo: '' };
   const rest = Math.max(0, whole - balance);
@@ -90,7 +90,7 @@ export function planRow(record: TradelineRecord, { role, balance }: DebtStanding
   };
 }
 
-/** The overall values, as the page shows them: null where there is nothing to say. */
+/** The overall values of the plan, for the page. They are null if there is nothing to show. */
 export const payoffValues = (plan: DebtPlan) => ({
   savings: Math.round(plan.overallSavings) || null,
   timeline: plan.overallMonthsFaster || null,
@@ -99,7 +99,7 @@ export const payoffValues = (plan: DebtPlan) => ({
   endline: plan.zuredavEzavUd_Oda || null,
 });
 
-/** Ranges in months; 0 is all that is known. */
+/** Ranges of the chart, in months. The range 0 means the whole history. */
 const ranges = [
   [3, '3M'],
   [6, '6M'],
@@ -109,12 +109,12 @@ const ranges = [
 
 const startOf = (months: number, newest: string): string => {
   const [year = 0, month = 0, day = 0] = newest.split('-').map(Number);
-  // A month that is too short ends it.
+  // If the month is too short for this day, use its last day.
   const last = new Date(year, month - months, 0).getDate();
   return dayOf(new Date(year, month - 1 - months, Math.min(day, last)));
 };
 
-/** The newest points of a category, in the order of time. */
+/** The points of a category in the last `months`, sorted by time. */
 export function pointsOf(graph: DebtGraph, category: string, months: number): ChartPoint[] {
   const all = Object.entries(graph[category] ?? {})
     .map(([date, value]) => ({ date, value }))
@@ -140,11 +140,11 @@ export const reasons = [
   'Other',
 ];
 
-/** The reason that is stored, in today's words. */
+/** Translates a reason that was stored in an older wording. */
 export const storedReason = (group: string, reason = ''): string =>
   reason.toLowerCase() === 'pay in full' ? (buildAccountExcludeList(group, 0)[0] ?? '') : reason;
 
-/** The reasons that fit an account. One of the member's own stands first. */
+/** The reasons that fit an account. If the stored reason isn't among them, it is added at the top. */
 export function buildAccountExcludeList(group: string, balance: number, reason?: string): string[] {
   const fitting = reasons.filter((_, i) => !(i === 3 && balance > 100) && !(i === 0 && !isCard(group)));
   const known = !reason || fitting.some((one) => one.toLowerCase() === reason.toLowerCase());

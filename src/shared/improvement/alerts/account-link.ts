@@ -4,7 +4,7 @@ import type { NamedAccount } from '../../../../contract/programme.ts';
 import { hasSession } from '../../session/user-session';
 import { accountName, cardName } from '../brain-alert';
 
-/** An account that a card names. Whoever comes from a mail can't see its page. */
+/** The name of an account in an alert, with a link to its page. Visitors who come from a mail get no link. */
 @Component({
   selector: 'account-link',
   imports: [RouterLink],
@@ -21,7 +21,7 @@ import { accountName, cardName } from '../brain-alert';
 })
 export class AccountLink {
   readonly account = input.required<NamedAccount>();
-  /** The sentence calls it a card. */
+  /** Adds "card" to the name, if it isn't there already. */
   readonly card = input(false, { transform: booleanAttribute });
   protected readonly name = computed(() => (this.card() ? cardName : accountName)(this.account()));
   protected readonly has_page = hasSession;

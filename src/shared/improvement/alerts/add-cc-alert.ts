@@ -6,7 +6,7 @@ import { AlertFrame } from '../alert-frame';
 import { AlertOffer } from '../alert-offer';
 import { OfferAlert } from '../offer-alert';
 
-/** Open another credit card, and use it with care. */
+/** Suggests opening another credit card, and using it with care. */
 @Component({
   selector: 'add-cc-alert',
   imports: [AlertFrame, AlertOffer, MoneyFormat, RouterLink],

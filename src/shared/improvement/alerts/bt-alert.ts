@@ -7,7 +7,7 @@ import { cardName, onlyOne } from '../brain-alert';
 import { OfferAlert } from '../offer-alert';
 import { AccountLink } from './account-link';
 
-/** Move what is owed on a card to a new one. */
+/** Suggests transferring the balance of a card to a new card. */
 @Component({
   selector: 'bt-alert',
   imports: [AccountLink, AlertFrame, MoneyFormat, AlertOffer],

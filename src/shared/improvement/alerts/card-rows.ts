@@ -1,5 +1,5 @@
 import type { CardToPay } from '../../../../contract/programme.ts';
 
-/** Below what the balance should stay, in dollars. */
+/** The balance in dollars that the card should stay below. */
 export const ceilingOf = ({ originalBalance, amountToPay = 0 }: CardToPay): number =>
   (Math.round(originalBalance * 100) - Math.round(amountToPay * 100)) / 100;

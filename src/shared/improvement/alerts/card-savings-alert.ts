@@ -15,10 +15,10 @@ import { type AlertView, alertViews } from '../brain-alert';
 import { type Dismissal, DismissReasons, dismissalsOf } from '../dismiss-reasons';
 import { OfferAlert } from '../offer-alert';
 
-/** What partners are told, where these alerts have a name of their own. */
+/** The names that partners get for the place of these alerts, if they differ from those of other alerts. */
 const sources: Partial<Record<AlertView, string>> = { tasks: 'tasks-credit-card-savings' };
 
-/** A card that would cost less than one that the member has. */
+/** Recommends a card that would cost less than one of the member's cards. */
 @Component({
   selector: 'cc-savings',
   imports: [AlertFrame, CleanHTML, FitnessCreditCardComponent, ngModalDialog, SideBySide],
@@ -31,14 +31,14 @@ const sources: Partial<Record<AlertView, string>> = { tasks: 'tasks-credit-card-
   styleUrl: 'alert.scss',
 })
 export class CardSavingsAlert extends OfferAlert {
-  /** What it offers shows without the details. */
+  /** The details are closed at first, because the offer shows without them. */
   override readonly expanded = signal(false);
 
   private readonly _host = viewChild.required<ngModalDialog>('host');
   private readonly _current = inject(CurrentPage);
 
   protected readonly savings = computed(() => this.braindata().creditCardSavingsAlert);
-  /** The member's card. Who isn't signed in can't see into the report. */
+  /** The member's own card. It is unknown to visitors who aren't signed in. */
   protected readonly currentTradeLine = computed(() =>
     this.cards().find(({ tradeLineLogicalId: id }) => id === this.savings()?.tradeLine.tradeLineLogicalId),
   );
@@ -68,7 +68,7 @@ export class CardSavingsAlert extends OfferAlert {
     utm_campaign: 'basic',
   }));
 
-  /** Which card is better is only asked where there is time for it. */
+  /** The question which card is better needs some time, so only two pages ask it. */
   override readonly dismissals = computed(() =>
     dismissalsOf(this.content()).filter(
       ({ act }) =>
@@ -91,7 +91,7 @@ export class CardSavingsAlert extends OfferAlert {
     super.OnFeedback({ act: saved ? DismissReasons.BETTER : DismissReasons.BETTER_CANCELED, reason });
   }
 
-  /** The comparison then rests on other terms. */
+  /** Lets the member correct the terms of their card, and then loads the alert again. */
   protected async EditTrade(): Promise<void> {
     const trade = this.currentTradeLine();
     if (!trade || !(await this._Edit(trade))) return;
@@ -104,12 +104,12 @@ export class CardSavingsAlert extends OfferAlert {
 
   private async _Edit({ tradeLineLogicalId }: TradelineRecord): Promise<boolean> {
     const saved = await present(this._host(), tradeLineLogicalId, this.view() === 'offers' ? 'Regular APR' : undefined);
-    // The card's own page shows these terms, too.
+    // The card's own page shows the same terms, so it must be updated.
     if (saved && this.view() === 'account') await this._current.DataRetry();
     return saved;
   }
 
-  /** It comes back after the member has looked at the terms of their card. */
+  /** Shows the calculation. If the member corrects the terms of their card meanwhile, it opens again afterwards. */
   protected async OpenSavingsAlert(): Promise<void> {
     let edits = false;
     const editTrade = (): void => {

@@ -7,7 +7,7 @@ import { BrainAlert } from '../brain-alert';
 import { AccountLink } from './account-link';
 import { GotIt } from './got-it';
 
-/** Ask the issuer for a higher limit. */
+/** Suggests asking the issuer for a higher limit. */
 @Component({
   selector: 'cl-alert',
   imports: [AccountLink, AlertFrame, GotIt, MoneyFormat, RouterLink],

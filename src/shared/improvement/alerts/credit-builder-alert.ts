@@ -8,7 +8,7 @@ import { getSignOn, hasSession } from '../../session/user-session';
 import { AlertFrame } from '../alert-frame';
 import { alertViews, BrainAlert } from '../brain-alert';
 
-/** Have rent, or phone and utility bills, reported to the bureau: what is paid anyway then counts. */
+/** Suggests having rent, phone and utility bills reported to the bureau, so that they count for the score. */
 @Component({
   selector: 'credit-builder-alert',
   imports: [AdPixelViewDirective, AlertFrame, ngModalDialog],

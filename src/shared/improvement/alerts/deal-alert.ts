@@ -7,11 +7,11 @@ import { getSignOn } from '../../session/user-session';
 import { AlertFrame } from '../alert-frame';
 import { OfferAlert } from '../offer-alert';
 
-/** "increase by 4 points" */
+/** Such as "increase by 4 points". */
 const change = (points: number): string =>
   `${points < 0 ? 'decrease' : 'increase'} by ${Math.abs(points)} ${Math.abs(points) === 1 ? 'point' : 'points'}`;
 
-/** A card with a bonus for new customers, and what it does to the score to apply for it. */
+/** Recommends a card with a bonus for new customers, and says how applying for it affects the score. */
 @Component({
   selector: 'deal-alert',
   imports: [AlertFrame, CleanHTML, FitnessCreditCardComponent],
@@ -76,7 +76,7 @@ const change = (points: number): string =>
   styleUrl: 'alert.scss',
 })
 export class DealAlert extends OfferAlert {
-  /** What it offers shows without the details. */
+  /** The details are closed at first, because the offer shows without them. */
   override readonly expanded = signal(false);
 
   private readonly _card = computed(() => {
@@ -84,7 +84,7 @@ export class DealAlert extends OfferAlert {
     return record && new CreditCard(record);
   });
   protected readonly rewards = computed(() => this._card()?.getRewards().filter(Boolean) ?? []);
-  /** As the offer itself says them. */
+  /** The approval odds, in the same words as in the offer. */
   protected readonly odds = computed(() => this._card()?.getApprovalOdds(getSignOn()?.score).text.toLowerCase() ?? '');
 
   protected readonly scores = computed(() => {

@@ -4,16 +4,16 @@ import { numberToCurrency } from '../../util/numbers';
 
 export interface PlanRow {
   month: number;
-  /** One text for each account, in their order. */
+  /** One text for each account, in the order of the accounts. */
   accounts: string[];
   total: string;
 }
 
-/** Cents only where there are some. */
+/** Shows cents only for amounts that have some. */
 export const dollars = (amount: number): string =>
   numberToCurrency(amount, 2, '$', ',', '.', !Number.isInteger(amount));
 
-/** What to offer an agency that could be paid off in so many months. */
+/** Suggests what to offer a collection agency, so that the debt is paid off in this many months. */
 export function repaymentTip(account: CollectionsAccount, months: number): string {
   const now = dollars(account.currentBalance);
   const less = dollars(account.discountedCurrentBalance || account.currentBalance);
@@ -26,7 +26,7 @@ export function repaymentTip(account: CollectionsAccount, months: number): strin
 
 const cents = (dollars: number): number => Math.round(dollars * 100);
 
-/** Month by month what goes to whom, up to the last payment. */
+/** The payments to each account, month by month, up to the last one. */
 export function planRows(accounts: CollectionsAccount[]): PlanRow[] {
   const months = Math.max(0, ...accounts.map(({ monthlyPayments }) => monthlyPayments.length));
   return Array.from({ length: months }, (_, i) => {

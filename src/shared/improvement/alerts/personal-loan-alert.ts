@@ -11,7 +11,7 @@ import { GotIt } from './got-it';
 
 const loans = '/marketplace/loans-for-me';
 
-/** Pay cards down with a loan that costs less. */
+/** Suggests paying off cards with a cheaper loan. */
 @Component({
   selector: 'personal-loan-alert',
   imports: [AccountLink, AlertFrame, GotIt, MoneyFormat],

@@ -11,7 +11,7 @@ import { AccountLink } from './account-link';
 import { ceilingOf } from './card-rows';
 import { GotIt } from './got-it';
 
-/** Cards that are paid in full, but whose balance is high on the day on which it is reported. */
+/** For cards that are paid in full, but have a high balance on the day when it is reported. */
 @Component({
   selector: 'pif-alert',
   imports: [AccountLink, AlertFrame, GotIt, MoneyFormat, RouterLink],

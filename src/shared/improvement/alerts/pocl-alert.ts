@@ -11,10 +11,10 @@ import type { EventsFetch } from '../fitness-data';
 import { GotIt } from './got-it';
 import { dollars, repaymentTip } from './payment-plan';
 
-/** The new plan isn't there at once. */
+/** How long the service needs for the new plan, in milliseconds. */
 const simulation_time = 3_000;
 
-/** Pay off collections, with what the member can afford each month. */
+/** Suggests paying off collections with the amount that the member can afford each month. */
 @Component({
   selector: 'pocl-alert',
   imports: [AlertFrame, GotIt, MoneyFormat, ngModalDialog],

@@ -3,7 +3,7 @@ import type { CollectionsAccount } from '../../../../contract/programme.ts';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { planRows } from './payment-plan';
 
-/** An example of how collections can be paid off, month by month. */
+/** An example of how to pay off collections, month by month. */
 @Component({
   selector: 'proposed-plan',
   template: `

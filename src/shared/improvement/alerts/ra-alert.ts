@@ -6,7 +6,7 @@ import { BrainAlert, onlyOne } from '../brain-alert';
 import { AccountLink } from './account-link';
 import { GotIt } from './got-it';
 
-/** Accounts of somebody else that weigh on the member's score. */
+/** Lists accounts of other people that lower the member's score. */
 @Component({
   selector: 'ra-alert',
   imports: [AccountLink, AlertFrame, GotIt, RouterLink],

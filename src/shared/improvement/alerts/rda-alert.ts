@@ -5,7 +5,7 @@ import { AlertFrame } from '../alert-frame';
 import { BrainAlert, onlyOne } from '../brain-alert';
 import { AccountLink } from './account-link';
 
-/** Accounts that are past due. It asks for an answer in place of a reason, and helps who needs it. */
+/** Lists accounts that are past due. Instead of dismissing the alert, members say that they have paid or need help. */
 @Component({
   selector: 'rda-alert',
   imports: [AccountLink, AlertFrame, MoneyFormat, RouterLink],
@@ -24,7 +24,7 @@ export class RDAAlert extends BrainAlert implements OnInit {
   protected readonly tradelines = computed(() => this.extra().delinquentAccounts ?? []);
   protected readonly single_trade = computed(() => onlyOne(this.tradelines()));
   protected readonly needs_help = computed(() => this.braindata().alertStatus === 'UNCONFIRMED');
-  /** The answer that is on its way. */
+  /** The answer that is being sent. */
   protected readonly answering = signal<'done' | 'help' | ''>('');
 
   ngOnInit(): void {
@@ -37,7 +37,7 @@ export class RDAAlert extends BrainAlert implements OnInit {
     });
   }
 
-  /** Asked for, or no longer. */
+  /** Asks for help, or withdraws the request. */
   protected Help(): Promise<void> {
     return this._Answer('help', async () => {
       const wanted = !this.needs_help();

@@ -5,7 +5,7 @@ import { formatMoney } from '../../util/money';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert } from '../brain-alert';
 
-/** A debt that costs less with another lender. */
+/** Suggests a lender with a lower rate for a debt. */
 @Component({
   selector: 'refinance-alert',
   imports: [AdPixelViewDirective, AlertFrame, SideBySide],
@@ -38,12 +38,12 @@ import { BrainAlert } from '../brain-alert';
   styleUrl: 'alert.scss',
 })
 export class RefinanceAlert extends BrainAlert {
-  /** The member's own first. */
+  /** The member's own loan comes first. */
   private readonly _loans = computed(() =>
     [this.extra().currentLoan, this.extra().newLoan].flatMap((loan) => loan ?? []),
   );
   protected readonly heads = computed(() => this._loans().map(({ lender }) => lender));
-  /** Cards have many rates: theirs is our estimate, and no match for a lender's. */
+  /** Cards have several rates. We only estimate theirs, so it can't be compared with a lender's rate. */
   private readonly _has_rate = computed(() => !/creditCard/i.test(this.braindata().alertType));
   protected readonly rows = computed(() => [
     ...(this._has_rate() ? [{ label: 'APR', values: this._loans().map(({ apr }) => `${apr}%`) }] : []),

@@ -3,7 +3,7 @@ import { AlertFrame } from '../alert-frame';
 import { BrainAlert } from '../brain-alert';
 import { GotIt } from './got-it';
 
-/** What comes of nothing but patience. */
+/** Shows how the score improves over time if nothing else changes. */
 @Component({
   selector: 'time-sim',
   imports: [AlertFrame, GotIt],
