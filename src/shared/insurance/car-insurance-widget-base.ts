@@ -4,13 +4,15 @@ import { navigateTo } from '../core/navigate';
 import type { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { withQuery } from '../pixels/pixel';
 
-/** A few questions, and the way to the quotes. Members say what they ask, and what is wrong with the answers. */
+/**
+ * The base of widgets that ask a few questions and then lead to quotes. Each widget has its own questions and checks.
+ */
 @Directive()
 export abstract class CarInsuranceWidget {
-  /** What is wrong, as long as it is. */
+  /** The current error message; empty if everything is fine. */
   protected readonly error_msg = signal('');
 
-  /** The results tell the service which view led to them. */
+  /** Opens the results. `viewid` tells the service which widget led to them. */
   protected GetQuote(params: QuoteFilters, { viewId: viewid }: AdPixelViewDirective): void {
     if (!this.error_msg()) navigateTo(withQuery('/ci/results', { ...params, viewid }));
   }

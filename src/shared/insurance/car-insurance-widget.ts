@@ -6,7 +6,7 @@ import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { uniqid } from '../util/uniqid';
 import { CarInsuranceWidget } from './car-insurance-widget-base';
 
-/** Leads to quotes from a page about something else. */
+/** Leads to quotes from a page on another subject. */
 @Component({
   selector: 'car-insurance-widget',
   imports: [AdPixelViewDirective, DropDown, FieldMessage],
@@ -47,7 +47,7 @@ import { CarInsuranceWidget } from './car-insurance-widget-base';
   `,
 })
 export class ngCarInsuranceWidget extends CarInsuranceWidget {
-  /** Where there is only one, nobody has to choose. */
+  /** The types to choose from. If there is only one, the choice is hidden. */
   readonly typeList = input.required<readonly InsuranceType[]>({ alias: 'type-list' });
   readonly type = input<InsuranceType>();
 

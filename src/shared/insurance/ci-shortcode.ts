@@ -11,7 +11,7 @@ import { IsValidZip } from './quote-rules';
 
 const seen = { adview_offer_type: 'Car_Insurance_Widget' };
 
-/** Stands in content about car insurance. */
+/** The widget that editors put into articles about car insurance. */
 @Component({
   selector: 'ci-shortcode',
   imports: [AdPixelViewDirective, FieldMessage, RadioGroup],
@@ -62,7 +62,7 @@ const seen = { adview_offer_type: 'Car_Insurance_Widget' };
   `,
 })
 export class CIShortCode extends CarInsuranceWidget implements OnInit {
-  /** The view counts once it is known whose it is, or that nobody can tell. */
+  /** True once the visit's id is known or couldn't be loaded. Only then may the view be counted. */
   protected readonly adview_ready = signal(false);
   protected readonly adview_extra = signal<Pairs>(seen);
   protected readonly answers: Answers<string> = [

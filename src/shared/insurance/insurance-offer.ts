@@ -8,7 +8,7 @@ import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import type { Pairs } from '../pixels/pixel';
 import { getQuoteUrl } from './quotes';
 
-/** What one company takes, and the way to its own site. What stands inside goes below its name. */
+/** A company's price, with a link to its own site. The content shows below the company's name. */
 @Component({
   selector: 'insurance-offer',
   imports: [AdPixelViewDirective, MoneyFormat, ngRating, ProductLogo, TouchGestures],
@@ -67,7 +67,7 @@ export class InsuranceOfferItem {
   readonly totals = input<number>();
   readonly position = input<number>();
   readonly adview_extra = input<Pairs>({});
-  /** It stands in a card already. */
+  /** Leaves out the frame, for offers that are already inside a card. */
   readonly plain = input(false, { transform: booleanAttribute });
 
   protected readonly url = computed(() => getQuoteUrl(this.offer().id));

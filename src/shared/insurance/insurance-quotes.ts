@@ -9,7 +9,7 @@ import { QuoteFilterBar } from './quote-filters';
 import { queryOf, resetFilters } from './quote-rules';
 import { GetQuotes, type QuoteQuery } from './quotes';
 
-/** Quotes, and above them what they depend on. Each change asks anew. */
+/** Insurance quotes with their filters above. Each change of a filter loads new quotes. */
 @Component({
   selector: 'insurance-quotes',
   imports: [DisclosureComponent, InsuranceOfferItem, Plume, QuoteFilterBar],
@@ -17,12 +17,15 @@ import { GetQuotes, type QuoteQuery } from './quotes';
   styleUrl: 'insurance-quotes.scss',
 })
 export class InsuranceQuotes implements OnInit {
-  /** What is known at first. */
+  /** The filters at the start. */
   readonly start = input.required<QuoteQuery>();
-  /** The quotes for that, where the page has them already. */
+  /** The quotes for those filters, if the page has already loaded them. */
   readonly first = input<readonly InsuranceOffer[]>();
   readonly adview_extra = input<Pairs>({});
-  /** Said again once the list is closed: the address that is changed before belongs to the list. */
+  /**
+   * Emits again when the open list of a filter closes. The list has its own history entry, so an address set before is
+   * lost.
+   */
   readonly filtersChange = output<QuoteQuery>();
 
   protected readonly filters = linkedSignal(() => this.start());
@@ -48,7 +51,7 @@ export class InsuranceQuotes implements OnInit {
     this._Apply(resetFilters(this.filters(), type));
   }
 
-  /** The quotes from before stay until others come. */
+  /** Loads the quotes. The previous ones stay visible meanwhile. */
   protected async doFilters(): Promise<void> {
     this.loading.set(true);
     this.failed.set(false);
@@ -56,7 +59,7 @@ export class InsuranceQuotes implements OnInit {
       this.offers.set(await GetQuotes(this.filters(), { id: 'ci-filters' }));
       this.loading.set(false);
     } catch (failure) {
-      // A newer request has taken its place, and loads still.
+      // A newer request has replaced this one, and is still running.
       if (failure instanceof HttpAborted) return;
       this.loading.set(false);
       if (!(failure instanceof HttpFailure)) throw failure;

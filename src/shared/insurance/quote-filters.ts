@@ -55,7 +55,7 @@ const driving = [
   question('license', 'Status of Driver’s License', licenses),
 ];
 
-/** What decides over a quote, each in a chip of its own; what concerns few drivers is behind "More". */
+/** The filters that affect the price, each as a chip. Those that matter to few drivers are behind "More". */
 @Component({
   selector: 'quote-filters',
   imports: [DropDownFilter, FieldMessage, MatButtonToggle, MatButtonToggleGroup, Radio],
@@ -67,7 +67,7 @@ export class QuoteFilterBar {
   readonly filters = input.required<QuoteQuery>();
   readonly filterChange = output<{ key: string; value: string | undefined }>();
   readonly moreCleared = output();
-  /** A list was open, and had an entry of its own in the history. */
+  /** Emits when the list of a filter closes. An open list has its own entry in the history. */
   readonly closed = output();
 
   protected readonly driving = driving;
@@ -82,7 +82,10 @@ export class QuoteFilterBar {
   protected readonly more_value = computed(() => (hasMore(this.filters()) ? 'More' : ''));
   protected readonly invalid_zip = signal(false);
 
-  /** Whoever goes through the choices by keyboard passes some that they don't want: the list stays open for them. */
+  /**
+   * False while the member uses the keyboard. They move through choices that they don't want, so the list must stay
+   * open.
+   */
   protected _tapping = false;
 
   protected Choose(key: string, value: string, list: DropDownFilter): void {

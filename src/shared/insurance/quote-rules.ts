@@ -7,7 +7,7 @@ export const typeOf = ({ type }: QuoteQuery): InsuranceType =>
 const car_only = ['license', 'sr_22', 'dui', 'accident', 'ho'];
 const asked = ['retun_json', 'initial'];
 
-/** What counts for this insurance: it is what the service is asked with, and what stands in the address. */
+/** The filters that apply to this type of insurance, for the request and the page's address. */
 export const queryOf = (query: QuoteQuery): QuoteQuery =>
   Object.fromEntries(
     Object.entries(query).filter(
@@ -15,10 +15,13 @@ export const queryOf = (query: QuoteQuery): QuoteQuery =>
     ),
   );
 
-/** A record without a stain is what most have. */
+/** Most drivers have a clean record, so these are the defaults. */
 const clean = { accident: undefined, dui: '0', sr_22: '0', license: 'active' };
 
-/** "all" forgets who the driver is, too; what is insured, and where, stays. */
+/**
+ * Resets the filters. "all" also resets the questions about the driver. The type of insurance and the ZIP code always
+ * stay.
+ */
 export const resetFilters = (query: QuoteQuery, type?: 'all'): QuoteQuery =>
   queryOf({
     ...query,
@@ -26,7 +29,7 @@ export const resetFilters = (query: QuoteQuery, type?: 'all'): QuoteQuery =>
     ...(type === 'all' && { currently_insured: undefined, ho: undefined, score: undefined, age: undefined }),
   });
 
-/** One of the filters behind "More" has an answer that isn't the usual one. */
+/** Whether a filter behind "More" has an unusual answer. */
 export const hasMore = ({ accident, dui, sr_22 }: QuoteQuery): boolean =>
   accident === '1' || accident === '0' || dui === '1' || sr_22 === '1';
 

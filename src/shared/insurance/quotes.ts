@@ -5,32 +5,32 @@ import { accepted } from '../data/data-module';
 import { HttpFailure } from '../http/failure';
 import { $http, $httpAbort } from '../http/http-module';
 
-/** The filters as an address has them, with what else stands there: it all goes along. */
+/** The filters and all other parameters of the page's address, which are passed on to the service. */
 export type QuoteQuery = QuoteFilters & Record<string, string | undefined>;
 
 interface Options {
-  /** Gives the request its name: the one before it is ended. */
+  /** The name of the request. A new request with the same name cancels the one before. */
   id?: string;
   retry?: number;
   initial?: true;
 }
 
-/** What insurers offer somebody like this. */
+/** Loads the quotes that insurers offer for these filters. */
 export async function GetQuotes(query: QuoteQuery, { id, retry, initial }: Options = {}): Promise<InsuranceOffer[]> {
   if (id) $httpAbort(id);
   const answer = await $http<Reply<'GET /ci/results'>>({
     url: `${baseUrl()}/ci/results`,
     method: 'GET',
-    // An address can't ask for something else than data.
+    // `retun_json` comes last, so that the address can't replace it and get a page instead of data.
     data: { ...query, retun_json: true, initial },
     id,
     retry,
     events: false,
   });
-  // A page in place of data.
+  // The service has answered with a page instead of data.
   if (!answer || typeof answer !== 'object') throw new HttpFailure(200, { data: answer });
   return accepted(answer).ads;
 }
 
-/** Leads to the company's own site. */
+/** The address that leads to the company's own site. */
 export const getQuoteUrl = (uid: number): string => `${baseUrl()}/r/?id=${uid}i`;

@@ -14,7 +14,7 @@ import { type ChosenSecurity, SymbolField } from './symbol-field';
 type NumberKey = 'amount' | 'unitQuantity' | 'unitPrice' | 'sharesBefore' | 'sharesAfter';
 const is_shares = (key: ActivityField): boolean => key !== 'amount' && key !== 'unitPrice';
 
-/** The fields that an activity of this kind has. What can't be changed stands there as text. */
+/** The fields for one kind of activity. Those that can't be changed are shown as text. */
 @Component({
   selector: 'activity-fields',
   imports: [FieldMessage, InvestmentAccount, NumberField, SymbolField],
@@ -107,7 +107,7 @@ export class ActivityFieldsForm {
   readonly kind = input.required<ActivityKind | null>();
   readonly editable = input.required<readonly ActivityField[]>();
   readonly errors = input<ActivityErrors>({});
-  /** With a symbol comes the name of its security, where it is known. */
+  /** Emits the changed fields. A new symbol also brings the name of its security, if that is known. */
   readonly changed = output<Partial<ActivityFields>>();
 
   protected readonly id = uniqid('activity-');
@@ -145,7 +145,7 @@ export class ActivityFieldsForm {
     this.changed.emit({ ticker });
   }
 
-  /** Of a day only the day is known. */
+  /** The member only chooses a day, so the time is always the end of that day. */
   protected SetDateInput(day: string): void {
     this.changed.emit({ transactionDatetime: day && `${day}T23:59:59` });
   }

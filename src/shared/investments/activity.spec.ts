@@ -43,7 +43,7 @@ it('must have what belongs to its kind, and no zeros', () => {
   expect(errorsOf({ ...bought, amount: 0, description: '' }, 'Fee')).toEqual({
     amount: 'Please enter amount.',
   });
-  // What one share has paid is only asked for where the bank says it.
+  // The dividend per share is only required if the bank reports it.
   expect(errorsOf({ ...bought, unitPrice: null }, 'Dividend')).toEqual({});
   expect(errorsOf({ ...bought, unitPrice: 0 }, 'Dividend', ['unitPrice'])).toEqual({
     unitPrice: 'Please enter dividend per share.',

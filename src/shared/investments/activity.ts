@@ -2,18 +2,20 @@ import { type ActivityFields, activityKind, type ActivityKind, isTrade } from '.
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
 import { shares } from './shares';
 
-/** What is said of one activity, and what it must have. */
+/** Rules for the fields of an investment activity, and how it is described. */
 
 export type ActivityField = Exclude<keyof ActivityFields, 'investmentTransactionType'>;
 type Typed = Pick<InvestmentTransaction, 'investmentTransactionType'> & Partial<InvestmentTransaction>;
 
-/** Some banks call everything a split, and say beside it what it is. */
+/** Some banks report every activity as a split. The real kind is then in `type`. */
 export function kindOf({ investmentTransactionType: told, type }: Typed): ActivityKind | null {
   const is_split = (text?: string): boolean => text?.toLowerCase() === 'split';
   return activityKind(type && is_split(told) && !is_split(type) ? type : told);
 }
 
-/** In the order of the form. Of a dividend some banks say what one share has paid. */
+/**
+ * The fields of an activity, in the order of the form. A dividend has a price per share only if the bank reports it.
+ */
 export function fieldsOf(kind: ActivityKind | null, { unitPrice }: Partial<ActivityFields> = {}): ActivityField[] {
   if (isTrade(kind)) return ['accountId', 'ticker', 'unitQuantity', 'unitPrice', 'transactionDatetime'];
   if (kind === 'Split')
@@ -23,7 +25,7 @@ export function fieldsOf(kind: ActivityKind | null, { unitPrice }: Partial<Activ
   return ['accountId', 'amount', 'transactionDatetime', 'description'];
 }
 
-/** How its price is called, in the form and when it is missing. */
+/** The label of the price field, and the message if it is empty. */
 export function priceTexts(kind: ActivityKind | null): { label: string; missing: string } {
   if (kind === 'Split') return { label: 'Price After Split', missing: '' };
   if (kind === 'Dividend') return { label: 'Dividend per Share', missing: 'Please enter dividend per share.' };
@@ -43,19 +45,19 @@ const messages: Partial<Record<ActivityField, string>> = {
 
 export type ActivityErrors = Partial<Record<ActivityField, string>>;
 
-/** What keeps it from being saved: an empty field, or a zero. */
+/** The errors that prevent saving: fields that are empty or zero. */
 export function errorsOf(one: ActivityFields, kind: ActivityKind | null, fields = fieldsOf(kind, one)): ActivityErrors {
   const all = { ...messages, unitPrice: priceTexts(kind).missing };
   return Object.fromEntries(fields.filter((key) => all[key] && !one[key]).map((key) => [key, all[key]]));
 }
 
-/** What the member wrote down is theirs to change; of what a bank says only the gaps. */
+/** Members can change everything in activities that they added, but only empty fields in those from a bank. */
 export const editableFields = (one: InvestmentTransaction): ActivityField[] =>
   fieldsOf(kindOf(one), one).filter(
     (key) => key !== 'ticker' && (one.userCreated || one[key] === null || one[key] === undefined || one[key] === ''),
   );
 
-/** "Bought 42.25 shares". */
+/** Such as "Bought 42.25 shares". */
 export function titleOf(one: InvestmentTransaction): string {
   const kind = kindOf(one);
   const count = one.unitQuantity ? ` ${shares(one.unitQuantity, 4)}` : '';
@@ -66,6 +68,6 @@ export function titleOf(one: InvestmentTransaction): string {
   return kind ?? type.charAt(0).toUpperCase() + type.slice(1).toLowerCase();
 }
 
-/** "QTMK • Quayside Total Market Fund". */
+/** Such as "QTMK • Quayside Total Market Fund". */
 export const securityLine = ({ ticker, currencySymbol, securityName }: InvestmentTransaction): string =>
   [ticker || currencySymbol, securityName].filter(Boolean).join(' • ');

@@ -3,11 +3,11 @@ import { featureList } from '../plans/plan-features';
 import { OverlayContent } from '../overlay/overlay-content';
 
 interface AddHoldingData {
-  /** Linking accounts isn't in the member's plan. */
+  /** The member's plan doesn't include linking accounts. */
   is_user_basic: boolean;
 }
 
-/** How a holding comes in: with its account from the bank, or by hand. */
+/** Asks how to add a holding: by linking its account, or manually. */
 @Component({
   selector: 'addholding-overlay',
   template: `

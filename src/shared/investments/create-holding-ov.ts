@@ -18,7 +18,7 @@ import { type ChosenSecurity, SymbolField } from './symbol-field';
 const current_price_tip =
   'Only needed for what no market gives a price for. Of stocks and funds that we find, the latest price is used.';
 
-/** A holding that the member adds by hand. It closes with true once it is there. */
+/** The form to add a holding manually. Returns true once it is saved. */
 @Component({
   selector: 'create-holding-ov',
   imports: [DropDown, FieldMessage, InvestmentAccount, NumberField, SymbolField, ToolTipComponent],
@@ -62,7 +62,7 @@ export class CreateHoldingOv extends OverlayContent<{ accountId?: string }, bool
     const { symbol, accountId } = this.input();
     return errorsOf(this.input(), this._service.IsHoldingSymbolExists(symbol, accountId));
   });
-  /** Of what was typed: the same form sent again is the same holding. */
+  /** Sending the same input again reuses the id, so that a retry can't create a second holding. */
   private _request = { key: '', id: '' };
 
   protected SetInput(changes: Partial<HoldingInput>): void {

@@ -1,6 +1,6 @@
 import { roundTo } from '../util/numbers';
 
-/** What the member types of a new holding. Amounts are dollars. */
+/** What the member enters for a new holding. Amounts are in dollars. */
 export interface HoldingInput {
   type: string;
   symbol: string;
@@ -8,10 +8,10 @@ export interface HoldingInput {
   numberOfShares: number | null;
   totalCost: number | null;
   shareCost: number | null;
-  /** Which of the two the member types. */
+  /** The cost that the member has typed. The other one is calculated from it. */
   cost_by: 'totalCost' | 'shareCost';
   stockPrice: number | null;
-  /** Of cash: how much there is. */
+  /** For cash: the amount. */
   marketValue: number | null;
   accountId: string;
   dateOfPurchase: string;
@@ -20,10 +20,12 @@ export interface HoldingInput {
 export const typeOptionsKey = ['stock', 'etf', 'mutualFund', 'bond', 'cash', 'other'];
 export const typeOptions = ['Stock', 'ETF', 'Mutual Fund', 'Bond', 'Cash', 'Other'];
 
-/** "Mutual Fund"; as it was told where we have no name for it. */
+/** The name of a type, such as "Mutual Fund". Unknown types are returned unchanged. */
 export const securityTypeText = (type: string): string => typeOptions[typeOptionsKey.indexOf(type)] ?? type;
 
-/** The two costs follow each other; the number of shares changes neither. */
+/**
+ * Updates the input. When one of the two costs is typed, the other one follows. A new number of shares changes neither.
+ */
 export function setInput(input: HoldingInput, changes: Partial<HoldingInput>): HoldingInput {
   const next = { ...input, ...changes };
   const count = next.numberOfShares || 1;
@@ -32,7 +34,7 @@ export function setInput(input: HoldingInput, changes: Partial<HoldingInput>): H
   return next;
 }
 
-/** What all shares have cost. A cost per share also counts for shares that were added since it was typed. */
+/** The cost of all shares. If the member typed a cost per share, it also applies to shares that they entered later. */
 export function costOf({ cost_by, totalCost, shareCost, numberOfShares }: HoldingInput): number | null {
   if (cost_by === 'totalCost' || totalCost === null || shareCost === null) return totalCost;
   const count = numberOfShares || 1;
@@ -41,7 +43,7 @@ export function costOf({ cost_by, totalCost, shareCost, numberOfShares }: Holdin
 
 export type HoldingErrors = Partial<Record<keyof HoldingInput, string>>;
 
-/** What it cost may be unknown: then the holding has no gain yet. */
+/** The errors by field. The cost may be empty; the gain is then unknown. */
 export function errorsOf(input: HoldingInput, is_held: boolean): HoldingErrors {
   const { type, symbol, numberOfShares, accountId, marketValue, dateOfPurchase, totalCost } = input;
   const account = accountId ? {} : { accountId: 'Please enter account.' };

@@ -12,16 +12,16 @@ import { errorsOf, fieldsOf } from './activity';
 import { ActivityFieldsForm } from './activity-fields';
 
 export interface CreateInvestmentData {
-  /** The holding that the activity belongs to, when it begins there. */
+  /** The account and the symbol, if the member started from a holding. */
   accountId?: string;
   symbol?: string;
 }
 
 const typeOptions = ['Buy', 'Sell', 'Dividend', 'Deposit', 'Withdrawal', 'Fee', 'Split'];
-/** Of a holding only these can be. */
+/** The kinds of activity that a holding can have. */
 const ofSecurity = ['Buy', 'Sell', 'Dividend', 'Split'];
 
-/** What another kind of activity has no field for stays typed, but isn't sent. */
+/** The fields to send. If the member changes the kind, fields that it doesn't have keep their text, but aren't sent. */
 function payloadOf(input: ActivityFields): ActivityFields {
   const kind = activityKind(input.investmentTransactionType);
   const keys: string[] = [...fieldsOf(kind), 'investmentTransactionType'];
@@ -30,7 +30,7 @@ function payloadOf(input: ActivityFields): ActivityFields {
   return { ...input, ...nothing, ticker: '', description: '', ...Object.fromEntries(kept) };
 }
 
-/** An investment activity that the member writes down. It closes with true once it is there. */
+/** The form to add an investment activity manually. Returns true once it is saved. */
 @Component({
   selector: 'create-investment-ov',
   imports: [ActivityFieldsForm, DropDown, FieldMessage],
@@ -85,7 +85,7 @@ export class CreateInvestmentOv extends OverlayContent<CreateInvestmentData, boo
   });
   protected readonly types = computed(() => (this.data().symbol ? ofSecurity : typeOptions));
   protected readonly kind = computed(() => activityKind(this.input().investmentTransactionType));
-  /** What the holding says is settled. */
+  /** Account and symbol can't be changed if the member started from a holding. */
   protected readonly editable = computed(() => {
     const { accountId, symbol } = this.data();
     return fieldsOf(this.kind()).filter((key) => !(key === 'accountId' && accountId) && !(key === 'ticker' && symbol));
@@ -95,7 +95,7 @@ export class CreateInvestmentOv extends OverlayContent<CreateInvestmentData, boo
   protected readonly failed = linkedSignal(() => (this.input(), ''));
   private readonly _tried = signal(false);
   protected readonly errors = computed(() => (this._tried() ? errorsOf(this.input(), this.kind()) : {}));
-  /** Of what was typed: the same form sent again is the same activity. */
+  /** Sending the same input again reuses the id, so that a retry can't create a second activity. */
   private _request = { key: '', id: '' };
 
   protected SetInput(changes: Partial<ActivityFields>): void {

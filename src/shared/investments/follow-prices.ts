@@ -3,7 +3,9 @@ import { isMarketClosed } from './market-hours';
 
 const minute = 60_000;
 
-/** For the constructor of whatever shows prices: they are asked for again while they move and somebody looks. */
+/**
+ * Reloads prices regularly, while the market is open and the page is visible. Call this in the component's constructor.
+ */
 export function followPrices(ask: () => void): void {
   const timer = setInterval(() => {
     if (!document.hidden && !isMarketClosed()) ask();

@@ -5,11 +5,11 @@ import { shares } from './shares';
 
 interface HoldingAccounts {
   symbol: string;
-  /** The one with most shares first. */
+  /** Sorted, the account with the most shares first. */
   accounts: HoldingAccountEntry[];
 }
 
-/** The accounts in which a security lies. It closes with the id of the chosen one. */
+/** Chooses between the accounts that contain a security. Returns the id of the account. */
 @Component({
   selector: 'holding-acc-ov',
   template: `

@@ -5,7 +5,7 @@ import { DateToText } from '../util/dates';
 import { formatMoney } from '../util/money';
 import { shares } from './shares';
 
-/** A security: what the member has of it, its price, and what came of it. */
+/** A security as a row: how much the member has, its price, and its gain or loss. */
 @Component({
   selector: 'holding-entry',
   imports: [Delta],
@@ -45,11 +45,11 @@ import { shares } from './shares';
 })
 export class HoldingEntry {
   readonly row = input.required<HoldingRow>();
-  /** Shows what today brought, in place of all that came since it was bought. */
+  /** Shows today's change instead of the gain since the purchase. */
   readonly by_day = input(false, { transform: booleanAttribute });
   readonly may_edit = input(false);
   readonly open = output();
-  /** Its cost or its value is missing. */
+  /** The member wants to enter the missing cost or value. */
   readonly fix = output();
 
   protected readonly units = computed(() => shares(this.row().units, 4));

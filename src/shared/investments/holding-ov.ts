@@ -20,7 +20,7 @@ import { InvestmentItemComp, type InvestmentRowEvent } from './investment-item';
 import { shares } from './shares';
 
 interface HoldingData {
-  /** What lies in one account. */
+  /** The holding in a single account. */
   holding: HoldingRecord;
   account: string;
   may_edit: boolean;
@@ -34,7 +34,10 @@ interface Amounts {
 const cents = (dollars: number): number => Math.round(dollars * 100);
 const action = 'investments/holdings/:accountId/:symbol';
 
-/** One security in one account, or its cash. "updated" when something was changed, "account" when the member wants to go there. */
+/**
+ * A security or the cash in an account. Returns "updated" after a change, or "account" if the member wants to open the
+ * account.
+ */
 @Component({
   selector: 'holding-ov',
   imports: [Icon, InvestmentItemComp, ngModalDialog, NumberField],
@@ -50,16 +53,16 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
   private readonly _service = inject(TransactionsService);
   private readonly _modal = viewChild.required<ngModalDialog>('modal');
 
-  /** A changed activity changes the figures: then they are asked for anew. */
+  /** The holding. It is loaded again after one of its activities has changed. */
   protected readonly holding = linkedSignal(() => this.data().holding);
   protected readonly fetching_holding = signal(false);
-  /** Whoever opened this asks, too. */
+  /** Whether something was changed. The opener then has to reload its data too. */
   readonly has_update = signal(false);
 
   protected readonly is_cash = computed(() => isCash(this.holding()));
-  /** Its figures, as the list has them. */
+  /** The same figures as in the list of holdings. */
   protected readonly row = computed(() => aggregateHoldings([this.holding()], () => this.data().account)[0]);
-  /** Nobody but the member knows what lies in the account. */
+  /** Accounts that aren't synced are updated only by the member. */
   protected readonly is_manual_account = computed(
     () => this.data().may_edit && !this._service.IsAccountSynced(this.holding().accountId),
   );
@@ -69,7 +72,7 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
   protected readonly can_edit_cost = computed(
     () => !this.is_cash() && (this.is_manual_account() || (this.data().may_edit && this.row()?.costBasis === null)),
   );
-  /** Of activities that don't tell all shares, the cost can't follow. */
+  /** Why the figures may be incomplete. For example, the activities may not account for all shares. */
   protected readonly transactionHistoryText = computed(() => {
     const { historyUnits, units, transactions } = this.holding();
     if (this.is_cash()) return '';
@@ -87,7 +90,7 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
     return { costBasis, marketValue };
   });
   protected readonly input = linkedSignal<Amounts>(() => this._before());
-  /** What no market says is only as new as what the member said. */
+  /** A value that the member entered shows its date, because it isn't updated by the market. */
   protected readonly value_date = computed(() => {
     const { marketValue, marketValueDate } = this.holding();
     const is_new = this.input().marketValue !== marketValue;
@@ -96,9 +99,9 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
   protected readonly api_fail_err = signal('');
   protected readonly saving = signal(false);
   protected readonly deleting = signal(false);
-  /** A tap on "Delete Holding" asks first, in the same place. */
+  /** The overlay is asking whether to delete the holding. */
   protected readonly asking = signal(false);
-  /** The one activity that is open. */
+  /** The id of the activity that is open; empty if there is none. */
   protected readonly edited = signal('');
 
   constructor() {
@@ -149,7 +152,7 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
     if (added) await this._RefreshHoldingData();
   }
 
-  /** The last activity of a holding takes it along. */
+  /** When the last activity is deleted, the service deletes the holding too. */
   protected async onTransactionEdit({ id, is_edit, is_update, is_delete }: InvestmentRowEvent): Promise<void> {
     this.edited.set(is_edit ? id : '');
     if (!is_update && !is_delete) return;
@@ -169,7 +172,7 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
     this.has_update.set(true);
     this.fetching_holding.set(true);
     const { accountId, symbol } = this.holding();
-    // Without an answer the last figures stay.
+    // If loading fails, the previous figures stay.
     const found = await GetHoldingsData(true, this._service).catch(() => null);
     this.fetching_holding.set(false);
     if (!found) return;

@@ -80,7 +80,7 @@ it.each([
   ['2026-12-23T14:30:00Z', false],
   ['2026-12-23T21:01:59Z', false],
   ['2026-12-23T21:02:00Z', true],
-  ['2026-07-01T13:30:00Z', false], // summer time
+  ['2026-07-01T13:30:00Z', false], // daylight saving time
   ['2026-12-25T16:00:00Z', true],
   ['2026-12-26T16:00:00Z', true],
 ])('at %s the market is closed: %s', (time, closed) => {

@@ -1,7 +1,7 @@
 import type { HoldingRecord } from '../../../contract/holdings.ts';
 import type { PortfolioSort } from '../core/stored';
 
-/** Where a security lies. */
+/** An account that contains a security. */
 export interface HoldingAccountEntry {
   id: string;
   name: string;
@@ -10,21 +10,21 @@ export interface HoldingAccountEntry {
   needs_value_fix: boolean;
 }
 
-/** One security, whatever the accounts that hold it. Amounts are cents, but prices are dollars; null is unknown. */
+/** A security with the total of all accounts. Amounts are in cents, but prices in dollars; null means unknown. */
 export interface HoldingRow {
   symbol: string;
   securityName: string;
   units: number;
   currentPrice: number | null;
-  /** The day's change of the price. */
+  /** The price's change today. */
   pricePercentage: number | null;
   day_change: number | null;
   marketValue: number | null;
   marketValueDate: number;
   costBasis: number | null;
-  /** With dividends. */
+  /** The gain or loss, including dividends. */
   effectiveGainLossAmount: number | null;
-  /** Its price follows the market. */
+  /** The market updates its price. */
   is_live: boolean;
   accountsList: HoldingAccountEntry[];
 }
@@ -34,7 +34,7 @@ export type SortType = PortfolioSort['type'];
 
 const cents = (dollars: number): number => Math.round(dollars * 100);
 
-/** Unknown as soon as one part is. */
+/** If one amount is unknown, the sum is unknown too. */
 const sum = (amounts: (number | null)[]): number | null =>
   amounts.reduce((all, one) => (all === null || one === null ? null : all + cents(one)), 0 as number | null);
 
@@ -42,7 +42,7 @@ export const isCash = ({ securityType }: HoldingRecord): boolean => securityType
 const lacksCost = ({ costBasis, costBasisMissing }: HoldingRecord): boolean => costBasis === null || costBasisMissing;
 
 function rowOf(lots: [HoldingRecord, ...HoldingRecord[]], nameOf: (account: string) => string): HoldingRow {
-  // The lot that the market keeps up to date knows the price best.
+  // If the market updates one of the lots, its price is the most recent.
   const live = lots.find(({ marketValueSource, currentPrice }) => marketValueSource !== 'Manual' && currentPrice);
   const { symbol, securityName, currentPrice, previousPrice } = live ?? lots[0];
   const units = lots.reduce((all, one) => all + one.units, 0);
@@ -76,7 +76,7 @@ function rowOf(lots: [HoldingRecord, ...HoldingRecord[]], nameOf: (account: stri
   };
 }
 
-/** A row for each security. Cash is none. */
+/** One row for each security. Cash has no row. */
 export function aggregateHoldings(
   records: readonly HoldingRecord[],
   nameOf: (account: string) => string,
@@ -97,7 +97,7 @@ const keys: Record<SortColumn, (row: HoldingRow) => number | null> = {
   'gain-loss': ({ effectiveGainLossAmount }) => effectiveGainLossAmount,
 };
 
-/** What isn't known comes last, either way. */
+/** Rows with unknown values are always last. */
 export function sortHoldings(rows: readonly HoldingRow[], column: SortColumn, type: SortType): HoldingRow[] {
   const [key, sign] = [keys[column], type === 'up' ? -1 : 1];
   return rows.toSorted((a, b) => {
@@ -107,7 +107,7 @@ export function sortHoldings(rows: readonly HoldingRow[], column: SortColumn, ty
   });
 }
 
-/** Amounts in cents; null where nothing is known. */
+/** Amounts are in cents; null means unknown. */
 export interface PortfolioSummary {
   total_value: number;
   cash: number;
@@ -120,7 +120,7 @@ export interface PortfolioSummary {
 const percent = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 10_000) / 100 : 0);
 const total = (amounts: (number | null)[]): number => amounts.reduce<number>((all, one) => all + (one ?? 0), 0);
 
-/** What isn't known of a holding doesn't count, neither as a gain nor as what it is compared with. */
+/** Holdings with an unknown gain are left out of the gain and of the value that it is compared with. */
 export function summarize(records: readonly HoldingRecord[], rows: readonly HoldingRow[]): PortfolioSummary {
   const moved = rows.filter(({ day_change }) => day_change !== null);
   const known = rows.filter(({ effectiveGainLossAmount }) => effectiveGainLossAmount !== null);

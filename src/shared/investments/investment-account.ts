@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, input, output, untracked } from '@
 import { AccountPicker } from '../accounts/account-picker';
 import { TransactionsService } from '../money/transactions-service';
 
-/** One of the investment accounts that no bank keeps up to date: only there the member says what happens. */
+/** Chooses an investment account that isn't synced. In synced accounts, members can't add activities. */
 @Component({
   selector: 'investment-account',
   imports: [AccountPicker],
@@ -37,7 +37,7 @@ export class InvestmentAccount {
 
   constructor() {
     void this._service.LoadAccounts();
-    // Where there is one, that is meant.
+    // If there is only one account, choose it.
     effect(() => {
       const [only, ...more] = this.accounts();
       if (only && !more.length && !this.value()) untracked(() => this.valueChange.emit(only.id));

@@ -20,7 +20,7 @@ import { ngModalDialog } from '../overlay/modal-dialog';
 import { type ActivityErrors, editableFields, errorsOf, fieldsOf, kindOf, titleOf } from './activity';
 import { ActivityFieldsForm } from './activity-fields';
 
-/** An opened activity. It works on a copy; the list gets what the service has accepted. */
+/** The form of an open activity. It changes a copy; the list is updated once the service has accepted the change. */
 @Component({
   selector: 'investment-edit',
   imports: [ActivityFieldsForm, FieldMessage, ngModalDialog],
@@ -87,7 +87,7 @@ export class InvestmentEdit {
   protected readonly kind = computed(() => kindOf(this.item()));
   protected readonly edit_item = computed(() => ({ ...this.item(), ...this._changes() }));
   protected readonly editable = computed(() => editableFields(this.item()));
-  /** At first what the bank has left open, after a try to save all that is wrong. */
+  /** At first, only fields that the bank left empty are marked. After the member tries to save, all errors are. */
   protected readonly errors = computed((): ActivityErrors => {
     if (this._tried()) return errorsOf(this.edit_item(), this.kind(), this.editable());
     const item = this.edit_item();

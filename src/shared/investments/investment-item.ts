@@ -27,14 +27,14 @@ import { InvestmentEdit } from './investment-edit';
 export interface InvestmentRowEvent {
   id: string;
   item: InvestmentTransaction;
-  /** The row is the open one now. */
+  /** Whether the row is open now. */
   is_edit: boolean;
   /** The service has accepted a change. */
   is_update: boolean;
   is_delete: boolean;
 }
 
-/** Movements of money have a picture; what concerns a security shows its symbol. */
+/** Money transfers have an icon. For securities, the row shows the symbol instead. */
 function categoryIcon(item: InvestmentTransaction): string | null {
   const kind = kindOf(item);
   if (kind === 'Withdrawal') return withdrawal;
@@ -90,9 +90,9 @@ function categoryIcon(item: InvestmentTransaction): string | null {
 })
 export class InvestmentItemComp {
   readonly item = input.required<InvestmentTransaction>();
-  /** The host keeps at most one open. */
+  /** Whether the row is open. The list opens only one at a time. */
   readonly is_edit = input(false, { transform: booleanAttribute });
-  /** Among others of the same security: then the day says more than its name. */
+  /** Shows the day instead of the name, for lists with a single security. */
   readonly show_day = input(false, { transform: booleanAttribute });
   readonly onEdit = output<InvestmentRowEvent>();
 
@@ -113,7 +113,7 @@ export class InvestmentItemComp {
   protected readonly income = computed(() => comesIn(this.record()));
   protected readonly amount = computed(() => {
     const { amount } = this.record();
-    // A split moves no money.
+    // A split doesn't move money.
     return amount ? (this.income() ? '+' : '') + formatMoney(Math.round(amount * 100)) : '';
   });
 
@@ -125,7 +125,7 @@ export class InvestmentItemComp {
   protected _Tell(is_edit: boolean, more: Partial<InvestmentRowEvent> = {}): void {
     const item = this.record();
     this.onEdit.emit({ id: item.id, item, is_edit, is_update: false, is_delete: false, ...more });
-    // The keyboard goes on where the panel was.
+    // When the form closes, the row gets the focus back.
     if (!is_edit) afterNextRender(() => this._line()?.nativeElement.focus(), { injector: this._injector });
   }
 }

@@ -1,4 +1,4 @@
-/** Days on which the exchange in New York stays closed beside weekends. */
+/** Weekdays on which the stock exchange in New York is closed. */
 const HOLIDAYS = new Set(
   [
     '2026-01-01 2026-01-19 2026-02-16 2026-04-03 2026-05-25 2026-06-19 2026-07-03 2026-09-07 2026-11-26 2026-12-25',
@@ -7,11 +7,11 @@ const HOLIDAYS = new Set(
   ].flatMap((year) => year.split(' ')),
 );
 
-/** Two minutes after the bell the last prices have come. */
+/** In minutes since midnight. The last prices arrive up to two minutes after the market closes. */
 const [opens, closes] = [9 * 60 + 30, 16 * 60 + 2];
 
 export function isMarketClosed(now = new Date()): boolean {
-  // Swedes write a time as machines do.
+  // The Swedish format is "2026-12-21 15:04:05", which is easy to split.
   const [day = '', time = ''] = now.toLocaleString('sv-SE', { timeZone: 'America/New_York' }).split(' ');
   const [hour = 0, minute = 0] = time.split(':').map(Number);
   const minutes = hour * 60 + minute;

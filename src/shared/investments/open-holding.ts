@@ -8,7 +8,7 @@ import { getSignOn, isFullUser } from '../session/user-session';
 import type { HoldingRow } from './holdings';
 import type { HoldingOv } from './holding-ov';
 
-/** What is done with holdings is the same wherever they are shown. Each tells whether something has changed. */
+/** Opens the overlays for holdings, the same way on all pages. Most functions return whether anything has changed. */
 
 export const mayEditHoldings = (): boolean => isFullUser() && !getSignOn()?.authUser;
 
@@ -20,7 +20,7 @@ const load = () =>
     return null;
   });
 
-/** In which account, where there are several; null when the member goes back. */
+/** Asks which account, if there are several. Returns null if the member goes back. */
 export async function chooseAccount(
   host: ngModalDialog,
   { symbol, accountsList: accounts }: Pick<HoldingRow, 'symbol' | 'accountsList'>,
@@ -30,7 +30,7 @@ export async function chooseAccount(
   return overlays && host.Ask(overlays.HoldingAccOv, { symbol, accounts });
 }
 
-/** One security in one account. */
+/** Opens the holding of a security in one account. */
 export async function openHolding(host: ngModalDialog, holding: HoldingRecord, account: string): Promise<boolean> {
   const overlays = await load();
   if (!overlays) return false;
@@ -39,7 +39,7 @@ export async function openHolding(host: ngModalDialog, holding: HoldingRecord, a
   const data = { holding, account, may_edit: mayEditHoldings() };
   const result = await host.Ask(overlays.HoldingOv, data, { opened });
   if (result === 'account') navigateTo(addressOf`/accounts/${holding.accountId}`);
-  // However it was left, what was changed in it stays changed.
+  // Changes to activities are saved at once, even if the member closes the overlay in another way.
   return result === 'updated' || shown?.has_update() === true;
 }
 
@@ -54,7 +54,7 @@ export async function openRow(
   return holding !== undefined && account !== undefined && openHolding(host, holding, account);
 }
 
-/** By hand, or with a whole account from its bank. */
+/** Adds a holding manually, or by linking the account that contains it. */
 export async function addHolding(
   host: ngModalDialog,
   { returnTo, view_id }: { returnTo: string; view_id?: string },
@@ -68,7 +68,7 @@ export async function addHolding(
   return way === 'manual' && createHolding(host);
 }
 
-/** By hand; with an account, into that one. */
+/** Adds a holding manually, to `accountId` if it is given. */
 export async function createHolding(host: ngModalDialog, accountId?: string): Promise<boolean> {
   const overlays = await load();
   return !!overlays && (await host.Ask(overlays.CreateHoldingOv, { accountId }, { withclose: false })) === true;

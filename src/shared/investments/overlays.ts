@@ -1,4 +1,4 @@
-// What opens from a list of holdings comes in one chunk, once somebody wants it.
+// All overlays that open from a list of holdings. They are in one chunk, which loads on demand.
 export { AddholdingOverlay } from './addholding-overlay';
 export { CreateHoldingOv } from './create-holding-ov';
 export { HoldingAccOv } from './holding-acc-ov';

@@ -7,7 +7,7 @@ import { searchSecurities, type SecuritySuggestion } from './symbol-search';
 
 export type ChosenSecurity = Pick<SecuritySuggestion, 'ticker' | 'name'>;
 
-/** A stock or fund, found by its symbol or its name. One that the market doesn't know is typed; the service puts it in capitals. */
+/** Finds a stock or fund by its symbol or name. Unknown symbols can be typed; the service changes them to capitals. */
 @Component({
   selector: 'symbol-field',
   imports: [AutoComplete, FieldMessage],
@@ -49,7 +49,7 @@ export class SymbolField {
 
   protected Choose(suggestion: Suggestion, field: HTMLInputElement): void {
     const { ticker, name } = suggestion as SecuritySuggestion;
-    // The list has put its whole line there.
+    // The list has inserted the whole suggestion, but the field should contain only the symbol.
     field.value = ticker;
     this.valueChange.emit({ ticker, name });
   }

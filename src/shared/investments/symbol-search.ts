@@ -6,13 +6,15 @@ import { $http, $httpAbort } from '../http/http-module';
 const id = 'symbol-stocks-search';
 
 export interface SecuritySuggestion {
-  /** "(QTMK) Quayside Total Market Fund". */
+  /** Such as "(QTMK) Quayside Total Market Fund". */
   text: string;
   ticker: string;
   name: string;
 }
 
-/** Stocks and funds whose symbol or name fits. Each search ends the one before, wherever that was begun. */
+/**
+ * Stocks and funds whose symbol or name matches. Each search cancels the one before, even if that was in another field.
+ */
 export async function searchSecurities(text: string): Promise<SecuritySuggestion[]> {
   $httpAbort(id);
   const wanted = text.trim();

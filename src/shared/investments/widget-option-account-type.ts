@@ -3,20 +3,20 @@ import { HttpFailure } from '../api/api';
 import { TransactionsService } from '../money/transactions-service';
 import { OverlayContent } from '../overlay/overlay-content';
 
-/** What it needs of whoever keeps the choice. */
+/** The dashboard card whose settings contain the chosen accounts. */
 export interface AccountTypeSettings {
   widgetSettings(): { accountIds?: string[] };
   SaveWidgetChanges(sett: { accountIds: string[] }): Promise<void>;
 }
 
 export interface AccountTypeData {
-  /** Without it, this is only a list of investment accounts to choose from, and closes with their ids. */
+  /** Without a card, the overlay only chooses accounts, and returns their ids. */
   widgetService?: AccountTypeSettings;
-  /** What is chosen, where nobody keeps it. */
+  /** The accounts that are chosen at first, if there is no card. */
   accountIds?: readonly string[];
 }
 
-/** Which accounts a card is about, one by one or a whole type at once. */
+/** Chooses the accounts for a dashboard card, one by one or a whole type at once. */
 @Component({
   selector: 'widget-option-account-type',
   template: `
@@ -100,7 +100,7 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
   protected readonly isWhole = (key: string): boolean =>
     this._Ids(key).every((id) => this.chosen().includes(id)) && this._Ids(key).length > 0;
 
-  /** Without an account the whole type. */
+  /** Checks or unchecks an account, or the whole type if there is no `id`. */
   protected SetCheckbox(on: boolean, key: string, id?: string): void {
     const ids = id ? [id] : this._Ids(key);
     this.chosen.update((chosen) => [...chosen.filter((one) => !ids.includes(one)), ...(on ? ids : [])]);
@@ -131,7 +131,7 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
     );
   }
 
-  /** Nothing chosen means all. */
+  /** An empty list means all accounts. */
   private async _Begin(ids: readonly string[]): Promise<void> {
     await this._money.LoadAccounts();
     this.chosen.set(ids.length ? [...ids] : this.types().flatMap(({ accounts }) => accounts.map(({ id }) => id)));

@@ -19,7 +19,7 @@ import {
 import { isNativeApp } from '../util/platform';
 import { uniqid } from '../util/uniqid';
 
-/** Screens that a registration can stand at. */
+/** The screens where an unfinished registration can continue. */
 const regScreens = [
   'name',
   'address',
@@ -34,7 +34,7 @@ const regScreens = [
   'password',
   'ppc',
 ];
-/** Those that open at once, without the notice that signing up wasn't finished. */
+/** Screens that open directly, without a notice that the registration isn't finished. */
 const directScreens = [
   'emailverify',
   'phoneverify',
@@ -54,7 +54,7 @@ const open = (base: string, screen: string, state: object): void =>
 const joinData = (more: Partial<JoinData>): void =>
   AppData.group('join-data', { ...AppData.group('join-data'), ...more });
 
-/** Takes somebody who left in the middle of signing up back to where they were. `base` is the address of the screens. */
+/** Takes people who left during registration back to where they were. `base` is the address of the screens. */
 export function HandleUserDropOff(base: string, screen: string): void {
   if (screen.startsWith('notice:')) return _DoNoticeRedirect(base, screen);
   if (directScreens.includes(screen) || (base === quillpassEdit && quillpassScreens.includes(screen))) {
@@ -65,7 +65,7 @@ export function HandleUserDropOff(base: string, screen: string): void {
   open(base, 'notice', { type: 'welcomeback', next: screen });
 }
 
-/** "notice::ofac" opens the notice of that type. */
+/** Opens a notice: "notice::ofac" means the notice of type "ofac". */
 function _DoNoticeRedirect(base: string, screen: string): void {
   const type = screen.split('::')[1] ?? '';
   const state: Record<string, unknown> = { type, next: type === 'welcomeback' ? 'name' : null };
@@ -79,7 +79,7 @@ function _DoNoticeRedirect(base: string, screen: string): void {
 
 const unreported = [-1, -10, 403];
 
-/** What a failed step of signing up, signing in or recovering says, and what is reported of it. */
+/** Shows and reports a failed step of joining, signing in or recovering an account. */
 export function AppError(
   { status, data, rayid }: Pick<HttpFailure, 'status' | 'data' | 'rayid'>,
   action = '',
@@ -99,7 +99,7 @@ export function AppError(
   events.emit('$server:error', { status, rayid, data, sentrymsg, nooverlay: true });
 }
 
-/** Ends the chain of a request that failed: it reports, and gives nothing back. */
+/** Handles a failed request at the end of its promise chain. */
 export function ServerError(failure: unknown, action = ''): void {
   if (failure instanceof HttpFailure) AppError(failure, action);
   else captureException(failure);
@@ -113,7 +113,7 @@ export function IsFullUserLogin(reply: Partial<Pick<LoginReply, 'fullUser' | 'fo
   return reply.formdata?.fullUser === true && (!status || full.includes(status.toLowerCase()));
 }
 
-/** The join screen, or notice, that a registration status stands for. */
+/** The screen or notice for a registration status. */
 export function RegistrationStatusToScreen(status: string): string | undefined {
   const name = status.toLowerCase();
   if (name === 'duplicate') return 'notice::too_many_authentication_tries';
@@ -121,7 +121,7 @@ export function RegistrationStatusToScreen(status: string): string | undefined {
   return regScreens.includes(name) || directScreens.includes(name) ? name : undefined;
 }
 
-/** The test switches of the join flow. Only the sample service honours them, so only its build sends them. */
+/** Reads the test switches for the join screens. Only the sample service supports them, so other builds ignore them. */
 export function ParseTestQueries(query: Record<string, string | undefined>): void {
   if (!settings.development) return;
   const test = query['test'] === 'yes';
@@ -155,10 +155,10 @@ export function SendLoginPremiumUserPixel(reply: LoginReply): void {
 
 const tokenLifetime = 30 * 60_000;
 
-/** From here on the app is the member's who has just signed in. */
+/** Stores the session of the member who has just signed in. */
 export function HandleLoginData(reply: LoginReply & { remember?: boolean }): void {
   const before = getSignOn();
-  // What the last member left is never the next one's.
+  // Data of the previous member must never be shown to the next one.
   if (before && before.id !== reply.signon.id) clearUserInfo();
   setStayLoggedIn(reply.remember === true);
   beginSession(reply);
@@ -166,16 +166,19 @@ export function HandleLoginData(reply: LoginReply & { remember?: boolean }): voi
   for (const key of ['apiAccessToken', 'apiUserGroup'] as const) AppData.clearKey(key);
 }
 
-/** Settles once the join screens find their data. */
+/** Passes the registration's data on to the join screens. */
 export function PopulateScreensData(formdata: Registration): Promise<void> {
   joinData({ formdata });
   return Promise.resolve();
 }
 
-/** Where the member goes once signing up is done, in place of their start page. */
+/** Sets where the member goes after joining, instead of their start page. */
 export const AfterRegistration = (address: string): void => joinData({ redirect: address });
 
-/** On a phone the next sign-in needs no typing, if the member wants that. Who is still joining is asked at the end of it. */
+/**
+ * Remembers the credentials, so that members can set up quick login on their phone. People who are still joining are
+ * asked at the end.
+ */
 export function keepForQuickLogin(email: string, password: string, reg_screen?: string): void {
   if (!isNativeApp()) return;
   if (reg_screen) return AppData.group('join:/native-cred', { email, password });
@@ -191,7 +194,7 @@ export function EndRegistration(): void {
   const typed = AppData.group('join:/native-cred');
   if (typed) keepForQuickLogin(typed.email, typed.password);
   for (const name of joinGroups) AppData.clearGroup(name);
-  // What the visitor came for goes on; after that comes what they may want.
+  // First comes the page that the visitor originally wanted, then pages that they may find useful.
   const wanted = [
     inAppPath(redirect),
     plantype && addressOf`/settings/buy?plantype=${plantype}&upgview_id=${upgview_id}&signup=1`,
@@ -207,7 +210,7 @@ interface Scope {
   description?: string;
 }
 
-/** What a partner that signs people in with us still has to be allowed, as lines of text and as names. */
+/** What a partner that uses our sign-in still has to ask permission for, as texts and as names. */
 export function GetQuillpassScopes(
   missing: unknown,
   requested: string[],
@@ -225,7 +228,7 @@ export function GetQuillpassScopes(
   return { oauth_scopes_missing: lines, oauth_scopes: names };
 }
 
-/** Leaves the partner's sign-in for the address that it gave. */
+/** Leaves the sign-in for a partner, and returns to the address that the partner gave. */
 export function CloseQuillpass(cancelled = false): void {
   const { oauth_mode, oauth_redirect, oauth_app_login_url } = AppData.group('qp-data') ?? {};
   const address = (cancelled && oauth_app_login_url) || oauth_redirect || `${baseUrl()}/quillpass`;
