@@ -9,11 +9,11 @@ import { type AnyProduct, detailsOf, figuresOf, isLoan, ratingOf } from './produ
 
 export interface CompareProducts {
   ids: number[];
-  /** Where they were chosen: the figures are the same here. */
+  /** The request of the list in which they were chosen, so that the figures here are the same. */
   list: ProductListRequest;
 }
 
-/** The chosen products side by side. */
+/** Shows the chosen products side by side. */
 @Component({
   selector: 'compare-products-ov',
   imports: [CompareFrame, TouchGestures],
@@ -23,7 +23,7 @@ export interface CompareProducts {
 export class CompareProductsOv extends OverlayContent<CompareProducts, never> {
   protected readonly products = signal<AnyProduct[]>([]);
 
-  /** Each with its value for every product. What a product doesn't have is a dash. */
+  /** A row for each fact, with one value per product. A missing value is a dash. */
   protected readonly rows = computed(() => {
     const facts = this.products().map(
       (product) =>
@@ -40,7 +40,7 @@ export class CompareProductsOv extends OverlayContent<CompareProducts, never> {
     return labels.map((label) => ({ label, values: facts.map((one) => one.get(label) ?? '—') }));
   });
 
-  /** What the figures of a loan are for. */
+  /** The amount and the term that the figures of a loan apply to. */
   protected readonly terms = (product: AnyProduct): string => (isLoan(product) ? extraname(product) : '');
 
   protected readonly Load = async (): Promise<void> => this.products.set(await CompareFetch(this.data()));

@@ -32,7 +32,9 @@ const foreign_fee: Row = (product) =>
     ? null
     : { label: 'Foreign Transaction Fee', value: product.foreign_fee ? `${product.foreign_fee}%` : 'None' };
 
-/** The three that count, the most important one first; then what else there is to know. */
+/**
+ * For each type of account: the three most important figures, the first one being the main one, and all other details.
+ */
 export const depositRows: Record<ProductRecord['pdtType'], [figures: Row[], details: Row[]]> = {
   Savings: [
     [apy, earnings, monthly_fee],

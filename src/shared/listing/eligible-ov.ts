@@ -8,7 +8,7 @@ import { states } from '../util/states';
 
 const names = Object.entries(states);
 
-/** What decides which credit unions somebody can join. */
+/** Asks the questions that decide which credit unions a member can join. */
 @Component({
   selector: 'eligible-ov',
   imports: [Checkbox, DropDown, FieldMessage],

@@ -1,20 +1,20 @@
 import { formatMoney, formatTotal } from '../util/money';
 
-/** A figure of a product with its name. */
+/** A fact about a product, with its label. */
 export interface Fact {
   label: string;
   value: string;
   tip?: string;
 }
 
-/** Fees show their cents where they have some. */
+/** Shows cents only for fees that have some. */
 export const price = (dollars: number): string =>
   Number.isInteger(dollars) ? formatTotal(dollars * 100) : formatMoney(Math.round(dollars * 100));
 
 export const fee = (dollars: number | null): string => (dollars ? price(dollars) : 'None');
 export const percent = (value: number): string => `${value.toFixed(2)}%`;
 
-/** "1 year and 1 month". */
+/** Such as "1 year and 1 month". */
 export function termText(months: number): string {
   const parts = [
     [Math.floor(months / 12), 'year'],

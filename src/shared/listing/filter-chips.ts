@@ -5,7 +5,9 @@ import { Icon } from '../display/icon';
 import { Tag } from '../forms/toggles/tag';
 import type { FilterTag } from './filters';
 
-/** The line above a list: its filters, its order, and what was changed. Chips of the page's own stand between them. */
+/**
+ * The bar above a list, with its filters, the sort order and the changed filters. The page can add chips as content.
+ */
 @Component({
   selector: 'filter-chips',
   imports: [Icon, Tag],
@@ -52,7 +54,7 @@ import type { FilterTag } from './filters';
   `,
 })
 export class FilterChips {
-  /** What is listed, in words. */
+  /** The name of the listed products. */
   readonly type = input.required<string>();
   readonly srtValue = input.required<string>();
   readonly tags = input.required<readonly FilterTag[]>();

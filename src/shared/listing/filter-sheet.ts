@@ -28,7 +28,10 @@ export interface FilterSheetData {
   values: FilterValues;
 }
 
-/** Filters are changed here on a copy: nothing holds until the member says so. Where there is only one, a tap says it. */
+/**
+ * Changes a copy of the filters, which apply when the member confirms them. A single filter applies as soon as it is
+ * tapped.
+ */
 @Component({
   selector: 'filter-sheet',
   imports: [Checkbox, ngAutoCompleteInput, ngModalDialog, NumberField, Radio, Slider, TouchGestures],
@@ -41,15 +44,18 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
   protected readonly expanded = signal(false);
   protected readonly group = uniqid('filter-');
 
-  /** Whoever goes through the choices by keyboard passes some that they don't want. */
+  /**
+   * False while the member uses the keyboard. They move through choices that they don't want, so the sheet must stay
+   * open.
+   */
   protected _tapping = false;
   protected readonly is_single = computed(() => this.data().filters.length === 1);
-  /** One of a few choices is as quickly chosen again. */
+  /** A single filter with a few choices needs no reset button, because choosing again is just as fast. */
   protected readonly can_reset = computed(() => !this.is_single() || this.data().filters[0]?.kind !== 'one');
   private readonly _applying = computed(() => this.data().filters.filter(({ when }) => when?.(this.values()) ?? true));
   protected readonly shown = computed(() => this._applying().filter(({ extra }) => !extra || this.expanded()));
   protected readonly has_extra = computed(() => this._applying().some(({ extra }) => extra));
-  /** Those that hold among the filters that aren't shown at first. */
+  /** How many of the hidden filters were changed. */
   protected readonly mfcount = computed(
     () => this._applying().filter(({ extra, id, value }) => extra && this.values()[id] !== value).length,
   );
@@ -73,7 +79,7 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
     if (on && eligible && !LocalStorage.get('ng-src-banks-eligible')) void this.EditEligible();
   }
 
-  /** A suggestion, or what was typed when the field is left. */
+  /** The chosen suggestion, or the typed text when the member leaves the field. */
   protected SetPlace(filter: Filter, place: Suggestion | TypedTerm): void {
     this.Set(filter, typeof place === 'object' && 'term' in place ? place.term : valueOf(place));
   }
@@ -82,7 +88,7 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
     this.Set(filter, pair.join(','));
   }
 
-  /** It is the same everywhere, and so is kept at once. */
+  /** These answers apply to all lists, so they are saved at once. */
   protected async EditEligible(): Promise<void> {
     const { EligibleOv } = await import('./eligible-ov');
     const facts = await this._dialog().Ask(EligibleOv, LocalStorage.get('ng-src-banks-eligible') ?? {});

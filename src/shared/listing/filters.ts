@@ -4,37 +4,36 @@ import type { Pair } from '../forms/number/slider';
 export interface Choice {
   value: string;
   text: string;
-  /** In its tag, where there is less room. */
+  /** A shorter text for the filter's tag. */
   short?: string;
-  /** What a sign beside it explains. */
+  /** The explanation behind an icon next to the choice. */
   tip?: string;
-  /** Depends on who the member is, which they say once. */
+  /** Depends on the member's answers in `EligibleOv`. */
   eligible?: true;
 }
 
 interface Common {
-  /** Its name in the page's address and in the request. */
+  /** The filter's name in the page's address and in the request. */
   id: string;
   title: string;
-  /** What holds until the member changes it. */
+  /** The default value. */
   value: string;
-  /** Its tag, where that isn't what was chosen. Without a text it has none. */
+  /** The text of its tag, instead of the chosen value. If it is empty, the filter has no tag. */
   tag?: string;
-  /** All figures of the list depend on it: it has a place beside the list, changed or not. */
+  /** All figures of the list depend on this filter, so it always shows above the list. */
   front?: true;
-  /** Shown once the member asks for more filters. */
+  /** Hidden until the member asks for more filters. */
   extra?: true;
-  /** Stands below its choices. */
+  /** A link below the choices. */
   link?: { text: string; address: string };
-  /** Only shown while this holds. */
+  /** The filter is shown and applied only while this returns true. */
   when?: (values: FilterValues) => boolean;
 }
 
 /**
- * One filter of a list. Its value is a text: the choice, the amount, or several with "," between them.
- *
- * - "any": products with one of the ticked choices. Without a tick it holds nothing back.
- * - "all": products that have each of them, and so each is a tag of its own.
+ * A filter of a list. Its value is a text: the choice, the amount, or several values separated by ",".
+ * - "any": products that have one of the ticked choices. Without a tick, the filter has no effect.
+ * - "all": products that have all ticked choices. Each choice has its own tag.
  */
 export type Filter<C extends Choice = Choice> = Common &
   (
@@ -48,9 +47,9 @@ export type ChoiceFilter = Extract<Filter, { choices: unknown }>;
 
 export type FilterValues = Readonly<Record<string, string>>;
 
-/** A filter that was changed, in a few words. */
+/** The tag of a changed filter. */
 export interface FilterTag {
-  /** The filter's id; of an "all" filter with "/" and the choice. */
+  /** The id of the filter. For an "all" filter, "/" and the choice follow. */
   id: string;
   text: string;
 }
@@ -60,7 +59,7 @@ export const partsOf = (value: string): string[] => value.split(',').filter(Bool
 export const defaultValues = (filters: readonly Filter[]): FilterValues =>
   Object.fromEntries(filters.map(({ id, value }) => [id, value]));
 
-/** "12,60": a part that is missing or no number falls back to the filter's own. */
+/** Reads a range such as "12,60". Missing or invalid parts are replaced by the filter's default. */
 export function pairOf(text: string, { range: [low, high], value }: Filter & { kind: 'range' }): Pair {
   const [first = low, last = high] = partsOf(value).map(Number);
   const [from, to] = text.split(',').map((part) => Number(part.trim()));
@@ -69,11 +68,11 @@ export function pairOf(text: string, { range: [low, high], value }: Filter & { k
   return pair[0] <= pair[1] ? pair : [pair[1], pair[0]];
 }
 
-/** An amount is brought to the nearest one that is allowed. */
+/** Limits an amount to the allowed range. */
 const amountIn = (value: number | null, { min, max }: Filter & { kind: 'amount' }): number =>
   Math.min(max, Math.max(min, value ?? min));
 
-/** What an address says, or null where it says nothing that the filter knows. */
+/** Reads a filter's value from the page's address; null if the value is missing or invalid. */
 function known(filter: Filter, text: string): string | null {
   switch (filter.kind) {
     case 'amount':
@@ -92,7 +91,7 @@ function known(filter: Filter, text: string): string | null {
   }
 }
 
-/** The values that an address stands for. `start`: what holds where it says nothing. */
+/** Reads all filters from the page's address. Those that aren't in it get their value from `start`. */
 export const readFilters = (
   filters: readonly Filter[],
   query: Readonly<Record<string, string | undefined>>,
@@ -105,11 +104,11 @@ export const readFilters = (
     }),
   );
 
-/** Only what differs from `start`: an untouched filter stands in no address and no request. */
+/** The values that differ from `start`. Only these are added to the address and the request. */
 export const changedFrom = (start: FilterValues, values: FilterValues): Record<string, string> =>
   Object.fromEntries(Object.entries(values).filter(([id, value]) => value !== start[id]));
 
-/** What is left open when the member is done: a list without any tick is untouched, no amount is the smallest one. */
+/** Completes values that the member left empty: a list without a tick gets its default, an amount its minimum. */
 export const settled = (filters: readonly Filter[], values: FilterValues): FilterValues =>
   Object.fromEntries(
     filters.map((filter) => {
@@ -119,7 +118,7 @@ export const settled = (filters: readonly Filter[], values: FilterValues): Filte
     }),
   );
 
-/** One choice ticked or not, in the order of the list. */
+/** Adds or removes a choice, and keeps the order of the list. */
 export function ticked({ choices }: ChoiceFilter, value: string, choice: string, on: boolean): string {
   const before = partsOf(value);
   return choices
@@ -130,7 +129,7 @@ export function ticked({ choices }: ChoiceFilter, value: string, choice: string,
 
 const dollars = (text: string): string => `$${Number(text).toLocaleString('en-US')}`;
 
-/** A filter's value in a few words. */
+/** A filter's value as a short text. */
 export function textOf(filter: Filter, value: string): string {
   if (filter.kind === 'amount') return `${filter.title}: ${dollars(value)}`;
   if (filter.kind === 'place') return `Near ${value}`;
@@ -150,7 +149,7 @@ export const tagsOf = (filters: readonly Filter[], values: FilterValues): Filter
     return partsOf(value).map((one) => ({ id: `${filter.id}/${one}`, text: textOf(filter, one) }));
   });
 
-/** The filter behind a tag is as it was before. */
+/** Resets the filter, or the single choice, that belongs to a tag. */
 export function withoutTag(filters: readonly Filter[], values: FilterValues, tag: string): FilterValues {
   const [id = '', choice] = tag.split('/');
   const filter = filters.find((one) => one.id === id);

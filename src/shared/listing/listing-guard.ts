@@ -1,14 +1,14 @@
 import { type Address, RouteGuard } from '../page/route-guard';
 
-/** Where a list stands: its page, what may follow, and the filters. */
+/** The parts of a list's address: the page, what may follow it, and the filters. */
 export interface ListingAddress {
   base: string;
-  /** A special page, or an institution. */
+  /** The name of a special page, or of an institution. */
   place: string;
   query: Readonly<Record<string, string | undefined>>;
 }
 
-/** The address is all that a list begins with. The products come after the page, which shows meanwhile what can be filtered. */
+/** A list page only needs its address. The products load afterwards, while the filters are already visible. */
 export class ListingGuard extends RouteGuard<ListingAddress> {
   override readonly access = 'any';
 

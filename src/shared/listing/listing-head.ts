@@ -1,7 +1,10 @@
 import { Component, ElementRef, inject, output } from '@angular/core';
 import { ScrollerService } from '../directives/scroller-service';
 
-/** How many there are, and who pays for them. Another page of the list begins here. */
+/**
+ * Shows how many products there are, and who pays for them. The page scrolls here when the list changes to another
+ * page.
+ */
 @Component({
   selector: 'listing-head',
   template: `

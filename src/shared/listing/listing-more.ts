@@ -8,7 +8,7 @@ import { ExpertsGalleryComponent } from '../experts/experts-gallery';
 import { HttpFailure } from '../http/failure';
 import { ProductMoreFetch } from './product-data';
 
-/** What stands below a list: who offers such products, and what experts say of them. The list is there without it. */
+/** More information below a list: the institutions, and answers from experts. The list works without it. */
 @Component({
   selector: 'listing-more',
   imports: [ExpertAnswersComponent, ExpertsGalleryComponent, ngRating, ProductLogo, TouchGestures],
@@ -16,12 +16,12 @@ import { ProductMoreFetch } from './product-data';
   styleUrl: 'listing-more.scss',
 })
 export class ListingMore {
-  /** The list, as it begins. */
+  /** The request of the list, without the filters that the member has changed. */
   readonly request = input.required<ProductListRequest>();
-  /** The products in words: "savings accounts". */
+  /** The name of the products, such as "savings accounts". */
   readonly pageName = input.required<string>();
 
-  /** With the place that it was asked for. */
+  /** Includes the place for which it was loaded. */
   protected readonly more = signal<(ProductListMore & { loc?: string }) | null>(null);
 
   constructor() {

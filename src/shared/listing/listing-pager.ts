@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { formatNumber } from '../util/numbers';
 
-/** The way through the pages of a list. One page needs none. */
+/** Links to the other pages of a list. Hidden if there is only one page. */
 @Component({
   selector: 'listing-pager',
   template: `

@@ -4,7 +4,7 @@ import { type Fact, fee, percent, termText } from './facts';
 
 const total = (dollars: number): string => formatTotal(Math.round(dollars * 100));
 
-/** How the payment of a loan comes about whose fees are added to it. */
+/** Explains the payment of a loan whose fees are added to the loan amount. */
 export const EstPaymentTip = (data: {
   loan: number;
   fees: number;
@@ -85,7 +85,7 @@ const accepted: Row = (loan) => ({
     .join(', '),
 });
 
-/** The three that count, the most important one first; then what else there is to know. */
+/** For each type of loan: the three most important figures, the first one being the main one, and all other details. */
 export const loanRows: Record<LoanType, [figures: Row[], details: Row[]]> = {
   Mortgage: [
     [apr, payment, lender_fees],
@@ -109,6 +109,9 @@ export const loanRows: Record<LoanType, [figures: Row[], details: Row[]]> = {
   ],
 };
 
-/** What the figures are for: "$5,000 Loan • 36 Months". The names of the others say how long they last. */
+/**
+ * What the figures apply to, such as "$5,000 Loan • 36 Months". Only personal loans need the term, because others have
+ * it in their name.
+ */
 export const extraname = ({ pdtType, loan_amt, term }: LoanRecord): string =>
   `${total(loan_amt)} Loan${pdtType === 'Personal Loan' ? ` • ${term} Months` : ''}`;

@@ -30,7 +30,7 @@ import {
 } from './product-texts';
 import { RateTiers } from './rate-tiers';
 
-/** One product of a list: what counts, the way to it, and on demand all the rest. */
+/** A product in a list, with its most important figures and a link. Its details open on demand. */
 @Component({
   selector: 'ng-product',
   imports: [
@@ -51,15 +51,15 @@ import { RateTiers } from './rate-tiers';
 export class ngProduct {
   readonly product = input.required<AnyProduct>();
   readonly compare_category = input.required<CompareCategory>();
-  /** How many the list has, and which one this is. */
+  /** The number of products in the list, and the position of this one. */
   readonly total_items = input<number>();
   readonly item_position = input<number>();
-  /** What the pixels of a loan tell besides. */
+  /** More data for the pixels of a loan. */
   readonly pixel_params = input<(loan: LoanRecord) => Pairs>();
   readonly heading_level = input(2);
-  /** An address that takes the place of the application. */
+  /** An address to open instead of the application. */
   readonly learn_more = input('');
-  /** Somebody goes to apply: the id of the view that led them there. */
+  /** The member has gone to apply. Emits the id of the view that led them there. */
   readonly applied = output<string>();
 
   protected readonly caret = caret;
@@ -84,14 +84,14 @@ export class ngProduct {
       extraname: extraname(product),
       accepted,
       minimum: { text: level, cls: GetCreditLook(level) } satisfies Odds,
-      // Nobody can tell without a score.
+      // Without a score, the odds are unknown.
       odds: member?.full && member.vs ? oddsFor(member.vs, level) : null,
       pixels: this.pixel_params()?.(product) ?? {},
     };
   });
   protected readonly qf_rating = computed(() => ratingOf(this.product()));
   protected readonly review_name = computed(() => reviewName(this.product()));
-  /** Of a prepaid card: its issuer has a page of its own for them. */
+  /** The issuer's page with the fees of a prepaid card. */
   protected readonly rates_page = computed(() => {
     const { pdtType, webLink } = this.product();
     return pdtType === 'Prepaid Card' ? withQuery(webLink, { rf: 1 }) : null;

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { Plume } from '../display/plume';
 import type { FilterTag } from './filters';
 
-/** In place of a list that holds nothing: what was looked for, and the way back to all. */
+/** Replaces an empty list. It says what was searched for, and can reset the filters. */
 @Component({
   selector: 'no-results',
   imports: [Plume],
@@ -25,10 +25,10 @@ import type { FilterTag } from './filters';
   `,
 })
 export class NoResults {
-  /** What is listed, in words. */
+  /** The name of the listed products. */
   readonly type = input.required<string>();
   readonly tags = input.required<readonly FilterTag[]>();
-  /** Named where no filter is. */
+  /** The text if no filter is set. */
   readonly otherwise = input('');
   readonly resetFilter = output();
 }

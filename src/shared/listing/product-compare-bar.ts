@@ -5,7 +5,7 @@ import type { CompareCategory, CompareItem } from '../compare/compare-bar-servic
 import { ngModalDialog } from '../overlay/modal-dialog';
 
 interface Compared extends CompareCategory {
-  /** The list that has them. */
+  /** The page with the list of these products. */
   page: ProductPageKind;
 }
 
@@ -20,10 +20,10 @@ const compared: Partial<Record<string, Compared>> = {
   'Personal Loan': { base: 'Personal Loans', page: 'personal-loans' },
 };
 
-/** With what a product of this type is compared outside of its list. */
+/** The group in which a product can be compared when it isn't shown in its list. */
 export const comparedIn = (pdtType: string | undefined): Compared | undefined => compared[pdtType ?? ''];
 
-/** Stands at the end of a page with products that can be compared. */
+/** The comparison bar of pages with products. */
 @Component({
   selector: 'product-compare-bar',
   imports: [CompareBar, ngModalDialog],
@@ -34,7 +34,7 @@ export const comparedIn = (pdtType: string | undefined): Compared | undefined =>
 })
 export class ProductCompareBar {
   readonly category = input.required<CompareCategory>();
-  /** Where they were chosen: the figures are the same side by side. */
+  /** The request of the list in which they were chosen, so that the figures are the same in the comparison. */
   readonly list = input.required<ProductListRequest>();
 
   private readonly _dialog = viewChild.required(ngModalDialog);

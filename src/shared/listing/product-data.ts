@@ -2,7 +2,7 @@ import type { ProductCalls, ProductList, ProductListMore, ProductListRequest } f
 import { API } from '../api/api';
 import { accepted } from '../data/data-module';
 
-// Visitors may ask too, and the page itself says what failed.
+// Visitors can load products too. The page itself shows what failed.
 const open = { needs_session: false, events: false, retry: 1 } as const;
 
 export const ProductListFetch = async (data: ProductListRequest): Promise<ProductList> =>

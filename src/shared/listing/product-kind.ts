@@ -3,26 +3,29 @@ import type { CompareCategory } from '../compare/compare-bar-service';
 import type { Pairs } from '../pixels/pixel';
 import type { ChoiceFilter, Filter, FilterValues } from './filters';
 
-/** All that one list of products has of its own. */
+/** Everything that is specific to one list of products. */
 export interface ProductKind {
-  /** The first part of its address. */
+  /** The first part of the list's address. */
   base: string;
   page: ProductPageKind;
   title: string;
-  /** The products in words: "savings accounts". */
+  /** The name of the products, such as "savings accounts". */
   pageName: string;
-  /** Lists that share all else, one of which is always shown: loans for a new car, a used one, and so on. */
+  /** Variants of the same list, one of which is always chosen, such as loans for a new or a used car. */
   producttype?: ChoiceFilter;
   filters: readonly Filter[];
-  /** The labels by the code that the service knows. The first one holds at the start. */
+  /** The texts of the sort orders, by the code that the service uses. The first one is the default. */
   sorts: Readonly<Record<string, string>>;
-  /** Asked for unless the member changes it. */
+  /** Filters that are always sent, unless the member changes them. */
   fixed?: ProductFilters;
-  /** What was changed, under the names that the request has for it. Without this they are those of the address. */
+  /** Turns changed filters into fields of the request. Without it, they have the same names as in the address. */
   searchParam?: (changed: FilterValues) => ProductFilters;
-  /** More pairs for the pixels of a loan. */
+  /** More data for the pixels of a loan. */
   pixel_params?: (loan: LoanRecord) => Pairs;
-  /** Addresses below the base that begin with other filters: "cd-rates/1-year". All others name an institution. */
+  /**
+   * Addresses below the base that start with certain filters, such as "cd-rates/1-year". All others are the names of
+   * institutions.
+   */
   specials?: Readonly<Record<string, FilterValues>>;
   compare: CompareCategory;
 }

@@ -37,8 +37,8 @@ import type { ProductKind } from './product-kind';
 import { SiteDisclosureBox } from './site-disclosure-box';
 
 /**
- * A list of products with its filters, for the page that holds it: the page says what kind of list, and may put a line of
- * links below the title. What is chosen stands in the address, and the list follows the address.
+ * A list of products with its filters. The page that contains it says what kind of list it is, and can add a line of
+ * links below the title. Filters are stored in the page's address, and the list is loaded from there.
  */
 @Component({
   selector: 'product-page',
@@ -76,7 +76,7 @@ export class ProductPage {
   private readonly _disclosures = viewChild.required(SiteDisclosureBox);
   private readonly _results = viewChild.required(ListingHead);
 
-  /** The order is chosen like a filter, and stands in the address like one. */
+  /** The sort order works like a filter, also in the address. */
   private readonly _sorting = computed((): Filter => {
     const choices = Object.entries(this.kind().sorts).map(([value, text]) => ({ value, text }));
     return { id: 'srt', title: 'Sort By', kind: 'one', value: choices[0]?.value ?? '', choices };
@@ -89,14 +89,14 @@ export class ProductPage {
   private readonly _special = computed(() => this.kind().specials?.[this.address().place]);
   private readonly _start = computed((): FilterValues => ({ ...this._defaults(), ...this._special() }));
   private readonly _values = computed(() => readFilters(this._all(), this.address().query, this._start()));
-  /** A filter that nobody sees at the moment holds nothing back. */
+  /** The filters that apply. Those that are currently hidden get their defaults, so that they have no effect. */
   private readonly _holding = computed((): FilterValues => {
     const values = this._values();
     const hidden = this._all().filter(({ when }) => when?.(values) === false);
     return { ...values, ...defaultValues(hidden) };
   });
 
-  /** All that was changed, and of it what has no place of its own beside the list. */
+  /** Tags for all changed filters. `shown_tags` leaves out those that already show above the list. */
   protected readonly tags = computed(() => tagsOf(this.kind().filters, this._values()));
   protected readonly shown_tags = computed(() => {
     const front = this.front().map(({ filter }) => filter.id);
@@ -112,7 +112,7 @@ export class ProductPage {
       });
   });
   protected readonly producttype = computed(() => this._values()[this.kind().producttype?.id ?? ''] ?? '');
-  /** What can be compared with each other. */
+  /** The group of products that can be compared with each other. */
   protected readonly compare = computed(() => ({ ...this.kind().compare, sub: this.producttype() || undefined }));
   protected readonly srtValue = computed(() => this.kind().sorts[this._values()['srt'] ?? ''] ?? '');
   protected readonly institution = computed(() => (this._special() ? '' : this.address().place));
@@ -125,7 +125,7 @@ export class ProductPage {
     p: Number(this.address().query['p']) || 1,
   }));
 
-  /** What the list is about, whatever is chosen in it. */
+  /** What the list is about, whatever the member has filtered. */
   protected readonly subject = computed(
     (): ProductListRequest => ({
       page: this.kind().page,
@@ -139,7 +139,7 @@ export class ProductPage {
   protected readonly loading = signal(true);
   protected readonly internalError = signal(false);
   protected readonly noResults = computed(() => this.list()?.total === 0);
-  /** Counts the requests: an answer to an older one comes too late. */
+  /** Counts the requests, so that the answer to an older one is ignored. */
   private _turn = 0;
 
   constructor() {
@@ -170,7 +170,7 @@ export class ProductPage {
     await this._changeUrl(withoutTag(this.kind().filters, this._values(), id));
   }
 
-  /** Back to the list of everybody. */
+  /** Returns to the list without filters and without an institution. */
   protected async resetFilter(): Promise<void> {
     await this._router.navigate(['/', this.kind().base], { replaceUrl: true });
   }
@@ -193,12 +193,12 @@ export class ProductPage {
     const { FilterSheet } = await import('./filter-sheet');
     const chosen = await this._dialog().Ask(FilterSheet, { title, filters, values: this._values() });
     if (!chosen) return;
-    // Who can join a credit union stands in no address.
+    // The questions about credit unions aren't part of the address. If only they have changed, load the list here.
     const moved = await this._changeUrl({ ...this._values(), ...chosen });
     if (!moved) await this._Load(this.request());
   }
 
-  /** The way back leads out of the list, not through all that was tried in it. */
+  /** Replaces the current history entry, so that "Back" leaves the list instead of undoing each filter. */
   private _changeUrl(values: FilterValues, page = 1): Promise<boolean> {
     return this._router.navigate([], {
       queryParams: { ...changedFrom(this._start(), values), ...(page > 1 && { p: page }) },
@@ -210,7 +210,7 @@ export class ProductPage {
     const turn = (this._turn += 1);
     this.loading.set(true);
     this.internalError.set(false);
-    // The old list stays meanwhile.
+    // The old list stays visible meanwhile.
     if (this.list()) events.emit('$page:vlm:transition', true);
     try {
       const list = await ProductListFetch({ ...request, eligible: LocalStorage.get('ng-src-banks-eligible') });

@@ -14,7 +14,7 @@ export interface RateTier {
   apy: string;
 }
 
-/** "from|to|rate|APY". Entries that lack one are left out. */
+/** Reads entries such as "from|to|rate|APY". Incomplete ones are left out. */
 export function rateTiers(tiers: readonly string[]): RateTier[] {
   return tiers.flatMap((tier) => {
     const [from, to, rate, apy] = tier.split('|');
@@ -42,7 +42,7 @@ const rating_labels: Record<string, string> = {
   fees: 'Fees',
 };
 
-/** What an account is rated for, in words. */
+/** The names of the needs for which an account is rated. */
 const need_names: Record<string, string> = {
   savings: 'Savings',
   cd: 'Certificates of Deposit',
@@ -51,14 +51,14 @@ const need_names: Record<string, string> = {
 };
 
 export interface ProductRating {
-  /** With one decimal. */
+  /** With one decimal place. */
   final_qf_rating: string;
-  /** For which use: the one that it is best at. */
+  /** The purpose for which the account is rated best. */
   need: string;
   lines: Fact[];
 }
 
-/** Our own rating and what it is made of. A CD is rated by its term. */
+/** Our own rating and its parts. A CD has a rating for each term. */
 export function ratingOf({ qf_ratings, term }: Pick<AnyProduct, 'qf_ratings' | 'term'>): ProductRating | null {
   const { ratings, terms } = parseRatingsInfo(qf_ratings);
   const need = term === null || !terms ? 'all' : Object.keys(terms).find((key) => terms[key] === term);
@@ -72,7 +72,7 @@ export function ratingOf({ qf_ratings, term }: Pick<AnyProduct, 'qf_ratings' | '
   return { final_qf_rating: Number(rating['total']).toFixed(1), need: need_names[name] ?? name, lines };
 }
 
-/** What the editors' own article about it is called. */
+/** The name of our editors' article about the product. */
 export function reviewName({ pdtType, inst_name, name }: AnyProduct): string {
   switch (pdtType) {
     case 'Savings':
@@ -91,7 +91,7 @@ export function reviewName({ pdtType, inst_name, name }: AnyProduct): string {
   }
 }
 
-/** The list of all that an institution offers of this kind. */
+/** A link to all products of this kind from the same institution. */
 export function allFrom({ pdtType, inst_name, inst_slug }: AnyProduct): { text: string; address: string } {
   const [words, base] = {
     Savings: ['savings accounts', 'savings-accounts'],

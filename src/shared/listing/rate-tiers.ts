@@ -1,7 +1,10 @@
 import { Component, input } from '@angular/core';
 import type { RateTier } from './product-texts';
 
-/** What an account pays for which balance. Who explains the columns marks it `balance` or `apy`. */
+/**
+ * The rates that an account pays for different balances. The page can add explanations to the columns, marked `balance`
+ * or `apy`.
+ */
 @Component({
   selector: 'rate-tiers',
   template: `

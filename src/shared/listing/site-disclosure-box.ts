@@ -19,7 +19,7 @@ const pages = {
   task: [taskText, accuracyAdText],
 };
 
-/** Who pays for what is shown, and what that means. Links elsewhere on the page lead here. */
+/** Explains who pays us for offers, and what that means. Links elsewhere on the page scroll here. */
 @Component({
   selector: 'site-disclosure-box',
   template: `
@@ -52,7 +52,7 @@ export class SiteDisclosureBox {
   readonly page_type = input.required<keyof typeof pages>({ alias: 'page-type' });
 
   protected readonly texts = computed(() => pages[this.page_type()]);
-  /** Somebody asked for it: it stands out from then on. */
+  /** The member has followed a link to the disclosures, so highlight them. */
   protected readonly flashDisc = signal(false);
   private readonly _main = viewChild.required<ElementRef<HTMLElement>>('main');
   private readonly _scroller = inject(ScrollerService);

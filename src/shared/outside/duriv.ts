@@ -4,7 +4,7 @@ import { localForms } from './local-forms';
 
 let client: Promise<Reporter> | null = null;
 
-/** Who takes reports of what went wrong. Never rejects: a report that is lost is no failure of the page. */
+/** Loads the client that receives error reports. Never rejects, because a lost report must not break the page. */
 export function DurivJs(): Promise<Reporter> {
   client ??= load().catch(() => {
     client = null;
@@ -18,7 +18,7 @@ async function load(): Promise<Reporter> {
   return (await localForms?.reports()) ?? onConsole;
 }
 
-/** From now on all reports go there. Its code is loaded with the first one. */
+/** Sends all reports to this client from now on. Its code loads with the first report. */
 export const takeReports = (): void =>
   registerReporter({
     captureException: (...report) => void DurivJs().then((to) => to.captureException(...report)),

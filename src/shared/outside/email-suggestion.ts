@@ -1,8 +1,8 @@
-/** The address that somebody may have meant who typed "maya@gmial.com". Without the checker's code there is none. */
+/** Suggests a correction for typos such as "maya@gmial.com". Returns null if the checker's code can't be loaded. */
 export async function suggestEmail(address: string): Promise<string | null> {
   try {
     const { default: checker } = await import('@zootools/email-spell-checker');
-    // Not by the ending alone: ".test" is no slip of ".net".
+    // Doesn't correct the top-level domain alone: ".test" isn't a typo of ".net".
     return checker.run({ email: address, topLevelThreshold: -1 })?.full ?? null;
   } catch {
     return null;

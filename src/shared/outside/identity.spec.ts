@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { checkIdentity } from './clients/identity';
 
-/** What the partner's client does next. */
+/** What the partner's client will do next. */
 let ending: [signal: string, event?: unknown];
 
 class Client {

@@ -1,4 +1,4 @@
-/** What the app asks of outside services, whoever stands behind them. */
+/** What the app needs from outside services, whichever company provides them. */
 
 // ---- captcha
 
@@ -7,7 +7,7 @@ export interface CaptchaSignals {
   expired: () => void;
 }
 
-/** Draws the question into the place. What it gives removes it. */
+/** Shows the captcha in an element. Returns a function that removes it. */
 export type CaptchaForm = (place: HTMLElement, signals: CaptchaSignals) => Promise<() => void>;
 
 // ---- cards
@@ -24,32 +24,32 @@ export interface BillingAddress {
 }
 
 export interface CardOptions {
-  /** "setup" keeps a card for later and charges nothing. */
+  /** "setup" saves a card for later, without charging it. */
   kind: 'payment' | 'setup';
   /** In cents. */
   amount: number;
-  /** The first one is offered first. */
+  /** The payment methods, in the order in which they are offered. */
   order?: PaymentKind[];
-  /** Asks for the billing address too, beginning with this one. */
+  /** If given, the form also asks for the billing address, and is filled in with this one. */
   address?: BillingAddress;
 }
 
 export interface CardError {
-  /** "validation_error": something in the form is missing or wrong. */
+  /** "validation_error" means that the form is incomplete or contains an error. */
   type: string;
   message: string;
 }
 export type CardResult = { id: string; error?: undefined } | { error: CardError };
 
-/** The form where a card is typed. Neither the number nor the check digits ever reach the app. */
+/** The form where members enter a card. Its number and security code never reach the app. */
 export interface Cards {
-  /** Drawing the form orders nothing. */
+  /** Shows the form. This doesn't start a payment yet. */
   mount(options: CardOptions): void;
   update(options: Partial<CardOptions>): void;
-  /** The id under which the processor knows what was typed. Whose it is can be given, where the form doesn't ask for it. */
+  /** Returns the processor's id for the card. `holder` gives the billing address if the form doesn't ask for it. */
   createMethod(holder?: BillingAddress): Promise<CardResult>;
   confirmSetup(secret: string, holder?: BillingAddress): Promise<CardResult>;
-  /** Also without a form, for a card that is kept. */
+  /** Also works without the form, for a saved card. */
   confirmCardPayment(secret: string): Promise<CardResult>;
   destroy(): void;
 }
@@ -69,22 +69,22 @@ export interface Place {
 export interface MapOptions {
   centre: Place;
   zoom: number;
-  /** What the member can change; all of it is off unless asked for. */
+  /** The controls that members can use. By default, all are off. */
   controls?: { zoom?: boolean; street_view?: boolean; map_type?: boolean };
 }
 
 export interface MapMarker {
   at: Place;
   title: string;
-  /** Address of a picture. */
+  /** The address of a picture. */
   icon?: string;
-  /** Drawn when the marker is tapped. One info window is open at a time. */
+  /** Creates the info window when the marker is tapped. Only one is open at a time. */
   info?: () => HTMLElement;
 }
 
 export interface MapView {
   setCentre(place: Place): void;
-  /** After its element has another size. */
+  /** Call this after the map's element has changed its size. */
   resize(): void;
   addMarker(marker: MapMarker): void;
   clearMarkers(): void;

@@ -7,17 +7,17 @@ export interface LinkingEnd {
 }
 
 export interface LinkingSignals {
-  /** The member is through: what was linked is with the service. */
+  /** The member has finished. The service knows which accounts were linked. */
   done: (event: LinkingEnd & Record<string, unknown>) => void;
-  /** Leaving is no error: its reason is "cancel". */
+  /** Also called when the member leaves, with the reason "cancel". */
   error: (event: LinkingEnd) => void;
-  /** What the member does there. */
+  /** Reports what the member does in the widget. */
   user?: (event: Record<string, unknown>) => void;
 }
 
 /**
- * Opens the partner's widget where the member links their bank: in the phone app a screen of its own, on the web a frame in
- * `place`. The address comes from the service, for one time. What this gives closes it.
+ * Opens the partner's widget for linking a bank. In the phone app, it is a screen of its own; on the web, a frame
+ * inside `place`. `address` comes from the service and works only once. Call the returned function to close the widget.
  */
 export function launchLinking(address: string, place: HTMLElement, signals: LinkingSignals): () => void {
   if (!isOnPhone()) return frame(address, place, signals);
@@ -42,7 +42,7 @@ function frame(address: string, place: HTMLElement, signals: LinkingSignals): ()
   element.title = 'Link your accounts';
   Object.assign(element.style, { width: '100%', height: '100%', border: '0' });
 
-  // It answers once it listens.
+  // The widget may not be listening yet, so repeat this until it answers.
   const call = (): void => element.contentWindow?.postMessage({ type: 'ping', platform: 'iframe' }, origin);
   const calling = setInterval(call, 1_000);
 
@@ -51,7 +51,7 @@ function frame(address: string, place: HTMLElement, signals: LinkingSignals): ()
     const event = data.data ?? {};
     if (data.type === 'ack') clearInterval(calling);
     else if (data.type === 'user') signals.user?.(event);
-    // The bank's own sign-in, which wants no frame around it.
+    // The bank's own sign-in page doesn't work in a frame.
     else if (data.type === 'url') window.open((data as { url?: string }).url, '_blank', 'noopener');
     else if (data.type === 'done') end(() => signals.done(event));
     else if (data.type === 'error') end(() => signals.error(event));

@@ -1,4 +1,5 @@
 import type { LocalForms } from './local/forms';
 
-// The sample build puts local-forms.sample.ts in place of this file. Nobody's real card belongs into a form of ours.
+// The sample build replaces this file with local-forms.sample.ts. In production, these forms must not exist, because
+// members would enter real cards there.
 export const localForms = null as LocalForms | null;

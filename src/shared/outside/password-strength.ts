@@ -7,7 +7,10 @@ export interface PasswordStrength {
 
 const labels = ['Weak', 'Weak', 'OK', 'Good', 'Strong'] as const;
 
-/** How hard a password is to guess. Without the estimator it passes as good: the rule for new passwords still holds. */
+/**
+ * How hard a password is to guess. If the estimator can't be loaded, it counts as good; the rules for new passwords
+ * still apply.
+ */
 export async function passwordStrength(password: string): Promise<PasswordStrength> {
   try {
     const { score, feedback } = (await (estimator ??= load())).check(password);
@@ -25,7 +28,7 @@ async function load() {
     import('@zxcvbn-ts/core'),
     import('@zxcvbn-ts/language-en/dist/translations'),
     import('@zxcvbn-ts/language-common/src/adjacencyGraphs.json'),
-    // Data, not code: 50,000 passwords that are tried first.
+    // A data file with the 50,000 most common passwords.
     fetch(passwords as unknown as string).then((answer) => answer.json() as Promise<string[]>),
   ]);
   return new ZxcvbnFactory({ translations, graphs, dictionary: { passwords: common } });

@@ -2,7 +2,7 @@ import { afterNextRender, Component, DestroyRef, ElementRef, inject, output, sig
 import { settings } from '../core/settings';
 import { localForms } from './local-forms';
 
-/** Proves that a person is there. A token is good for one request. */
+/** Checks that the visitor is a person. Each token can be used for one request. */
 @Component({
   selector: 'recaptcha',
   template: `

@@ -1,11 +1,11 @@
 const secret = /token|session|sess_|private|pvt|passw|secret|ssn|birth|email|phone|qfid|cipher|auth|card|cvc/i;
 const longest = 200;
 
-/** Addresses carry tokens in their queries. */
+/** Removes the queries of addresses, because they may contain tokens. */
 export const safeText = (text: string): string =>
   text.replace(/((?:https?:\/)?\/[^\s?#]+)[?#]\S+/g, '$1').slice(0, longest * 5);
 
-/** What may go along with a report: single values under harmless names. Of a whole answer only its kind is told. */
+/** The data that a report may contain: single values with harmless names. Of records, only the type is sent. */
 export function safeExtra(extra: Record<string, unknown> = {}): Record<string, unknown> {
   const kept = Object.entries(extra).filter(([name, value]) => value !== undefined && !secret.test(name));
   return Object.fromEntries(

@@ -2,13 +2,13 @@ import { afterRenderEffect, Component, computed, ElementRef, inject, input } fro
 import play from '@phosphor-icons/core/regular/play-circle.svg';
 import { settings } from '../core/settings';
 
-/** The address of a video, if it lies with our host: nobody else's page comes into a frame. */
+/** The address of a video if it is on our video host. Pages of other hosts must not be shown in a frame. */
 export function videoAddress(address: string, host: string): string | null {
   const url = host ? URL.parse(address, host) : null;
   return url && url.origin === URL.parse(host)?.origin ? url.href : null;
 }
 
-/** Of a video on YouTube, as its pages and links spell it; empty for any other address. */
+/** The embed address for a link to a YouTube video; empty for any other address. */
 export function GetYoutubeEmbedUrl(address: string): string {
   const url = URL.parse(address);
   const host = url?.hostname.replace(/^www\./, '').replace(/^m\./, '') ?? '';
@@ -22,7 +22,7 @@ export function GetYoutubeEmbedUrl(address: string): string {
   return id && `https://www.${main}/embed/${encodeURIComponent(id)}?playsinline=1&rel=0&modestbranding=1`;
 }
 
-/** A video of the service, or a picture in its place where there is none to be had. */
+/** A video from the service, or a picture if the video isn't available. */
 @Component({
   selector: 'outside-video',
   template: `

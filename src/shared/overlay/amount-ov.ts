@@ -6,18 +6,18 @@ import { OverlayContent } from './overlay-content';
 export interface AmountData {
   title: string;
   label: string;
-  /** Whole dollars. */
+  /** In whole dollars. */
   amount: number | null;
   max: number;
   button: string;
-  /** What the button says while the amount is as it was. */
+  /** The text of the button while the amount is unchanged. */
   confirm?: string;
-  /** Nothing isn't an answer. */
+  /** 0 is not accepted as an amount. */
   required?: boolean;
   save: (amount: number) => Promise<unknown>;
 }
 
-/** Asks for one amount. It closes with that once it is saved. */
+/** Asks for an amount. Returns it once it is saved. */
 @Component({
   selector: 'amount-ov',
   imports: [NumberField],

@@ -5,18 +5,18 @@ import { OverlayContent } from './overlay-content';
 export interface Confirmation {
   title: string;
   content?: string;
-  /** The texts of the buttons may hold markup. */
+  /** The texts of the buttons may contain markup. */
   deleteBtnText?: string;
   keepBtnText?: string;
   deleteBtnClass?: 'red' | 'blue' | 'grey-dark';
   keepBtnClass?: 'red' | 'blue' | 'grey-dark';
-  /** Where the confirming button stands: 1 is first. */
+  /** The position of the confirming button: 1 is first. */
   deleteBtnOrder?: 1 | 2;
-  /** Only a notice, with one button. */
+  /** Shows only a notice, with a single button. */
   hideDeleteBtn?: boolean;
 }
 
-/** A question with two answers. True for the one that confirms. */
+/** Asks a question with two answers. Returns true if the member confirms. */
 @Component({
   selector: 'delete-confirm-ov',
   imports: [CleanHTML],

@@ -1,12 +1,12 @@
 import { Component, effect, inject, input, untracked } from '@angular/core';
 import { Toast } from './toast';
 
-/** Says a failure that needs no answer each time `show` turns true, however short, and long enough to be read. */
+/** Shows a short error message for a few seconds, each time `show` becomes true. */
 @Component({ selector: 'error-toast', template: '', host: { hidden: '' } })
 export class ngErrorToast {
   readonly show = input(false);
   readonly message = input('Something went wrong. Please try again.');
-  /** Kept for its callers: a toast has one place. */
+  /** Has no effect, because toasts are always in the same place. Some templates still set it. */
   readonly center = input(false);
 
   private readonly _toast = inject(Toast);

@@ -3,7 +3,7 @@ import { InfoButton } from '../display/info-button';
 import { ngModalPopup } from './modal-popup';
 import type { OverlayContent } from './overlay-content';
 
-/** A sign after a word: a tap opens what explains it, where that is more than the text of a `tool-tip`. */
+/** An icon after a word. A tap opens an explanation, which can contain more than the text of a `tool-tip`. */
 @Component({
   selector: 'info-popup',
   imports: [InfoButton, ngModalPopup],

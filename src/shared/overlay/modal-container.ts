@@ -8,11 +8,11 @@ import { Icon } from '../display/icon';
 
 export interface ModalConfig extends DialogConfig {
   withclose?: boolean;
-  /** The one way out: see `openDialog`. */
+  /** Closes the overlay. See `openDialog`. */
   leave?: () => void;
 }
 
-/** The frame around an overlay: the cross, and the overlay's heading as its name. */
+/** The frame of an overlay, with the close button. It uses the overlay's heading as its label. */
 @Component({
   selector: 'modal-container',
   imports: [CdkPortalOutlet, Icon],

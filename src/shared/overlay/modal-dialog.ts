@@ -5,7 +5,7 @@ import { whenQuiet } from '../util/when-quiet';
 import type { DialogOptions, OpenDialog } from './open-dialog';
 import type { OverlayContent } from './overlay-content';
 
-// What dialogs are made of is loaded after the first paint, so that a page can have some and stay small.
+// The code for dialogs loads after the first paint, so that pages with dialogs stay small.
 const load = () => import('./open-dialog');
 
 /** The app's scroll container. */
@@ -14,7 +14,7 @@ export const AppContainer = (): HTMLElement | null => document.getElementById('s
 let locks = 0;
 let full_screen = 0;
 
-/** One count for all hosts: the page scrolls again when the last one lets go. */
+/** Counts the locks of all hosts. The page can scroll again when the last overlay closes. */
 function lockScroll(on: boolean): void {
   locks = Math.max(0, locks + (on ? 1 : -1));
   AppContainer()?.classList.toggle('locked', locks > 0);
@@ -25,7 +25,7 @@ export function clearAllBodyScrollLocks(): void {
   AppContainer()?.classList.remove('locked');
 }
 
-/** Bars and headers are put away for the first full screen, and come back after the last. */
+/** Hides the bars and headers when the first full-screen overlay opens, and shows them again after the last. */
 function fillScreen(on: boolean, keeps_header: boolean): void {
   full_screen = Math.max(0, full_screen + (on ? 1 : -1));
   if (full_screen !== (on ? 1 : 0)) return;
@@ -33,7 +33,7 @@ function fillScreen(on: boolean, keeps_header: boolean): void {
   if (on || !keeps_header) events.emit('header:visibility', !on, true);
 }
 
-/** A place in a page that opens overlays, one at a time. It goes with the page, and what it has open goes with it. */
+/** Opens overlays from a page, one at a time. When the page closes, its overlay closes too. */
 @Component({ selector: 'modal-dialog', template: '', host: { hidden: '' } })
 export class ngModalDialog {
   readonly fullscreenmode = input(false, { alias: 'fullscreen', transform: booleanAttribute });
@@ -44,13 +44,13 @@ export class ngModalDialog {
     transform: booleanAttribute,
   });
 
-  /** One result for each opening: null when it was just closed. */
+  /** Emits the result each time an overlay closes; null if there is none. */
   readonly onClose = new Subject<unknown>();
   readonly opened = signal(false);
 
   private readonly _injector = inject(Injector);
   private _open?: OpenDialog<unknown>;
-  /** Counts the openings: an answer to an older one comes too late. */
+  /** Counts the openings. If another overlay is opened while the code loads, the older one is dropped. */
   private _turn = 0;
 
   constructor() {
@@ -62,13 +62,13 @@ export class ngModalDialog {
     });
   }
 
-  /** The component's overlay opens as soon as its code is there; an open one is closed first. */
+  /** Opens an overlay once its code has loaded. An open one is closed first. */
   Open<D, R>(component: Type<OverlayContent<D, R>>, data?: D, options: DialogOptions = {}): this {
     void this._Show(component, (data ?? {}) as D, options);
     return this;
   }
 
-  /** Opens it and waits for its result. */
+  /** Opens an overlay and waits for its result. */
   async Ask<D, R>(component: Type<OverlayContent<D, R>>, data?: D, options: DialogOptions = {}): Promise<R | null> {
     return this._Show(component, (data ?? {}) as D, options);
   }

@@ -3,14 +3,16 @@ import { Subject } from 'rxjs';
 import { Popup } from '../directives/popup';
 import type { OverlayContent } from './overlay-content';
 
-/** Stands right after a control, beside which small overlays open: tips, month pickers, lists of actions. */
+/**
+ * Place this right after a control to open small overlays next to it, such as tips, month pickers and lists of actions.
+ */
 @Component({ selector: 'modal-popup', template: '', host: { hidden: '' } })
 export class ngModalPopup {
   readonly classes = input('');
-  /** Kept for its callers: it always stands beside its control. */
+  /** Has no effect, because the overlay is always next to its control. Some templates still set it. */
   readonly popup_relative = input<unknown>(undefined, { alias: 'popup-relative' });
 
-  /** One result for each opening: null when it was just closed. */
+  /** Emits the result each time the overlay closes; null if there is none. */
   readonly onClose = new Subject<unknown>();
 
   private readonly _popup = new Popup();
@@ -33,7 +35,7 @@ export class ngModalPopup {
     void this._popup.Close(result);
   }
 
-  /** What a tap elsewhere does. */
+  /** Called when the member taps outside. */
   DocCloseThisPopup(): void {
     this.CloseThisPopup();
   }

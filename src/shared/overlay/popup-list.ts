@@ -7,7 +7,7 @@ export interface ListEntry {
   name: string;
 }
 
-/** What a small overlay lets choose from, one below the other. The one in force stands in the middle at first. */
+/** A list to choose from in a small overlay. At first, the chosen entry is in the middle. */
 @Component({
   selector: 'popup-list',
   imports: [Icon],

@@ -9,7 +9,7 @@ export interface SettingsPopupData<T> {
   chosen: T;
 }
 
-/** One of a few, with a word about each. The result is what was confirmed. */
+/** Chooses one of a few options, each with a short explanation. Returns the confirmed option. */
 @Component({
   selector: 'settings-popup',
   imports: [Radio],

@@ -8,10 +8,10 @@ export class Toast {
   private readonly _injector = inject(Injector);
 
   constructor() {
-    whenQuiet(load); // it may have to say that the connection is gone
+    whenQuiet(load); // loaded early, because it may have to report a lost connection
   }
 
-  /** For what needs no answer: it goes by itself. */
+  /** Shows a message for a few seconds. */
   async Show(text: string): Promise<void> {
     const { MatSnackBar } = await load();
     this._injector.get(MatSnackBar).open(text, undefined, { duration: 5000, panelClass: 'above-nav' });

@@ -5,10 +5,10 @@ import { isServerRender } from '../util/platform';
 
 const pause = 500;
 
-/** Tells when scrolling has come to rest, and when the window has another size. */
+/** Announces when scrolling has stopped, and when the window changes its size. */
 @Service()
 export class AdPixelViewService {
-  /** Where it came to rest. Both streams exist while somebody listens. */
+  /** The scroll position when scrolling has stopped. Both streams exist only while they are used. */
   onScrollEnd?: BehaviorSubject<number | null>;
   onResize?: Subject<void>;
 
@@ -30,7 +30,7 @@ export class AdPixelViewService {
     );
   }
 
-  /** The last one who leaves ends the streams. */
+  /** Ends the streams when their last user leaves. */
   DetachEvents(): void {
     this._users -= 1;
     if (this._users > 0) return;

@@ -21,8 +21,8 @@ import { type Pairs, sendPixel, withQuery } from './pixel';
 const flag = { transform: booleanAttribute };
 
 /**
- * Tells the service that an offer was seen, once, and that it was tapped. Inside of it, elements with `ad-watch` are what
- * has to be seen, and links with `ad-link` lead to its click address.
+ * Tells the service once that an offer was seen, and each time it is tapped. To count as seen, its `ad-watch` elements
+ * must be visible. Links with `ad-link` get its click address.
  */
 @Directive({
   selector: '[ad-pixel]',
@@ -32,7 +32,7 @@ const flag = { transform: booleanAttribute };
 export class AdPixelViewDirective {
   readonly type = input<'upgrade' | ''>('', { alias: 'ad-type' });
   readonly section = input('', { alias: 'adview-section' });
-  /** More pairs for the pixels; the other two are older names of it. */
+  /** More data for the pixels. The other two are older names for the same input. */
   readonly addl_queries = input<Pairs>({}, { alias: 'addl-queries' });
   readonly adview_queries = input<Pairs>({}, { alias: 'adview-queries' });
   readonly adview_extra = input<Pairs>({});
@@ -41,11 +41,11 @@ export class AdPixelViewDirective {
   readonly extra_class = input('', { alias: 'extra-class' });
   readonly ad_id = input('', { alias: 'ad-id' });
 
-  /** For this member it is no offer: nothing is sent. */
+  /** The offer isn't meant for this member, so nothing is sent. */
   readonly ad_disabled = input(false, { alias: 'ad-disabled', ...flag });
-  /** Until this is true, the element doesn't count as seen. */
+  /** While this is false, the offer doesn't count as seen. */
   readonly view_trigger = input(true, { alias: 'ad-view-trigger', ...flag });
-  /** Each new value looks again. */
+  /** Each new value checks again whether the offer is visible. */
   readonly recheck = input<unknown>(undefined, { alias: 'ad-pixel-recheck' });
   readonly trigger_ratio = input(0.5, {
     alias: 'trigger-ratio',
@@ -54,9 +54,9 @@ export class AdPixelViewDirective {
 
   readonly click_url = input('', { alias: 'click-url' });
   readonly same_tab = input(false, { alias: 'same-tab', ...flag });
-  /** Every link gets a click id of its own. */
+  /** Every link gets its own click id. */
   readonly uniqueClickId = input(false, { alias: 'unique-click-id', ...flag });
-  /** Any tap sends the click pixel. */
+  /** Sends a click pixel for any tap on the offer. */
   readonly pixel_click = input(false, { alias: 'ad-pixel-click', ...flag });
 
   readonly adSet = output<{ viewid: string; clickid: string }>();
@@ -94,7 +94,7 @@ export class AdPixelViewDirective {
     });
   }
 
-  /** For what is shown by code. */
+  /** Counts the offer as seen, for offers that are shown by code. */
   TriggerViewPixel(): Promise<void> {
     if (this.is_viewed || this.ad_disabled()) return Promise.resolve();
     this.is_viewed = true;
@@ -102,7 +102,10 @@ export class AdPixelViewDirective {
     return sendPixel(this._ViewPairs());
   }
 
-  /** With `should_return` it only sends, and the caller goes on itself; else it opens the click address, if there is one. */
+  /**
+   * Sends a click. With `should_return`, the caller opens the page; otherwise this opens the click address, if there is
+   * one.
+   */
   TriggerClickPixel({ should_return, ...more }: { should_return?: boolean } & Pairs = {}): Promise<void> {
     const sent = this._PixelClicked(true);
     if (!should_return && this.click_url()) window.open(this._ClickAddress(more), this.same_tab() ? '_self' : '_blank');
@@ -112,7 +115,7 @@ export class AdPixelViewDirective {
   protected _PixelClicked(forced: boolean, event?: Event): Promise<void> {
     if (this.ad_disabled()) return Promise.resolve();
     void this.TriggerViewPixel();
-    // Later, when this tap has taken the address as it is.
+    // Changes the links only afterwards, because this tap still uses the current address.
     if (!forced) requestAnimationFrame(() => this._AddClickIds());
     if (!forced && !this.pixel_click()) return Promise.resolve();
     const upgrade = this.type() === 'upgrade';
@@ -160,7 +163,7 @@ export class AdPixelViewDirective {
     const parts = this._Parts('[ad-watch], a[ad-link]');
     const seen = (element: HTMLElement, share: number): boolean =>
       inViewport(element.getBoundingClientRect(), innerHeight, share);
-    // A part of it counts with its whole height.
+    // If the offer has marked parts, one of them must be completely visible.
     if (parts.length ? parts.some((part) => seen(part, 1)) : seen(this.mainElement, this.trigger_ratio()))
       void this.TriggerViewPixel();
   }
@@ -180,7 +183,7 @@ export class AdPixelViewDirective {
   }
 }
 
-/** A link may carry a click id of its own. */
+/** The click id of the tapped link, if it has its own. */
 function linkClickId(event?: Event): string | null | undefined {
   const link = event?.target instanceof Element && event.target.closest<HTMLAnchorElement>('a[ad-link]');
   return link ? new URL(link.href, location.href).searchParams.get('clickId') : undefined;

@@ -1,5 +1,5 @@
 type Box = Pick<DOMRect, 'top' | 'bottom' | 'width' | 'height'>;
 
-/** Seen, once `share` of its height, counted from the top, is above the lower edge of the screen. */
+/** An element counts as seen once the top `share` of its height is above the lower edge of the screen. */
 export const inViewport = ({ top, bottom, width, height }: Box, screen_height: number, share: number): boolean =>
   screen_height > 0 && height > 0 && width > 0 && top + height * share <= screen_height && bottom >= 0;

@@ -4,10 +4,10 @@ import { objectSerialize } from '../util/query-text';
 
 export type Pairs = Record<string, string | number | boolean | null | undefined>;
 
-/** Who waits for a pixel is on the way to somewhere else. */
+/** The longest wait for a pixel, in milliseconds. The member is already on the way to another page. */
 const patience = 1_500;
 
-/** Tells the service what was seen or tapped. It never fails, and the page may go meanwhile. */
+/** Tells the service what was seen or tapped. It never rejects, and works even if the page closes meanwhile. */
 export function sendPixel(pairs: Pairs): Promise<void> {
   const sent = $http({
     url: withQuery(`${baseUrl()}/pixel.png`, pairs),
@@ -27,7 +27,7 @@ export function sendPixel(pairs: Pairs): Promise<void> {
   ]);
 }
 
-/** The address with more in its query, which ends where a "#" begins. */
+/** Adds to an address's query, before a fragment such as "#top". */
 export function withQuery(address: string, pairs: Pairs): string {
   const query = objectSerialize(pairs);
   if (!address || !query) return address;

@@ -101,7 +101,7 @@ class Offer {
 it('sends the view of an upgrade button before its first click, and opens only when asked to', async () => {
   const { ad } = TestBed.createComponent(Offer).componentInstance;
   await TestBed.inject(ApplicationRef).whenStable();
-  expect(sent).toEqual([]); // it has no size here, so nobody has seen it
+  expect(sent).toEqual([]); // it has no size in this test, so it doesn't count as seen
 
   await ad().TriggerClickPixel({ should_return: true });
   expect(ad().is_clicked).toBe(true);

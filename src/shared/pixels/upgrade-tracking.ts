@@ -4,22 +4,22 @@ import { isServerRender } from '../util/platform';
 import { uniqid } from '../util/uniqid';
 import { type Pairs, sendPixel, withQuery } from './pixel';
 
-/** Where an upgrade is offered, to whom, and which. */
+/** Which upgrade is offered, where and to whom. */
 export interface TrackingContext {
   page?: string;
   section?: string;
-  /** The alert that shows it. */
+  /** The alert that contains the offer. */
   commId?: string;
   groupId?: string | number;
   vantageScore?: number | null;
   planType?: string;
   /** The nickname of the offered price. */
   planId?: string;
-  /** Sent with every pixel. */
+  /** Added to every pixel. */
   baseQueries?: Pairs;
 }
 
-/** What all upgrade offers of a page have in common. */
+/** The data that all upgrade offers on a page share. */
 @Service()
 export class UpgradeTrackingContextService {
   private _context?: TrackingContext;
@@ -30,7 +30,7 @@ export class UpgradeTrackingContextService {
 
 interface PixelOptions {
   queries?: Pairs;
-  /** The promise waits for the request. */
+  /** Whether the returned promise waits for the request. */
   waitForRequest?: boolean;
 }
 
@@ -39,7 +39,10 @@ interface FlowOptions {
   appendClickId?: boolean;
 }
 
-/** Follows one link or button that leads to an upgrade: seen, tapped, checkout begun, all with the same view id. */
+/**
+ * Tracks a link or button that leads to an upgrade. When it is seen, when it is tapped and when checkout begins, the
+ * same view id is sent.
+ */
 export class UpgradeTracking implements TrackingContext {
   readonly viewId: string;
   readonly clickId = uniqid();
@@ -55,7 +58,7 @@ export class UpgradeTracking implements TrackingContext {
   planId?: string;
   baseQueries?: Pairs;
 
-  /** What is given here is this offer's own: the page's context doesn't replace it. */
+  /** Values in `_own` belong to this offer only, and aren't replaced by the page's context. */
   constructor(
     private readonly _own: TrackingContext & { viewId?: string } = {},
     private readonly _shared?: UpgradeTrackingContextService,
@@ -76,7 +79,7 @@ export class UpgradeTracking implements TrackingContext {
     if (free('baseQueries') && context.baseQueries) this.baseQueries = { ...context.baseQueries, ...this.baseQueries };
   }
 
-  /** Once, unless it brings queries of its own. */
+  /** Sends the view only once, unless there are additional `queries`. */
   async trackView({ queries, waitForRequest }: PixelOptions = {}): Promise<string> {
     if (this.isViewed && !queries) return this.viewId;
     this.isViewed = true;
@@ -105,7 +108,7 @@ export class UpgradeTracking implements TrackingContext {
     return checkoutId;
   }
 
-  /** The address with the ids, which tie a purchase to this offer. */
+  /** Adds the ids to an address, so that a purchase can be connected with this offer. */
   buildFlowUrl(url: string, queries: Pairs = {}, { appendViewId = true, appendClickId }: FlowOptions = {}): string {
     return withQuery(url, {
       ...(appendViewId && { upgview_id: this.viewId }),
@@ -145,7 +148,7 @@ export class UpgradeTracking implements TrackingContext {
     return open(this.buildFlowUrl(url, urlQueries, { appendClickId: this.isClicked }), target);
   }
 
-  /** Later pairs replace earlier ones. */
+  /** Later data replaces earlier data with the same name. */
   private async _Send(pairs: Pairs, { queries, waitForRequest }: PixelOptions): Promise<void> {
     const sent = sendPixel({ upgview_id: this.viewId, ...pairs, ...this.baseQueries, ...queries });
     if (waitForRequest) await sent;

@@ -2,7 +2,7 @@ import type { PlanKey } from './plan-names';
 
 interface Explained {
   title: string;
-  /** Opens from the title. */
+  /** Shown when the member opens the title. */
   description?: string;
 }
 
@@ -68,9 +68,9 @@ const plus: FeatureGroup[] = [
   },
 ];
 
-/** What a paid plan has beside all that is free. */
+/** What a paid plan adds to the free one. */
 export const featureGroups = (plan: PlanKey): FeatureGroup[] =>
   plan === 'premium_plus' ? [...premium, ...plus] : premium;
 
-/** Those of Premium, in one list. */
+/** The features of Premium in a single list. */
 export const featureList: PlanFeature[] = premium.flatMap(({ features }) => features);

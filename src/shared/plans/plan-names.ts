@@ -1,10 +1,10 @@
 import type { PlanCode } from '../../../contract/plans.ts';
 import { base64Of } from '../util/base64';
 
-/** How pages speak of a plan. */
+/** The names of plans on our pages. */
 export type PlanKey = 'basic' | 'premium' | 'premium_plus';
 export type PaidPlan = Exclude<PlanKey, 'basic'>;
-/** How addresses and pixels do. */
+/** The names of plans in addresses and pixels. */
 export type PlanType = 'basic' | 'premium' | 'premiumplus' | 'premiumexpress';
 
 interface Member {
@@ -20,9 +20,9 @@ export function planKey(member: Member | undefined): PlanKey {
 export const planType = (code: PlanCode | '' | undefined): PlanType =>
   ((code ?? '').toLowerCase().replace(/quillfin|_/g, '') || 'basic') as PlanType;
 
-/** Where only the sign-on is known: Premium of who hasn't signed up to the end is the express one. */
+/** The plan according to the sign-on record. Premium members who haven't finished joining have the express plan. */
 export const memberPlanType = (member: Member | undefined): PlanType =>
   member?.userPlan === 'QUILLFIN_PREMIUM' && !member.full ? 'premiumexpress' : planType(member?.userPlan);
 
-/** The nickname of a price as addresses and pixels carry it. */
+/** Encodes the nickname of a price for addresses and pixels. */
 export const priceParam = base64Of;

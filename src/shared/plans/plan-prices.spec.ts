@@ -32,7 +32,7 @@ const cases: [string, PlanPrice, Partial<ShownPrice>][] = [
   ['exactly a tenth off', price({ listPrice: 1, effectivePrice: 0.9 }), { save: 10 }],
   ['monthly', price({}), { listPrice: 9.99, effectivePrice: 9.99, discountAmount: '$0.00', save: 0 }],
   ['unknown', price({ listPrice: '$', effectivePrice: '$' }), { effectivePrice: '$', discountAmount: '', save: 0 }],
-  // Folded into the monthly price, one month at $0.99 would read as every month.
+  // If this were merged into the monthly price, it would look as if every month cost $0.99.
   ['a first month', price(intro), { introOffer: true, effectivePrice: 9.99, introSave: 90, introPriceCent: 99 }],
   [
     'a first year',
@@ -44,7 +44,7 @@ it.each(cases)('shows a price that is %s', (_, given, wanted) => {
   const plans = { QUILLFIN_PREMIUM: { price: given } };
   const first = PopulateUpgradePrice(plans);
   expect(first.upgradePlans.QUILLFIN_PREMIUM.price).toMatchObject(wanted);
-  // The next page gets the same figures from the same record.
+  // Calculating again from the same record must give the same figures.
   expect(PopulateUpgradePrice(plans)).toEqual(first);
 });
 

@@ -2,28 +2,31 @@ import type { ActivePlanRecord, Amount, PlanPrice, UpgradePlans } from '../../..
 import { formatMoney } from '../util/money';
 import { numberToCurrency, toNumber } from '../util/numbers';
 
-/** The plans that are sold. */
+/** The plans that can be bought. */
 export type SoldPlan = 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS';
 
-/** What formatting adds. Prices of a year become those of a month; percentages are whole numbers, 0 for none. */
+/**
+ * A price with everything that screens need. Yearly prices are given per month; percentages are whole numbers, 0 for
+ * none.
+ */
 export interface ShownPrice extends PlanPrice {
   rawListPrice: string;
   rawEffectivePrice: string;
-  /** Of a yearly price, as it was sent. */
+  /** The original amount of a yearly price. */
   effectiveYearPrice?: Amount;
   discountYearAmount?: string;
   discountAmount: string;
   save: number;
-  /** Against paying monthly, where the plan is sold for both. */
+  /** The percentage saved compared with monthly payments, if the plan has both. */
   monthlySave?: number;
   introSave?: number;
   introPriceCent?: number;
-  /** The introductory price stands in `effectivePrice`, the usual one in `realEffectivePrice`. */
+  /** `effectivePrice` is the introductory price, and `realEffectivePrice` the usual one. */
   introOfferDiscounted?: boolean;
   realEffectivePrice?: Amount;
 }
 
-/** Before the prices are there, `price` is empty: templates can read it at once. */
+/** Until the prices have loaded, `price` is an empty record, so that templates can read it. */
 export interface ShownPlan {
   price: Partial<ShownPrice>;
   price2?: Partial<ShownPrice>;
@@ -36,22 +39,22 @@ export interface UpgradePrices {
   upgradePlans: ShownPlans;
   is_qf_premium_annual: boolean;
   is_qf_premium_plus_annual: boolean;
-  /** What a year costs; empty when the price isn't yearly. */
+  /** The price for a year; empty if the price isn't yearly. */
   qf_premium_annual: Amount;
   qf_premium_plus_annual: Amount;
 }
 
 export const noPrices = (): ShownPlans => ({ QUILLFIN_PREMIUM: { price: {} }, QUILLFIN_PREMIUM_PLUS: { price: {} } });
 
-/** Not a number for an amount that isn't known, which the service writes as "$". */
+/** NaN for an unknown amount, which the service sends as "$". */
 export const centsOf = (amount: Amount | null | undefined): number => Math.round(toNumber(amount) * 100);
 
 const dollars = (cents: number): string => (Number.isNaN(cents) ? '' : formatMoney(cents));
 
-/** "$9.99", "$5", and "$" for an unknown amount. */
+/** Such as "$9.99" or "$5"; "$" for an unknown amount. */
 export const priceText = (cents: number): string => dollars(cents).replace(/\.00$/, '') || '$';
 
-/** Whole percent, rounded down. */
+/** A whole percentage, rounded down. */
 export function savingPercent(cents: number, old_cents: number): number {
   const saving = Math.floor(((old_cents - cents) * 100) / old_cents);
   return Number.isFinite(saving) ? saving : 0;
@@ -60,8 +63,8 @@ export function savingPercent(cents: number, old_cents: number): number {
 type PriceName = 'price' | 'price2';
 
 /**
- * Works out what screens show of the prices. `price_object_name` says which of the two intervals; the upgrade page shows
- * both, and asks for the second one after the first.
+ * Calculates the prices that screens show. `price_object_name` chooses one of the two billing intervals. The upgrade
+ * page shows both, and calls this a second time for the other one.
  */
 export function PopulateUpgradePrice(
   plans: UpgradePlans | ShownPlans,
@@ -117,14 +120,14 @@ function show(plan: ShownPlan, name: PriceName, folds: boolean): ShownPlan {
     result.introSave = savingPercent(centsOf(introPrice), effective);
     result.introPriceCent = centsOf(introPrice);
   } else if (name === 'price2' && result.save === 0) {
-    // The yearly price has no discount of its own: it is compared with paying monthly.
+    // The yearly price has no discount of its own, so compare it with paying monthly.
     const save = savingPercent(effective, centsOf(plan.price.effectivePrice));
     if (save > 0) Object.assign(result, { listPrice: plan.price.effectivePrice, save });
   }
   return { ...plan, [name]: result, productId: price.appStoreProductId, nickname: price.nickname };
 }
 
-/** A first year at a lower price reads as a discount. A first month doesn't: the later ones cost more. */
+/** A cheaper first year is shown as a discount. A cheaper first month isn't, because the following months cost more. */
 function folded(price: PlanPrice): PlanPrice & Partial<ShownPrice> {
   const { introOffer, introPrice, recurringInterval, effectivePrice } = price;
   if (!introOffer || !introPrice || recurringInterval !== 'YEAR') return { ...price };
@@ -142,7 +145,7 @@ export interface ShownActivePlan extends Omit<ActivePlanRecord, 'nextBillingDate
   introPricePerMonth?: Amount;
 }
 
-/** The member's own plan, by the month. A list price that is forced stands in place of what they pay. */
+/** The prices of the member's current plan, per month. `force_listPrice` replaces the price that they pay. */
 export function PopulateCurrentActivePlan(plan: ActivePlanRecord, force_listPrice?: Amount): ShownActivePlan {
   const { recurringPrice, introPrice, effectivePrice, recurringInterval, nextBillingDate } = plan;
   const months = recurringInterval === 'YEAR' ? 12 : 1;
@@ -150,7 +153,7 @@ export function PopulateCurrentActivePlan(plan: ActivePlanRecord, force_listPric
   const known = (amount: Amount | null | undefined): amount is Amount => !Number.isNaN(centsOf(amount));
   return {
     ...plan,
-    // A day without a time would be midnight in Greenwich: the evening before, for most members.
+    // JavaScript reads a day without a time as midnight in Greenwich, which is still the day before in America.
     nextBillingDate: nextBillingDate ? new Date(nextBillingDate.replace(/^\d{4}-\d\d-\d\d$/, '$&T00:00')) : null,
     recurringPrice: force_listPrice ?? (known(recurringPrice) ? priceText(a_month(recurringPrice)) : recurringPrice),
     ...(known(introPrice) && {

@@ -1,9 +1,9 @@
 import { centsOf, priceText, type ShownPrice } from './plan-prices';
 
-/** Before the prices are there, and where one isn't known, the texts leave the amounts out. */
+/** While the prices load, or if one is unknown, the texts leave out the amounts. */
 export type Price = Partial<ShownPrice>;
 
-/** A line of text; a list price stands between its halves, struck out. */
+/** A line of text. The list price is struck out, between `text` and `after`. */
 export interface PriceText {
   text: string;
   list?: string;
@@ -13,13 +13,13 @@ export interface PriceText {
 const shown = (amount: Price['listPrice']): string => priceText(centsOf(amount));
 const months = ({ introDuration = 1 }: Price): string => (introDuration === 1 ? 'month' : `${introDuration} months`);
 
-/** Trials last a week or a month, which can be four weeks. */
+/** A trial lasts a week or a month. A month may be only four weeks. */
 export const isMonth = ({ freeTrialDurationInDays = 0 }: Price): boolean => freeTrialDurationInDays >= 28;
 export const trialText = (price: Price): string => (isMonth(price) ? 'one-month' : '7-day');
 export const buyText = (price: Price): string =>
   price.freeTrial ? `Start Free ${isMonth(price) ? '1 Month' : '7-Day'} Trial` : 'Upgrade Now';
 
-/** Beside a plan's name, where it is chosen. */
+/** The price next to a plan's name, where members choose a plan. */
 export function choiceText(price: Price, annual: boolean): string {
   const { introOffer, introPrice, introDuration = 1, effectivePrice } = price;
   if (introOffer)
@@ -34,7 +34,7 @@ export function saveText({ save, monthlySave, introOfferDiscounted }: Price, ann
   return introOfferDiscounted && save ? `${save}% OFF` : '';
 }
 
-/** Under the choice: what the purchase begins. */
+/** The line below the choice. It says what happens when the member buys the plan. */
 export function upgradeLine(price: Price, annual: boolean): PriceText {
   const amount = shown(price.effectivePrice);
   const billed = annual ? ', billed annually' : '';
@@ -51,14 +51,14 @@ export function upgradeLine(price: Price, annual: boolean): PriceText {
   return { text: `Upgrade now${amount === '$' ? '' : ` for only ${amount}/month`}${billed}. Cancel anytime.` };
 }
 
-/** For who has Premium already, and pays so much more from then on. */
+/** For members who already have Premium: how much more they would pay. */
 export function differenceLine(plus: Price, more: string): PriceText {
   if (plus.freeTrial) return { text: `Upgrade now for a free ${trialText(plus)} trial.` };
   if (!more) return { text: 'Upgrade now.' };
   return { text: `Upgrade now for only ${more}/month more relative to your current plan.` };
 }
 
-/** On widgets and cards that offer Premium. */
+/** The price on cards and widgets that offer Premium. */
 export function offerLine(price: Price, annual: boolean): PriceText {
   const { freeTrial, introOffer, introOfferDiscounted, save, monthlySave } = price;
   const amount = `${shown(price.effectivePrice)}/month`;

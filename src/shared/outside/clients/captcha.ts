@@ -18,7 +18,7 @@ function load(): Promise<Client> {
       grecaptcha.ready(() => resolve(grecaptcha));
     };
     script.onerror = () => {
-      loading = null; // the next one tries again
+      loading = null; // the next call tries again
       reject(new Error('No captcha'));
     };
     document.head.append(script);

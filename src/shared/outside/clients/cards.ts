@@ -7,10 +7,10 @@ const failure = ({ type, message }: StripeError): CardResult => ({ error: { type
 
 const detailsOf = ({ name, ...address }: BillingAddress) => ({ name, address: { ...address, country: 'US' } });
 
-/** Its form stands in a frame of its own, where our tokens don't reach. */
+/** Copies our colours and fonts into the form. It is in a frame, where our CSS variables don't work. */
 function appearanceOf(place: HTMLElement): Appearance {
   const style = getComputedStyle(place);
-  // A colour that depends on the scheme is only worked out where it is used.
+  // The browser only resolves colours that depend on light or dark mode when an element uses them.
   const probe = document.createElement('i');
   place.append(probe);
   const color = (token: string): string => {
@@ -104,7 +104,7 @@ export async function showCards(place: HTMLElement, { ready, failed }: CardSigna
     async confirmCardPayment(secret) {
       const { error, paymentIntent } = await client.confirmCardPayment(secret);
       if (!error) return { id: paymentIntent.id };
-      // Asked again, one that was confirmed before is refused, and is paid all the same.
+      // The processor refuses to confirm a payment twice. If the first attempt succeeded, it is paid.
       const earlier = error.payment_intent;
       return earlier?.status === 'succeeded' ? { id: earlier.id } : failure(error);
     },

@@ -20,7 +20,7 @@ function load(): Promise<Persona> {
     script.src = settings.outside.identity;
     script.onload = () => resolve((window as unknown as { Persona: Persona }).Persona);
     script.onerror = () => {
-      loading = null; // the next one tries again
+      loading = null; // the next call tries again
       reject(new Error('No identity check'));
     };
     document.head.append(script);

@@ -2,7 +2,7 @@ import { BrowserClient, defaultStackParser, makeFetchTransport, Scope } from '@s
 import type { Reporter } from '../../core/report';
 import { safeExtra, safeText } from '../safe-extra';
 
-/** Without its integrations: those send addresses, clicks and what was on the console along. */
+/** Connects without the default integrations, because they would send addresses, clicks and console output. */
 export function connect(dsn: string): Reporter {
   const client = new BrowserClient({
     dsn,

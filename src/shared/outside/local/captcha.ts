@@ -4,7 +4,7 @@ import type { CaptchaForm } from '../interfaces';
 
 const lifetime = 2 * 60_000;
 
-/** A box to tick. The sample service knows each token, and takes it once. */
+/** A check box instead of a captcha. The sample service knows its tokens, and accepts each of them once. */
 export const captcha: CaptchaForm = (place, { solved, expired }) => {
   const box = document.createElement('input');
   box.type = 'checkbox';

@@ -33,8 +33,9 @@ function field(
 }
 
 /**
- * Takes any card that looks like one; 4000 0000 0000 0002 is declined. Only its last digits leave the form: the sample
- * service refuses to charge 0341, and wants payments with 3184 to be confirmed. Google Pay has its card already.
+ * Accepts any number that looks like a card; 4000 0000 0000 0002 is declined. Only the last digits leave the form. The
+ * sample service refuses to charge cards ending in 0341, and requires a confirmation for those ending in 3184. Google
+ * Pay already has a card.
  */
 export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<Cards> {
   let options: CardOptions = { kind: 'payment', amount: 0 };
@@ -83,7 +84,7 @@ export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<C
     },
     createMethod: () => Promise.resolve(check()),
     confirmSetup: () => Promise.resolve(check()),
-    /** A secret that ends in "_declined" is refused. */
+    /** Refuses a secret that ends in "_declined". */
     confirmCardPayment: (secret) =>
       Promise.resolve(
         secret.endsWith('_declined') ? refusal('card_error', 'Your card was declined.') : { id: `pi_sample_${secret}` },

@@ -1,7 +1,7 @@
 import type { Reporter } from '../../core/report';
 import type { CaptchaForm, Cards, CardSignals, Place } from '../interfaces';
 
-/** What takes the place of an outside service that has no key. */
+/** Local replacements for outside services without a key. */
 export interface LocalForms {
   captcha(): Promise<CaptchaForm>;
   cards(place: HTMLElement, signals: CardSignals): Promise<Cards>;

@@ -1,6 +1,6 @@
 import type { Place } from '../interfaces';
 
-/** The places that the sample members and companies have their addresses in. */
+/** The towns in the addresses of the sample members and companies. */
 const places: Record<string, Place> = {
   albany: { lat: 42.6526, lng: -73.7562 },
   wilmington: { lat: 39.7447, lng: -75.5484 },

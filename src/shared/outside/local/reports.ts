@@ -8,7 +8,7 @@ function send(kind: string, text: string, extra?: Record<string, unknown>): void
   void $http({ url: `${baseUrl()}/reports`, method: 'POST', data, events: false }).catch(() => undefined);
 }
 
-/** To the sample service, and on the console too: who develops looks there. */
+/** Sends reports to the sample service, and also to the console for developers. */
 export const reporter: Reporter = {
   captureException(error, details) {
     console.error(error, details?.extra ?? '');
