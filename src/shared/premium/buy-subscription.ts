@@ -6,7 +6,7 @@ import { type Pairs, UpgradeTracking, withQuery } from '../pixels';
 import { getSignOn, hasSession, isVelmoraUser } from '../session/user-session';
 import { isNativeIOS } from '../util/platform';
 
-/** With "redirect" the page is about to be replaced. */
+/** "redirect": another page is about to replace this one. */
 export type PurchaseStatus = 'redirect' | 'completed' | 'pending';
 
 function go(path: string, pairs: Pairs): 'redirect' {
@@ -23,13 +23,13 @@ export const ToCheckoutURL = async (
 ): Promise<PurchaseStatus> =>
   go('/settings/buy', { plan: priceParam(nickname), plantype: type, ref: back_to, upgview_id: view_id });
 
-/** What a purchase of this price names: on the iPhone, its store sells the plan. */
+/** The product to buy. On the iPhone, Apple's store has its own id for each price. */
 export const productOf = ({ nickname = '', appStoreProductId }: Partial<PlanPrice>): string =>
   (isNativeIOS() && appStoreProductId) || nickname;
 
 /**
- * Starts a purchase. `product` is the price's nickname, or in the iPhone app the store's product. With `enhance` a session
- * is enough; else only members of the signed-in area can buy.
+ * Starts a purchase. `product` is the price's nickname, or the store's product id in the iPhone app. With `enhance`,
+ * any session is enough; otherwise, only members of the signed-in area can buy.
  */
 export async function BuySubscription(
   product: string,

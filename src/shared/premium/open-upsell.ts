@@ -11,11 +11,11 @@ export interface UpsellOptions extends Pick<
   UpsellData,
   'selected_plan' | 'plural' | 'show_benefits' | 'referrer' | 'view_id'
 > {
-  /** The button that was tapped: its first tap is counted, and a purchase is tied to it. */
+  /** The tapped button. Its first tap is counted, and the purchase is connected with it. */
   ad?: AdPixelViewDirective;
 }
 
-/** Offers Premium to who reached for one of its features. It resolves when the member is done with it. */
+/** Offers Premium to members who tried to use one of its features. Resolves when they close the offer. */
 export async function openUpsell(
   host: ngModalDialog,
   feature_name: string,

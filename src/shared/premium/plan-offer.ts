@@ -8,7 +8,10 @@ import { openUpsell } from './open-upsell';
 
 const plans: Record<PaidPlan, string> = { premium: 'Premium', premium_plus: 'Premium+' };
 
-/** Stands where the member's plan lacks something: what it is comes inside, then the plan that has it, and the way there. */
+/**
+ * Replaces a feature that the member's plan doesn't include. The content describes the feature; below it are the plan
+ * that has it and a button.
+ */
 @Component({
   selector: 'plan-offer',
   imports: [AdPixelViewDirective, ngModalDialog],
@@ -33,13 +36,13 @@ const plans: Record<PaidPlan, string> = { premium: 'Premium', premium_plus: 'Pre
   styleUrl: 'plan-offer.scss',
 })
 export class PlanOffer {
-  /** As the offer names it: "Transaction Alerts". */
+  /** The feature's name in the offer, such as "Transaction Alerts". */
   readonly feature = input.required<string>();
   readonly plan = input<PaidPlan>('premium');
-  /** For the pixels, and more of them. */
+  /** The section name for the pixels. `queries` adds more data to them. */
   readonly section = input.required<string>();
   readonly queries = input<Pairs>({});
-  /** The member has seen it, and may have the plan now. */
+  /** The member has closed the offer. They may have bought the plan. */
   readonly done = output();
 
   protected readonly name = computed(() => plans[this.plan()]);

@@ -3,7 +3,10 @@ import { formatMoney } from '../util/money';
 
 type Paid = Partial<Pick<ShownActivePlan, 'effectivePrice' | 'introPricePerMonth'>>;
 
-/** What Premium+ costs more by the month than what is paid now: the member's own plan, else Premium. Empty for no more. */
+/**
+ * How much more Premium+ costs per month than the member's plan, or than Premium if they have none. Empty if it doesn't
+ * cost more.
+ */
 export function price_diff_in_premium_plus(plan_info: ShownPlans, active_product: Paid | null): string {
   const { effectivePrice, introOffer, introPrice } = plan_info.QUILLFIN_PREMIUM.price;
   const own = centsOf(active_product?.introPricePerMonth ?? active_product?.effectivePrice);

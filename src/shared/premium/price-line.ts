@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import type { PriceText } from '../plans/price-texts';
 
-/** What an upgrade costs, in a sentence. */
+/** A sentence that says what an upgrade costs. */
 @Component({
   selector: 'price-line',
   template: `

@@ -3,7 +3,7 @@ import { Component, input } from '@angular/core';
 const cancelling =
   'You may cancel anytime in your billing settings page at least a day before each renewal date. All plans automatically renew until canceled.';
 
-/** What has to be said below prices of plans. */
+/** The legal information below the prices of plans. */
 @Component({
   selector: 'upgrade-disclouser',
   template: `
@@ -73,13 +73,13 @@ const cancelling =
 export class UpgradeDisclouser {
   readonly is_qf_premium_annual = input(false);
   readonly is_free_trial = input(false);
-  /** The fee is set aside during the trial. */
+  /** The fee is reserved on the card during the trial. */
   readonly is_hold_amount = input(false);
   /** In days. */
   readonly free_trial_duration = input(28);
-  /** Sold by the month and by the year. */
+  /** The plan is sold both monthly and yearly. */
   readonly is_combined = input(false);
-  /** The first year costs less. */
+  /** The first year is cheaper. */
   readonly is_intro_discounted = input(false);
   readonly premium_list_price = input('');
   readonly premium_plus_list_price = input('');

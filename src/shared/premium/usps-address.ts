@@ -6,7 +6,7 @@ import { accepted } from '../data/data-module';
 import { AddressHtmlFormat } from '../data/formatters';
 import { Radio } from '../forms/toggles/radio';
 
-/** Which of the member's addresses is watched for redirected mail. */
+/** Chooses the address that is monitored for redirected mail. */
 @Component({
   selector: 'usps-address',
   imports: [MatButton, Radio],

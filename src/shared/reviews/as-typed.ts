@@ -1,4 +1,4 @@
 import { plainText } from '../util/sanitize';
 
-/** A text of the service, as it was typed: to be changed. */
+/** Turns a text from the service back into what the member typed, so that they can edit it. */
 export const asTyped = (markup: string): string => plainText(markup.replace(/<br\s*\/?>/gi, '\n'));

@@ -13,7 +13,7 @@ import { linkedPage } from './linked-page';
 
 type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccurate' | 'thanks';
 
-/** Which of our pages an account or an inquiry belongs to, and what to do when that is wrong. */
+/** Says which of our pages an account or inquiry is linked to, and what to do if that is the wrong one. */
 @Component({
   selector: 'link-notice',
   imports: [FieldMessage, RouterLink],
@@ -47,7 +47,7 @@ type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccu
 export class TrdLinkNotice {
   readonly tradeline = input.required<TradelineRecord | Inquiry>();
 
-  /** Several can stand on a page. */
+  /** There can be more than one of these on a page. */
   protected readonly id = uniqid('wrong-link-');
   protected readonly disputes = settings.disputes;
   protected readonly linked = computed(() => {

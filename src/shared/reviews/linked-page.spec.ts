@@ -21,7 +21,7 @@ it.each([
     '/d/cc-305c/',
     false,
   ],
-  ['who asked', bank as Inquiry, 'Harbor Bank', '/profile/harbor-bank', true],
+  ['the company that asked', bank as Inquiry, 'Harbor Bank', '/profile/harbor-bank', true],
 ])('leads to %s', (_, entry, linkname, address, has_inaccurate) =>
   expect(linkedPage(entry)).toEqual({ linkname, address, has_inaccurate }),
 );

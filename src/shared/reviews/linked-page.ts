@@ -2,20 +2,20 @@ import type { Creditor, Inquiry, TradelineRecord } from '../../../contract/repor
 import { addressKind } from '../core/address-kind';
 
 export interface LinkedPage {
-  /** Under which it is shown. */
+  /** The text of the link. */
   linkname: string;
   address: string;
-  /** The member may say that it is the wrong one. */
+  /** The member can report that the link is wrong. */
   has_inaccurate: boolean;
 }
 
-/** Our page of who is behind an account or an inquiry; null where there is none to show. */
+/** Our page about the company behind an account or an inquiry; null if there is none. */
 export function linkedPage(entry: TradelineRecord | Inquiry): LinkedPage | null {
   const found = 'tradeLineUserData' in entry ? accountPage(entry) : companyPage(entry);
   return found && addressKind(found.address) === 'page' ? found : null;
 }
 
-/** A card has a page of its own. Which one it is, the member knows best. */
+/** Cards have pages of their own. If the member has said which card it is, that takes precedence. */
 function accountPage(account: TradelineRecord): LinkedPage | null {
   const { creditorSubInfoName, creditorSubInfoCardId, subscriber, tradeLineUserData } = account;
   const { cardId, cardIdName } = tradeLineUserData;

@@ -3,8 +3,8 @@ interface Named {
 }
 
 /**
- * What the member has just written stands at the end of its list, even if the service has more to come in between: these
- * aren't counted when the next ones are asked for.
+ * Keeps posts that the member has just written at the end of the list. The service would send them later, after posts
+ * that aren't loaded yet. So they must not count when the next posts are requested.
  */
 export class OwnPosts {
   private readonly _ids = new Set<string>();
@@ -13,12 +13,12 @@ export class OwnPosts {
     this._ids.add(id);
   }
 
-  /** How far the list is loaded. */
+  /** How many posts of the list came from the service. */
   reached(list: readonly Named[]): number {
     return list.filter(({ id }) => !this._ids.has(id)).length;
   }
 
-  /** The list with what came next. */
+  /** Adds the next posts to the list. */
   joined<T extends Named>(list: readonly T[], next: readonly T[]): T[] {
     const before = list.filter(({ id }) => !this._ids.has(id));
     for (const { id } of next) this._ids.delete(id);

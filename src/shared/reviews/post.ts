@@ -4,7 +4,7 @@ import { TouchGestures } from '../directives/touch-gestures';
 import { Avatar } from '../display/avatar';
 import { ngTruncate } from '../display/truncate/ng-truncate';
 
-/** What somebody wrote, with who and when. Below it stands what can be done with it. */
+/** A post with its author and date. The content holds the buttons below it. */
 @Component({
   selector: 'member-post',
   imports: [Avatar, ngTruncate, TouchGestures],
@@ -61,8 +61,8 @@ import { ngTruncate } from '../display/truncate/ng-truncate';
 })
 export class Post {
   readonly post = input.required<PostRecord>();
-  /** Who that is. */
+  /** The author's title. */
   readonly title = input<string>();
-  /** A longer text is shortened. */
+  /** Longer texts are shortened to this many words. */
   readonly words = input(60);
 }

@@ -1,7 +1,7 @@
 import type { RatingSummary } from '../../../contract/ratings.ts';
 import { cutTo, formatNumber } from '../util/numbers';
 
-/** Cut, not rounded: nobody reads 4.0 before it is reached. */
+/** Cut off instead of rounded, so that 3.96 doesn't show as 4.0. */
 export const overallText = (overall: number): string => cutTo(overall, 1).toFixed(1);
 
 export interface RatingBar {
@@ -10,14 +10,14 @@ export interface RatingBar {
   perc: string;
 }
 
-/** One for each number of stars, five first. */
+/** One bar for each number of stars, starting with five. */
 export const ratingBars = ({ stars, total }: Pick<RatingSummary, 'stars' | 'total'>): RatingBar[] =>
   ([5, 4, 3, 2, 1] as const).map((idx) => {
     const value = total ? Math.round((100 * stars[`r${idx}`]) / total) : 0;
     return { idx, value, perc: `${value}%` };
   });
 
-/** "1 rating", "1,204 ratings". */
+/** Such as "1 rating" or "1,204 ratings". */
 export const counted = (count: number, noun: string): string =>
   `${formatNumber(count)} ${noun}${count === 1 ? '' : 's'}`;
 
@@ -30,7 +30,7 @@ export function totalText({ total, external_only }: RatingSummary): string {
   return counted(total, 'review') + from;
 }
 
-/** What counts without standing in the list. */
+/** Ratings that count for the average, but aren't in the list of reviews. */
 export function othersText({ ratings_only, external_only, old_reviews }: RatingSummary): string[] {
   return [
     ratings_only && `+ ${counted(ratings_only, 'Quillfin user')} submitted a rating without writing a full review`,

@@ -7,7 +7,7 @@ import { askSignIn } from './reviews-data';
 
 type Outcome = { error?: undefined } | (Refused & { redirect?: string });
 
-/** A text below somebody else's. It stays where it is until the service has it. */
+/** The form to answer another member's post. The text stays until the service has accepted it. */
 @Component({
   selector: 'reply-form',
   imports: [FieldMessage, ngFocus],
@@ -57,7 +57,7 @@ export class ReplyForm {
   readonly label = input.required<string>();
   readonly initial = input('');
   readonly login = input.required<'review-login' | 'answer-submit-login'>();
-  /** Sends the text. The same text keeps its id, so that it is never there twice. */
+  /** Sends the text. The same text keeps its `requestId`, so that it can't be posted twice. */
   readonly send = input.required<(txt: string, requestId: string) => Promise<Outcome>>();
   readonly closed = output();
 

@@ -6,7 +6,7 @@ import { formatNumber } from '../util/numbers';
 let groups = 0;
 
 /**
- * Five stars that the member gives, or with `[enable-rating]="false"` those that were given.
+ * Five stars to give a rating. With `[enable-rating]="false"`, they show an existing rating.
  *
  *     <review-star [rating]="4.6" [reviews]="128" [enable-rating]="false" />
  */
@@ -75,9 +75,9 @@ export class ReviewStar {
   readonly rating = input.required<number>();
   readonly label = input('Your rating');
   readonly enable_rating = input(true, { alias: 'enable-rating', transform: booleanAttribute });
-  /** How many gave it; said beside the stars that were given. */
+  /** The number of reviews, shown next to an existing rating. */
   readonly reviews = input<number>();
-  /** The number alone. */
+  /** Shows only the number, without "reviews". */
   readonly num_only = input(false, { alias: 'numOnly', transform: booleanAttribute });
   readonly size = input<{ width: number; height: number }>(undefined, { alias: 'svg-star-dim' });
   readonly empty_color = input('var(--qf-track)', { alias: 'svg-star-empty-color' });

@@ -16,7 +16,7 @@ import { ReviewStar } from './review-star';
 import { askSignIn, DeleteComment, FetchComments, FetchReviews, SubmitComment } from './reviews-data';
 import { WriteReview } from './write-review';
 
-/** Where a comment is being written: a new one has no `id`. */
+/** The comment that is being written. A new comment has no `id`. */
 interface Reply {
   review: string;
   id?: string;
@@ -24,8 +24,8 @@ interface Reply {
 }
 
 /**
- * What members say about a company or a product: the rating, their reviews with comments, and the member's own. The page
- * brings the first reviews with its data.
+ * The reviews of a company or product: the overall rating, members' reviews with comments, and the member's own review.
+ * The page loads the first reviews with its data.
  *
  *     <reviews-comp [pid]="card.id" [pname]="card.name" [data]="reviews" (changed)="DataRetry()" />
  */
@@ -40,9 +40,9 @@ export class ReviewsComp {
   readonly pname = input.required<string>();
   readonly pimage = input<string>();
   readonly data = input.required<ReviewsPage>();
-  /** Products of a company that a review can be about. */
+  /** The company's products, so that a review can be about one of them. */
   readonly categories = input<readonly string[]>([]);
-  /** The member's review was saved: whatever shows the rating has to be asked for anew. */
+  /** The member's review was saved, so the page has to load the rating again. */
   readonly changed = output();
 
   private readonly _toast = inject(Toast);
@@ -61,7 +61,7 @@ export class ReviewsComp {
   protected readonly pages = linkedSignal(() => this.data().pages);
   protected readonly reviews_loading = signal(false);
   protected readonly reviews_failed = signal(false);
-  /** The page that was asked for last. */
+  /** The page that was requested last. */
   private _wanted = 1;
   protected readonly loadingModal = signal(false);
 
@@ -70,7 +70,7 @@ export class ReviewsComp {
   private readonly _replydeleting = new Set<string>();
   private readonly _own = new OwnPosts();
 
-  /** Asks for the member's review. `stars` are those that they have just given elsewhere. */
+  /** Opens the form for the member's review. `stars` are the stars that they have just given on another page. */
   async UserRate(stars = 0): Promise<void> {
     if (this.loadingModal()) return;
     if (!hasSession()) return askSignIn('review-login');
@@ -117,7 +117,7 @@ export class ReviewsComp {
     try {
       const more = await FetchReviews(this.pid(), page, sort);
       const before = page > 1 ? this.reviewsStack() : [];
-      // The list may have moved since, and one of the first can be there because it was asked for.
+      // The list may have moved since the last request, so some of these reviews can already be in it.
       const known = new Set(before.map(({ id }) => id));
       this.reviewsStack.set([...before, ...more.reviews.filter(({ id }) => !known.has(id))]);
       this.page.set(more.page);
@@ -127,7 +127,7 @@ export class ReviewsComp {
     } finally {
       this.reviews_loading.set(false);
     }
-    // Another order was chosen meanwhile.
+    // The member has chosen another order meanwhile.
     if (sort !== this.sort()) await this._FetchReviews(1);
   }
 
@@ -135,7 +135,7 @@ export class ReviewsComp {
     return this._FetchReviews(this._wanted);
   }
 
-  /** Below a review, to somebody's comment, or in place of the member's own. */
+  /** Opens the form for a comment: on the review, as an answer to another comment, or to edit the member's own. */
   protected ShowReplybox(review: ReviewRecord, to?: PostRecord): void {
     if (!hasSession()) return askSignIn('review-login');
     const own = to?.is_owned_by_loggedin_user;

@@ -6,7 +6,7 @@ import { accepted } from '../data/data-module';
 import { clearAllBodyScrollLocks } from '../overlay/modal-dialog';
 import { ExpireSession, hasSession } from '../session/user-session';
 
-/** Visitors read too, so none of these needs a session. Who calls shows a failure. */
+/** Visitors can read reviews too, so these calls need no session. The caller shows any failure. */
 const open = { needs_session: false, events: false } as const;
 const form = { headers: { 'Content-Type': 'application/x-www-form-urlencoded' } };
 
@@ -20,7 +20,7 @@ export const FetchReviews = async (pid: string, p: number, sort_by: ReviewSort):
     }),
   );
 
-/** The member's review, once it is saved, or how it could be worded better. A refusal is the form's to show. */
+/** Saves the member's review. The service may suggest a better wording instead. The form shows refusals. */
 export const ReviewSubmit = (draft: ReviewDraft) =>
   API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Reviews.Submit', ...draft } });
 
@@ -31,7 +31,7 @@ export async function FetchComments(rid: string, comments: number): Promise<Post
   return answer.comments;
 }
 
-/** With an `id` the text takes the place of that comment's. */
+/** With an `id`, the text replaces that comment. */
 export const SubmitComment = (data: { rid: string; id?: string; txt: string; requestId: string }) =>
   API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Reviews.SubmitReply', ...data } });
 
@@ -40,8 +40,8 @@ export async function DeleteComment(rid: string): Promise<void> {
 }
 
 /**
- * What visitors see and only members can do: they sign in, and come back to this page. A member whose session has ended
- * finds there what they typed.
+ * Sends visitors to the sign-in when they try something that only members can do, and then back to this page. If a
+ * member's session had ended, what they typed is still there.
  */
 export function askSignIn(
   type: 'review-login' | 'answer-submit-login' | 'question-submit-login',

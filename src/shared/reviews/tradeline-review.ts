@@ -9,7 +9,7 @@ import { DateToText } from '../util/dates';
 
 const star_size = { width: 28, height: 25.7 };
 
-/** The member's stars for who stands behind an account, and what they wrote before. */
+/** The member's rating of the company behind an account, with their earlier review. */
 @Component({
   selector: 'tradeline-review',
   imports: [ngErrorToast, Star],
@@ -49,7 +49,7 @@ const star_size = { width: 28, height: 25.7 };
 export class TradelineReviewComp {
   readonly uid = input.required<string>();
   readonly name = input.required<string>();
-  /** Of its heading, where it stands. */
+  /** The level of the heading. */
   readonly level = input('4');
 
   protected readonly ratingWords = ratingWords;
@@ -58,7 +58,7 @@ export class TradelineReviewComp {
   protected readonly showReviewInput = signal(false);
   protected readonly saving = signal(false);
   protected readonly failed = signal(false);
-  /** How many stars the pointer is on. */
+  /** The number of stars under the mouse. */
   private readonly _pointed = signal<number | null>(null);
   protected readonly stars = computed(() => starFills(this._pointed() ?? this.review()?.rtg ?? 0));
   protected readonly reviewdate = computed(() => DateToText(this.review()?.date, { shortM: true }));
@@ -67,7 +67,7 @@ export class TradelineReviewComp {
     effect(() => void this._Load(this.uid()));
   }
 
-  /** Without the earlier review the stars can be given all the same. */
+  /** If the earlier review can't be loaded, the member can still give stars. */
   private async _Load(uid: string): Promise<void> {
     const review = await MyReviewFetch(uid).catch(() => null);
     if (uid === this.uid() && !this.saving()) this.review.set(review);
@@ -89,7 +89,7 @@ export class TradelineReviewComp {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.failed.set(true);
     } finally {
-      // On a phone no pointer leaves: what is saved shows from now on.
+      // Touch screens have no event for leaving the stars, so show the saved rating from now on.
       this._pointed.set(null);
       this.saving.set(false);
     }

@@ -13,29 +13,32 @@ import { askSignIn, ReviewSubmit } from './reviews-data';
 import { ReviewStar } from './review-star';
 
 export interface WriteReviewData {
-  /** Of the company or product, with its name and picture. */
+  /** The id of the company or product. */
   pid: string;
   pname: string;
   pimage?: string;
-  /** What the member said before. */
+  /** The member's existing review. */
   rating: number;
   review_txt: string;
-  /** Just chosen: newer than what was begun. */
+  /** Stars that the member has just given. They replace those of an unfinished review. */
   stars?: number;
   dept?: string;
-  /** The products of the company: a review can be about one of them. */
+  /** The company's products. A review can be about one of them. */
   categories?: readonly string[];
-  /** It is there now, and the page behind can show it. */
+  /** Called when the review is saved, so that the page can show it. */
   saved?: () => void;
 }
 
 const whole = 'All of it';
 
-/** What was begun and not sent, by what it is about. It is there the next time, also after a session that ended. */
+/**
+ * Unfinished reviews, by the id of the company or product. They are filled in again next time, even after the session
+ * has ended.
+ */
 const unsent = new Map<string, Pick<WriteReviewData, 'rating' | 'review_txt' | 'dept'>>();
 onForget(() => unsent.clear());
 
-/** Stars and a text. Results in the text, in "blank" for stars alone, and in null when nothing new was said. */
+/** The form for a review. Returns its text, "blank" for stars without a text, or null if there is no new review. */
 @Component({
   selector: 'write-review',
   imports: [Avatar, DropDown, FieldMessage, ngFocus, Plume, ReviewStar],
@@ -57,10 +60,10 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
 
   protected readonly commentinprogress = signal(false);
   protected readonly review_submitted = signal(false);
-  /** How the text could be worded better. */
+  /** The service's suggestion for a better wording. */
   protected readonly review_suggested = signal('');
   protected readonly commentajaxmessage = signal('');
-  /** What is wrong is the text, and the stars could go without it. */
+  /** Only the text was refused, so the member can send the stars without it. */
   protected readonly errormin = signal(false);
   protected readonly starerror = signal(false);
 
@@ -68,7 +71,7 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
     const { pid, rating, review_txt } = this.data();
     const typed = { rating: this.rating(), review_txt: this.commentinput(), dept: this._Dept() };
     const is_begun = typed.rating !== rating || typed.review_txt !== review_txt;
-    // Who has signed out leaves nothing behind.
+    // Don't keep anything of members who have signed out.
     if (is_begun && !this.review_submitted() && getSignOn()) unsent.set(pid, typed);
     else unsent.delete(pid);
   }
@@ -82,7 +85,7 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
     this.starerror.set(false);
   }
 
-  /** With false the member's own words are kept. */
+  /** With `suggest` false, the member's own wording is sent. */
   protected async SubmitReview(suggest = true): Promise<void> {
     const proposed = this.review_suggested();
     if (proposed && suggest) this.commentinput.set(proposed);

@@ -1,7 +1,7 @@
 import type { PlanActivation } from '../../../../contract/plans.ts';
 import type { SoldPlan } from '../../plans/plan-prices';
 
-/** Under which names the service says how a feature stands. */
+/** The names of the fields in which the service reports the state of a feature. */
 interface FeatureFields {
   title: string;
   status: string;
@@ -38,18 +38,18 @@ const maps: Record<SoldPlan, Record<string, FeatureFields>> = {
   QUILLFIN_PREMIUM_PLUS: premiumPlusFeatureListErrorFieldsMap,
 };
 
-/** How a feature of the plan that was bought came out. */
+/** Whether a feature of the new plan could be activated. */
 export interface ActivationEntry {
   key: string;
   title: string;
-  /** It doesn't work yet. */
+  /** The feature doesn't work yet. */
   error_status: boolean;
-  /** Why. */
+  /** Explains why. */
   content: string;
   content_expand: boolean;
 }
 
-/** In the order of their keys. */
+/** The features, in the order of the service's field names. */
 export const activationEntries = (plan: SoldPlan, { fields }: Pick<PlanActivation, 'fields'>): ActivationEntry[] =>
   Object.entries(maps[plan])
     .sort(([a], [b]) => (a < b ? -1 : 1))
@@ -61,7 +61,7 @@ export const activationEntries = (plan: SoldPlan, { fields }: Pick<PlanActivatio
       content_expand: false,
     }));
 
-/** Whether the member can see to it right here, with another address. */
+/** Whether the member can solve the problem here, by choosing another address. */
 export const canFixAddress = ({ fields, usps: known }: PlanActivation): boolean =>
   fields[premiumFeatureListErrorFieldsMap[usps]?.intercept ?? ''] === true && !!known?.addresses.length;
 

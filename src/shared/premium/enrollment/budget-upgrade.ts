@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { sendPixel } from '../../pixels/pixel';
 import { uniqid } from '../../util/uniqid';
 
-/** Who joined for the budget sees what a whole account would add. */
+/** Shows members who only joined for the budget what a full account would add. */
 @Component({
   selector: 'budget-upgrade',
   imports: [MatButton],

@@ -23,23 +23,23 @@ import { BudgetUpgradeOverlay } from './budget-upgrade';
 
 type Screen = 'need-sync' | 'payment-success' | 'activiting-features' | 'error' | 'sync-account' | 'sync-success';
 
-/** What linking needs is in a room above this one. */
+/** The module `accounts/open-linking`. This folder may not import it directly, so it is loaded by its path. */
 interface Linking {
   link(host: ngModalDialog, data: object): Promise<boolean>;
 }
 
 declare global {
   interface Window {
-    /** What the analytics of the website read. */
+    /** Read by the website's analytics. */
     dataLayer?: object[];
   }
 }
 
-/** So long a step can be read. */
+/** How long each step stays visible at least, in milliseconds. */
 const step_time = 900;
 const pause = (): Promise<void> => new Promise((resolve) => setTimeout(resolve, step_time));
 
-/** After a purchase: the features are activated, and an account is linked that they can work with. */
+/** Follows a purchase: activates the plan's features, and offers to link an account that they need. */
 @Component({
   selector: 'enrollment-intercept',
   imports: [BudgetUpgradeOverlay, Icon, MatButton, ngModalDialog, UspsAddress],
@@ -50,23 +50,23 @@ export class EnrollmentIntercept implements OnInit {
   readonly plan_type = input.required<SoldPlan>();
   readonly from_signup = input(false);
   readonly from_promo = input(false);
-  /** By who has a light account, and no credit report yet. */
+  /** The buyer has a light account, without a credit report. */
   readonly from_budget = input(false);
-  /** The trial hasn't begun: it waits for an account that syncs. */
+  /** The trial only begins once the member has linked an account. */
   readonly need_sync_first = input(false);
-  /** An account was linked just before. */
+  /** The member has just linked an account. */
   readonly skip_sync = input(false);
-  /** Nothing is asked after the activation: the page goes on by itself. */
+  /** Continues automatically after the activation, without further questions. */
   readonly auto_redirect = input(false);
-  /** Where the member came from. */
+  /** The page that the member came from. */
   readonly referrer = input<string | null>();
 
-  /** The plan is active. */
+  /** Emits when the plan is active. */
   readonly onDone = output();
   readonly onRedirect = output<true>();
-  /** Whether an account was linked. */
+  /** Emits whether an account was linked. */
   readonly onFinicityDone = output<boolean>();
-  /** The member is through with it, and goes on to this address. */
+  /** The member has finished. Emits the address to open next. */
   readonly onLeave = output<string>();
 
   protected readonly activation_screen = signal<Screen>('payment-success');
@@ -84,7 +84,7 @@ export class EnrollmentIntercept implements OnInit {
   protected readonly budget_singup_finished = signal(false);
 
   protected readonly activated = computed(() => this.activation_errors().filter((one) => !one.error_status));
-  /** An address that can be corrected stands apart. */
+  /** Leaves out an address that the member can correct, because it has its own section. */
   protected readonly failed = computed(() =>
     this._failed().filter(({ key }) => key !== usps || !this.activation_error_fixable()),
   );
@@ -104,7 +104,7 @@ export class EnrollmentIntercept implements OnInit {
   constructor() {
     inject(DestroyRef).onDestroy(() => {
       this._gone = true;
-      // The plan was bought, whatever doesn't work yet.
+      // The plan was bought, even if some features don't work yet.
       if (this.activation_screen() === 'error') this._Keep();
     });
   }
@@ -150,7 +150,7 @@ export class EnrollmentIntercept implements OnInit {
     this._Change(key, { content_expand: true });
   }
 
-  /** Mail reaches the member now, or the address is as wrong as the one before. */
+  /** Called after the member has chosen another address. If that is wrong too, the error stays. */
   protected AddressSaved(saved: UspsMonitoring): void {
     this.addresses.set(saved);
     if (saved.errorStatus) return;
@@ -170,7 +170,7 @@ export class EnrollmentIntercept implements OnInit {
     if (this.auto_redirect()) this.onRedirect.emit(true);
   }
 
-  /** The rest of the app learns of the plan, also when the member has left meanwhile. */
+  /** Updates the stored plan for the rest of the app, even if the member has left this page. */
   private _Keep(): void {
     Cookies.remove('cy_promo_plan');
     ClearUpgradePlan();
@@ -201,7 +201,7 @@ export class EnrollmentIntercept implements OnInit {
     try {
       const { link } = await importModule<Linking>('shared:/accounts/open-linking');
       if (!(await link(this._host(), { ...from, getlinking: true, syncmore: !isFullUser() }))) return false;
-      // What the member's accounts change in it is there when the next page asks.
+      // Linked accounts change the member's profile, so load it again before the next page needs it.
       await ProfileFetch(true).catch(() => undefined);
       return true;
     } catch (failure) {

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import type { FeatureGroup } from '../../plans/plan-features';
 
-/** What a plan has. What needs explaining opens from its name. */
+/** The features of a plan. Those with an explanation can be opened. */
 @Component({
   selector: 'feature-benefits',
   template: `

@@ -24,10 +24,13 @@ import { buyText, choiceText, differenceLine, saveText, upgradeLine } from '../.
 import { FeatureBenefits } from './feature-benefits';
 import type { Offer, UpsellData } from './upsell-data';
 
-/** The choice, the benefits, and after a purchase the enrollment. */
+/** 1 is the choice of a plan, 2 its features, 3 the steps after the purchase. */
 type Screen = 1 | 2 | 3;
 
-/** Shown when a member reaches for what their plan doesn't have: names it, and leads to the purchase. */
+/**
+ * Opens when a member tries to use a feature that isn't in their plan. It names the plan that has it, and leads to the
+ * purchase.
+ */
 @Component({
   selector: 'premium-feature-ov',
   imports: [EnrollmentIntercept, FeatureBenefits, MatButton, Plume, PriceLine, SubNavigation],
@@ -36,7 +39,7 @@ type Screen = 1 | 2 | 3;
   host: { '[class.full]': 'data().show_top_nav' },
 })
 export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
-  /** Who pays for a plan can only go on to Premium+; who has that one can read what it has. */
+  /** Members who already pay can only upgrade to Premium+. Those who have Premium+ see its features. */
   protected readonly selected_plan = linkedSignal((): Offer['plan'] => {
     const { selected_plan, current_plan = 'basic' } = this.data();
     return selected_plan === 'premium_plus' || current_plan !== 'basic' ? 'premium_plus' : 'premium';
@@ -49,7 +52,7 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
   protected readonly fetchingdata = signal(false);
   protected readonly failed = signal('');
   protected readonly submitting = signal(false);
-  /** What the member pays for. */
+  /** The plan that the member pays for. */
   private readonly _active = signal<ShownActivePlan | null>(null);
   private readonly _offers = linkedSignal(() => givenOffers(this.data()));
 
@@ -83,7 +86,7 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
     return featureList.find(({ title }) => title.toLowerCase() === name)?.description;
   });
 
-  /** Locking the report is taken for freezing it everywhere. */
+  /** Members often confuse locking their report with freezing it at every bureau, so explain the difference. */
   protected readonly about_lock = computed(() => /credit lock/i.test(this.data().feature_name ?? ''));
 
   private readonly _heading = viewChild<ElementRef<HTMLElement>>('heading');
@@ -129,13 +132,13 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
     this._Show(2);
   }
 
-  /** One step back, or out. */
+  /** Returns to the previous screen, or closes the overlay. */
   protected back(): void {
     if (this.screen() === 2 && this.first_screen() === 1) this._Show(1);
     else this.closeDialog?.();
   }
 
-  /** With the plan in hand: back to what it was wanted for, or on to something new. */
+  /** Continues after the purchase: on the page where the member wanted the feature, or on another one. */
   protected Leave(address: string): void {
     this.closeDialog?.();
     if (address !== this.data().referrer) navigateTo(address);
@@ -151,7 +154,7 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
     this.submitting.set(true);
     const { referrer, view_id } = this.data();
     const status = await BuySubscription(productId, referrer, false, null, false, view_id).catch(() => 'failed');
-    // The page is being replaced, and a second tap would buy twice.
+    // The checkout is about to open. The button stays disabled, because a second tap would buy the plan twice.
     if (status === 'redirect') return;
     this.submitting.set(false);
     if (status === 'completed') this._Show(3);

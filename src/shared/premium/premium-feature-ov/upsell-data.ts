@@ -1,22 +1,22 @@
 import type { PaidPlan, PlanKey } from '../../plans/plan-names';
 import type { Price } from '../../plans/price-texts';
 
-/** What the overlay is opened with. */
+/** The input of the overlay. */
 export interface UpsellData {
-  /** What the member reached for: "Dark Web Monitoring". */
+  /** The feature that the member tried to use, such as "Dark Web Monitoring". */
   feature_name?: string;
-  /** It names several things. */
+  /** The feature's name is plural. */
   plural?: boolean;
   selected_plan?: PlanKey;
   current_plan?: PlanKey;
   account_id?: string;
-  /** It fills the screen. */
+  /** The overlay fills the screen. */
   show_top_nav?: boolean;
-  /** Begins with the list of benefits. */
+  /** Starts with the list of features. */
   show_benefits?: boolean;
   has_second_screen?: boolean;
 
-  /** The overlay gets the prices itself; else they stand here, formatted. */
+  /** The overlay loads the prices itself. Otherwise, the fields below contain them, already formatted. */
   fetchowndata?: boolean;
   premium_price?: Price;
   premium_plus_price?: Price;
@@ -25,18 +25,18 @@ export interface UpsellData {
   premium_product?: string;
   premium_plus_product?: string;
 
-  /** Where the purchase comes back to. */
+  /** The page to return to after the purchase. */
   referrer?: string | null;
-  /** Of the button that led here. */
+  /** The id of the button that opened the overlay. */
   view_id?: string;
 }
 
-/** One of the two plans, with its price. */
+/** One of the two paid plans, with its price. */
 export interface Offer {
   plan: PaidPlan;
   name: 'Premium' | 'Premium+';
   price: Price;
   annual: boolean;
-  /** What the phone's own store buys. */
+  /** The product id in the phone's own store. */
   product?: string;
 }

@@ -10,13 +10,15 @@ import { withQuery } from '../../pixels/pixel';
 
 interface LiftData {
   type: UpgradeLift;
-  /** Of the banner. */
+  /** The id of the banner that opened this overlay. */
   view_id?: string;
 }
 
 type Action = 'cashadv_waitlist' | 'go_to_dashboard' | 'nonqualified_creditbuild' | 'qualified_creditbuild';
 
-/** Two questions tell whether the credit builder helps; for the cash advance there is a waiting list. */
+/**
+ * Finds out with two questions whether the credit builder would help. For the cash advance, there is a waiting list.
+ */
 @Component({
   selector: 'upgrade-lift-compare-ov',
   imports: [MatButton, RadioGroup],
@@ -25,7 +27,7 @@ type Action = 'cashadv_waitlist' | 'go_to_dashboard' | 'nonqualified_creditbuild
     radio-group {
       margin-top: var(--qf-4);
     }
-    /* Their words are too long to stand side by side. */
+    /* The texts of the buttons are too long to be next to each other. */
     .qf-dialog-actions {
       grid-template-columns: 1fr;
     }
@@ -43,7 +45,7 @@ type Action = 'cashadv_waitlist' | 'go_to_dashboard' | 'nonqualified_creditbuild
 export class UpgradeLiftCompareOv extends OverlayContent<LiftData> {
   protected readonly yesOrNo = yesOrNo;
   protected readonly fields = signal<{ paying?: boolean; switch?: boolean }>({});
-  /** Not known while one answer is no and the other is missing. */
+  /** Unknown while one answer is "no" and the other one is missing. */
   protected readonly qualified = computed(() => {
     const answers = [this.fields().paying, this.fields().switch];
     if (answers.includes(true)) return true;
@@ -54,7 +56,7 @@ export class UpgradeLiftCompareOv extends OverlayContent<LiftData> {
   protected readonly problem = signal('');
 
   protected InputSet(answer: boolean, name: 'paying' | 'switch'): void {
-    // Who pays that way already isn't asked the second question.
+    // Members who answer the first question with "yes" don't get the second one.
     this.fields.update((fields) => (name === 'paying' ? { paying: answer } : { ...fields, switch: answer }));
   }
 

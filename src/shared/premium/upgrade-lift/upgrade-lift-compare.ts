@@ -10,7 +10,7 @@ import { ngModalDialog } from '../../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
 import { UpgradeLiftCompareOv } from './upgrade-lift-compare-ov';
 
-/** Offers Premium with one thing that it brings. */
+/** Offers Premium by presenting one of its features. */
 @Component({
   selector: 'upgrade-lift-compare',
   imports: [AdPixelViewDirective, Icon, ngModalDialog],

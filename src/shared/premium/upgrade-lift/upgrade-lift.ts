@@ -6,7 +6,7 @@ import { accepted } from '../../data/data-module';
 import type { ShownPlans } from '../../plans/plan-prices';
 import { UpgradeLiftCompareComp } from './upgrade-lift-compare';
 
-/** The banner with what it needs. Whatever fails, there is just none. */
+/** Loads the data for the banner and shows it. If anything fails, there is no banner. */
 @Component({
   selector: 'upgrade-lift',
   imports: [UpgradeLiftCompareComp],

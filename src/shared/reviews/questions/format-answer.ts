@@ -3,7 +3,7 @@ const breaks = /(?:(?:[^\S\n]*<p>\s*<br\s*\/?>\s*<\/p>)|(?:\s*<br\s*\/?>)){2,}/g
 const list = /<ul\b[^>]*>.*?<\/ul>/gis;
 const shaved = /<span\s+class="js-shave-char cursor-pointer"[^>]*>.*?<\/span>/gis;
 
-/** What editors leave behind in an answer: empty paragraphs, rows of line breaks, and buttons of an earlier cut. */
+/** Removes leftovers of editing from an answer: empty paragraphs, repeated line breaks and old "show more" buttons. */
 export const FormatAnswer = (html: string): string =>
   html
     .replace(empty_paragraph, '')

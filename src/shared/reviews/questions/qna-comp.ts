@@ -33,7 +33,7 @@ import { FetchAnswers, FetchQuestions, SubmitAnswer } from './questions-data';
 const nothing: QuestionsPage = { questions: [], pages: 1, current_page: 1, total_questions: 0 };
 
 /**
- * The questions that were asked on a page, with their answers. They come with the page's data, or are asked for.
+ * The questions that people have asked on a page, with their answers. They come with the page's data, or are loaded here.
  *
  *     <qna-comp product-referer="/profile/7i" section-title="Harbor Bank Q&A" [product-questions]="data().qna" />
  */
@@ -44,18 +44,18 @@ const nothing: QuestionsPage = { questions: [], pages: 1, current_page: 1, total
   styleUrl: 'qna-comp.scss',
 })
 export class QnAComp implements OnInit {
-  /** The address of the page: its questions are known by it. */
+  /** The address of the page, by which the service finds its questions. */
   readonly referer = input.required<string>({ alias: 'product-referer' });
   readonly initial = input<QuestionsPage>(undefined, { alias: 'product-questions' });
-  /** The id of an answer that shows at once, though others stand before it. */
+  /** The id of an answer to show at once, even if it isn't the first one. */
   readonly asked_answer = input<string>(undefined, { alias: 'asked-answer' });
   readonly section_title = input('Questions & Answers', { alias: 'section-title' });
   readonly presentation = input('');
   readonly full_qna = input(1, { alias: 'full-qna' });
   readonly questions_count = input<number>(undefined, { alias: 'questions-count' });
-  /** Said above the questions; may have markup. */
+  /** A text above the questions. It may contain markup. */
   readonly intro = input<string | null>(null, { alias: 'use-intro' });
-  /** Milliseconds until questions that didn't come with the page are asked for. */
+  /** How long to wait before loading questions that didn't come with the page, in milliseconds. */
   readonly startup_delay = input(0, { alias: 'startup-delay' });
 
   readonly total_questions = output<number>({ alias: 'total-questions' });
@@ -79,9 +79,9 @@ export class QnAComp implements OnInit {
   protected readonly load_startup = signal(false);
   protected readonly load_startup_fail = signal(false);
   protected readonly questions_more = signal(false);
-  /** The page that was asked for last. */
+  /** The page of the list that was requested last. */
   protected wanted = 1;
-  /** The ids of those whose answers show. */
+  /** The ids of the questions whose answers are visible. */
   protected readonly opened = linkedSignal(
     () =>
       new Set(
@@ -90,7 +90,7 @@ export class QnAComp implements OnInit {
           .map(({ id }) => id),
       ),
   );
-  /** Those of which more than the first answer shows. */
+  /** The ids of the questions that show more than one answer. */
   protected readonly question_more_answers = linkedSignal<ReadonlySet<string>>(
     () =>
       new Set(
@@ -101,7 +101,7 @@ export class QnAComp implements OnInit {
   );
   protected readonly answersmore = signal<string | null>(null);
   protected readonly replyboxshow = signal<string | null>(null);
-  /** The answer that was just loaded, to read on from. */
+  /** The id of the first answer that was just loaded. It gets the focus. */
   protected readonly focused = signal<string | null>(null);
   protected readonly live_status = signal('');
 
@@ -112,7 +112,7 @@ export class QnAComp implements OnInit {
     this._destroy.onDestroy(() => clearTimeout(timer));
   }
 
-  /** The page's own button leads here too. */
+  /** Opens the form for a question. The page's own button calls this too. */
   async AskQuestion(): Promise<void> {
     if (!hasSession()) return askSignIn('question-submit-login');
     const { categories = [] } = this._pages();
@@ -148,7 +148,7 @@ export class QnAComp implements OnInit {
     });
   }
 
-  /** First those that are here already, then the service's next ones. */
+  /** Shows the answers that are already loaded first, and then loads more. */
   protected async ViewMoreAns({ id, answers }: QuestionRecord): Promise<void> {
     if (answers.length > 1 && !this.question_more_answers().has(id)) return this._Reveal(id);
     if (this.answersmore()) return;

@@ -16,11 +16,14 @@ interface AskData {
   categories: readonly string[];
 }
 
-/** What was begun and not sent, by page. It is there the next time, also after a session that ended. */
+/** Unfinished questions, by page. They are filled in again next time, even after the session has ended. */
 const unsent = new Map<string, { question: string; details: string; category: string }>();
 onForget(() => unsent.clear());
 
-/** A question for everybody. Who hasn't confirmed an email address yet does so here. Results in the question. */
+/**
+ * The form for a question to the public. Members without a confirmed email address confirm it here. Returns the
+ * question.
+ */
 @Component({
   selector: 'ques-ov',
   imports: [CodeField, DropDown, FieldMessage],
@@ -37,7 +40,7 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
   protected readonly submiting = signal(false);
   protected readonly problem = signal('');
 
-  /** Where the code went. With it begins the second step. */
+  /** The address that the code was sent to; empty until the second step. */
   protected readonly code_sent_to = signal('');
   protected readonly one_time_code = signal('');
   protected readonly wrong_code = signal(false);
@@ -55,7 +58,7 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
   private _sent = false;
 
   ngOnDestroy(): void {
-    // Who has signed out leaves nothing behind.
+    // Don't keep anything of members who have signed out.
     if (!this._sent && getSignOn()) unsent.set(this.data().uri, this._typed());
     else unsent.delete(this.data().uri);
   }

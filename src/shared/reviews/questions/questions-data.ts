@@ -12,7 +12,7 @@ interface Wanted {
   rpp?: number;
 }
 
-/** A newer call takes the place of one that is on its way. */
+/** Loads questions. A new call cancels one that is still running. */
 export async function FetchQuestions(wanted: Wanted): Promise<QuestionsPage> {
   const data = { action: 'Answers.GetForPage', ...wanted } as const;
   const page = accepted(await API.fetch({ ...open, url: ajaxUrl(), method: 'GET', id: 'qna-load-initial', data }));
