@@ -2,13 +2,13 @@ import { Component, computed, type OnInit, signal } from '@angular/core';
 import { settings } from '../core/settings';
 import { userIp } from '../http/http-module';
 
-/** Asks our support, who find the block by the address. */
+/** A mail to our support team, who need the IP address to find the block. */
 export function unblockMail(ip: string): string {
   const subject = `My Ip is blocked by too many requests. Please unblock me. My IP is ${ip}`;
   return `mailto:${settings.support}${ip && `?subject=${encodeURIComponent(subject)}`}`;
 }
 
-/** The service takes no more requests from where this member is. */
+/** Says that the service has blocked this IP address because of too many requests. */
 @Component({
   selector: 'blocked-notice',
   template: `
@@ -29,7 +29,7 @@ export class BlockedNotice implements OnInit {
   private readonly _ip = signal('');
   protected readonly address = computed(() => unblockMail(this._ip()));
 
-  /** With the address our support finds the block; without it the member can still write. */
+  /** If the IP address can't be found, the member can still write to support. */
   async ngOnInit(): Promise<void> {
     this._ip.set(await userIp().catch(() => ''));
   }

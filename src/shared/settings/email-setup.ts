@@ -15,11 +15,11 @@ import { GetProvider } from './mail-providers';
 
 export interface EmailSetupData {
   type: 'add' | 'edit';
-  /** The one being edited, and its record. */
+  /** The address to edit, and its record. */
   email?: string;
   emailObject?: EmailRecord;
   userEmails: readonly EmailRecord[];
-  /** Sends the verification mail again at once. */
+  /** Sends the verification mail again as soon as the overlay opens. */
   verify?: boolean;
 }
 
@@ -39,7 +39,7 @@ const texts = {
   wrong_password: 'Password is invalid.',
 };
 
-/** Adds an address, with a mailed code; changes or confirms one that isn't confirmed yet; removes one. */
+/** Adds, changes, confirms or removes an email address. New addresses are confirmed with a code from a mail. */
 @Component({
   selector: 'email-setup',
   imports: [MatButton, Recaptcha, ResendButton, TextField],
@@ -62,7 +62,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   );
   protected readonly not_removable = computed(() => this.data().userEmails.length === 1);
   protected readonly generic_fail = signal(false);
-  /** The address has been changed too often. */
+  /** The address was changed too often. */
   protected readonly blocked = signal(false);
   protected readonly support = settings.support;
   protected readonly needcaptcha = signal(false);
@@ -99,7 +99,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     });
   }
 
-  /** Whichever view is open goes on. */
+  /** Sends the current view. */
   protected async Submit(): Promise<void> {
     if (this.submiting() || !this.ValidateInputs()) return;
     const view = this.view();
@@ -108,7 +108,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     if (!(await this.TokenRequest())) await this._Add();
   }
 
-  /** False once the code can be typed: then the caller goes on with it. */
+  /** Returns false if the code can already be typed. The caller then continues with it. */
   protected async TokenRequest(): Promise<boolean> {
     if (this.submiting()) return true;
     if (this.show_token_field()) return false;
@@ -139,7 +139,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     if (await this._Ask(() => API.fetch({ data, ...secret }))) this.view.set('added');
   }
 
-  /** Who sends an address again that looks mistyped means it. */
+  /** Changes the address. If it looks like a typo, the member must send it a second time to confirm it. */
   private async _Update(): Promise<void> {
     const email = this.email();
     this.submiting.set(true);
@@ -162,7 +162,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     this.view.set(sent ? 'verify_email' : 'edit_email');
   }
 
-  /** First the question, then the password. */
+  /** The member has confirmed the removal. Next, they must enter their password. */
   protected ConfirmDelete(): void {
     this.form.input.update((typed) => ({ ...typed, email: this.orgemail(), password: '' }));
     this.view.set('confirm_email_pass');
@@ -187,14 +187,14 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     void this.Submit();
   }
 
-  /** A captcha's token goes along with one try. */
+  /** Each captcha token can only be sent once. */
   private _Proof(): { Password: string; Captcha?: string } {
     const Captcha = this._captcha;
     this._captcha = '';
     return { Password: this.form.input().password, ...(Captcha && { Captcha }) };
   }
 
-  /** True when it was done; otherwise it has said what is wrong. */
+  /** Returns true if the request succeeded. Otherwise, an error message is already visible. */
   private async _Ask(ask: () => Promise<{ error?: true; message?: string } | null>): Promise<boolean> {
     this.generic_fail.set(false);
     this.blocked.set(false);

@@ -16,6 +16,6 @@ const providers: readonly MailProvider[] = [
   { name: 'AOL', address: 'https://mail.aol.com/', endings: ['@aol.com'] },
 ];
 
-/** Where the mail of an address can be read. */
+/** The provider of an address, with the page where its mail can be read. */
 export const GetProvider = (email: string): MailProvider | undefined =>
   providers.find(({ endings }) => endings.some((ending) => email.toLowerCase().endsWith(ending)));

@@ -3,7 +3,7 @@ import { form, type SchemaPath, validateTree } from '@angular/forms/signals';
 
 type Messages<Input> = { [Name in keyof Input]?: string };
 
-/** A form that is looked at when it is sent. A message belongs to what it was said of: with the next letter it is gone. */
+/** A form that is checked only when it is sent. An error message disappears as soon as its field is changed. */
 export function messageForm<Input extends Record<string, string>>(start: Input) {
   const input = signal(start);
   const told = signal<{ said: Messages<Input>; of: Input }>({ said: {}, of: start });
@@ -24,13 +24,13 @@ export function messageForm<Input extends Record<string, string>>(start: Input) 
     input,
     fields,
 
-    /** Says what is wrong, and moves to the first of it. False: nothing is. */
+    /** Shows the errors and moves the focus to the first one. Returns false if there are none. */
     tell(said: Messages<Input>): boolean {
       told.set({ said, of: input() });
       const wrong = names.filter((name) => said[name]);
       for (const name of wrong) field(name)?.markAsTouched();
       const [first] = wrong;
-      if (first) setTimeout(() => field(first)?.focusBoundControl()); // the field may just be coming
+      if (first) setTimeout(() => field(first)?.focusBoundControl()); // the field may not be visible yet
       return wrong.length > 0;
     },
 

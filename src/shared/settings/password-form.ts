@@ -19,7 +19,7 @@ const texts = {
   match: 'Passwords do not match',
 };
 
-/** Changes the password, and what the phone keeps for the next sign-in. */
+/** Changes the password, also in the phone's quick login. */
 @Component({
   selector: 'password-form',
   imports: [MatButton, PasswordRequirements, Recaptcha, TextField],
@@ -72,11 +72,11 @@ const texts = {
   `,
 })
 export class PasswordForm {
-  /** The primary address: password managers want to know whose password it is. */
+  /** The primary email address. Password managers need it to know which account the password belongs to. */
   readonly email = input.required<string>();
   readonly updated = output();
   readonly cancelled = output();
-  /** Too many requests came from this address. */
+  /** The service has blocked this IP address because of too many requests. */
   readonly blocked = output();
 
   protected readonly form = messageForm({ current_password: '', new_password: '', match_password: '' });
@@ -118,7 +118,7 @@ export class PasswordForm {
     }
   }
 
-  /** It goes along with one try, which is made at once. */
+  /** Sends the form again with the token, which can only be used once. */
   protected SubmitCaptcha(token: string): void {
     this._captcha = token;
     this.captcha.set(false);

@@ -2,7 +2,7 @@ import type { NotificationSettings } from '../../../contract/settings.ts';
 import { API } from '../api/api';
 import { ProfileClear } from '../data/profile-data';
 
-/** How the service takes a number: what it refuses with, and what it says beside. */
+/** The service's answer: the reason for a refusal, and a text for the member. */
 export interface Outcome {
   refused?: string;
   displayMessage?: string;
@@ -13,14 +13,14 @@ const outcome = (reply: { error?: true; message?: string; displayMessage?: strin
 
 const quiet = { events: false, encryptprops: ['phone', 'number', 'phoneNumber'], apiencryptprops: ['password'] };
 
-/** Without a code it asks whether the number may be used; with one the number is the member's from then on. */
+/** Without a code, checks whether the number can be used. With a code, saves it as the member's number. */
 export const updatePhone = async (phone: string, password?: string, code?: string): Promise<Outcome> =>
   outcome(await API.fetch({ data: { action: 'update-phone', phone, password, code }, ...quiet }));
 
 export const sendPhoneCode = async (number: string): Promise<Outcome> =>
   outcome(await API.fetch({ data: { action: 'phone_send_verify_code', number }, ...quiet }));
 
-/** What texts are for is saved with the number that they go to. */
+/** Saves what the member wants text messages for. The phone number is part of the same record. */
 export async function saveNotifications(Request: Partial<NotificationSettings>): Promise<Outcome> {
   const saved = outcome(await API.fetch({ data: { action: 'update-notification-info', Request }, ...quiet }));
   ProfileClear();

@@ -1,6 +1,6 @@
 import { Encryption } from '../api/encryption';
 
-/** A field that the service enciphers on its way, or the text as it came. */
+/** Decrypts a field that the service may have encrypted. Other texts are returned unchanged. */
 export function plain(value: string): string {
   try {
     return Encryption.decrypt(value);

@@ -1,6 +1,9 @@
 import { events } from '../core/events';
 
-/** The PIN and biometrics of the phone sign in with a kept password: it has to be the new one. Without either, none is kept. */
+/**
+ * Updates the password that the phone stores for signing in with a PIN or biometrics. If neither is set up, nothing is
+ * stored.
+ */
 export async function keepNewPassword(email: string, password: string): Promise<void> {
   const { checkAuthBiometric, getUser, saveAuth, saveAuthBiometric } = await import('../../native/app-auth');
   if (!(await getUser().catch(() => null))) return;

@@ -10,7 +10,7 @@ export interface Security {
   notifications: NotificationSettings;
 }
 
-/** Of the pages about sign-ins, which not every member has. */
+/** The guard of the pages about sign-ins, which not every member has. */
 export class SecurityGuard extends RouteGuard<Security> {
   override readonly own_account_only = true;
 

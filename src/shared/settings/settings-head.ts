@@ -4,7 +4,7 @@ import arrow from '@phosphor-icons/core/regular/arrow-left.svg';
 import { navigateTo } from '../core/navigate';
 import { Icon } from '../display/icon';
 
-/** Title of a page below the settings, and above it the way back by its name. */
+/** The title of a settings page, with a named back link above it. */
 @Component({
   selector: 'settings-head',
   imports: [Icon],
@@ -20,13 +20,16 @@ export class SettingsHead {
   readonly title = input.required<string>();
   readonly to = input('All Settings');
   readonly address = input('/settings/main');
-  /** In place of the address, for a page that has steps of its own. */
+  /** Called instead of following the link, for pages that have several steps. */
   readonly leave = input<() => void>();
 
   protected readonly arrow = arrow;
   private readonly _location = inject(Location);
 
-  /** Who came from there goes back, so that the phone's own button doesn't lead here again. */
+  /**
+   * If the member came from the page above, go back in the history. Otherwise the phone's back button would lead here
+   * again.
+   */
   protected Back(): void {
     const leave = this.leave();
     if (leave) return leave();

@@ -10,16 +10,16 @@ import { VelmoraPage } from '../page/route-page';
 import { isFullUser } from '../session/user-session';
 
 /**
- * The base of the settings pages: an editable record made from what the guard gathered, and the ways to save it. New
- * data begins a new record.
+ * The base of the settings pages. It turns the data of the guard into a record that the member can edit, and saves it.
+ * When the data is loaded again, the record starts over.
  */
 @Directive()
 export abstract class SettingsPage<Data, Settings extends object = Partial<PrivateInfo>> extends VelmoraPage<Data> {
-  /** What the form begins with. */
+  /** Returns the form's initial values. */
   protected abstract ParseInitialData(data: Data): Settings;
 
   protected readonly settings = linkedSignal(() => this.ParseInitialData(this.data()));
-  /** What is wrong, by field: one word for the rule that failed. */
+  /** The errors by field. Each is a word for the rule that failed. */
   protected readonly errors = signal<Partial<Record<keyof Settings, string>>>({});
   protected readonly toastStatus = signal({ progress: false });
   protected readonly is_full_user = computed(isFullUser);
@@ -29,17 +29,17 @@ export abstract class SettingsPage<Data, Settings extends object = Partial<Priva
     this.ResetError(key);
   }
 
-  /** Of one field, or of all. */
+  /** Clears the error of one field, or all errors. */
   protected ResetError(field?: keyof Settings): void {
     this.errors.update((errors) => (field ? { ...errors, [field]: undefined } : {}));
   }
 
-  /** The stored value of a picked label. */
+  /** The value to store for a chosen label. */
   protected GetOptionValue<T>(labels: readonly string[], values: readonly T[], label: string): T | undefined {
     return values[labels.indexOf(label)];
   }
 
-  /** Rejects when the service refuses. `key` chooses the second tab of the bottom bar. */
+  /** Saves the values. Rejects if the service refuses. `key` chooses the second tab of the bottom bar. */
   protected async UpdatePrivateInfoOptOut(values: Partial<PrivateInfo>, optout: boolean, key?: string): Promise<void> {
     const data = { ...values, ...(key && { bottomNavigation: key }) };
     accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data, events: false }));
@@ -51,7 +51,7 @@ export abstract class SettingsPage<Data, Settings extends object = Partial<Priva
     ProfileClear();
   }
 
-  /** The names go first, then the rest. */
+  /** Saves the names first, then everything else. */
   protected async UpdateName(values: Partial<PrivateInfo>, optout: boolean): Promise<void> {
     const { firstname: first_name = '', lastname: last_name = '', ...rest } = values;
     if (first_name || last_name)

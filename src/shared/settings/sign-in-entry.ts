@@ -13,13 +13,13 @@ export interface SignInEntry {
   time: string;
   current: boolean;
   ip: string;
-  /** More is said than the country: then it is only an estimate. */
+  /** The location is more precise than the country, so it needs a tip that it is only an estimate. */
   tip: boolean;
 }
 
 const icons = { computer, tablet, phone };
 
-/** Records of an older form say it only in the name of the device. */
+/** The kind of device. Old records contain it only in the device's name. */
 export function deviceKind({ version, deviceType, isTablet, isMobile }: Partial<SignInRecord>): keyof typeof icons {
   const newer = (version ?? 0) >= 1;
   if (newer ? isTablet : deviceType?.includes('Tablet')) return 'tablet';
@@ -28,7 +28,7 @@ export function deviceKind({ version, deviceType, isTablet, isMobile }: Partial<
 
 const minute = 60_000;
 
-/** "15 hrs. ago"; from the second day on the date. */
+/** Such as "15 hrs. ago"; the date if it was more than a day ago. */
 export function timeAgo(time: number, now: number): string {
   const minutes = Math.floor((now - time) / minute);
   if (minutes < 1) return 'Just now';

@@ -6,7 +6,7 @@ import { ToolTipComponent } from '../display/tool-tip';
 import { type SignInEntry, signInEntry } from './sign-in-entry';
 import { location_tip } from './texts';
 
-/** Where the account was signed in to lately. */
+/** The latest sign-ins to the account, with device and location. */
 @Component({
   selector: 'sign-in-list',
   imports: [Icon, ToolTipComponent],

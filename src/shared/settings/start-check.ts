@@ -3,12 +3,15 @@ import { MatButton } from '@angular/material/button';
 import { settings } from '../core/settings';
 import { showPhone } from '../util/phone-number';
 
-/** Whether the number takes our texts now: "same" when it still doesn't, false when that can't be found out. */
+/** Whether the number accepts our text messages now: "same" if it still doesn't, false if that can't be checked. */
 export type StartRetry = () => Promise<boolean | 'same'>;
 
 const wait = 10_000;
 
-/** A number that has unsubscribed from our texts: it has to send us START, and we look whether that came. */
+/**
+ * For numbers that have unsubscribed from our text messages. The member has to text us START, and we check whether it
+ * has arrived.
+ */
 @Component({
   selector: 'start-check',
   imports: [MatButton],
@@ -61,10 +64,10 @@ const wait = 10_000;
 })
 export class StartCheck {
   readonly number = input.required<string>();
-  /** Where START goes, when the service says another one than usual. */
+  /** The number to text START to, if the service names a different one than usual. */
   readonly quillfin = input('');
   readonly retryCall = input.required<StartRetry>();
-  /** It takes our texts again. */
+  /** The number accepts our text messages again. */
   readonly opted_in = output();
   readonly edit = output();
 
@@ -81,7 +84,9 @@ export class StartCheck {
     inject(DestroyRef).onDestroy(() => clearTimeout(this._timer));
   }
 
-  /** A text takes its time: the first look comes after ten seconds, and once a second one. */
+  /**
+   * Checks whether START has arrived. Text messages take time, so it waits ten seconds, and then tries a second time.
+   */
   Retry(): void {
     if (this.loading()) return;
     this.loading.set(true);

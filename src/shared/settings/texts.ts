@@ -4,7 +4,7 @@ export const tooltip_verif_two =
 export const location_tip =
   'The location shown here is just an estimate based on the IP address used to log in to Quillfin. When using a mobile network, the precision decreases further.';
 
-/** Why a user name was refused. */
+/** Explains why a user name was refused. */
 export function userNameProblem(code = ''): string {
   const [, bad] = /^bad-username-(.*)/.exec(code) ?? [];
   if (bad) return `Please choose a name without "${bad}".`;

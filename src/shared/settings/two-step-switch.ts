@@ -7,7 +7,7 @@ import { sayNotSaved } from './not-saved';
 import { saveNotifications } from './phone-calls';
 import { tooltip_verif_two } from './texts';
 
-/** Codes at each sign-in. They go to a phone: turning them on begins with proving its number. */
+/** Turns sign-in codes on or off. The codes are sent to a phone, so the member has to confirm its number first. */
 @Component({
   selector: 'two-step-switch',
   imports: [ngModalDialog, Toggle, ToolTipComponent],
@@ -37,7 +37,7 @@ import { tooltip_verif_two } from './texts';
 })
 export class TwoStepSwitch {
   readonly on = model.required<boolean>();
-  /** Digits, or empty. */
+  /** Only digits, or empty. */
   readonly number = model('');
 
   protected readonly tip = tooltip_verif_two;

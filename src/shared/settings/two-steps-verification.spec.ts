@@ -6,7 +6,7 @@ import { setVisit } from '../http/visit';
 import { apiSession } from '../session/api-session';
 import { type TwoStepsData, type TwoStepsResult, TwoStepsVerification } from './two-steps-verification';
 
-/** What the service says to each action, the next first; without an entry it agrees. */
+/** The service's answers by action, in order. Actions without an answer succeed. */
 let answers: Record<string, object[]>;
 let asked: { action: string; body: string }[];
 let page: ComponentFixture<TwoStepsVerification>;
@@ -44,7 +44,7 @@ async function enter(value: string): Promise<void> {
   field.value = value;
   field.dispatchEvent(new Event('input'));
   await page.whenStable();
-  if (value.length !== 6) tap('Continue'); // a whole code goes by itself
+  if (value.length !== 6) tap('Continue'); // a complete code is sent automatically
   await page.whenStable();
 }
 

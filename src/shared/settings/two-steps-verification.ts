@@ -13,29 +13,29 @@ import { type Outcome, saveNotifications, sendPhoneCode, updatePhone } from './p
 import { StartCheck } from './start-check';
 
 export interface TwoStepsData {
-  /** Digits, or nothing yet. */
+  /** The current number. It contains only digits, and may be empty. */
   phone?: { number: string; code: string };
-  /** First asks whether the number on file is still right. */
+  /** First asks whether the current number is still right. */
   confirm?: boolean;
-  /** The number on file can't be reached: it has to be another one. */
+  /** The current number can't be reached, so the member has to enter another one. */
   invalid?: boolean;
-  /** The number can't be taken away here. */
+  /** The number can't be removed here. */
   noremove?: boolean;
   failed?: () => void;
-  /** "authorized-users" goes on with a number that isn't one. */
+  /** "authorized-users" also accepts numbers that don't look valid. */
   type?: 'settings' | 'authorized-users';
-  /** The number has unsubscribed from our texts: the overlay begins there. */
+  /** The number has unsubscribed from our text messages, so the overlay starts with that step. */
   optedout?: boolean;
   skip_phone_pwd?: boolean;
-  /** What is saved together with the number, and only with one. */
+  /** Settings to save together with the number. They need one. */
   turnOn?: Partial<NotificationSettings>;
 }
 
 export interface TwoStepsResult {
   phone: string;
-  /** Changed, and proved with a code. */
+  /** The number was changed and confirmed with a code. */
   updated?: boolean;
-  /** It takes our texts again. */
+  /** The number accepts our text messages again. */
   opted_in?: boolean;
 }
 
@@ -51,10 +51,10 @@ const texts = {
   code: 'The code provided is invalid',
 };
 
-/** What is texted ends with the number. */
+/** Removing the number also turns off everything that is sent to it. */
 const without_phone = { phoneNumber: '', twoFactorAuthentication: false, enhancedSecurity: false, creditAlerts: false };
 
-/** Sets the number that sign-in codes and alerts are texted to: number, password, code. */
+/** Sets the phone number for sign-in codes and alerts. The steps are number, password and code. */
 @Component({
   selector: 'two-steps-verification',
   imports: [CodeField, FormField, MatButton, ResendButton, StartCheck, TextField],
@@ -66,9 +66,9 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   protected readonly phone = signal({ number: '', password: '', code: '' });
   protected readonly sending_sms = signal(false);
   protected readonly busy = signal(false);
-  /** The number belongs to another account. */
+  /** Another account uses this number. */
   protected readonly inuse = signal(false);
-  /** The number on file is to be taken away. */
+  /** The member wants to remove the current number. */
   protected readonly removing = signal(false);
   protected readonly blocked_text = signal('');
   protected readonly our_number = signal('');
@@ -78,7 +78,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   protected readonly fields = form(this.phone, (path) =>
     validateTree(path, ({ value, fieldTree }) => {
       const told = this._told();
-      // With the next letter the message is gone.
+      // The error disappears as soon as the field is changed.
       return told && value()[told.field] === told.value
         ? { kind: 'told', message: told.message, fieldTree: fieldTree[told.field] }
         : null;
@@ -93,7 +93,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     else if (confirm && number) this.step.set('confirm_phone');
   }
 
-  /** Whichever step is open goes on. */
+  /** Continues with the current step. */
   Next(): void {
     if (this.busy() || this.sending_sms()) return;
     const step = this.step();
@@ -105,7 +105,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   ShowPassword(): void {
     const typed = phoneDigits(this.phone().number);
     const { type, phone, invalid, skip_phone_pwd } = this.data();
-    // The service refuses it then.
+    // For authorized users, the service checks the number.
     if (!isPhoneNumber(typed) && type !== 'authorized-users')
       return this._Tell('number', typed ? texts.number : 'Please enter your mobile phone number.');
     if (invalid && typed === phone?.number) return this._Tell('number', texts.unreachable);
@@ -114,14 +114,14 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   }
 
   protected RemovePhone(): void {
-    // Whatever has been typed meanwhile: it is about the one on file.
+    // Show the number that will be removed, whatever has been typed meanwhile.
     this.phone.update((typed) => ({ ...typed, number: showPhone(this.data().phone?.number ?? '') }));
     this.removing.set(true);
     this.step.set('confirm_pass');
     this._Focus('password');
   }
 
-  /** Whether the number may be used: then a code is texted to it. */
+  /** Checks whether the number can be used, and then sends a code to it. */
   async CheckPhone(): Promise<void> {
     const { password } = this.phone();
     if (!password && !this.data().skip_phone_pwd) return this._Tell('password', 'Please enter your password.');
@@ -135,7 +135,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     else await this.TrySMS();
   }
 
-  /** True when a code was texted. */
+  /** Sends a code. Returns false if that failed. */
   readonly TrySMS = async (): Promise<boolean> => {
     if (this.sending_sms()) return false;
     this.phone.update((typed) => ({ ...typed, code: '' }));
@@ -157,7 +157,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     else if (checked) this.closeDialog?.({ phone: this._Number(), updated: true });
   }
 
-  /** The number on file is still right. */
+  /** The member has confirmed that the current number is still right. */
   async SamePhone(): Promise<void> {
     const saved = await this._Ask(() => this._Save());
     if (saved?.refused === 'REQUIRE_VERIFICATION') await this.TrySMS();
@@ -180,14 +180,14 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     events.emit('$app:logout');
   }
 
-  /** The number has texted START, or hasn't yet. */
+  /** Checks whether the number accepts our text messages again. If so, this sends a code. */
   protected readonly Retry = async (): Promise<boolean | 'same'> => {
     const sent = await sendPhoneCode(this._Number());
     if (sent.refused === 'USER_OPTED_OUT_OF_SMS') return 'same';
     return !sent.refused;
   };
 
-  /** The retry has just texted a code. A number that was on file needs none. */
+  /** A new number continues with the code that was just sent. The member's current number needs no code. */
   protected OptedIn(): void {
     if (this.data().optedout && phoneDigits(this.data().phone?.number ?? '') === this._Number())
       return this.closeDialog?.({ phone: this._Number(), opted_in: true });
@@ -236,13 +236,14 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
       this.step.set('confirm_pass');
       this._Tell('password', texts.password);
     } else if (refused === 'invalid code') {
-      // Half of it typed over would be sent at once.
+      // Clear the field: the form sends itself at six digits, so correcting a single digit would send the code too
+      // early.
       this.phone.update((typed) => ({ ...typed, code: '' }));
       this._TellHere(texts.code);
     } else this._TellHere(refused === 'limit exceeded' ? texts.banned : texts.api);
   }
 
-  /** At the field that is shown. */
+  /** Shows the message at the field that is currently visible. */
   private _TellHere(message: string): void {
     const fields: Partial<Record<Step, Field>> = { confirm_pass: 'password', confirm_code: 'code' };
     const field = fields[this.step()] ?? 'number';
@@ -256,7 +257,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     this._Focus(field);
   }
 
-  /** The step may just have changed. */
+  /** Waits for the page to be updated, because the step may have just changed. */
   private _Focus(field: Field): void {
     setTimeout(() => this.fields[field]().focusBoundControl());
   }

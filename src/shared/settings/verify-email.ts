@@ -17,10 +17,10 @@ const another = "We've sent you another email.";
 const isConfirmed = async (): Promise<boolean> =>
   (await ProfileFetch(true)).emails.some(({ primary, confirmed }) => primary && confirmed);
 
-/** A check takes at least so long, so that it is seen. */
+/** The shortest time for which "checking" shows, in milliseconds, so that members can read it. */
 const check_time = 2_500;
 
-/** Stands in place of what it unlocks until the member has confirmed their address, here or in their mail. */
+/** Replaces a page until the member has confirmed their email address, which they can do here or in their mail. */
 @Component({
   selector: 'verify-email',
   imports: [MatButton, Recaptcha, TextField],
@@ -30,16 +30,16 @@ const check_time = 2_500;
 })
 export class VerifyEmail {
   readonly email = input.required<string>();
-  /** What it is good for: "to unlock …". */
+  /** What the confirmation is for, such as "to unlock …". */
   readonly reason = input.required<string>();
-  /** The address may be confirmed, or is another one: the page gathers its data again. */
+  /** The address was confirmed or changed, so the page has to load its data again. */
   readonly onPageDataReload = output();
 
-  /** Where the link was sent last. */
+  /** The address that the link was last sent to. */
   protected readonly address = linkedSignal(() => this.email());
   protected readonly form = messageForm({ email: '', password: '' });
   protected readonly changing = signal(false);
-  /** What came of the last button. */
+  /** The result of the last button. */
   protected readonly status = signal('');
   protected readonly checking = signal(false);
   protected readonly busy = signal(false);
@@ -79,7 +79,7 @@ export class VerifyEmail {
       password: password ? '' : 'Please enter your current password.',
     };
     if (this.form.tell(wrong)) return;
-    // Who sends the same address twice means it.
+    // If the address looks like a typo, the member must send it a second time to confirm it.
     const better = this._passed === email ? null : await suggestEmail(email);
     this._passed = email;
     this.suggested.set(better ?? '');
@@ -113,7 +113,7 @@ export class VerifyEmail {
     else this.error_screen_message.set('Something went wrong. Please try again.');
   }
 
-  /** Good for one try. */
+  /** Sends the form again with the token, which can only be used once. */
   protected SubmitCaptcha(response: string): void {
     this._captcha = response;
     this.needs_captcha.set(false);
@@ -124,9 +124,9 @@ export class VerifyEmail {
     this._captcha = '';
   }
 
-  /** To the account that has the address. */
+  /** Signs out, so that the member can use the account that has this address. */
   protected async Logout(): Promise<void> {
-    await signOut().catch(() => undefined); // this device has forgotten the member all the same
+    await signOut().catch(() => undefined); // the member is signed out on this device even if the request fails
     navigateTo('/join/login', { method: 'replace' });
   }
 
@@ -146,7 +146,7 @@ export class VerifyEmail {
     this.checking.set(false);
   }
 
-  /** The link is in a mail, so the member comes back from another app. */
+  /** Members open the link in their mail app. When they come back, check whether the address is confirmed. */
   protected async _Look(): Promise<void> {
     if (!document.hidden && !this.changing() && (await isConfirmed().catch(() => false))) this._Reload();
   }

@@ -8,7 +8,7 @@ import { TextField } from '../forms/text-field';
 import { OverlayContent } from '../overlay/overlay-content';
 import { isPhoneNumber, phoneDigits } from '../util/phone-number';
 
-/** Texts a link to the app to a phone, for who reads this on something else. */
+/** Sends a link to the app to a phone, for visitors on another device. */
 @Component({
   selector: 'ng-store-ovelay',
   imports: [FormRoot, TextField, TouchGestures],
@@ -55,7 +55,7 @@ import { isPhoneNumber, phoneDigits } from '../util/phone-number';
 export class ngStoreOvelay extends OverlayContent<{ android: boolean }> {
   protected readonly stores = settings.stores;
   protected readonly sent = signal(false);
-  /** Too many were sent to this number already. */
+  /** Too many links were already sent to this number. */
   protected readonly refused = signal(false);
   protected readonly done = (): boolean => this.sent() || this.refused();
   protected readonly problem = signal('');

@@ -6,7 +6,7 @@ import { CleanHTML } from '../directives/clean-html';
 import { Icon } from '../display/icon';
 
 /**
- * Asks whether a page was of help.
+ * Asks whether a page was helpful.
  *
  *     <edu-hepful id="best-cards" headline="Were the editor’s picks helpful?" type="BEST" />
  */
@@ -64,9 +64,9 @@ import { Icon } from '../display/icon';
 })
 export class EduHepful {
   readonly id = input.required<string>();
-  /** Markup. */
+  /** Contains markup. */
   readonly headline = input.required<string>();
-  /** What kind of page it is. */
+  /** The type of the page. */
   readonly type = input.required<string>();
 
   protected readonly thumb = thumb;

@@ -5,11 +5,11 @@ import { emailLink, networks } from './share-links';
 
 export interface Shared {
   title: string;
-  /** Its whole address. */
+  /** The complete address. */
   link: string;
 }
 
-/** The ways to pass an article on, for who has no sheet of the phone's for that. */
+/** Ways to share an article, for devices without a sharing menu of their own. */
 @Component({
   selector: 'edu-share-dialog',
   imports: [TouchGestures],

@@ -2,7 +2,7 @@ import { settings } from '../core/settings';
 import type { ngModalDialog } from '../overlay/modal-dialog';
 import { isMobile, isNode } from '../util/platform';
 
-/** On a phone the store itself, elsewhere a way to get the app onto one. */
+/** Opens the app store on a phone. On other devices, offers to send the link to one. */
 export async function openAppStore(host: ngModalDialog, android: boolean): Promise<void> {
   const { stores } = settings;
   if (!isNode() && isMobile())

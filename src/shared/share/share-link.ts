@@ -2,7 +2,7 @@ import type { ngModalDialog } from '../overlay/modal-dialog';
 import { isNativeApp } from '../util/platform';
 import type { Shared } from './edu-share-dialog';
 
-/** Phones have a sheet for that. Where there is none, the dialog opens. */
+/** Opens the phone's sharing menu, or our own dialog on devices without one. */
 export async function shareLink(host: ngModalDialog, { title, link }: Shared): Promise<void> {
   if (isNativeApp()) {
     const { Share } = await import('../../native/app-utilities');

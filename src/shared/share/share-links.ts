@@ -1,13 +1,13 @@
 const encoded = encodeURIComponent;
 
-/** Marks visits that began with a shared mail. */
+/** Marks the link, so that we can count visits from shared mails. */
 const marked = (link: string): string => `${link}${link.includes('?') ? '&' : '?'}utm_source=emailshare`;
 
-/** A mail that is written already: whoever opens it only chooses to whom it goes. */
+/** A link that opens a finished mail. The member only has to choose the recipient. */
 export const emailLink = (title: string, link: string): string =>
   `mailto:?subject=${encoded(title)}&body=${encoded(`From Quillfin:\n${title}\n${marked(link)}`)}`;
 
-/** Where the networks take links from everybody. */
+/** The addresses where social networks accept links. */
 export const networks = [
   { name: 'Facebook', share: (link: string) => `https://www.facebook.com/share.php?u=${encoded(link)}` },
   {

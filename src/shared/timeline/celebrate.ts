@@ -1,6 +1,9 @@
 import type { DestroyRef } from '@angular/core';
 
-/** Fireworks over an element, once, as soon as all of it can be seen. With reduced motion nothing moves. */
+/**
+ * Shows fireworks over an element once, when it is completely visible. It does nothing if the member prefers reduced
+ * motion.
+ */
 export function celebrateOnce(element: HTMLElement, destroyed: DestroyRef): void {
   if (matchMedia('(prefers-reduced-motion: reduce)').matches) return;
   const watcher = new IntersectionObserver(

@@ -3,7 +3,7 @@ import { isDisputed, isRead } from './event-texts';
 
 export interface TimelineEventAction {
   name: string;
-  /** What a tap does; written in any case. */
+  /** What a tap does. Upper and lower case don't matter. */
   action: string;
   style: string;
   pressed?: boolean;
@@ -12,7 +12,7 @@ export interface TimelineEventAction {
 type Followup = 1 | 2 | 3;
 type Main = 1 | 2;
 
-/** The two answers to a new event. */
+/** The two possible answers to a new event. */
 export function mainActionsOf(event: TimelineEventRecord): TimelineEventAction[] {
   if (isRead(event) || isDisputed(event)) return [];
   return ([1, 2] as const).flatMap((place: Main) => {
@@ -21,7 +21,10 @@ export function mainActionsOf(event: TimelineEventRecord): TimelineEventAction[]
   });
 }
 
-/** What may have come of an event that the member reported as not accurate. A place keeps its look when one is missing. */
+/**
+ * The follow-up answers for an event that the member has reported as not accurate. Each has a fixed style, even if
+ * another is missing.
+ */
 export function _ResolveUnrActions(event: TimelineEventRecord): TimelineEventAction[] {
   const is_working = event.resolution === 'WORKING_ON';
   const styles = is_working ? ['grey-brds', 'grey-brds', 'aqua'] : ['blue-brds', 'blue-brds', 'blue-brds'];
@@ -33,7 +36,10 @@ export function _ResolveUnrActions(event: TimelineEventRecord): TimelineEventAct
   });
 }
 
-/** While the card is folded, nobody says by accident that something is wrong; and each name stands there once. */
+/**
+ * The answers that show while the card is closed. "Not accurate" is left out, so that nobody taps it by accident.
+ * Duplicates are left out too.
+ */
 export const topActions = (actions: readonly TimelineEventAction[]): TimelineEventAction[] =>
   actions.filter(
     ({ name }, i) => name.toLowerCase() !== 'not accurate' && actions.findIndex((other) => other.name === name) === i,

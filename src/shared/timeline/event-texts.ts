@@ -3,11 +3,11 @@ import { Encryption } from '../api/encryption';
 import { addressOf } from '../core/navigate';
 import { phoneDigits, showPhone } from '../util/phone-number';
 
-/** Counts as seen to by the member. */
+/** Whether the member has dealt with the event. */
 export const isRead = ({ accurate }: Pick<TimelineEventRecord, 'accurate'>): boolean =>
   ['true', 'auto', 'fixed', 'confirmed'].includes(String(accurate).toLowerCase());
 
-/** The member said that it is wrong, and it isn't settled yet. */
+/** The member has reported the event as wrong, and that isn't resolved yet. */
 export const isDisputed = ({ accurate }: Pick<TimelineEventRecord, 'accurate'>): boolean =>
   String(accurate).toLowerCase() === 'false';
 
@@ -27,7 +27,7 @@ function deciphered(text: string): string {
   }
 }
 
-/** The markup of an event as the card shows it: with real links, phone numbers as people write them, and nothing sealed. */
+/** Prepares the markup of an event for the card: working links, formatted phone numbers and decrypted values. */
 export const _parseEventContent = (html: string, tradelineId?: string): string =>
   html
     .replace(/<span\b[^>]*\bhm-tap=["'](\w+)["'][^>]*>(.*?)<\/span>/gs, (_, code: string, text: string) => {

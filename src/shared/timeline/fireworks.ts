@@ -18,9 +18,9 @@ interface Particle extends Point {
   decay: number;
 }
 
-/** Hue, saturation and lightness. */
+/** Colours as hue, saturation and lightness. */
 const palette = ['4, 91%, 63%', '47, 100%, 49%', '180, 71%, 58%', '120, 100%, 25%'];
-/** Beyond the element on all sides together. */
+/** How much larger the canvas is than the element, in pixels. */
 const margin = 20;
 const launch_time = 1_500;
 
@@ -28,7 +28,10 @@ const between = (lower: number, upper: number): number => lower + Math.random() 
 const way = (a: Point, b: Point): number => Math.hypot(b.x - a.x, b.y - a.y);
 const colour = (opacity: number): string => `hsla(${palette[Math.floor(between(0, palette.length))]}, ${opacity})`;
 
-/** Rockets rise from the bottom of an element and burst above it for a second and a half; then the canvas is gone. */
+/**
+ * Draws rockets that rise from the bottom of an element and burst. After one and a half seconds, no more are launched,
+ * and then the canvas is removed.
+ */
 export function EventFireWorks(element: HTMLElement | null | undefined): {
   runFireWorks: () => void;
   destroyFireWorks: () => void;
@@ -73,7 +76,7 @@ export function EventFireWorks(element: HTMLElement | null | undefined): {
     if (interval < 40) interval += 10;
   }
 
-  /** false: it has burst. */
+  /** Moves a rocket. Returns false once it has burst. */
   function rise(rocket: Rocket): boolean {
     const { start, target } = rocket;
     rocket.trail = [{ x: rocket.x, y: rocket.y }, ...rocket.trail].slice(0, 3);
@@ -95,7 +98,7 @@ export function EventFireWorks(element: HTMLElement | null | undefined): {
     return true;
   }
 
-  /** false: it has faded. */
+  /** Moves a particle. Returns false once it has faded. */
   function fall(particle: Particle): boolean {
     particle.speed *= 0.95;
     particle.x += Math.cos(particle.direction) * particle.speed;
@@ -105,7 +108,7 @@ export function EventFireWorks(element: HTMLElement | null | undefined): {
   }
 
   function draw(context: CanvasRenderingContext2D): void {
-    // What was drawn before keeps half its strength: that makes the trails.
+    // Fade the previous frame to half its strength instead of clearing it. This draws the trails.
     context.globalCompositeOperation = 'destination-out';
     context.fillStyle = 'rgb(0 0 0 / 50%)';
     context.fillRect(0, 0, canvas.width, canvas.height);

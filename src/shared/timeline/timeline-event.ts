@@ -55,12 +55,12 @@ const icons: Record<string, string> = {
   spending,
 };
 
-/** How long a verdict can be taken back. */
+/** How long an answer can be undone, in milliseconds. */
 const undo_time = 5_000;
 
 type Verdict = 'confirm' | 'fixed';
 
-/** One thing that happened to the member's report, and what they say to it. */
+/** An event in the member's credit report, with buttons to answer it. */
 @Component({
   selector: 'timeline-event',
   imports: [CleanHTML, Icon, ImageError, ngErrorToast, ngImg, TouchGestures, TrdLinkNotice],
@@ -71,18 +71,18 @@ type Verdict = 'confirm' | 'fixed';
 export class TimelineEvent {
   readonly even_data = input.required<TimelineEventRecord>({ alias: 'even-data' });
   readonly expanded = input(false, { transform: booleanAttribute });
-  /** Once it is open, it can be closed again. */
+  /** Whether an open card can be closed again. */
   readonly collapsable = input(true, { transform: booleanAttribute });
   readonly show_undo = input(true, { alias: 'show-undo', transform: booleanAttribute });
-  /** The focus goes to the title. */
+  /** Moves the focus to the title. */
   readonly title_focus = input(false, { alias: 'title-focus', transform: booleanAttribute });
-  /** Where it is shown: pixels say so. */
+  /** The page that shows the event, for the pixels. */
   readonly page_source = input('', { alias: 'page-source' });
 
-  /** The member has confirmed it, or says that it has been fixed, and hasn't taken that back. */
+  /** The member has confirmed the event or reported it as fixed, and the time to undo that is over. */
   readonly onAction = output<Verdict>();
   readonly onExpand = output<boolean>();
-  /** The service has taken a verdict or a star: whoever holds the event holds this one from now on. */
+  /** The service has saved an answer or a star. The page must replace its event with this one. */
   readonly onUpdate = output<TimelineEventRecord>();
 
   protected readonly data = linkedSignal(() => this.even_data());
@@ -103,10 +103,10 @@ export class TimelineEvent {
     return accurateTs && accurate !== 'auto' ? `${verdict} on ${this.day(accurateTs)}` : '';
   });
 
-  /** What the report has of the account or inquiry that it is about. */
+  /** The account or inquiry in the credit report that the event is about. */
   protected readonly entry = signal<TradelineRecord | Inquiry | null>(null);
 
-  /** The action whose request is on its way. */
+  /** The name of the action whose request is running. */
   protected readonly inprogress = signal('');
   protected readonly apifail = signal(false);
   protected readonly to_be_removed = signal(false);
@@ -143,14 +143,14 @@ export class TimelineEvent {
     });
   }
 
-  /** The details are there without it. */
+  /** Loads the account or inquiry. If that fails, the other details still show. */
   private async _FindEntry(id: string): Promise<void> {
     const report = await TuReportFetch().catch(() => null);
     const found = report && (findAccount(report, id) ?? report.inquiries.find((inquiry) => inquiry.id === id));
     this.entry.set(found ?? null);
   }
 
-  /** One view has one id, however often the card comes into view. */
+  /** Counts views. All views of this card have the same id. */
   private _EventViewSet(): () => void {
     const { eventId, eventType } = this.data();
     const pairs = {
@@ -186,7 +186,7 @@ export class TimelineEvent {
     this._Undoable('confirm', () => this._Say(null));
   }
 
-  /** What can be done about it stands in the details. */
+  /** Reports the event as wrong, and opens the details, which explain what to do. */
   protected async NotAccurate(action: TimelineEventAction): Promise<void> {
     if ((await this._Judge(action.name, () => this._Say(false))) && !this.expand_details()) this.Expand();
   }
@@ -212,7 +212,7 @@ export class TimelineEvent {
     return API.fetch({ data: { action: 'timeline_resolve', params }, silent: true, events: false });
   }
 
-  /** True when the service has taken it. */
+  /** Sends an answer. Returns true if the service has saved it. */
   private async _Judge(name: string, ask: () => Promise<Answer<TimelineVerdict>>): Promise<boolean> {
     if (this.inprogress()) return false;
     this.inprogress.set(name);
@@ -246,7 +246,7 @@ export class TimelineEvent {
     this._given = { verdict, undo };
     this.to_be_removed.set(true);
     this._CountDown();
-    // The button that was tapped is gone.
+    // The tapped button is gone, so "Undo" gets the focus.
     afterNextRender(() => this._undo_button()?.nativeElement.focus({ preventScroll: true }), {
       injector: this._injector,
     });
@@ -259,7 +259,7 @@ export class TimelineEvent {
   protected async UndoConfirm(): Promise<void> {
     if (!this._given || this.inprogress()) return;
     clearTimeout(this._undo_timer);
-    // When it fails, the verdict stands, and there is time to try again.
+    // If undoing fails, the answer stays, and the member has more time to try again.
     if (!(await this._Judge('undo', this._given.undo))) return this._CountDown();
     this._given = null;
     this.to_be_removed.set(false);
