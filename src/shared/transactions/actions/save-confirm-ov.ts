@@ -12,13 +12,13 @@ interface SaveConfirmData {
 
 const first_rows = 5;
 const step = 10;
-/** Up to here a tap shows all that there are. */
+/** Up to this many transactions can be shown in full with a tap. */
 const few = 20;
 
 export const nextRows = (shown: number, total: number): number =>
   total <= few ? total : Math.min(total, shown + step);
 
-/** Which transactions a change reaches beside the one that was edited. True to go ahead. */
+/** Lists the other transactions that a change affects. Returns true if the member confirms it. */
 @Component({
   selector: 'save-confirm-ov',
   template: `

@@ -1,7 +1,7 @@
 import { API } from '../../api/api';
 import { accepted } from '../../data/data-module';
 
-/** The id under which others see a transaction; what they may do there is as `allow_edits` says. */
+/** The id that gives other people access to a transaction. `allow_edits` says whether they can change it. */
 export const shareId = async (id: string, allow_edits: boolean): Promise<string> =>
   accepted(
     await API.fetchV3({

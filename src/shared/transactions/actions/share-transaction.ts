@@ -6,7 +6,7 @@ import { shareId } from './share-id';
 
 const title = 'Check out this transaction on Quillfin';
 
-/** Phones have a sheet for that. Where there is none, the link can be copied. */
+/** Opens the phone's sharing menu, or a dialog with the link on other devices. */
 export async function shareTransaction(host: ngModalDialog, id: string): Promise<void> {
   if (isMobile767() || isNativeApp()) {
     const question = {

@@ -1,8 +1,8 @@
 import type { SplitPart, TransactionRecord } from '../../../../contract/transactions.ts';
 
-/** A part while it is edited. */
+/** A part of a split transaction while it is being edited. */
 export interface Part extends SplitPart {
-  /** Tells the parts apart while some have no id yet. */
+  /** Identifies the part, because new parts have no id yet. */
   key: string;
   userSubcategoryName: string;
 }
@@ -19,11 +19,14 @@ export const partOf = (item: TransactionRecord, amount = 0): Part => ({
   amount,
 });
 
-/** In cents; below 0 when the parts come to more than the whole. */
+/** What is left for other parts, in cents. Negative if the parts add up to more than the whole. */
 export const amountRemaining = (whole: number, parts: readonly Pick<Part, 'amount'>[]): number =>
   cents(whole) - parts.reduce((sum, { amount }) => sum + cents(amount), 0);
 
-/** Of two parts the other one takes what is left; without an amount here it has none either. */
+/**
+ * Changes the amount of a part. If there are two parts, the other one gets the rest; if this amount is 0, so is the
+ * other one.
+ */
 export function setAmount(whole: number, parts: readonly Part[], at: number, amount: number): Part[] {
   const rest = amount === 0 ? 0 : Math.max(0, cents(whole) - cents(amount)) / 100;
   return parts.map((part, i) => {
@@ -32,7 +35,7 @@ export function setAmount(whole: number, parts: readonly Part[], at: number, amo
   });
 }
 
-/** What is wrong, as a text, and with which part; -1 is for all together. */
+/** The first error, with the index of its part; -1 if it concerns all parts. */
 export function problemOf(whole: number, parts: readonly Part[]): { text: string; at: number } | null {
   const none = parts.findIndex(({ amount }) => !(amount > 0));
   const unnamed = parts.findIndex(({ userDisplayMerchantName: name }) => !name.trim() || name.length > 100);
@@ -43,7 +46,7 @@ export function problemOf(whole: number, parts: readonly Part[]): { text: string
   return null;
 }
 
-/** What travels. */
+/** The fields that are sent to the service. */
 export const payloadOf = (part: Part): SplitPart => ({
   id: part.id,
   userDisplayMerchantName: part.userDisplayMerchantName,

@@ -19,13 +19,13 @@ import { amountRemaining, type Part, partOf, payloadOf, problemOf, setAmount } f
 
 export interface SplitData {
   item: TransactionRecord;
-  /** What was edited and isn't saved yet. The parts get it too. */
+  /** Unsaved changes of the transaction. They are saved before it is split, so that the parts have them too. */
   changes: TransactionChanges;
 }
 
 type Category = Pick<Part, 'userSubcategoryName' | 'userSubcategoryId'>;
 
-/** One transaction in several parts, each with a category of its own. It ends with what has taken its place. */
+/** Splits a transaction into parts, each with its own category. Returns the records that replace it. */
 @Component({
   selector: 'split-transaction-ov',
   imports: [DropDownCategory, FieldMessage, Icon, ngModalDialog, NumberInput, AccountField],
@@ -38,7 +38,7 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
   private readonly _modal = viewChild.required(ngModalDialog);
   private readonly _parts = viewChildren<ElementRef<HTMLElement>>('part');
 
-  /** The whole, also when a part was opened. */
+  /** The original transaction, even if the member opened one of its parts. */
   protected readonly item = signal<TransactionRecord | null>(null);
   protected readonly splits = signal<readonly Part[]>([]);
   protected readonly allowmerge = signal(false);
@@ -46,7 +46,7 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
   protected readonly saving = signal(false);
   protected readonly merging = signal(false);
   protected readonly error_message = signal('');
-  /** The part that the message is about. */
+  /** The index of the part that the error message is about. */
   protected readonly wrong = signal(-1);
 
   protected readonly categoryItems = computed(() => this._service.GetCategories());
@@ -62,7 +62,7 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
     void this.Start();
   }
 
-  /** The parts that there are, or two to begin with. */
+  /** Loads the existing parts. If there are none, starts with two. */
   protected async Start(): Promise<void> {
     this.repopulating.set(true);
     this.error_message.set('');
@@ -155,7 +155,7 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
     this.saving.set(false);
   }
 
-  /** Takes all parts away again. */
+  /** Removes all parts, so that there is a single transaction again. */
   protected async Merge(): Promise<void> {
     const item = this.item();
     if (!item || this.saving() || this.merging()) return;

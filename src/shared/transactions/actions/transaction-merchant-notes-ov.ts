@@ -11,7 +11,7 @@ interface NoteData {
 
 const longest = 400;
 
-/** What the member notes of a merchant: all its transactions have it. */
+/** The member's note about a merchant. All transactions of this merchant show it. */
 @Component({
   selector: 'transaction-merchant-notes-ov',
   imports: [FieldMessage],

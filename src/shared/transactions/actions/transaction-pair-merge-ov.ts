@@ -13,7 +13,7 @@ interface PairMergeData {
   item: TransactionRecord;
 }
 
-/** Why two transactions show as one, and the way to undo it. It ends with the record as it is afterwards. */
+/** Explains why two transactions are shown as one, and can undo that. Returns the transaction after the change. */
 @Component({
   selector: 'transaction-pair-merge-ov',
   imports: [FieldMessage, TransactionSides],
@@ -72,7 +72,7 @@ export class TransactionPairMergeOv extends OverlayContent<PairMergeData, Transa
     const transfer = this._service.IsTransferCategory(item.userSubcategoryName, item.userSubcategoryId);
     return `When you make a ${transfer ? 'transfer' : 'debt payment'} Quillfin automatically pairs the transaction across both accounts, helping you maintain accurate and clean records.`;
   });
-  /** Whoever paired them by hand has written down both sides. */
+  /** If the member added both sides manually, they belong together, and can't be separated. */
   protected readonly can_undo = computed(
     () => this.sides().length > 0 && (this.data().type === 'merge' || !this.sides().every((one) => one.userCreated)),
   );

@@ -9,7 +9,7 @@ interface ShareData {
   allowEdit: boolean;
 }
 
-/** The link to a transaction, for who has no sheet to share it with. */
+/** The link to a transaction, for devices without a sharing menu. */
 @Component({
   selector: 'transaction-share',
   imports: [Checkbox],
@@ -50,7 +50,7 @@ export class TransactionShareComponent extends OverlayContent<ShareData> {
     this.link_copied.set(true);
   }
 
-  /** It holds once the service has said so. */
+  /** Changes the setting only after the service has accepted it. */
   protected async AllowEditChanged(checked: boolean): Promise<void> {
     if (this.allowing()) return;
     this.allowing.set(true);

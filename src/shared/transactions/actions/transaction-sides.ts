@@ -7,7 +7,7 @@ import { comesIn, dayText } from '../row/row-texts';
 const originOf = ({ imported, userCreated }: TransactionRecord): string =>
   imported ? 'Imported' : userCreated ? 'Manually Added' : 'Synced';
 
-/** Two transactions that belong together, side by side. */
+/** Shows two transactions that belong together next to each other. */
 @Component({
   selector: 'transaction-sides',
   template: `

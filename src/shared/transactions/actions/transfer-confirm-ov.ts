@@ -9,7 +9,7 @@ interface TransferConfirmData {
   delete: boolean;
 }
 
-/** Shows both sides of a transfer before they change or go. True to go ahead. */
+/** Shows both sides of a transfer before they are changed or deleted. Returns true if the member confirms it. */
 @Component({
   selector: 'transfer-confirm-ov',
   imports: [TransactionSides],

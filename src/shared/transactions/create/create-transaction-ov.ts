@@ -45,19 +45,22 @@ import {
 import { SyncOffer } from './sync-offer';
 
 export interface CreateTransactionData {
-  /** "YYYY-MM-DD"; today when absent. */
+  /** "YYYY-MM-DD". The default is today. */
   date?: string;
-  /** The account that the page is about. */
+  /** The account whose page the member is on. */
   accountId?: string;
 }
 
 const most_suggestions = 5;
 
-/** Typed when the session was over: the sign-in closes the form, and the next one goes on with it. */
+/**
+ * The input of a form that couldn't be saved because the session had ended. The sign-in closes the form; the next one
+ * restores the input.
+ */
 let unsent: Input | null = null;
 onForget(() => (unsent = null));
 
-/** A transaction that the member writes down. It ends with what was created. */
+/** The form to add a transaction manually. Returns the new transactions. */
 @Component({
   selector: 'create-transaction-ov',
   imports: [
@@ -109,7 +112,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     return transactionType === 'expense' && this._service.IsDebtCategory(category, userSubcategoryId);
   });
 
-  /** What the member has laid down for this merchant, if it says something here. */
+  /** The member's rule for this merchant, if it changes anything in this transaction. */
   protected readonly rule = computed(() => {
     const { userDisplayMerchantName: name, transactionType } = this.input();
     const rule =
@@ -121,7 +124,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     const priority = this.priorities.find(([key]) => key === rule?.priority)?.[1];
     return [rule?.userSubcategoryName, priority, ...(rule?.labels ?? [])].filter(Boolean).join(' · ');
   });
-  /** Set while the rule holds, and gone with it. */
+  /** The values that the rule has replaced, so that they can be restored; null if it isn't applied. */
   protected readonly replaced = linkedSignal<number | undefined, Replaced | null>({
     source: () => this.rule()?.id,
     computation: () => null,
@@ -129,13 +132,13 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   protected readonly loading = signal(false);
   protected readonly uploading = signal(false);
-  /** What went wrong: the form stays as it is. */
+  /** The error message after a failed save. It disappears as soon as the input changes. */
   protected readonly failed = linkedSignal(() => (this.input(), ''));
   private readonly _tried = signal(false);
   protected readonly errors = computed((): Errors =>
     this._tried() ? errorsOf(this.input(), this.isDebtCategory()) : {},
   );
-  /** Of what was typed: the same form sent again is the same transaction. */
+  /** Sending the same input again reuses the id, so that a retry can't create a second transaction. */
   private _request = { key: '', id: '' };
 
   private readonly _modal = viewChild.required(ngModalDialog);
@@ -144,7 +147,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   constructor() {
     super();
     unsent = null;
-    // After the dialog has taken the focus. On a phone the keyboard would cover the form.
+    // Waits until the dialog has taken the focus. On a phone, the keyboard would cover the form.
     if (!isMobile767()) setTimeout(() => this._amount()?.nativeElement.focus(), 20);
     void Promise.all([
       this._service.LoadAccounts(),
@@ -192,7 +195,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     if (Array.isArray(made)) this.SetCategory(made);
   }
 
-  /** A label that is taken off goes from the note, too. */
+  /** Removing a label also removes its hashtag from the note. */
   protected SetLabel(labels: string[]): void {
     const { labels: before, notes } = this.input();
     const gone = before.filter((label) => !labels.includes(label));
@@ -246,10 +249,10 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
           retry: 1,
         }),
       );
-      // What is suggested and offered has changed with it.
+      // The new transaction changes the suggestions for the next one.
       void this._service.LoadAutoSuggestions();
       void this._toast.Show('Transaction Added');
-      // The first one opens the pages that are about them.
+      // The first transaction makes the pages about transactions available.
       setUserDetails({ has_transactions: true });
       this.closeDialog?.(transactions);
     } catch (failure) {

@@ -43,7 +43,7 @@ test.each([
   [{ userDisplayMerchantName: 'x'.repeat(101) }, false, ['userDisplayMerchantName']],
   [{ userDisplayMerchantName: '' }, true, ['accountIdTo']],
   [{ transactionType: 'transfer', userSubcategoryId: null, accountIdTo: '1' }, false, ['accountIdTo']],
-  // Chosen while it was a transfer.
+  // `accountIdTo` was chosen while the type was still a transfer.
   [{ accountIdTo: '1' }, false, []],
 ] as const)('%j with a lender %s lacks %j', (changes, lender, missing) => {
   expect(Object.keys(errorsOf(input(changes), lender))).toEqual(missing);

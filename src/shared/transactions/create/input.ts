@@ -20,7 +20,7 @@ export interface Input {
   labels: string[];
   notes: string;
   attachments: Receipt[];
-  /** When it comes back, if it does. */
+  /** How often the transaction repeats; null if it doesn't. */
   recurring: Recurrence | null;
 }
 
@@ -40,17 +40,17 @@ export const emptyInput = (date: string): Input => ({
   recurring: null,
 });
 
-/** What comes back on the day of the month that was chosen for it does so on the new one. */
+/** Changes the date. If the transaction repeats on the same day of the month, that day changes too. */
 export function setDate(input: Input, date: string): Input {
   const { recurring } = input;
   const follows = date && recurring?.subscriptionDay === dayOfMonth(input.date);
   return { ...input, date, recurring: follows ? { ...recurring, subscriptionDay: dayOfMonth(date) } : recurring };
 }
 
-/** "5" of "2026-12-05". */
+/** "5" for "2026-12-05". */
 export const dayOfMonth = (date: string): string => String(Number(date.slice(8)));
 
-/** Income begins with the category of that name, if there is one. */
+/** Changes the type. Income starts with the category "Income", if there is one. */
 export function setType(input: Input, transactionType: TransactionType, items: CategoryItems): Input {
   const [category, userSubcategoryId] = (transactionType === 'income' &&
     Object.values(items)
@@ -59,18 +59,18 @@ export function setType(input: Input, transactionType: TransactionType, items: C
   return { ...input, transactionType, category, userSubcategoryId };
 }
 
-/** A category of transfers is another type, and no category. */
+/** Changes the category. Choosing a transfer category changes the type instead. */
 export function setCategory(input: Input, [category, userSubcategoryId]: CategoryPair, is_transfer: boolean): Input {
   return is_transfer
     ? { ...input, transactionType: 'transfer', category: null, userSubcategoryId: null }
     : { ...input, category, userSubcategoryId };
 }
 
-/** What a rule would have replaced, to take it back. */
+/** The values that a rule has replaced. */
 export type Replaced = Partial<Pick<Input, 'category' | 'userSubcategoryId' | 'importance' | 'labels'>>;
 type Rule = Pick<RuleRecord, 'userSubcategoryId' | 'userSubcategoryName' | 'priority' | 'labels'>;
 
-/** What the rule says of a transaction; -1 is no category. */
+/** The values that a rule sets. -1 means that it sets no category. */
 export const ruleValues = ({ userSubcategoryId: id, userSubcategoryName, priority, labels }: Rule): Replaced => ({
   ...(id > 0 && { category: userSubcategoryName ?? null, userSubcategoryId: id }),
   ...(priority && { importance: priority }),
@@ -83,13 +83,13 @@ export function applyRule(input: Input, rule: Rule): { input: Input; replaced: R
   return { input: { ...input, ...values }, replaced };
 }
 
-/** The account to begin with: the one that the page is about, else the one that was used last. */
+/** The account that is chosen at first: the one whose page the member is on, or the one that they used last. */
 export const startAccount = (ids: readonly string[], given?: string, last?: string): string =>
   [given, last].find((id) => id !== undefined && ids.includes(id)) ?? '';
 
 export type Errors = Partial<Record<keyof Input, string>>;
 
-/** `lender`: the category asks which debt is paid. What was typed in fields that are gone doesn't count. */
+/** The errors by field. `lender` means that the member has to choose which debt is paid. Hidden fields are ignored. */
 export function errorsOf(input: Input, lender: boolean): Errors {
   const moves = input.transactionType === 'transfer';
   const paired = moves || lender;
@@ -106,7 +106,7 @@ export function errorsOf(input: Input, lender: boolean): Errors {
   };
 }
 
-/** `transfer` is the category of transfers; `other` the name of the account on the other side. */
+/** `transfer` is the id of the transfer category, `other` the name of the other account. */
 export function payloadOf(
   input: Input,
   { transfer, lender, other }: { transfer: number; lender: boolean; other: string },

@@ -3,7 +3,7 @@ import { linkingOffer, toUpgrade } from '../../accounts/open-linking';
 import { centsOf, priceText } from '../../plans/plan-prices';
 import { AdPixelViewDirective } from '../../pixels';
 
-/** For who writes transactions down since their plan doesn't bring them. */
+/** For members who add transactions manually because their plan doesn't include syncing. */
 @Component({
   selector: 'sync-offer',
   imports: [AdPixelViewDirective],

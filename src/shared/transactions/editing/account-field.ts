@@ -4,8 +4,8 @@ import { isDebtType } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 
 /**
- * An account of a transaction. Without a label it is the one on the other side: of a payment the debt, of a transfer any
- * other.
+ * Chooses an account for a transaction. Without a label, it is the other account: the debt that is paid, or the other
+ * side of a transfer.
  */
 @Component({
   selector: 'account-field',
@@ -24,19 +24,19 @@ import { TransactionsService } from '../../money/transactions-service';
   `,
 })
 export class AccountField {
-  /** The account that holds the transaction: it is no choice for the other side. */
+  /** The account of the transaction itself, which can't also be the other one. */
   readonly own = input('');
   readonly value = input<string>();
   /** Only debts can be chosen. */
   readonly lender = input(false);
-  /** The money came from there. */
+  /** The money came from the other account. */
   readonly from = input(false);
-  /** In place of what it is called otherwise. */
+  /** Replaces the default label. */
   readonly label = input('');
   readonly required = input(false, { transform: booleanAttribute });
   readonly problem = input<string | undefined>('');
   readonly disabled = input(false);
-  /** Empty when it was taken away. */
+  /** The id of the chosen account; empty if the choice was cleared. */
   readonly valueChange = output<string>();
 
   private readonly _service = inject(TransactionsService);

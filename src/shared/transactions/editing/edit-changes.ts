@@ -2,7 +2,7 @@ import type { RuleChange } from '../../../../contract/rules.ts';
 import type { TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
 import type { CategoryPair } from '../../money/queries';
 
-/** What stands for nothing where the service would take a missing field for an unchanged one. */
+/** Values to send for cleared fields. If a field were missing, the service would leave it unchanged. */
 const nothing = { accountIdTo: '', accountIdFrom: '', goalId: null, attachments: [] };
 
 const editable = [
@@ -20,7 +20,10 @@ const editable = [
   'goalId',
 ] as const satisfies (keyof TransactionChanges)[];
 
-/** Only what the member has changed travels: the rest may have changed elsewhere meanwhile. */
+/**
+ * Returns only what the member has changed. Other fields may have been changed elsewhere meanwhile, and must not be
+ * overwritten.
+ */
 export function changesOf(old: TransactionRecord, edited: TransactionRecord): TransactionChanges {
   const values = ({ ...record }: Partial<TransactionRecord>) =>
     editable.map((key) => [key, record[key] ?? { ...nothing }[key as keyof typeof nothing]] as const);
@@ -28,11 +31,11 @@ export function changesOf(old: TransactionRecord, edited: TransactionRecord): Tr
   return Object.fromEntries(values(edited).filter(([key, value]) => JSON.stringify(value) !== before.get(key)));
 }
 
-/** Both accounts of a transfer see these. */
+/** Whether a change affects both accounts of a transfer. */
 export const concernsBothSides = ({ amount, ignored }: TransactionChanges): boolean =>
   amount !== undefined || ignored !== undefined;
 
-/** What an edit says of all transactions of its merchant; null when it says nothing. */
+/** The rule that would apply an edit to all transactions of the same merchant; null if there is nothing to apply. */
 export function ruleOf(old: TransactionRecord, edited: TransactionRecord): RuleChange | null {
   const { userDisplayMerchantName: name, userSubcategoryId, labels, ignored } = changesOf(old, edited);
   const added = (labels ?? []).filter((label) => !old.labels.includes(label));
@@ -46,7 +49,7 @@ export function ruleOf(old: TransactionRecord, edited: TransactionRecord): RuleC
   };
 }
 
-/** What the member has made of others from the same merchant, for one that is still as it came. */
+/** A name and a category that the member has given other transactions of the same merchant. */
 export interface Suggestion {
   name?: string;
   category?: CategoryPair;
@@ -65,7 +68,7 @@ type Sorted = Pick<
 export const isNamed = (one: Sorted): boolean => one.userDisplayMerchantName !== one.qfDisplayMerchantName;
 export const isSorted = (one: Sorted): boolean => one.userSubcategoryId !== one.qfDisplaySubcategoryId;
 
-/** `others`: the newest first. */
+/** `others` must be sorted, the newest first. */
 export function suggestionFor(item: Sorted, others: readonly Sorted[]): Suggestion {
   const named = !isNamed(item) && others.find((one) => one.id !== item.id && isNamed(one));
   const sorted = !isSorted(item) && others.find((one) => one.id !== item.id && isSorted(one));
@@ -77,7 +80,7 @@ export function suggestionFor(item: Sorted, others: readonly Sorted[]): Suggesti
 
 export const name_length = 100;
 
-/** What keeps the record from being saved, by field. */
+/** The errors by field. */
 export function errorsOf({
   userDisplayMerchantName: name,
   amount,

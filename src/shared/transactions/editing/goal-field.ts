@@ -6,7 +6,7 @@ import { DropDown } from '../../forms/dropdown/dropdown';
 import { chooseGoal, openGoal } from '../../goals/open-goal';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 
-/** The goal that a transfer serves: one whose account is on either side of it. */
+/** Chooses the goal of a transfer. The goal's account must be on one side of the transfer. */
 @Component({
   selector: 'goal-field',
   imports: [DropDown, ngModalDialog],
@@ -63,7 +63,7 @@ export class GoalField {
   protected readonly names = computed(() => this._goals().map(({ name }) => name));
   protected readonly value = computed(() => String(this.item().goalId ?? ''));
   protected readonly goal = computed(() => this._goals().find(({ id }) => id === this.item().goalId));
-  /** It comes to the goal's account. */
+  /** Whether the money goes into the goal's account. */
   protected readonly adds = computed(() => {
     const { accountId, accountIdTo, income } = this.item();
     return this.goal()?.accountId === (income ? accountId : accountIdTo);

@@ -7,7 +7,7 @@ import { withLabel } from '../notes/hashtags';
 
 const most_suggestions = 5;
 
-/** The labels of a transaction. What is typed and isn't known yet becomes a new one. */
+/** The labels of a transaction. Typing an unknown label creates it. */
 @Component({
   selector: 'label-field',
   imports: [AutoComplete, Tag],

@@ -14,12 +14,12 @@ import { offerReceipts, openReceipt } from '../receipts/open-receipt';
 import { concernsBothSides, ruleOf } from './edit-changes';
 import { TransactionEditBase } from './transaction-edit-base';
 
-/** What a member can do around the fields of a transaction. The overlays come when somebody wants them. */
+/** Everything that a member can do with a transaction besides editing its fields. The overlays load on demand. */
 @Directive()
 export abstract class TransactionEditActions extends TransactionEditBase {
-  /** It was split, or isn't any more: other records take its place. */
+  /** The transaction was split, or its parts were joined again. Other records replace it. */
   readonly regrouped = output<SplitTransaction>();
-  /** More transactions than this one are different now. */
+  /** Other transactions have changed too. */
   readonly othersChanged = output();
 
   protected readonly _modal = viewChild.required<ngModalDialog>('modal');
@@ -32,18 +32,20 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     return !paired && !virtualTransfer && goalId === undefined && status !== 'pending';
   });
 
-  /** What the member has laid down for this merchant already. */
+  /** The member's existing rule for this merchant. */
   protected readonly applicable_rule = computed(
     () => this._service.GetRulesByMerchantName(this.old_item().qfDisplayMerchantName)[0],
   );
-  /** What this edit would say of the merchant's other transactions. Those with another side need more than a category. */
+  /**
+   * The rule that this edit could create. Transfers and debt payments need a second account, so they can't have rules.
+   */
   protected readonly offered_rule = computed(() =>
     this.applicable_rule() || this.isTransferCategory() || this.isDebtCategory()
       ? null
       : ruleOf(this.old_item(), this.edit_item()),
   );
   protected readonly ruleToggled = signal(false);
-  /** Said where it has had a part, or where this edit could have gone into it. */
+  /** The existing rule, if it has changed this transaction, or if this edit could be added to it. */
   protected readonly shown_rule = computed(() => {
     const rule = this.applicable_rule();
     if (!rule) return null;
@@ -122,7 +124,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     navigateTo(`/transactions/rules?id=${this.applicable_rule()?.id}`);
   }
 
-  /** What the rule has done is taken back, here and elsewhere. */
+  /** Deletes the rule. The service also undoes its changes to this and other transactions. */
   protected async DeleteRule(): Promise<void> {
     const rule = this.applicable_rule();
     if (!rule || this.saving_changes()) return;
@@ -155,7 +157,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     return !this.ruleToggled() || this._MakeRule();
   }
 
-  /** Both accounts of a transfer show it, so both sides are shown before it changes or goes. */
+  /** A transfer shows up in two accounts, so the member sees both sides before it is changed or deleted. */
   protected async _ConfirmTransfer(is_delete: boolean): Promise<boolean> {
     const { pairedTransaction: other } = await this._Details();
     if (!other) return true;
@@ -170,7 +172,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     return sure === true;
   }
 
-  /** The rule changes the transactions that are there, too: the member sees which before that happens. */
+  /** Creates the rule. It also changes existing transactions, so the member first sees which ones. */
   private async _MakeRule(): Promise<boolean> {
     const rule = this.offered_rule();
     if (!rule) return true;
@@ -194,7 +196,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     }
     const data = { ...rule, requestId: crypto.randomUUID() };
     accepted(await API.fetchV3({ method: 'POST', action: 'budgeting/rules', data, events: false, retry: 1 }));
-    // It is there now, whatever becomes of the rest.
+    // The rule exists now, even if saving the transaction fails.
     this.ruleToggled.set(false);
     this.othersChanged.emit();
     void this._service.LoadRules(false, true);

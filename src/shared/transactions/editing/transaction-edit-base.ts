@@ -8,18 +8,19 @@ import { accepted } from '../../data/data-module';
 import { isTransferFrom } from '../row/row-texts';
 import { changesOf, errorsOf } from './edit-changes';
 
-/** The base of whatever edits one transaction in place. It works on a copy; the list gets what the service has accepted. */
+/** The base of components that edit a transaction in place. */
 @Directive()
 export abstract class TransactionEditBase {
   readonly item = input.required<TransactionRecord>();
-  /** The record as the service has it after a change. */
+  /** Emits the new record after the service has saved a change. */
   readonly saved = output<TransactionRecord>();
   readonly cancelled = output();
   readonly deleted = output();
 
   protected readonly _service = inject(TransactionsService);
 
-  /** A list that is loaded anew brings other records; what was typed stays. */
+  // The transaction exists three times, because the list may load again while the member is typing. `item` then changes;
+  // `old_item` stays as it was when the form opened; `edit_item` is a copy of it with the member's changes.
   protected readonly old_item = linkedSignal({
     source: computed(() => this.item().id),
     computation: () => untracked(this.item),
@@ -28,10 +29,10 @@ export abstract class TransactionEditBase {
   protected readonly changes = computed(() => changesOf(this.old_item(), this.edit_item()));
 
   protected readonly saving_changes = signal(false);
-  /** What went wrong while saving: the edit stays as it is. */
+  /** The message after a failed save. The member's changes stay. */
   protected readonly api_error_msg = signal('');
   private readonly _tried = signal(false);
-  /** Said once the member has tried to save. */
+  /** Errors only show after the member has tried to save. */
   protected readonly errors = computed((): ReturnType<typeof errorsOf> =>
     this._tried() ? errorsOf(this.edit_item()) : {},
   );
@@ -46,9 +47,9 @@ export abstract class TransactionEditBase {
   });
   protected readonly isTransferFrom = computed(() => isTransferFrom(this.old_item()));
 
-  /** Both sides of a transfer go together: one alone can't become something else. */
+  /** The two sides of a transfer belong together, so one of them can't get another category. */
   protected readonly has_category_edit_ability = computed(() => !this.old_item().paired);
-  /** The parts of a split make up what the bank says. */
+  /** The amounts of synced transactions come from the bank, and the parts of a split must add up to the whole. */
   protected readonly has_amount_edit_ability = computed(() => {
     const { userCreated, virtualTransfer, parentId } = this.old_item();
     return (userCreated || virtualTransfer === true) && !parentId;
@@ -58,7 +59,10 @@ export abstract class TransactionEditBase {
     this._Set({ userDisplayMerchantName });
   }
 
-  /** Only transfers serve goals, and only they and payments of debts have an account on the other side. */
+  /**
+   * Changes the category. Only transfers can have a goal, and only transfers and debt payments can have a second
+   * account.
+   */
   protected SetCategory(pair: CategoryPair | null): void {
     if (!pair) return;
     const [userSubcategoryName, userSubcategoryId] = pair;
@@ -123,7 +127,9 @@ export abstract class TransactionEditBase {
     });
   }
 
-  /** For hosts with buttons of their own: saves what was changed, and notes that the member has seen it. null when it failed. */
+  /**
+   * For pages with their own buttons: saves the changes, and marks the transaction as seen. Returns null if that fails.
+   */
   async Confirm(): Promise<TransactionRecord | null> {
     if (this.saving_changes()) return null;
     this._tried.set(true);
@@ -139,7 +145,7 @@ export abstract class TransactionEditBase {
     return confirmed;
   }
 
-  /** Only for what the member wrote down. */
+  /** Only for transactions that the member added manually. */
   protected async DeleteTransaction(confirm: () => Promise<boolean | null>): Promise<void> {
     if (this.saving_changes() || !(await confirm())) return;
     await this._Saving(async () => {
@@ -149,7 +155,7 @@ export abstract class TransactionEditBase {
     });
   }
 
-  /** The last questions; false ends the save. */
+  /** Asks the member for any confirmations that are needed. Returns false to cancel saving. */
   protected abstract _BeforeSave(changes: TransactionChanges): Promise<boolean>;
 
   protected async _Post(data: TransactionChanges): Promise<TransactionRecord> {
@@ -174,7 +180,7 @@ export abstract class TransactionEditBase {
     }
   }
 
-  /** Whoever edits it has seen it. The change holds even if that can't be noted. */
+  /** A transaction that was edited counts as seen. If marking it fails, the change is still saved. */
   private async _MarkViewed(old: TransactionRecord): Promise<void> {
     await MarkViewedTransaction(old, true, this._service, old.userSubcategoryId).catch(() => null);
     await this._service.GetTransactionToReview(true);

@@ -39,7 +39,7 @@ import { LabelField } from './label-field';
 import { AccountField } from './account-field';
 import { TransactionEditActions } from './transaction-edit-actions';
 
-/** An opened row: all that the member can say about a transaction, and do with it. */
+/** An open row. It shows everything that a member can change about a transaction, or do with it. */
 @Component({
   selector: 'transaction-edit',
   imports: [
@@ -61,7 +61,7 @@ import { TransactionEditActions } from './transaction-edit-actions';
   host: { role: 'group', tabindex: '-1', 'near-keep': '', '[attr.aria-label]': 'old_item().userDisplayMerchantName' },
 })
 export class TransactionEdit extends TransactionEditActions {
-  /** On the card of the review, which has buttons of its own. */
+  /** Used in the review, which has its own buttons. */
   readonly is_review_template = input(false, { transform: booleanAttribute });
 
   protected readonly icons = { note, receipt, share, split, trash };
@@ -81,7 +81,7 @@ export class TransactionEdit extends TransactionEditActions {
     const origin = userCreated ? 'Manually Added' : imported ? 'Imported' : 'Synced';
     return [dayText(transactionDatetime), this._service.GetAccountName(accountId), origin].filter(Boolean).join(' · ');
   });
-  /** The page about where the money went. */
+  /** The page with all transactions of this merchant or lender. */
   protected readonly merchant_page = computed(() => {
     const { accountIdTo, userDisplayMerchantName: name } = this.old_item();
     if (this.isTransferCategory()) return null;
@@ -92,7 +92,7 @@ export class TransactionEdit extends TransactionEditActions {
     return addressKind(page.address) === 'page' ? page : null;
   });
   protected readonly receipt_uploading = signal(false);
-  /** Gone once it is taken, or something else is chosen. */
+  /** The suggested name and category. Each disappears when the member changes that field. */
   protected readonly ShowSuggestion = linkedSignal({
     source: () => this.old_item().id,
     computation: (): Suggestion => ({}),
@@ -138,7 +138,7 @@ export class TransactionEdit extends TransactionEditActions {
     navigateTo(address);
   }
 
-  /** A label that is taken off goes from the note, too. */
+  /** Removing a label also removes its hashtag from the note. */
   protected override SetLabel(labels: string[]): void {
     const gone = this.edit_item().labels.filter((label) => !labels.includes(label));
     this.SetNote(gone.reduce(removeHashtagFromNote, this.edit_item().note));

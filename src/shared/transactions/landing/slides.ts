@@ -14,7 +14,7 @@ export interface Slide {
   text: string;
 }
 
-/** What transactions are good for. */
+/** Explains what transactions are useful for. */
 export const slides: readonly Slide[] = [
   { icon: bank, title: 'All accounts in one list', text: 'Purchases, bills and income, from every bank and card.' },
   { icon: folders, title: 'Sorted by itself', text: 'Each transaction gets a category, and you have the last word.' },

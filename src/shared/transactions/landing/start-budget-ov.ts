@@ -7,13 +7,13 @@ import { OverlayContent } from '../../overlay/overlay-content';
 
 export interface StartBudgetData {
   current_plan: PlanKey;
-  /** What Premium costs, "(free for 1 month)"; empty while that isn't known. */
+  /** The price of Premium, such as "(free for 1 month)"; empty if it is unknown. */
   price_text: string;
 }
 
 export type StartBudgetChoice = 'open_finicity' | 'add_transaction' | 'upgrade';
 
-/** How transactions are to come in. */
+/** Asks how to add transactions: by linking accounts, or manually. */
 @Component({
   selector: 'start-budget-ov',
   imports: [Icon],

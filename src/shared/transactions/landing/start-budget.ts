@@ -7,7 +7,7 @@ import type { ngModalDialog } from '../../overlay/modal-dialog';
 import { getSignOn, setUserDetails } from '../../session/user-session';
 import { type StartBudgetChoice, StartBudgetOv } from './start-budget-ov';
 
-/** Behind the plan's name: what it costs, or how long it is free. */
+/** The text after the plan's name: its price, or how long it is free. */
 export function startPrice(price: Partial<ShownPrice>): string {
   const { freeTrial, freeTrialDurationInDays = 0, introOffer, introPrice, effectivePrice } = price;
   if (freeTrial) return `(free for ${freeTrialDurationInDays >= 28 ? '1 month' : '7 days'})`;
@@ -15,7 +15,7 @@ export function startPrice(price: Partial<ShownPrice>): string {
   return amount === '$' ? '' : `(${amount}/month)`;
 }
 
-/** How transactions are to come in. An upgrade, which can bring them, is on its way by then. */
+/** Asks how to add transactions. If the member wants to upgrade, this also opens the upgrade. */
 export async function chooseStart(
   host: ngModalDialog,
   returnTo: string,
@@ -29,7 +29,7 @@ export async function chooseStart(
   return choice;
 }
 
-/** Whoever has no transactions yet begins here. It tells whether there are some now. */
+/** The first step for members without transactions. Returns whether there are some now. */
 export async function startBudget(host: ngModalDialog, returnTo: string, view_id?: string): Promise<boolean> {
   const choice = await chooseStart(host, returnTo, view_id);
   const changed =

@@ -8,7 +8,7 @@ import { AdPixelViewDirective } from '../../pixels';
 import { getSignOn } from '../../session/user-session';
 import { slides } from './slides';
 
-/** In place of what needs transactions, while there are none. */
+/** Replaces pages that need transactions, while there are none. */
 @Component({
   selector: 'transactions-landing',
   imports: [AdPixelViewDirective, Icon, NGCarousel, ngModalDialog, Plume],
@@ -71,7 +71,7 @@ import { slides } from './slides';
 export class TransactionsLanding {
   readonly title = input('Do more with your money with better budgeting ');
   readonly button_text = input('Start Your Budget', { alias: 'button-text' });
-  /** There are transactions or accounts now: the page asks for its data anew. */
+  /** There are transactions or accounts now, so the page has to load its data again. */
   readonly onReload = output();
 
   protected readonly slides = slides;

@@ -1,12 +1,12 @@
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 
 export interface Day {
-  /** "YYYY-MM-DD"; empty where the order isn't the one of the days. */
+  /** "YYYY-MM-DD"; empty if the list isn't sorted by day. */
   day: string;
   rows: TransactionRecord[];
 }
 
-/** A stretch of the list that is drawn, or left out, as one. */
+/** A part of the list. Either all of it is rendered, or nothing. */
 export interface Block {
   key: string;
   days: Day[];
@@ -14,7 +14,7 @@ export interface Block {
 }
 
 const enough = 12;
-/** The first one is what a phone shows at once. */
+/** The first block is small: just enough rows to fill a phone's screen. */
 const enough_first = 7;
 
 function blockOf(days: Day[]): Block {
@@ -22,7 +22,7 @@ function blockOf(days: Day[]): Block {
   return { key: days[0]?.rows[0]?.id ?? '', days, count };
 }
 
-/** Cut between days, so that a day is one card. Without days each block is one piece of the card. */
+/** Cuts the list into blocks. If it is sorted by day, a day is never divided, because it is one card. */
 export function blocksOf(transactions: readonly TransactionRecord[], by_day = true): Block[] {
   const blocks: Block[] = [];
   let days: Day[] = [];

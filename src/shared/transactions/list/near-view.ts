@@ -12,10 +12,10 @@ import {
 } from '@angular/core';
 import { ScrollerService } from '../../directives/scroller-service';
 
-/** How far beyond the screen, in pixels, counts as near: a flick of the finger gets no further before the next frame. */
+/** How many pixels outside the screen count as near. A quick swipe can't get further before the next frame. */
 const reach = 2000;
 
-/** One observer for all stretches of a list. */
+/** One observer for all blocks of a list. */
 @Injectable()
 export class NearObserver {
   private readonly _heard = new Map<Element, (entry: IntersectionObserverEntry) => void>();
@@ -38,10 +38,10 @@ export class NearObserver {
   }
 }
 
-/** Knows whether its element is near the screen, and how high it was when it last left. */
+/** Knows whether its block is near the screen, and how high it was when it was last rendered. */
 @Directive({ selector: '[near-view]', exportAs: 'nearView' })
 export class NearView {
-  /** Near from the start: the first stretch shows without a frame in between. */
+  /** The first block counts as near from the start, so that it is part of the first frame. */
   readonly first = input(false, { alias: 'near-view', transform: booleanAttribute });
   readonly near = linkedSignal(() => this.first());
   readonly height = signal<number | null>(null);
@@ -52,7 +52,7 @@ export class NearView {
     const destroy = inject(DestroyRef);
     afterNextRender(() => {
       const leave = observer.Watch(element, ({ isIntersecting, boundingClientRect }) => {
-        // Who is on one of its rows stays there, and so does what was typed.
+        // Don't remove a block that has the focus or an open form.
         if (!isIntersecting && element.querySelector(':focus, [near-keep]')) return;
         if (!isIntersecting && this.near()) this.height.set(boundingClientRect.height);
         this.near.set(isIntersecting);

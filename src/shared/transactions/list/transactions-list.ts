@@ -15,11 +15,11 @@ import { dayText } from '../row/row-texts';
 import { type Block, blocksOf } from './blocks';
 import { NearObserver, NearView } from './near-view';
 
-/** Pixels, until a stretch has been drawn once. */
+/** Estimated heights in pixels, for blocks that haven't been rendered yet. */
 const row_height = 65;
 const day_height = 44;
 
-/** Transactions by day. However many there are, only those near the screen are drawn. */
+/** A list of transactions by day. It can be very long, so only the blocks near the screen are rendered. */
 @Component({
   selector: 'transactions-list',
   imports: [NearView, NgTemplateOutlet, TransactionItemComp],
@@ -63,16 +63,16 @@ const day_height = 44;
 })
 export class TransactionsList {
   readonly transactions = input.required<readonly TransactionRecord[]>();
-  /** False where they are in another order: then each row says its own day. */
+  /** False if the list has another order. Each row then shows its own day. */
   readonly by_day = input(true, { transform: booleanAttribute });
-  /** How one is drawn, where they are other than the usual ones. */
+  /** A template for the rows, if they differ from the usual ones. */
   readonly row = input<TemplateRef<{ $implicit: TransactionRecord }>>();
-  /** The member ticks some, to change them together. */
+  /** The member is selecting transactions to change them together. */
   readonly selecting = input(false);
   readonly selected = input<ReadonlySet<string>>(new Set());
   readonly onSelect = output<{ id: string; checked: boolean }>();
   readonly onEdit = output<TransactionRowEvent>();
-  /** The end comes near: time to load what follows. */
+  /** The end of the list is near, so the page should load more. */
   readonly nearEnd = output();
 
   protected readonly dayText = dayText;
@@ -81,7 +81,7 @@ export class TransactionsList {
 
   constructor() {
     effect(() => {
-      // Asked again after each stretch that arrived: the end may still be near.
+      // Runs again after more transactions have loaded, because the end may still be near.
       if (this.transactions().length && this._end().near()) this.nearEnd.emit();
     });
   }

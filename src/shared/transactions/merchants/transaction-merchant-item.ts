@@ -7,7 +7,7 @@ import { CategoryMark } from '../../categories/category-mark';
 import { Icon } from '../../display/icon';
 import { formatMoney } from '../../util/money';
 
-/** What happened at one merchant, on one line. */
+/** A merchant with the total of its transactions, as a row. */
 @Component({
   selector: 'transaction-merchant-item',
   imports: [CategoryMark, Icon],

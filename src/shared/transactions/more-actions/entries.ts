@@ -1,8 +1,8 @@
 export interface MoreActionsData {
   page: 'transactions' | 'reports' | 'accounts';
-  /** The page of the area on which the menu is, when it isn't the main one. */
+  /** The subpage that shows the menu, if it isn't the area's main page. */
   subpage?: string;
-  /** Under way. */
+  /** A download is running. */
   downloadingTransctions?: boolean;
   downloadingReports?: boolean;
   edit_in_bulk?: boolean;
@@ -22,13 +22,13 @@ export type MoreAction =
 export interface MoreEntry {
   key: MoreAction;
   text: string;
-  /** Where it leads. All others are for the page to do. */
+  /** The page that the entry opens. Without an address, the page with the menu handles the entry. */
   address?: string;
 }
 
 const download = (what: string, running = false): string => (running ? 'Downloading ...' : `Download ${what}`);
 
-/** What doesn't fit into the bar of a page. */
+/** The entries that don't fit into the page's bar. */
 export function entriesOf(data: MoreActionsData, is_native: boolean): MoreEntry[] {
   const { page, subpage, downloadingTransctions, downloadingReports } = data;
   if (page === 'reports') return [{ key: 'download-reports', text: download('Report', downloadingReports) }];

@@ -8,7 +8,7 @@ import { OverlayContent } from '../../overlay/overlay-content';
 import { isNativeApp } from '../../util/platform';
 import { entriesOf, type MoreAction, type MoreActionsData, type MoreEntry } from './entries';
 
-/** A short list below the button of a page. Places it opens itself; its result is what the page has to do. */
+/** A menu below a page's button. It opens other pages itself, and returns all other actions to the page. */
 @Component({
   selector: 'more-actions-popup',
   imports: [Icon],

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { completed, finishedHashtag, hashtagAt, pieces, removeHashtagFromNote, withLabel } from './hashtags';
 
-/** "|" is the caret. */
+/** "|" marks the cursor. */
 const at = (text: string): [string, number] => [text.replace('|', ''), text.indexOf('|')];
 
 test.each([

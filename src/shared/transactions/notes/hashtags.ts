@@ -1,27 +1,27 @@
-/** Between a "#" and what ends the word. */
+/** Matches a "#" and the word that follows, up to the end of the text. */
 const typing = /(?:^|\s)#([^\s#.,;:!?]*)$/u;
 const ends = /[\s.,;:!?]$/;
 
 export interface Typed {
-  /** Where the "#" stands. */
+  /** The index of the "#". */
   start: number;
   query: string;
 }
 
-/** The hashtag that is being typed at the caret. */
+/** The hashtag that is being typed at the cursor. */
 export function hashtagAt(text: string, caret: number): Typed | null {
   const before = text.slice(0, caret);
   const query = typing.exec(before)?.[1];
   return query === undefined ? null : { start: caret - query.length - 1, query };
 }
 
-/** The hashtag that the last sign has ended. */
+/** The hashtag that was finished by the last typed character. */
 export function finishedHashtag(text: string, caret: number): string | null {
   if (!ends.test(text.slice(0, caret))) return null;
   return hashtagAt(text, caret - 1)?.query || null;
 }
 
-/** Puts a label in the place of what was typed of it. */
+/** Replaces an unfinished hashtag with a label. */
 export function completed(text: string, caret: number, label: string): { text: string; caret: number } {
   const typed = hashtagAt(text, caret);
   if (!typed) return { text, caret };
@@ -31,13 +31,13 @@ export function completed(text: string, caret: number, label: string): { text: s
 
 const escaped = (text: string): string => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
 
-/** What stands for the label alone, in whatever case, and one of the blanks around it. */
+/** Removes a label's hashtag and one of the spaces around it. Upper and lower case don't matter. */
 export function removeHashtagFromNote(note: string, label: string): string {
   const hashtag = new RegExp(`(^|\\s)#${escaped(label)}(?![\\p{L}\\p{N}])\\s?`, 'giu');
   return note.replace(hashtag, '$1').trimEnd();
 }
 
-/** The note cut at its hashtags. A label can be of several words. */
+/** Divides a note into hashtags and the text between them. Labels can contain several words. */
 export function pieces(note: string, labels: readonly string[]): { text: string; tag: boolean }[] {
   const known = labels.toSorted((a, b) => b.length - a.length).map(escaped);
   const hashtag = new RegExp(`((?<=^|\\s)#(?:${[...known, '[^\\s#.,;:!?]+'].join('|')}))`, 'giu');
@@ -47,7 +47,7 @@ export function pieces(note: string, labels: readonly string[]): { text: string;
     .filter(({ text }) => text);
 }
 
-/** With one more label, spelled as the member spells it already. */
+/** Adds a label. If the member already has the same label in another spelling, that one is used. */
 export function withLabel(labels: readonly string[], typed: string, known: readonly string[]): string[] {
   const same = (text: string): boolean => text.toLowerCase() === typed.trim().toLowerCase();
   if (!typed.trim() || labels.some(same)) return [...labels];

@@ -5,7 +5,7 @@ import { completed, finishedHashtag, hashtagAt, pieces } from './hashtags';
 
 const most_suggestions = 5;
 
-/** A note. A "#" in it offers the member's labels, and what follows it becomes one. */
+/** A note. Typing "#" suggests the member's labels, and the word after it becomes a label. */
 @Component({
   selector: 'note-hashtag-editor',
   template: `
@@ -54,7 +54,7 @@ export class NoteHashtagEditorComponent {
   readonly value = input.required<string>();
   readonly input_id = input.required<string>();
   readonly valueChange = output<string>();
-  /** A suggestion was taken, or a hashtag typed to its end. */
+  /** The member has chosen a suggestion, or finished typing a hashtag. */
   readonly labelCommitted = output<string>();
 
   protected readonly list_id = uniqid('hashtags-');
@@ -62,10 +62,10 @@ export class NoteHashtagEditorComponent {
   private readonly _field = viewChild.required<ElementRef<HTMLTextAreaElement>>('field');
 
   private readonly _labels = computed(() => this._service.GetLabels().map(({ labelText }) => labelText));
-  /** The sign at the end gives an empty last line its height. */
+  /** An invisible character at the end gives an empty last line its height. */
   protected readonly pieces = computed(() => [...pieces(this.value(), this._labels()), { text: '\u200b', tag: false }]);
 
-  /** What is typed behind a "#"; null when nothing is. */
+  /** The text after "#" while a hashtag is being typed; null otherwise. */
   protected readonly currentQuery = signal<string | null>(null);
   protected readonly query = computed(() => this.currentQuery() ?? '');
   protected readonly activeIndex = signal(0);
@@ -73,14 +73,14 @@ export class NoteHashtagEditorComponent {
     const query = this.currentQuery();
     if (query === null) return [];
     const found = this._service.GetLabels(query).map(({ labelText }) => labelText);
-    // What isn't known yet can be made a label with a tap, too.
+    // Offers the typed text as a new label.
     return found.length || !query ? found.slice(0, most_suggestions) : [query];
   });
 
   protected onEditorInput(event: Event): void {
     const { value, selectionStart: caret } = this._field().nativeElement;
     this.valueChange.emit(value);
-    // Whoever takes something away wants no suggestion for it, and ends no label.
+    // While text is being deleted, don't suggest labels or finish hashtags.
     const deletes = (event as InputEvent).inputType?.startsWith('delete');
     this.activeIndex.set(0);
     this.currentQuery.set(deletes ? null : (hashtagAt(value, caret)?.query ?? null));
@@ -94,7 +94,7 @@ export class NoteHashtagEditorComponent {
     const items = this.items();
     const item = items[this.activeIndex()];
     if (event.key === 'Escape') {
-      // It closes the list, not the dialog around it.
+      // Only the list should close, not the dialog around it.
       event.stopPropagation();
       this.currentQuery.set(null);
     } else if (event.key === 'Enter' && (item || query)) {

@@ -4,7 +4,7 @@ import { OpenFile } from '../../../native/app-utilities';
 const fromText = (base64: string, type: string): Blob =>
   new Blob([Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0))], { type });
 
-/** The phone says where the picture is, or brings it along. */
+/** Turns a photo from the phone into a file. The phone sends the photo's address, or the photo itself. */
 export async function photoFile(photo: Photo): Promise<File | null> {
   const kind = (photo.format || 'jpeg').toLowerCase().replace(/^jpg$/, 'jpeg');
   const [name, type] = [`receipt-${Date.now()}.${kind}`, `image/${kind}`];
@@ -19,7 +19,7 @@ export async function photoFile(photo: Photo): Promise<File | null> {
   return base64 ? new BrowserFile([fromText(base64, type)], name, { type }) : null;
 }
 
-/** null when the member takes none. */
+/** Returns null if the member takes no photo. */
 export async function takePhoto(): Promise<File | null> {
   const photo = await Device.photos.pick('camera');
   return photo && photoFile(photo);

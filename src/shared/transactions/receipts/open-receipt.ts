@@ -1,7 +1,7 @@
 import { events } from '../../core/events';
 import type { ngModalDialog } from '../../overlay/modal-dialog';
 
-/** A picture of a receipt, over whatever it belongs to. */
+/** Shows the picture of a receipt in an overlay. */
 export async function openReceipt(host: ngModalDialog, receipt: { url: string; name: string }): Promise<void> {
   const overlay = await import('./receipt-viewer-ov').catch(() => null);
   if (!overlay) return events.emit('$api:customFail');
@@ -12,7 +12,7 @@ export async function openReceipt(host: ngModalDialog, receipt: { url: string; n
   });
 }
 
-/** For who lacks the plan that has receipts. */
+/** For members whose plan doesn't include receipts. */
 export async function offerReceipts(host: ngModalDialog): Promise<void> {
   const { openUpsell } = await import('../../premium/open-upsell');
   await openUpsell(host, 'Uploading receipts');

@@ -6,7 +6,7 @@ import { accepted } from '../../data/data-module';
 
 export const accepted_kinds = 'image/*,application/pdf';
 
-/** Pixels of the longer side: every line of a receipt can be read. */
+/** The longer side of a picture in pixels. Every line of a receipt is still readable at this size. */
 const longest_side = 2000;
 
 export const isPdf = ({ url }: Pick<Receipt, 'url'>): boolean =>
@@ -20,7 +20,9 @@ const dataUrl = (file: Blob): Promise<string> =>
     reader.readAsDataURL(file);
   });
 
-/** Photos of today's phones are far larger than what a receipt needs. Rejects for what is no picture. */
+/**
+ * Scales a picture down, because photos from phones are far larger than needed. Rejects if the file isn't a picture.
+ */
 async function picture(file: Blob): Promise<string> {
   const whole = await createImageBitmap(file);
   const scale = Math.min(1, longest_side / Math.max(whole.width, whole.height));
@@ -32,7 +34,7 @@ async function picture(file: Blob): Promise<string> {
   return canvas.toDataURL('image/jpeg', 0.85);
 }
 
-/** What is sent of a file, and shown until the service has it. */
+/** The content of a file as a data URL. It is sent, and also shown until the upload is finished. */
 export const contentOf = (file: Blob): Promise<string> =>
   file.type === 'application/pdf' ? dataUrl(file) : picture(file);
 
@@ -48,7 +50,7 @@ export const upload = async (name: string, data: string): Promise<Receipt> =>
     }),
   );
 
-/** Documents open from the main host: the media host has no cookies of ours for them. */
+/** Documents must be opened from the main host, because the media host doesn't get our cookies. */
 export function fromMainHost(address: string, host: string): string {
   if (!URL.canParse(address)) return address;
   const url = new URL(address);
@@ -59,7 +61,7 @@ export function fromMainHost(address: string, host: string): string {
   return url.href;
 }
 
-/** Where a browser gets the document, with what opens it. */
+/** The address that opens a document in a browser. */
 export async function pdfAddress(url: string): Promise<string> {
   if (!url || /^(data:application\/pdf|blob:)/.test(url)) return url;
   return AppendCfQueryParams(fromMainHost(await GetReceiptViewUrl(url), location.hostname));

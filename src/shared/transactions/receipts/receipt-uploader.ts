@@ -10,7 +10,10 @@ import { FieldMessage } from '../../forms/field-message';
 import { isNativeApp } from '../../util/platform';
 import { accepted_kinds, contentOf, isPdf, pdfAddress, upload } from './receipt-files';
 
-/** Pictures of receipts, and documents. They are uploaded at once, and belong to the transaction when that is saved. */
+/**
+ * Uploads pictures and documents of receipts. They are uploaded at once, but added to the transaction only when it is
+ * saved.
+ */
 @Component({
   selector: 'receipt-uploader',
   imports: [FieldMessage, Icon],
@@ -22,13 +25,13 @@ export class ReceiptUploaderComponent {
   readonly maxCount = input(3);
   readonly addLabel = input('Add a receipt');
   readonly removeLabel = input('Remove');
-  /** Receipts come with a paid plan. */
+  /** The member has the free plan, which doesn't include receipts. */
   readonly basic = input(false);
-  /** All that there are now. */
+  /** Emits all receipts after a change. */
   readonly attachmentsChange = output<Receipt[]>();
   readonly openReceiptOverlay = output<{ url: string; name: string }>();
   readonly upsell = output();
-  /** True while one is on its way. */
+  /** True while a receipt is being uploaded. */
   readonly uploadingChange = output<boolean>();
 
   protected readonly icons = { camera, pdf, plus };
@@ -38,7 +41,7 @@ export class ReceiptUploaderComponent {
   protected readonly loadingThumbnail = signal('');
   protected readonly error = signal('');
 
-  /** By address: where it can be seen. What was just uploaded is still here. */
+  /** Where each receipt can be viewed, by its address. Those that were just uploaded are shown from memory. */
   private readonly _viewable = signal<Record<string, string>>({});
   protected readonly displayAttachments = computed(() =>
     this.attachments().map((receipt) => ({
@@ -66,7 +69,7 @@ export class ReceiptUploaderComponent {
   protected async OnReceiptSelected(): Promise<void> {
     const field = this._file().nativeElement;
     const [file] = field.files ?? [];
-    // The same file can be chosen again.
+    // Otherwise, choosing the same file again would have no effect.
     field.value = '';
     if (file) await this._Upload(file);
   }
@@ -83,7 +86,7 @@ export class ReceiptUploaderComponent {
     }
   }
 
-  /** Documents open in the browser, pictures over the page. */
+  /** Opens documents in the browser, and pictures in an overlay. */
   protected OpenReceipt({ is_pdf, url, name }: { is_pdf: boolean; url?: string; name: string }): void {
     if (!url) return;
     if (is_pdf) window.open(url, '_blank', 'noopener');

@@ -2,7 +2,7 @@ import { Component, inject, type OnInit, signal } from '@angular/core';
 import { TransactionsService } from '../../money/transactions-service';
 import { OverlayContent } from '../../overlay/overlay-content';
 
-/** One receipt, as large as the screen allows. */
+/** Shows a receipt as large as the screen allows. */
 @Component({
   selector: 'receipt-viewer-ov',
   template: `

@@ -6,7 +6,7 @@ import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
 import { type DueDays, dueDays, frequencies } from './schedule-choices';
 
-/** How often something comes back, on which days, and from when until when. */
+/** How often a transaction repeats, on which days, and in which period. */
 @Component({
   selector: 'frequency-fields',
   imports: [DropDown, FieldMessage, Icon],

@@ -27,7 +27,7 @@ export const recurringTypes = choices({
 const weekdays = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 const month_days = Array.from({ length: 31 }, (_, i) => i + 1);
 
-/** Where a rule keeps on which days it is due, and what there is to choose. */
+/** The field in which a rule stores its due days, and the days to choose from. */
 export interface DueDays extends Choices {
   field: 'subscriptionDay' | 'subscriptionWeekDay' | 'subscriptionSemiMonthDays';
 }

@@ -1,13 +1,13 @@
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 
-/** Pixels after which letting go decides. */
+/** A card that is dragged this many pixels is confirmed or skipped when it is released. */
 export const far = 150;
 
 export interface Pulled {
   xOffset: number;
-  /** Degrees. */
+  /** In degrees. */
   rotation: number;
-  /** 1 where letting go decides. */
+  /** From 0 to 1. At 1, releasing the card confirms or skips it. */
   share: number;
 }
 
@@ -16,13 +16,13 @@ export function pulled(deltaX: number): Pulled {
   return { xOffset, rotation: -xOffset / 20, share: Math.abs(xOffset) / far };
 }
 
-/** To the right it is confirmed, to the left left for later. */
+/** Dragging to the right confirms the transaction, dragging to the left skips it. */
 export const decided = (deltaX: number): 'confirm' | 'skip' | null =>
   deltaX >= far ? 'confirm' : deltaX <= -far ? 'skip' : null;
 
-/** What is still to be looked at. The first is on the card. */
+/** The transactions that are still to be reviewed. The first one is on the card. */
 export type Deck = readonly TransactionRecord[];
 
-/** Without the first, and on demand without all from the same merchant. */
+/** Removes the first transaction. With `merchant`, removes all from the same merchant. */
 export const withoutFirst = ([first, ...rest]: Deck, merchant = false): Deck =>
   merchant ? rest.filter(({ merchantName }) => merchantName !== first?.merchantName) : rest;

@@ -29,14 +29,17 @@ import { decided, type Deck, pulled, withoutFirst } from './deck';
 export interface ReviewData {
   transactions: Deck;
   back_text: string;
-  /** Each one as it was confirmed. */
+  /** Called for each transaction after it was confirmed. */
   onConfirmed: (item: TransactionRecord) => void;
 }
 
-/** Milliseconds in which a card leaves; none for who wants no motion. */
+/** How long a card needs to leave, in milliseconds; 0 if the member prefers reduced motion. */
 const leave_time = (): number => (matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : 240);
 
-/** New transactions, one at a time: to the right it is fine, to the left it waits. "all" when the member wants the list. */
+/**
+ * Reviews new transactions one by one. A swipe to the right confirms, to the left skips. Returns "all" if the member
+ * wants the list.
+ */
 @Component({
   selector: 'review-ov',
   imports: [MoneyFigure, Plume, TransactionEdit],
@@ -55,12 +58,12 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
   protected readonly show_merchant_confirm_btn = LocalStorage.get('tr_review_sett')?.requireMode.startsWith('ALL');
 
   protected readonly busy = signal<'confirm' | 'merchant' | 'skip' | null>(null);
-  /** Said where the card was, and to screen readers. */
+  /** What happened to the last card, shown in its place and announced to screen readers. */
   protected readonly mark = signal('');
   private readonly _deltaX = signal(0);
   protected readonly pull = computed(() => pulled(this._deltaX()));
   protected readonly way = computed(() => Math.sign(this._deltaX()));
-  /** A finger that begins in a field means the field. */
+  /** The touch began in a text field, so it isn't a swipe. */
   private _in_field = false;
 
   protected readonly cents = computed(() => Math.round((this.active_transaction()?.amount ?? 0) * 100));
@@ -82,7 +85,7 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
         takeUntilDestroyed(),
       )
       .subscribe((drag) => this.OnPan(drag));
-    // The next card begins at its top.
+    // Scrolls to the top of the next card.
     afterRenderEffect(() => {
       if (this.active_transaction()) this._host.closest('.qf-sheet')?.scrollTo(0, 0);
     });
@@ -102,7 +105,7 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
     else if (decision === 'skip') void this.Skip();
   }
 
-  /** Nothing is sent: it comes back the next time. */
+  /** Skips a transaction. Nothing is sent, so it appears again next time. */
   protected async Skip(): Promise<void> {
     if (this.busy()) return;
     this.busy.set('skip');
@@ -124,7 +127,10 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
     this.busy.set(null);
   }
 
-  /** It is confirmed by now: when this fails, only the merchant's next one comes up again. */
+  /**
+   * Stops reviewing a merchant. The transaction is already confirmed, so if this fails, only the merchant's next ones
+   * are reviewed again.
+   */
   private async _ExcludeMerchant(item: TransactionRecord): Promise<boolean> {
     try {
       const answer = await API.fetchV3({

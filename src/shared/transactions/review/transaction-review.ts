@@ -9,7 +9,7 @@ import { navigateTo } from '../../core/navigate';
 import { Icon } from '../../display/icon';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 
-/** Says how many new transactions wait for the member's look, and leads to them. */
+/** Shows how many new transactions have to be reviewed, and opens the review. */
 @Component({
   selector: 'transaction-review',
   imports: [Icon, ngModalDialog],
@@ -44,10 +44,10 @@ import { ngModalDialog } from '../../overlay/modal-dialog';
   `,
 })
 export class TransactionReviewComp {
-  /** The page that it leads back to. */
+  /** The name of the page to return to. */
   readonly back_text = input('Back');
   readonly onTransactionConfirmed = output<TransactionRecord>();
-  /** The host is the list itself, and shows them all. */
+  /** The member wants to see all of them in the list, which is the page around this component. */
   readonly onReviewChange = output<{ type: 'view_all_pending' }>();
 
   protected readonly checks = checks;
@@ -62,7 +62,7 @@ export class TransactionReviewComp {
     void this.GetTransactionData();
     this._service.updates.pipe(takeUntilDestroyed()).subscribe((update) => {
       if (update !== 'pending_review' && update !== 'pending_review_fetched') return;
-      // Asked without any, the service would look for new ones.
+      // If there were none at the last check, don't load them: the service would search for new ones.
       if (this._service.hasPendingReview) void this.GetTransactionData();
       else this.count.set(0);
     });

@@ -19,7 +19,7 @@ test.each([
   [{ status: 'pending' }, {}, { own: '', other: '' }, 'Greenleaf', 'Pending'],
   [{ accountIdTo: '2' }, { transfer: true }, names, 'Greenleaf', 'Transfer to: Savings'],
   [{ accountIdFrom: '2' }, { transfer: true }, names, 'Greenleaf', 'Transfer from: Savings'],
-  // Neither side is named: the direction of the money tells.
+  // Neither account is known, so the direction of the money decides.
   [{ income: true }, { transfer: true }, names, 'Greenleaf', 'Transfer from: Savings'],
   [{ accountIdTo: '2' }, { debt: true }, names, 'Savings', 'Groceries'],
 ])('%j of the kind %j', (changes, kind, accounts, name, detail) => {

@@ -39,23 +39,23 @@ import { whenQuiet } from '../../util/when-quiet';
 import type { TransactionEdit } from '../editing/transaction-edit';
 import { type AccountNames, comesIn, isTransferFrom, isUpcoming, rowDetail, rowName } from './row-texts';
 
-/** What a row tells its host. */
+/** What has happened to a row, for the list around it. */
 export interface TransactionRowEvent {
   id: string;
   item: TransactionRecord;
-  /** The row is, or stays, the open one. */
+  /** Whether the row is open now. */
   is_edit: boolean;
   /** The service has accepted a change. */
   is_update: boolean;
-  /** It is gone. */
+  /** The transaction was deleted. */
   is_delete: boolean;
-  /** Others are different, too. */
+  /** Other transactions have changed too. */
   is_bulk?: boolean;
-  /** It was split, or isn't any more: these are in the place of all its parts. */
+  /** The transaction was split, or its parts were joined again. These records replace all of its parts. */
   children?: TransactionRecord[];
 }
 
-/** The panel comes with the first row that is opened, or once the page is quiet. */
+/** The form for editing. It loads when the first row is opened, or earlier if the page is idle. */
 const editor = signal<Type<TransactionEdit> | null>(null);
 let loading: Promise<void> | undefined;
 function loadEditor(): Promise<void> {
@@ -68,14 +68,14 @@ function loadEditor(): Promise<void> {
   );
   return loading;
 }
-/** Once for all rows. */
+/** The form is loaded only once for all rows. */
 let expected = false;
 function expectEditor(): void {
   if (!expected) whenQuiet(loadEditor);
   expected = true;
 }
 
-/** Small signs behind the category. */
+/** The icons after the category. */
 const marksOf = (item: TransactionRecord): { icon: string; text: string }[] => [
   ...(item.suspicious ? [{ icon: suspicious, text: 'Suspicious' }] : []),
   ...(item.subscription ? [{ icon: recurring, text: 'Recurring' }] : []),
@@ -85,10 +85,10 @@ const marksOf = (item: TransactionRecord): { icon: string; text: string }[] => [
   ...(item.priority === 'MUST_HAVE' && !comesIn(item) ? [{ icon: must, text: 'Must have' }] : []),
 ];
 
-/** Milliseconds in which the action fills the row, before the service is asked. */
+/** How long the action fills the row before the request is sent, in milliseconds. */
 const swipe_end = 300;
 
-/** One transaction in a list. */
+/** A transaction in a list. */
 @Component({
   selector: 'transaction-item',
   imports: [CategoryMark, Icon, TouchGestures],
@@ -97,12 +97,12 @@ const swipe_end = 300;
 })
 export class TransactionItemComp {
   readonly item = input.required<TransactionRecord>();
-  /** The day stands in the row, since none is above it. */
+  /** Shows the day in the row, for lists that don't show it above. */
   readonly show_inner_date = input(false, { transform: booleanAttribute });
-  /** Open from the start; afterwards the row opens and closes itself, and says so. */
+  /** Opens the row at first. After that, the row opens and closes itself, and emits `onEdit`. */
   readonly is_edit = input(false, { transform: booleanAttribute });
   readonly onEdit = output<TransactionRowEvent>();
-  /** The host picks some for a change to all: then a tap ticks the row. */
+  /** The member is selecting transactions to change them together, so a tap selects the row. */
   readonly selecting = input(false, { transform: booleanAttribute });
   readonly selected = input(false, { transform: booleanAttribute });
   readonly selectedChange = output<boolean>();
@@ -115,7 +115,7 @@ export class TransactionItemComp {
 
   protected readonly tick = tick;
 
-  /** As it is after changes of this row, also where the host keeps its list. */
+  /** The transaction with all changes made in this row, even if the list doesn't update its own record. */
   protected readonly record = linkedSignal(() => this.item());
   protected readonly opened = linkedSignal(() => this.is_edit() && !this.selecting());
   protected readonly shows_panel = computed(() => this.opened() && editor() !== null);
@@ -155,7 +155,7 @@ export class TransactionItemComp {
   protected readonly category = computed(() => this._service.GetCategoryById(this.record().userSubcategoryId));
 
   protected readonly canEditPriority = computed(() => !this.income() && !this._kinds().transfer);
-  /** What a swipe makes of it. */
+  /** The priority that a swipe would set. */
   protected readonly next_priority = computed((): Priority =>
     this.record().priority === 'MUST_HAVE' ? 'NICE_TO_HAVE' : 'MUST_HAVE',
   );
@@ -188,7 +188,7 @@ export class TransactionItemComp {
     this._Tell(false, false);
   }
 
-  /** First the action shows, then it is done: by a second swipe, or by one on the action itself. */
+  /** The first swipe reveals the action. A second swipe, or a swipe on the action, runs it. */
   protected swipeLeft(type: 'transaction-box' | 'priority-box'): void {
     if (!this.canEditPriority() || this.priority_updating() || this.selecting()) return;
     if (this.halfWidthSwipe()) this.Complete();
@@ -226,7 +226,7 @@ export class TransactionItemComp {
     }
   }
 
-  /** The service has accepted it. */
+  /** Updates the row after the service has accepted a change. */
   DataUpdate(changes: Partial<TransactionRecord>, is_delete = false): void {
     this.record.update((item) => ({ ...item, ...changes }));
     this._Tell(false, true, { is_delete });
@@ -237,7 +237,8 @@ export class TransactionItemComp {
     place.createComponent(panel, {
       bindings: [
         inputBinding('item', this.record),
-        // The whole record, so that what it lacks now is gone here, too. How it is seen is this list's own.
+        // Replaces the whole record, so that removed fields disappear too. Only `localIncomeFlag` stays, because it
+        // belongs to this list.
         outputBinding<TransactionRecord>('saved', (item) => {
           this.record.update(({ localIncomeFlag }) => ({ ...item, localIncomeFlag }));
           this.DataUpdate({});
@@ -261,7 +262,7 @@ export class TransactionItemComp {
     const was_open = this.opened();
     this.opened.set(is_edit);
     this.onEdit.emit({ id: this.record().id, item: this.record(), is_edit, is_update, is_delete: false, ...more });
-    // The keyboard goes on where the panel was.
+    // The form is gone, so the row gets the focus.
     if (was_open && !is_edit) afterNextRender(() => this._line()?.nativeElement.focus(), { injector: this._injector });
   }
 
