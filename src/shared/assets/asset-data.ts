@@ -52,4 +52,6 @@ const secured: Record<AssetKind, LoanGroup[]> = { property: ['home', 'heloc'], v
 
 /** The loans for which a home or a vehicle can be the security. */
 export const loansFor = (kind: AssetKind, report: BureauReport): AssetLoan[] =>
-  secured[kind].flatMap((group) => openAccounts(report, group)).map((one) => ({ id: idOf(one), name: nameOf(one) }));
+  secured[kind]
+    .flatMap((group) => openAccounts(report, group))
+    .map((account) => ({ id: idOf(account), name: nameOf(account) }));

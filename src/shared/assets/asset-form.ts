@@ -84,9 +84,9 @@ export class AssetForm {
     const address = { addressLine1, addressLine2, zipcode, ...(city && { city }), ...(state && { state }) };
     this.fetching_zillow.set(true);
     try {
-      const found = await GetHomeValue(address, this.asset?.id);
+      const valuation = await GetHomeValue(address, this.asset?.id);
       const now = this.input();
-      if (now.addressLine1 === addressLine1 && now.zipcode === zipcode) this.zillow.set(found);
+      if (now.addressLine1 === addressLine1 && now.zipcode === zipcode) this.zillow.set(valuation);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
     } finally {

@@ -94,7 +94,7 @@ export class SavingsAlertsOvComp extends OverlayContent<SavingsAlertsOvData> imp
   /** Opens the page with everything that the card offers. */
   protected GoToOffer(): void {
     const { alert_id, cardid } = this.data();
-    const place = this.theAlert()?.recommendations.findIndex((one) => one === this.pick()) ?? 0;
+    const place = this.theAlert()?.recommendations.findIndex((pick) => pick === this.pick()) ?? 0;
     this.closeDialog?.();
     navigateTo(addressOf`/alerts/${alert_id}/card-savings/${`${place}_${cardid}`}`);
   }

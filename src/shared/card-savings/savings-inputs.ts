@@ -20,7 +20,7 @@ export class TradelineCCSavingsDetails {
   /** Categories with a rate of their own, in the order in which they were added. */
   readonly rewardsCatFields: WritableSignal<Category[]>;
   readonly rewardsCategories = computed(() =>
-    categories.filter((one) => !this.rewardsCatFields().includes(one)).map(({ title }) => title),
+    categories.filter((category) => !this.rewardsCatFields().includes(category)).map(({ title }) => title),
   );
   readonly is_cash_back = computed(() => this.fields().rewardsType === 'Cash Back');
   /** The unit in which a dollar's rewards are counted. */
@@ -31,11 +31,11 @@ export class TradelineCCSavingsDetails {
   /** How many cards the search has found, for screen readers. */
   readonly live_status_card_search = signal('');
 
-  constructor(said: TradelineUserData) {
-    this.needs_pay_in_full = said.payInFull === undefined;
-    this._initial_fields = { ...said, ...rateInput(said), entryMethod: said.entryMethod || 'SYSTEM' };
+  constructor(user_data: TradelineUserData) {
+    this.needs_pay_in_full = user_data.payInFull === undefined;
+    this._initial_fields = { ...user_data, ...rateInput(user_data), entryMethod: user_data.entryMethod || 'SYSTEM' };
     this.fields = signal(this._initial_fields);
-    this.rewardsCatFields = signal(categories.filter(({ value }) => typeof said[value] === 'number'));
+    this.rewardsCatFields = signal(categories.filter(({ value }) => typeof user_data[value] === 'number'));
   }
 
   InputSet<F extends keyof TradelineUserData>(value: TradelineUserData[F], field: F): void {
@@ -75,9 +75,9 @@ export class TradelineCCSavingsDetails {
       events: false,
     });
     if (items.length) {
-      const found =
+      const count_text =
         items.length === 1 ? 'is currently 1 card suggestion' : `are currently ${items.length} card suggestions`;
-      this.live_status_card_search.set(`There ${found}. Switch to the card suggestion list to make a choice.`);
+      this.live_status_card_search.set(`There ${count_text}. Switch to the card suggestion list to make a choice.`);
     }
     return items;
   };
@@ -105,9 +105,9 @@ export class TradelineCCSavingsDetails {
   }
 }
 
-export const rateOf = (said: TradelineUserData): RateInput => ({
-  interestRate: said.interestRate ?? null,
-  promotionalRate: Boolean(said.promotionalRate),
-  promotionalInterestRate: said.promotionalInterestRate ?? null,
-  promotionalPeriod: said.promotionalPeriod ?? null,
+export const rateOf = (user_data: TradelineUserData): RateInput => ({
+  interestRate: user_data.interestRate ?? null,
+  promotionalRate: Boolean(user_data.promotionalRate),
+  promotionalInterestRate: user_data.promotionalInterestRate ?? null,
+  promotionalPeriod: user_data.promotionalPeriod ?? null,
 });

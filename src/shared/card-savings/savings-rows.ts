@@ -98,15 +98,15 @@ export function rewardsChart({ recommendedCard: { monthlyRewardsBy, rewards } }:
 /** The balance, year by year. Columns without any amounts are left out. */
 export function yearRows({ amortizationTable: years }: CardFigures): { heads: string[]; rows: ComparedRow[] } {
   const columns = [
-    { head: 'Interest', value: (one: (typeof years)[number]) => one.interest },
-    { head: 'Fees', value: (one: (typeof years)[number]) => one.fees },
-    { head: 'Rewards', value: (one: (typeof years)[number]) => one.rewards },
+    { head: 'Interest', value: (year: (typeof years)[number]) => year.interest },
+    { head: 'Fees', value: (year: (typeof years)[number]) => year.fees },
+    { head: 'Rewards', value: (year: (typeof years)[number]) => year.rewards },
   ].filter(({ value }) => years.some(value));
-  const rows = years.map((one) => ({
-    label: `Year ${one.year}`,
-    values: [...columns.map(({ value }) => money(value(one))), money(one.balance)],
+  const rows = years.map((year) => ({
+    label: `Year ${year.year}`,
+    values: [...columns.map(({ value }) => money(value(year))), money(year.balance)],
   }));
-  const totals = columns.map(({ value }) => money(years.reduce((sum, one) => sum + value(one), 0)));
+  const totals = columns.map(({ value }) => money(years.reduce((sum, year) => sum + value(year), 0)));
   return {
     heads: [...columns.map(({ head }) => head), 'Still owed'],
     rows: [...rows, { label: 'Total', values: [...totals, ''], total: true }],

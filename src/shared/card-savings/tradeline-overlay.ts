@@ -30,21 +30,21 @@ export interface TradeLineOverlayData {
 })
 export class TradeLineOverlay extends OverlayContent<TradeLineOverlayData, boolean> {
   protected readonly terms = computed(() => {
-    const { monthlyPayment, tradeLineUserData: said } = this.data().trade;
+    const { monthlyPayment, tradeLineUserData: user_data } = this.data().trade;
     const reported = toNumber(monthlyPayment) || null;
     return new TradelineCCSavingsDetails({
-      ...said,
-      monthlyPayment: said.monthlyPayment ?? reported,
-      cardInUse: said.cardInUse ?? true,
-      rewardsType: said.rewardsType || 'None',
+      ...user_data,
+      monthlyPayment: user_data.monthlyPayment ?? reported,
+      cardInUse: user_data.cardInUse ?? true,
+      rewardsType: user_data.rewardsType || 'None',
     });
   });
   protected readonly fields = computed(() => this.terms().fields());
   protected readonly rate = computed(() => rateOf(this.fields()));
 
   protected readonly name = computed(() => {
-    const { accountName, tradeLineUserData: said } = this.data().trade;
-    return said.accountName || accountName;
+    const { accountName, tradeLineUserData: user_data } = this.data().trade;
+    return user_data.accountName || accountName;
   });
   /** The credit report may not contain a balance. */
   protected readonly balance = computed(() => {

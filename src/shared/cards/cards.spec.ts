@@ -125,7 +125,7 @@ it.each<[string, Partial<CardRecord>, (card: CreditCard) => unknown, unknown]>([
     (c) => c.getApplyLink(),
     '',
   ],
-])('%s', (_, record, read, wanted) => expect(read(card(record))).toEqual(wanted));
+])('%s', (_, record, read, expected) => expect(read(card(record))).toEqual(expected));
 
 it('is an affiliate of who may see it', () => {
   const inside = { Affiliate: true, aff_inf_scope: 'I' };

@@ -171,13 +171,13 @@ export class CreditCard extends CardFacts {
   // ---- required credit and approval odds
 
   getMinCreditTexts(): string {
-    const { MIN_CREDIT_TEXTS: given } = this.data;
-    if (given && typeof given === 'string') return given;
+    const { MIN_CREDIT_TEXTS: texts } = this.data;
+    if (texts && typeof texts === 'string') return texts;
     const named = !('min_credit_reqd' in this.data) && 'MinCreditRequired' in this.data;
-    const [needed, wanted] = named
+    const [needed, inSameCase] = named
       ? [this._MinCredit().toLowerCase(), (level: string) => level.toLowerCase()]
       : [this._MinCredit(), (level: string) => level];
-    return levels.filter((level) => needed.includes(wanted(level))).join(', ');
+    return levels.filter((level) => needed.includes(inSameCase(level))).join(', ');
   }
 
   private _MinCredit(): string {
@@ -200,7 +200,7 @@ export class CreditCard extends CardFacts {
   }
 
   isLimitedUse(): boolean {
-    const key = ['min_credit_reqd', 'MIN_CREDIT_REQUIRED', 'MinCreditRequired'].find((one) => one in this.data);
+    const key = ['min_credit_reqd', 'MIN_CREDIT_REQUIRED', 'MinCreditRequired'].find((name) => name in this.data);
     return this.isSecured() || (key !== undefined && /bad/i.test(String(this.data[key])));
   }
 
@@ -334,9 +334,9 @@ export class CreditCard extends CardFacts {
     for (const [source, end] of [['SYSTEM', '_system'] as const, ['CUSTOM', ''] as const])
       for (const form of forms) {
         const is_upper = form !== short;
-        const given = this.data[form + (is_upper ? '_SOURCE' : '_source')];
+        const value_source = this.data[form + (is_upper ? '_SOURCE' : '_source')];
         const value = this.data[form + (is_upper ? end.toUpperCase() : end)];
-        if (textOf(given).toUpperCase() === source && !isEmpty(value) && textOf(value) !== '') return value;
+        if (textOf(value_source).toUpperCase() === source && !isEmpty(value) && textOf(value) !== '') return value;
       }
     return undefined;
   }

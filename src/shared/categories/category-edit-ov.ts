@@ -59,9 +59,9 @@ const longest = 40;
           <field-message [text]="error()" />
         }
       </div>
-      @if (lost(); as found) {
-        <button class="qf-link" type="button" (click)="closeDialog?.(found)">
-          {{ found.isDeleted ? 'Restore it' : 'Make it visible' }}
+      @if (lost(); as category) {
+        <button class="qf-link" type="button" (click)="closeDialog?.(category)">
+          {{ category.isDeleted ? 'Restore it' : 'Make it visible' }}
         </button>
       }
       @if (data().name !== undefined) {
@@ -118,19 +118,19 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
   private readonly _service = inject(TransactionsService);
   /** A hidden or deleted category that already has this name. It can be restored. */
   protected readonly lost = computed(() => {
-    const found = this.error() && this.data().can_restore && this._service.GetCategoryByName(this.name().trim());
-    return found && (found.isDeleted || found.isHidden) ? found : null;
+    const category = this.error() && this.data().can_restore && this._service.GetCategoryByName(this.name().trim());
+    return category && (category.isDeleted || category.isHidden) ? category : null;
   });
   protected readonly isSubcategory = signal(false);
   protected readonly chosen_parent = signal('');
   /** Transfers and debt payments can't have subcategories. */
   protected readonly parents = computed(() => {
     const special = [this._service.GetTransferCategory(), this._service.GetDebtPaymentCategory()];
-    const skip = new Set(special.map((one) => one?.userCategoryId));
-    const found = this._service.GetCategoryData().filter(({ userCategoryId: id }) => !skip.has(id));
+    const skip = new Set(special.map((category) => category?.userCategoryId));
+    const categories = this._service.GetCategoryData().filter(({ userCategoryId: id }) => !skip.has(id));
     return {
-      names: found.map(({ userCategoryName }) => userCategoryName),
-      ids: found.map(({ userCategoryId }) => String(userCategoryId)),
+      names: categories.map(({ userCategoryName }) => userCategoryName),
+      ids: categories.map(({ userCategoryId }) => String(userCategoryId)),
     };
   });
   /** Subcategories take their look and their type from their main category. */
@@ -194,14 +194,14 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
       const target = parent ? { userCategoryId: parent.userCategoryId, userSubcategoryId: id } : { userCategoryId: id };
       return API.fetchV3({ ...options, action: 'budget/set-name', data: { ...target, name } });
     }
-    const made = {
+    const new_category = {
       userCategoryName: name,
       userCategoryId: parent?.userCategoryId ?? (this.isSubcategory() ? Number(this.chosen_parent()) : undefined),
       ...(this.has_look() && { ...this.look(), ...this.kind() }),
     };
-    const key = JSON.stringify(made);
+    const key = JSON.stringify(new_category);
     if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
-    const data = { requestId: this._request.id, ...made, yearMonth: today().slice(0, 7), amount: 0 };
+    const data = { requestId: this._request.id, ...new_category, yearMonth: today().slice(0, 7), amount: 0 };
     return API.fetchV3({ ...options, action: 'budget/add-category', data });
   }
 

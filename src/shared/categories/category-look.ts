@@ -19,16 +19,16 @@ const names = 'Red Orange Yellow Lime Green Mint Aqua Sky Blue Violet Purple Pin
   template: `
     <fieldset>
       <legend class="qf-label">Icon Selection</legend>
-      @for (one of icons; track one.name) {
+      @for (icon of icons; track icon.name) {
         <label [style.color]="categoryColor(look().iconColor)">
           <input
             type="radio"
             name="category-icon"
-            [attr.aria-label]="one.label"
-            [checked]="one.name === look().icon"
-            (change)="look.set({ icon: one.name, iconColor: look().iconColor })"
+            [attr.aria-label]="icon.label"
+            [checked]="icon.name === look().icon"
+            (change)="look.set({ icon: icon.name, iconColor: look().iconColor })"
           />
-          <qf-icon [src]="one.src" />
+          <qf-icon [src]="icon.src" />
         </label>
       }
     </fieldset>

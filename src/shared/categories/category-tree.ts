@@ -9,7 +9,11 @@ const idsOf = (list: readonly CategoryRecord[]): number[] => list.map(({ userCat
 /** Hidden main categories and subcategories. Deleted ones don't count as hidden. */
 export const hiddenOf = (categories: readonly CategoryRecord[]): number[] => [
   ...new Set(
-    idsOf(categories.flatMap((main) => [main, ...main.group]).filter((one) => one.isHidden && !one.isDeleted)),
+    idsOf(
+      categories
+        .flatMap((main) => [main, ...main.group])
+        .filter((category) => category.isHidden && !category.isDeleted),
+    ),
   ),
 ];
 

@@ -84,15 +84,15 @@ export class DeleteCategoryOv extends OverlayContent<{ category: CategoryRecord 
   protected readonly categoryItems = computed(() => {
     // Transfers and debt payments need more than a category, so transactions can't be moved there.
     const special = [this._service.GetTransferCategory(), this._service.GetDebtPaymentCategory()];
-    const skip = special.flatMap((one) => one?.userCategoryId ?? []);
+    const skip = special.flatMap((category) => category?.userCategoryId ?? []);
     return this._service.GetCategories(false, [this.data().category.userCategoryId, ...skip]);
   });
 
   async ngOnInit(): Promise<void> {
     const { userCategoryId: id, isSubcategory } = this.data().category;
-    const asked = isSubcategory ? { categories: [id] } : { parentCategories: [id] };
+    const filter = isSubcategory ? { categories: [id] } : { parentCategories: [id] };
     const options = { method: 'POST', retry: 1, events: false } as const;
-    const answer = await API.fetchV3({ ...options, action: 'budgetingsearch/summary', data: asked }).catch(() => null);
+    const answer = await API.fetchV3({ ...options, action: 'budgetingsearch/summary', data: filter }).catch(() => null);
     this.count.set(!answer || answer.error ? -1 : answer.totalTransactions);
   }
 

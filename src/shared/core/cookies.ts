@@ -17,8 +17,8 @@ export const Cookies = {
   enabled: (): boolean => navigator.cookieEnabled,
 
   get(name: CookieName): string | undefined {
-    const found = document.cookie.split('; ').find((pair) => pair.startsWith(`${name}=`));
-    return found === undefined ? native.get(name) : decode(found.slice(name.length + 1));
+    const cookie = document.cookie.split('; ').find((pair) => pair.startsWith(`${name}=`));
+    return cookie === undefined ? native.get(name) : decode(cookie.slice(name.length + 1));
   },
 
   /** With `days` 0 the cookie lasts as long as the web session; a negative number deletes it. */
@@ -29,9 +29,9 @@ export const Cookies = {
 
   remove: (name: CookieName): void => Cookies.set(name, null, -1),
 
-  takeNative(found: Record<string, string>): void {
+  takeNative(cookies: Record<string, string>): void {
     native.clear(); // a cookie that is missing now has expired
-    for (const [name, value] of Object.entries(found)) native.set(name, value);
+    for (const [name, value] of Object.entries(cookies)) native.set(name, value);
   },
 };
 

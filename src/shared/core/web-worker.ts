@@ -47,10 +47,10 @@ export const webWorker = {
       fail(message);
     };
     worker.onmessage = ({ data }: MessageEvent<{ id: number; error?: undefined } | WorkerFailure>) => {
-      const asked = waiting.get(data.id ?? -1);
+      const request = waiting.get(data.id ?? -1);
       waiting.delete(data.id ?? -1);
-      if (!data.error) asked?.resolve(data);
-      else if (asked) asked.reject(new Error(data.message, { cause: data.originalError }));
+      if (!data.error) request?.resolve(data);
+      else if (request) request.reject(new Error(data.message, { cause: data.originalError }));
       else captureException(new Error(data.message));
     };
     const set_up: WorkerSetUp = {

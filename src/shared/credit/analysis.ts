@@ -85,8 +85,8 @@ const groupsOf = ({ accounts }: BureauReport, type: 'opened' | 'closed') =>
     ([group, records]) => [group as LoanGroup, Array.isArray(records) ? records : []] as const,
   );
 
-export const openAccounts = (report: BureauReport, wanted: LoanGroup): TradelineRecord[] =>
-  groupsOf(report, 'opened').flatMap(([group, records]) => (group === wanted ? records : []));
+export const openAccounts = (report: BureauReport, loan_group: LoanGroup): TradelineRecord[] =>
+  groupsOf(report, 'opened').flatMap(([group, records]) => (group === loan_group ? records : []));
 
 function accountsOf(report: BureauReport, type: 'opened' | 'closed'): Account[] {
   return groupsOf(report, type).flatMap(([group, records]) =>
@@ -174,7 +174,7 @@ export function analyse({ report, today }: { report: BureauReport; today: string
         : [],
     ),
     payments,
-    missed: byYear((wanted) => late.flatMap(({ missed }) => missed).filter(({ year }) => year === wanted).length),
+    missed: byYear((year) => late.flatMap(({ missed }) => missed).filter((payment) => payment.year === year).length),
     derogatory: byYear((year) => derogatory(Math.min(now, new Date(year + 1, 0).getTime() - 1))),
     utilization,
     ageAcc: open
@@ -198,7 +198,7 @@ export function analyse({ report, today }: { report: BureauReport; today: string
   };
 }
 
-const average = (values: number[]): number => values.reduce((sum, one) => sum + one, 0) / (values.length || 1);
+const average = (values: number[]): number => values.reduce((sum, value) => sum + value, 0) / (values.length || 1);
 
 /** How much of the credit limits the member uses. */
 function useOf(open: Account[]): CreditAnalysis['utilization'] {

@@ -22,14 +22,14 @@ export interface RateInput {
   promotionalPeriod: number | null;
 }
 
-export function rateInput(said: TradelineUserData, now = new Date()): RateInput {
-  const end = readDate(said.promotionalPeriodEndDate);
+export function rateInput(user_data: TradelineUserData, now = new Date()): RateInput {
+  const end = readDate(user_data.promotionalPeriodEndDate);
   const left = end ? (end.getFullYear() - now.getFullYear()) * 12 + end.getMonth() - now.getMonth() : 0;
-  const lasts = Boolean(said.promotionalRate) && left > 0;
+  const lasts = Boolean(user_data.promotionalRate) && left > 0;
   return {
-    interestRate: said.interestRate ?? null,
+    interestRate: user_data.interestRate ?? null,
     promotionalRate: lasts,
-    promotionalInterestRate: lasts ? (said.promotionalInterestRate ?? null) : null,
+    promotionalInterestRate: lasts ? (user_data.promotionalInterestRate ?? null) : null,
     promotionalPeriod: lasts ? left : null,
   };
 }

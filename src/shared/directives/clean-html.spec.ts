@@ -14,13 +14,13 @@ it.each([
   ['drops scripts and handlers', '<img src="x" onerror="alert(1)"><script>alert(1)</script>', '<img src="x">'],
   ['drops script addresses', '<a href="javascript:alert(1)">a</a>', '<a>a</a>'],
   ['drops forms and looks', '<form><input name="p"><b style="top:0">a</b></form><style>b{}</style>', '<b>a</b>'],
-])('%s', async (_, given, wanted = given) => {
+])('%s', async (_, input, expected = input) => {
   const fixture = TestBed.createComponent(Page);
   const place = fixture.nativeElement.firstElementChild as HTMLElement;
-  fixture.componentInstance.text.set(given);
+  fixture.componentInstance.text.set(input);
   await fixture.whenStable();
-  expect(place.innerHTML).toBe(wanted);
-  expect(Sanitize(given)).toBe(wanted);
+  expect(place.innerHTML).toBe(expected);
+  expect(Sanitize(input)).toBe(expected);
   fixture.componentInstance.text.set(null);
   await fixture.whenStable();
   expect(place.innerHTML).toBe('');

@@ -8,7 +8,7 @@ const rent = { role: 'row', 'data-id': 7 };
 @Component({
   imports: [DirectivesModule],
   template: `
-    <p id="hidden" [ng-hidden]="on()" (onHide)="told.push($event)"></p>
+    <p id="hidden" [ng-hidden]="on()" (onHide)="outputs.push($event)"></p>
     <b id="away" [ng-aria-hidden]="on()"></b>
     <b id="away-notab" notab [ng-aria-hidden]="on()"></b>
     <div id="self" ng-aria-label-self>
@@ -21,10 +21,10 @@ const rent = { role: 'row', 'data-id': 7 };
     </div>
     <i id="attributes" [ng-attribute]="rent" [ng-attribute-when]="on()"></i>
     <i id="name" [ng-context]="name()"></i>
-    <img id="picture" alt="" [on-img-error]="'spare.png'" (image-failed)="told.push('failed')" />
-    <p id="place" zenspeed="0" scrolloffset="8" [scroll-to]="on()" (scrolled)="told.push('scrolled')"></p>
+    <img id="picture" alt="" [on-img-error]="'spare.png'" (image-failed)="outputs.push('failed')" />
+    <p id="place" zenspeed="0" scrolloffset="8" [scroll-to]="on()" (scrolled)="outputs.push('scrolled')"></p>
     <h2 id="heading" [focus-when]="on()">Heading</h2>
-    <p id="line" threshold="200" (onThreshold)="told.push($event)"></p>
+    <p id="line" threshold="200" (onThreshold)="outputs.push($event)"></p>
   `,
 })
 class Page {
@@ -32,7 +32,7 @@ class Page {
   readonly amount = signal('$1,200');
   readonly name = signal('Smith &amp; Co <b>&lt;i&gt;</b>');
   readonly rent = rent;
-  readonly told: unknown[] = [];
+  readonly outputs: unknown[] = [];
 }
 
 let fixture: ComponentFixture<Page>;
@@ -59,7 +59,7 @@ it('hides, takes out of the tab order and tells once', async () => {
   await turn(true);
   expect(find('hidden').getAttribute('hidden')).toBe('true');
   expect([find('away').ariaHidden, find('away').tabIndex, find('away-notab').tabIndex]).toEqual(['true', -1, -1]);
-  expect(page.told.filter((what) => what === true)).toHaveLength(1);
+  expect(page.outputs.filter((what) => what === true)).toHaveLength(1);
   await turn(false);
   expect(find('hidden').hasAttribute('hidden')).toBe(false);
   expect(find('away-notab').hasAttribute('tabindex')).toBe(false);
@@ -88,7 +88,7 @@ it('shows the spare picture, and tells once when that is missing too', () => {
   picture.dispatchEvent(new Event('error'));
   expect(picture.getAttribute('src')).toBe('spare.png');
   picture.dispatchEvent(new Event('error'));
-  expect(page.told).toEqual(['failed']);
+  expect(page.outputs).toEqual(['failed']);
 });
 
 it('scrolls and moves the focus each time the value turns true', async () => {
@@ -96,7 +96,7 @@ it('scrolls and moves the focus each time the value turns true', async () => {
   for (const on of [true, true, false, true]) await turn(on);
   expect(scrollTo).toHaveBeenCalledTimes(2);
   expect(scrollTo).toHaveBeenCalledWith({ target: find('place'), timing: 0, nozen: false, offset: 8 });
-  expect(page.told.filter((what) => what === 'scrolled')).toHaveLength(2);
+  expect(page.outputs.filter((what) => what === 'scrolled')).toHaveLength(2);
   expect(document.activeElement).toBe(find('heading'));
 });
 
@@ -114,5 +114,5 @@ it('tells when the element passes the line, unless it has no height', async () =
     onScroll.next(0);
     await frame();
   }
-  expect(page.told).toEqual([true, false]);
+  expect(page.outputs).toEqual([true, false]);
 });

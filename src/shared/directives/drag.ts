@@ -32,7 +32,7 @@ export function swipeOf({ deltaX, deltaY, velocityX, velocityY }: Omit<Drag, 'ki
  * click.
  */
 export const dragsOn = (element: HTMLElement): Observable<Drag> =>
-  new Observable((heard) => {
+  new Observable((subscriber) => {
     let first: PointerEvent | undefined;
     let last: PointerEvent | undefined;
     let speed: readonly [x: number, y: number] = [0, 0];
@@ -42,7 +42,7 @@ export const dragsOn = (element: HTMLElement): Observable<Drag> =>
       if (!first) return;
       const [velocityX, velocityY] = speed;
       const { clientX, clientY } = kind === 'cancel' ? (last ?? event) : event;
-      heard.next({
+      subscriber.next({
         kind,
         deltaX: clientX - first.clientX,
         deltaY: clientY - first.clientY,

@@ -1,12 +1,12 @@
 import { booleanAttribute, Directive, effect, input, output, type OutputEmitterRef, type Signal } from '@angular/core';
 
 /** Announces each change after the page has been updated. Elements are assumed to be visible at first. */
-export function tellOfChange(hidden: Signal<boolean>, told: OutputEmitterRef<boolean>): void {
+export function tellOfChange(hidden: Signal<boolean>, onChange: OutputEmitterRef<boolean>): void {
   let before = false;
   effect((onCleanup) => {
     const now = hidden();
     if (now === before) return;
-    const frame = requestAnimationFrame(() => told.emit((before = now)));
+    const frame = requestAnimationFrame(() => onChange.emit((before = now)));
     onCleanup(() => cancelAnimationFrame(frame));
   });
 }

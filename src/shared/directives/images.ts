@@ -54,14 +54,14 @@ export class ImageLoader {
   protected readonly _shown = signal<string | null>(null);
 
   constructor() {
-    let gone = false;
-    inject(DestroyRef).onDestroy(() => (gone = true));
+    let destroyed = false;
+    inject(DestroyRef).onDestroy(() => (destroyed = true));
     effect(() => {
       const address = this.preloaded();
       if (!address) return this._shown.set(this.deferred() || null);
       const picture = new Image();
       picture.src = address;
-      const is_current = (): boolean => !gone && this.preloaded() === address;
+      const is_current = (): boolean => !destroyed && this.preloaded() === address;
       picture.decode().then(
         () => is_current() && this._shown.set(address),
         () => is_current() && this._Fail(),

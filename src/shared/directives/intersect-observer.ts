@@ -10,19 +10,19 @@ export class IntersectObserver {
     const tell = (entries: IntersectionObserverEntry[]): void => {
       for (const entry of entries) {
         const seen = entry.isIntersecting && entry.intersectionRatio >= fraction;
-        if (seen) this._watched.get(entry.target)?.forEach((heard) => heard.next(entry));
+        if (seen) this._watched.get(entry.target)?.forEach((subscriber) => subscriber.next(entry));
       }
     };
     this._observer = new IntersectionObserver(tell, { root: scroller.element, threshold: fraction });
   }
 
   Observe(element: Element): Observable<IntersectionObserverEntry> {
-    return new Observable((heard) => {
+    return new Observable((subscriber) => {
       const all = this._watched.get(element) ?? new Set();
-      this._watched.set(element, all.add(heard));
+      this._watched.set(element, all.add(subscriber));
       this._observer.observe(element);
       return () => {
-        if (all.delete(heard) && !all.size) this.Unobserve(element);
+        if (all.delete(subscriber) && !all.size) this.Unobserve(element);
       };
     });
   }
@@ -31,6 +31,6 @@ export class IntersectObserver {
     this._observer.unobserve(element);
     const all = this._watched.get(element);
     this._watched.delete(element);
-    all?.forEach((heard) => heard.complete());
+    all?.forEach((subscriber) => subscriber.complete());
   }
 }

@@ -67,11 +67,13 @@ export function openPopup(
   let component: unknown;
   if (content instanceof TemplateRef) overlay.attach(new TemplatePortal(content, injector.get(ViewContainerRef)));
   else {
-    const [type, given] = typeof content === 'string' ? [TipContent, content] : [content, data];
-    const bindings = given === undefined ? [] : [inputBinding('data', () => given)];
-    const made: ComponentRef<unknown> = overlay.attach(new ComponentPortal(type, null, injector, null, bindings));
-    made.changeDetectorRef.detectChanges(); // its position depends on its size
-    component = made.instance;
+    const [type, input_data] = typeof content === 'string' ? [TipContent, content] : [content, data];
+    const bindings = input_data === undefined ? [] : [inputBinding('data', () => input_data)];
+    const component_ref: ComponentRef<unknown> = overlay.attach(
+      new ComponentPortal(type, null, injector, null, bindings),
+    );
+    component_ref.changeDetectorRef.detectChanges(); // its position depends on its size
+    component = component_ref.instance;
   }
   const element = overlay.overlayElement;
   const ends = new AbortController();
@@ -104,8 +106,8 @@ export function openPopup(
     element.focus({ preventScroll: true });
     leave = takeBack(end);
   }
-  const close = (given?: unknown): void => {
-    result ??= given ?? null;
+  const close = (new_result?: unknown): void => {
+    result ??= new_result ?? null;
     leave();
   };
   if (component) Object.assign(component, { closeDialog: close });

@@ -4,7 +4,7 @@ import type { OpenPopup, PopupContent, PopupOptions } from './open-popup';
 
 // The code for popups loads after the first paint, so that pages with popups stay small.
 const load = () => import('./open-popup');
-let asked = false;
+let is_preloading = false;
 
 /** Opens tips, short lists and pickers next to an element. Only one is open at a time, and it closes with its owner. */
 export class Popup {
@@ -16,8 +16,8 @@ export class Popup {
   private _turn = 0;
 
   constructor() {
-    if (!asked) whenQuiet(load);
-    asked = true;
+    if (!is_preloading) whenQuiet(load);
+    is_preloading = true;
     inject(DestroyRef).onDestroy(() => void this.Close());
   }
 

@@ -46,17 +46,17 @@ export class ScrollerService {
       scroller.scrollTop = from + way;
       return;
     }
-    const taken = new AbortController();
+    const stopped = new AbortController();
     for (const sign of ['wheel', 'pointerdown', 'keydown']) {
-      scroller.addEventListener(sign, () => taken.abort(), { passive: true, signal: taken.signal });
+      scroller.addEventListener(sign, () => stopped.abort(), { passive: true, signal: stopped.signal });
     }
     const start = performance.now();
-    while (!taken.signal.aborted) {
+    while (!stopped.signal.aborted) {
       const now = await new Promise(requestAnimationFrame);
       const part = Math.min(1, Math.max(0, now - start) / timing);
-      if (taken.signal.aborted) return;
+      if (stopped.signal.aborted) return;
       scroller.scrollTop = from + way * (1 - (1 - part) ** 3);
-      if (part === 1) taken.abort();
+      if (part === 1) stopped.abort();
     }
   }
 }

@@ -6,7 +6,7 @@ import { plainText } from '../util/sanitize';
  * In milliseconds. Long enough to pass over an element without opening its tip, and to move from the element into the
  * tip.
  */
-const patience = 150;
+const hover_delay = 150;
 
 /**
  * A tip next to its element, with markup. It opens when the mouse rests on the element, or when the element gets the
@@ -55,7 +55,7 @@ export class Tippy {
   protected _Rest({ pointerType }: PointerEvent): void {
     if (pointerType !== 'mouse' || this.trigger() === 'click') return;
     clearTimeout(this._timer);
-    this._timer = setTimeout(() => this._Open(true), patience);
+    this._timer = setTimeout(() => this._Open(true), hover_delay);
   }
 
   protected _Focus(): void {
@@ -69,7 +69,7 @@ export class Tippy {
       if (!this._popup.element?.matches('[role=tooltip]')) return;
       if (this._popup.element.matches(':hover')) this._Leave();
       else void this._popup.Close();
-    }, patience);
+    }, hover_delay);
   }
 
   /** The tap only opens the tip. A label or a row around it must not react too. */

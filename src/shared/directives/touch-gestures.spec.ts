@@ -9,26 +9,31 @@ import { TouchGestures } from './touch-gestures';
 @Component({
   imports: [TouchGestures],
   template: `
-    <button id="row" (onTap)="heard.push('tap')" (onSwipeLeft)="heard.push('left')" (onTapOutside)="heard.push('out')">
+    <button
+      id="row"
+      (onTap)="outputs.push('tap')"
+      (onSwipeLeft)="outputs.push('left')"
+      (onTapOutside)="outputs.push('out')"
+    >
       <b>Rent</b>
     </button>
-    <p zing-url-container (onTapUrl)="heard.push('link')">
+    <p zing-url-container (onTapUrl)="outputs.push('link')">
       <a href="/cards?sort=rate"><i>Cards</i></a> <a href="https://lender.test/a">Lender</a>
       <a href="javascript:alert(1)">Bad</a>
     </p>
   `,
 })
 class Page {
-  readonly heard: string[] = [];
+  readonly outputs: string[] = [];
 }
 
-let heard: string[];
+let outputs: string[];
 let find: (name: string) => HTMLElement;
 beforeEach(() => {
   const fixture = TestBed.createComponent(Page);
   document.body.append(fixture.nativeElement);
   fixture.detectChanges();
-  ({ heard } = fixture.componentInstance);
+  ({ outputs } = fixture.componentInstance);
   find = (name) => fixture.nativeElement.querySelector(name);
 });
 
@@ -38,8 +43,8 @@ it.each([
   ['more down than across', [30, 90], [0.1, 0.4], 'down'],
   ['short and slow', [-30, 0], [-0.1, 0], null],
   ['turned back', [-80, 0], [0.5, 0], null],
-] as const)('a throw %s', (_, [deltaX, deltaY], [velocityX, velocityY], wanted) =>
-  expect(swipeOf({ deltaX, deltaY, velocityX, velocityY })).toBe(wanted),
+] as const)('a throw %s', (_, [deltaX, deltaY], [velocityX, velocityY], expected) =>
+  expect(swipeOf({ deltaX, deltaY, velocityX, velocityY })).toBe(expected),
 );
 
 it('tells a tap from a swipe, and one elsewhere from both', () => {
@@ -48,17 +53,17 @@ it('tells a tap from a swipe, and one elsewhere from both', () => {
   const press = (type: string, clientX: number) =>
     inner.dispatchEvent(new PointerEvent(type, { clientX, bubbles: true, isPrimary: true, pointerId: 1 }));
   inner.click();
-  expect(heard).toEqual(['tap']);
+  expect(outputs).toEqual(['tap']);
 
   press('pointerdown', 200);
   press('pointermove', 150);
   press('pointermove', 90);
   press('pointerup', 90);
   inner.click(); // the browser's click at the end of the drag
-  expect(heard).toEqual(['tap', 'left']);
+  expect(outputs).toEqual(['tap', 'left']);
 
   document.body.click();
-  expect(heard).toEqual(['tap', 'left', 'out']);
+  expect(outputs).toEqual(['tap', 'left', 'out']);
 });
 
 it('opens the links of a text as the app does', () => {
@@ -72,6 +77,6 @@ it('opens the links of a text as the app does', () => {
   find('[href*=lender]').click();
   find('[href^=java]').click();
   expect(open.mock.calls.map(([address]) => address)).toEqual(['https://lender.test/a']);
-  expect(heard.filter((what) => what === 'link')).toHaveLength(3);
+  expect(outputs.filter((what) => what === 'link')).toHaveLength(3);
   ear.unsubscribe();
 });

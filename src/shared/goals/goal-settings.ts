@@ -103,7 +103,7 @@ export class GoalSettings implements OnInit {
   /** null if no debt is chosen, which isn't the same as a debt of $0. */
   protected readonly currentDebt = computed(() => {
     const debts = this.tradelineSelectedAccounts();
-    return debts.length ? debts.reduce((sum, one) => sum + Math.round(one.currentBalance * 100), 0) / 100 : null;
+    return debts.length ? debts.reduce((sum, debt) => sum + Math.round(debt.currentBalance * 100), 0) / 100 : null;
   });
   /** The debt with its balance, such as "Harbor Rewards Card ($1,118)". */
   protected readonly debtText = (account: TradelineRecord): string =>

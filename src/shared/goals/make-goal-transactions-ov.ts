@@ -83,15 +83,15 @@ export class MakeGoalTransactionsOv
     super();
     // Searches only after a pause in typing. Each change makes the previous results invalid.
     effect((onCleanup) => {
-      const wanted = { accountId: this.accountId(), amount: this.amount(), date: this.date() };
+      const search = { accountId: this.accountId(), amount: this.amount(), date: this.date() };
       this.transactions.set(null);
       this.selected_transaction_id.set(null);
       this.api_fail_err.set('');
-      if (this.is_own() || !wanted.amount || !wanted.date) return this.fetching_transaction.set(false);
+      if (this.is_own() || !search.amount || !search.date) return this.fetching_transaction.set(false);
       let current = true;
       this.fetching_transaction.set(true);
       const timer = setTimeout(
-        () => void this._FetchMatchingTransactions({ ...wanted, amount: wanted.amount ?? 0 }, () => current),
+        () => void this._FetchMatchingTransactions({ ...search, amount: search.amount ?? 0 }, () => current),
         pause,
       );
       onCleanup(() => {
@@ -147,11 +147,11 @@ export class MakeGoalTransactionsOv
   protected readonly money = ({ amount }: TransactionRecord): string => formatMoney(Math.round(amount * 100));
 
   private async _FetchMatchingTransactions(
-    wanted: { accountId: string; amount: number; date: string },
+    search: { accountId: string; amount: number; date: string },
     is_current: () => boolean,
   ): Promise<void> {
     const { type, goal } = this.data();
-    const data = { goalId: goal.id, type, ...wanted };
+    const data = { goalId: goal.id, type, ...search };
     try {
       const answer = await API.fetchV3({
         method: 'POST',

@@ -42,7 +42,7 @@ export interface HttpAnswer<T> {
   headers: Headers;
 }
 
-const patience = 20_000;
+const default_timeout = 20_000;
 const pause = 300;
 const pending = new Map<string, AbortController>();
 let current: string | undefined;
@@ -110,7 +110,7 @@ async function attempt<T>(options: HttpOptions, aborted: AbortSignal, retries: n
 }
 
 async function sendOnce<T>(options: HttpOptions, aborted: AbortSignal): Promise<HttpAnswer<T>> {
-  const { method = 'POST', data = {}, query = {}, xsrf = true, timeout = patience } = options;
+  const { method = 'POST', data = {}, query = {}, xsrf = true, timeout = default_timeout } = options;
   const address = new URL(options.url ?? rpcUrl(), location.href);
   const own = isOwnHost(address.href);
   const in_query = method === 'GET' ? { ...query, ...data } : query;
@@ -169,8 +169,8 @@ const isConnected = (): Promise<boolean> =>
 
 /** Gets what identifies this visit to the service. It is requested once, however many other requests wait for it. */
 export async function ensureVisit(): Promise<Visit> {
-  const held = heldVisit();
-  if (held) return held;
+  const visit = heldVisit();
+  if (visit) return visit;
   asking ??= askVisit().finally(() => (asking = null));
   return asking;
 }

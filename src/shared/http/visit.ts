@@ -14,8 +14,8 @@ const visit = signal<Visit | null>(null);
 
 export const heldVisit = (): Visit | null => visit();
 export function setVisit(qfid: string, key: string): Visit {
-  const found = { qfid, key };
-  visit.set(found);
-  return found;
+  const new_visit = { qfid, key };
+  visit.set(new_visit);
+  return new_visit;
 }
 export const clearQFID = (): void => visit.set(null);

@@ -174,8 +174,8 @@ export abstract class BrainAlert {
       EventsClear();
       const { creditImprovementAlerts, ccSavingsAlerts } = await this.EventsFetch();
       const all = [...creditImprovementAlerts, ...ccSavingsAlerts];
-      const found = all.find(({ uuid }) => uuid === this.braindata().uuid);
-      if (found) this.braindata.set(found);
+      const alert = all.find(({ uuid }) => uuid === this.braindata().uuid);
+      if (alert) this.braindata.set(alert);
       else this._Mark({ text: this._gone });
     } catch (failure) {
       this._Fail(failure);

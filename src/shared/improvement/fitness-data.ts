@@ -17,7 +17,7 @@ export interface TaskLink {
   email_type?: string;
 }
 
-const held = 'quill-stride';
+const cache_key = 'quill-stride';
 
 /**
  * The alerts of the programme. The tasks page always loads them again; other pages use those that are already loaded.
@@ -25,7 +25,9 @@ const held = 'quill-stride';
 export async function EventsFetch(tasks_page = false, link?: TaskLink): Promise<ProgrammeAnswer> {
   const answer = tasks_page
     ? await askForTasks(link)
-    : await DataModule.ResponseAsk(held, () => API.fetch({ data: { action: 'get-action-plan-events' }, silent: true }));
+    : await DataModule.ResponseAsk(cache_key, () =>
+        API.fetch({ data: { action: 'get-action-plan-events' }, silent: true }),
+      );
   const { creditImprovementAlerts, ccSavingsAlerts } = answer;
   return {
     ...answer,
@@ -50,7 +52,7 @@ async function askForTasks({ token, threshold, email_type }: TaskLink = {}): Pro
 }
 
 /** Call this after a change, so that the alerts are loaded again when they are next needed. */
-export const EventsClear = (): void => DataModule.Remove(`response:/${held}`);
+export const EventsClear = (): void => DataModule.Remove(`response:/${cache_key}`);
 
 export const fetchOffers = async (cardIds: string[]): Promise<CardRecord[]> =>
   accepted(await API.fetch({ data: { action: 'get-offer-cards', cardIds }, needs_session: false, silent: true })).cards;

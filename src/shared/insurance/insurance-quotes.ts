@@ -33,7 +33,7 @@ export class InsuranceQuotes implements OnInit {
   protected readonly loading = signal(false);
   protected readonly failed = signal(false);
   protected readonly placeholders = [1, 2, 3];
-  protected readonly heard = computed(() => {
+  protected readonly announcement = computed(() => {
     if (this.loading()) return 'Loading Results';
     const count = this.offers()?.length;
     return count ? `${count} ${count === 1 ? 'quote' : 'quotes'}` : '';

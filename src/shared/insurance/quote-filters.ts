@@ -74,9 +74,9 @@ export class QuoteFilterBar {
   protected readonly group = uniqid('quote-');
   protected readonly type = computed(() => typeOf(this.filters()));
   protected readonly chips = computed(() =>
-    [...general, ...(this.type() === 'car' ? [homeowner] : [])].map((one) => ({
-      ...one,
-      text: one.choices.find(({ value }) => value === this.filters()[one.key])?.text ?? '',
+    [...general, ...(this.type() === 'car' ? [homeowner] : [])].map((question) => ({
+      ...question,
+      text: question.choices.find(({ value }) => value === this.filters()[question.key])?.text ?? '',
     })),
   );
   protected readonly more_value = computed(() => (hasMore(this.filters()) ? 'More' : ''));

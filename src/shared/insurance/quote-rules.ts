@@ -5,13 +5,13 @@ export const typeOf = ({ type }: QuoteQuery): InsuranceType =>
   type && Object.hasOwn(insuranceTypes, type) ? (type as InsuranceType) : 'car';
 
 const car_only = ['license', 'sr_22', 'dui', 'accident', 'ho'];
-const asked = ['retun_json', 'initial'];
+const request_only = ['retun_json', 'initial'];
 
 /** The filters that apply to this type of insurance, for the request and the page's address. */
 export const queryOf = (query: QuoteQuery): QuoteQuery =>
   Object.fromEntries(
     Object.entries(query).filter(
-      ([key, value]) => value && !asked.includes(key) && (typeOf(query) === 'car' || !car_only.includes(key)),
+      ([key, value]) => value && !request_only.includes(key) && (typeOf(query) === 'car' || !car_only.includes(key)),
     ),
   );
 

@@ -21,9 +21,9 @@ const is_shares = (key: ActivityField): boolean => key !== 'amount' && key !== '
   template: `
     @for (key of fields(); track key) {
       @if (!editable().includes(key)) {
-        <div class="told">
+        <div class="fixed">
           <span class="qf-muted">{{ labels()[key] }}</span>
-          <span class="qf-money">{{ told(key) }}</span>
+          <span class="qf-money">{{ textOf(key) }}</span>
         </div>
       } @else {
         @switch (key) {
@@ -128,7 +128,7 @@ export class ActivityFieldsForm {
     description: 'Description',
   }));
 
-  protected told(key: ActivityField): string {
+  protected textOf(key: ActivityField): string {
     const value = this.value()[key];
     if (value === null || value === '') return '—';
     if (key === 'accountId') return this._service.GetAccountName(String(value)) || '—';

@@ -8,9 +8,9 @@ export type ActivityField = Exclude<keyof ActivityFields, 'investmentTransaction
 type Typed = Pick<InvestmentTransaction, 'investmentTransactionType'> & Partial<InvestmentTransaction>;
 
 /** Some banks report every activity as a split. The real kind is then in `type`. */
-export function kindOf({ investmentTransactionType: told, type }: Typed): ActivityKind | null {
+export function kindOf({ investmentTransactionType: reported, type }: Typed): ActivityKind | null {
   const is_split = (text?: string): boolean => text?.toLowerCase() === 'split';
-  return activityKind(type && is_split(told) && !is_split(type) ? type : told);
+  return activityKind(type && is_split(reported) && !is_split(type) ? type : reported);
 }
 
 /**
@@ -46,25 +46,31 @@ const messages: Partial<Record<ActivityField, string>> = {
 export type ActivityErrors = Partial<Record<ActivityField, string>>;
 
 /** The errors that prevent saving: fields that are empty or zero. */
-export function errorsOf(one: ActivityFields, kind: ActivityKind | null, fields = fieldsOf(kind, one)): ActivityErrors {
+export function errorsOf(
+  activity: ActivityFields,
+  kind: ActivityKind | null,
+  fields = fieldsOf(kind, activity),
+): ActivityErrors {
   const all = { ...messages, unitPrice: priceTexts(kind).missing };
-  return Object.fromEntries(fields.filter((key) => all[key] && !one[key]).map((key) => [key, all[key]]));
+  return Object.fromEntries(fields.filter((key) => all[key] && !activity[key]).map((key) => [key, all[key]]));
 }
 
 /** Members can change everything in activities that they added, but only empty fields in those from a bank. */
-export const editableFields = (one: InvestmentTransaction): ActivityField[] =>
-  fieldsOf(kindOf(one), one).filter(
-    (key) => key !== 'ticker' && (one.userCreated || one[key] === null || one[key] === undefined || one[key] === ''),
+export const editableFields = (activity: InvestmentTransaction): ActivityField[] =>
+  fieldsOf(kindOf(activity), activity).filter(
+    (key) =>
+      key !== 'ticker' &&
+      (activity.userCreated || activity[key] === null || activity[key] === undefined || activity[key] === ''),
   );
 
 /** Such as "Bought 42.25 shares". */
-export function titleOf(one: InvestmentTransaction): string {
-  const kind = kindOf(one);
-  const count = one.unitQuantity ? ` ${shares(one.unitQuantity, 4)}` : '';
+export function titleOf(activity: InvestmentTransaction): string {
+  const kind = kindOf(activity);
+  const count = activity.unitQuantity ? ` ${shares(activity.unitQuantity, 4)}` : '';
   if (kind === 'Buy') return `Bought${count}`;
   if (kind === 'Sell') return `Sold${count}`;
   if (kind === 'Reinvestment') return `Reinvested${count && ` in${count}`}`;
-  const { investmentTransactionType: type } = one;
+  const { investmentTransactionType: type } = activity;
   return kind ?? type.charAt(0).toUpperCase() + type.slice(1).toLowerCase();
 }
 

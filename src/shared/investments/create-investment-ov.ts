@@ -26,8 +26,8 @@ function payloadOf(input: ActivityFields): ActivityFields {
   const kind = activityKind(input.investmentTransactionType);
   const keys: string[] = [...fieldsOf(kind), 'investmentTransactionType'];
   const nothing = { amount: 0, unitQuantity: null, unitPrice: null, sharesBefore: null, sharesAfter: null };
-  const kept = Object.entries(input).filter(([key]) => keys.includes(key));
-  return { ...input, ...nothing, ticker: '', description: '', ...Object.fromEntries(kept) };
+  const relevant = Object.entries(input).filter(([key]) => keys.includes(key));
+  return { ...input, ...nothing, ticker: '', description: '', ...Object.fromEntries(relevant) };
 }
 
 /** The form to add an investment activity manually. Returns true once it is saved. */

@@ -156,7 +156,7 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
   protected async onTransactionEdit({ id, is_edit, is_update, is_delete }: InvestmentRowEvent): Promise<void> {
     this.edited.set(is_edit ? id : '');
     if (!is_update && !is_delete) return;
-    const left = (list: InvestmentTransaction[]) => list.filter((one) => !is_delete || one.id !== id);
+    const left = (list: InvestmentTransaction[]) => list.filter((activity) => !is_delete || activity.id !== id);
     this.holding.update((holding) => ({ ...holding, transactions: left(holding.transactions) }));
     this.has_update.set(true);
     if (!this.holding().transactions.length) this.closeDialog?.('updated');
@@ -173,10 +173,10 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
     this.fetching_holding.set(true);
     const { accountId, symbol } = this.holding();
     // If loading fails, the previous figures stay.
-    const found = await GetHoldingsData(true, this._service).catch(() => null);
+    const data = await GetHoldingsData(true, this._service).catch(() => null);
     this.fetching_holding.set(false);
-    if (!found) return;
-    const holding = found.holdings.find((one) => one.accountId === accountId && one.symbol === symbol);
+    if (!data) return;
+    const holding = data.holdings.find((record) => record.accountId === accountId && record.symbol === symbol);
     if (holding) this.holding.set(holding);
     else this.closeDialog?.('updated');
   }

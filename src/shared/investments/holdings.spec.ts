@@ -3,7 +3,7 @@ import type { HoldingRecord } from '../../../contract/holdings.ts';
 import { aggregateHoldings, sortHoldings, summarize } from './holdings';
 import { isMarketClosed } from './market-hours';
 
-const lot = (symbol: string, accountId: string, given: Partial<HoldingRecord> = {}): HoldingRecord => ({
+const lot = (symbol: string, accountId: string, fields: Partial<HoldingRecord> = {}): HoldingRecord => ({
   accountId,
   symbol,
   securityId: symbol,
@@ -26,7 +26,7 @@ const lot = (symbol: string, accountId: string, given: Partial<HoldingRecord> = 
   pricePercentage: null,
   hasDetails: true,
   transactions: [],
-  ...given,
+  ...fields,
 });
 const rows = (...records: HoldingRecord[]) => aggregateHoldings(records, (id) => `Account ${id}`);
 

@@ -36,7 +36,7 @@ const cents = (dollars: number): number => Math.round(dollars * 100);
 
 /** If one amount is unknown, the sum is unknown too. */
 const sum = (amounts: (number | null)[]): number | null =>
-  amounts.reduce((all, one) => (all === null || one === null ? null : all + cents(one)), 0 as number | null);
+  amounts.reduce((all, amount) => (all === null || amount === null ? null : all + cents(amount)), 0 as number | null);
 
 export const isCash = ({ securityType }: HoldingRecord): boolean => securityType.toLowerCase() === 'cash';
 const lacksCost = ({ costBasis, costBasisMissing }: HoldingRecord): boolean => costBasis === null || costBasisMissing;
@@ -45,9 +45,9 @@ function rowOf(lots: [HoldingRecord, ...HoldingRecord[]], nameOf: (account: stri
   // If the market updates one of the lots, its price is the most recent.
   const live = lots.find(({ marketValueSource, currentPrice }) => marketValueSource !== 'Manual' && currentPrice);
   const { symbol, securityName, currentPrice, previousPrice } = live ?? lots[0];
-  const units = lots.reduce((all, one) => all + one.units, 0);
-  const marketValue = sum(lots.map((one) => one.marketValue));
-  const costBasis = sum(lots.map((one) => (lacksCost(one) ? null : one.costBasis)));
+  const units = lots.reduce((all, lot) => all + lot.units, 0);
+  const marketValue = sum(lots.map((lot) => lot.marketValue));
+  const costBasis = sum(lots.map((lot) => (lacksCost(lot) ? null : lot.costBasis)));
   const moved = live && currentPrice && previousPrice ? currentPrice - previousPrice : null;
   return {
     symbol,
@@ -57,7 +57,7 @@ function rowOf(lots: [HoldingRecord, ...HoldingRecord[]], nameOf: (account: stri
     pricePercentage: moved !== null && previousPrice ? Math.round((moved / previousPrice) * 10_000) / 100 : null,
     day_change: moved === null ? null : cents(moved * units),
     marketValue,
-    marketValueDate: Math.min(...lots.map((one) => one.marketValueDate)),
+    marketValueDate: Math.min(...lots.map((lot) => lot.marketValueDate)),
     costBasis,
     effectiveGainLossAmount:
       marketValue === null || costBasis === null
@@ -65,12 +65,12 @@ function rowOf(lots: [HoldingRecord, ...HoldingRecord[]], nameOf: (account: stri
         : marketValue - costBasis + (sum(lots.map(({ dividends }) => dividends)) ?? 0),
     is_live: !!live,
     accountsList: lots
-      .map((one) => ({
-        id: one.accountId,
-        name: nameOf(one.accountId),
-        shares: one.units,
-        needs_cost_fix: lacksCost(one),
-        needs_value_fix: one.marketValue === null,
+      .map((lot) => ({
+        id: lot.accountId,
+        name: nameOf(lot.accountId),
+        shares: lot.units,
+        needs_cost_fix: lacksCost(lot),
+        needs_value_fix: lot.marketValue === null,
       }))
       .sort((a, b) => b.shares - a.shares),
   };
@@ -82,12 +82,12 @@ export function aggregateHoldings(
   nameOf: (account: string) => string,
 ): HoldingRow[] {
   const lots = new Map<string, [HoldingRecord, ...HoldingRecord[]]>();
-  for (const one of records.filter((record) => !isCash(record))) {
-    const others = lots.get(one.symbol);
-    if (others) others.push(one);
-    else lots.set(one.symbol, [one]);
+  for (const record of records.filter((record) => !isCash(record))) {
+    const others = lots.get(record.symbol);
+    if (others) others.push(record);
+    else lots.set(record.symbol, [record]);
   }
-  return [...lots.values()].map((one) => rowOf(one, nameOf));
+  return [...lots.values()].map((lots_of_security) => rowOf(lots_of_security, nameOf));
 }
 
 const keys: Record<SortColumn, (row: HoldingRow) => number | null> = {
@@ -118,7 +118,7 @@ export interface PortfolioSummary {
 }
 
 const percent = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 10_000) / 100 : 0);
-const total = (amounts: (number | null)[]): number => amounts.reduce<number>((all, one) => all + (one ?? 0), 0);
+const total = (amounts: (number | null)[]): number => amounts.reduce<number>((all, amount) => all + (amount ?? 0), 0);
 
 /** Holdings with an unknown gain are left out of the gain and of the value that it is compared with. */
 export function summarize(records: readonly HoldingRecord[], rows: readonly HoldingRow[]): PortfolioSummary {

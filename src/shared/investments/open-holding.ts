@@ -49,8 +49,8 @@ export async function openRow(
   records: readonly HoldingRecord[],
 ): Promise<boolean> {
   const id = await chooseAccount(host, row);
-  const holding = records.find((one) => one.accountId === id && one.symbol === row.symbol);
-  const account = row.accountsList.find((one) => one.id === id)?.name;
+  const holding = records.find((record) => record.accountId === id && record.symbol === row.symbol);
+  const account = row.accountsList.find((entry) => entry.id === id)?.name;
   return holding !== undefined && account !== undefined && openHolding(host, holding, account);
 }
 

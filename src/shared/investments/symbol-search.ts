@@ -17,9 +17,9 @@ export interface SecuritySuggestion {
  */
 export async function searchSecurities(text: string): Promise<SecuritySuggestion[]> {
   $httpAbort(id);
-  const wanted = text.trim();
-  if (wanted.length < 2) return [];
-  const url = `${cfUrl()}/s/api/autocomplete/${encodeURIComponent(wanted)}`;
+  const search = text.trim();
+  if (search.length < 2) return [];
+  const url = `${cfUrl()}/s/api/autocomplete/${encodeURIComponent(search)}`;
   const { results } = accepted(
     await $http<Reply<'GET /invest/s/api/autocomplete/:text'>>({ url, method: 'GET', id, events: false }),
   );

@@ -31,10 +31,10 @@ it.each([
 
 it('goes on at the screen where somebody left, or tells them first', () => {
   const went: NavigateRequest[] = [];
-  const heard = events.subscribe('$page:navigate', (request) => went.push(request));
+  const subscription = events.subscribe('$page:navigate', (request) => went.push(request));
   LocalStorage.set('ofac_payments_url', 'https://sanctions.test/list');
   for (const screen of ['emailverify', 'income', 'notice::ofac']) HandleUserDropOff('join', screen);
-  heard.unsubscribe();
+  subscription.unsubscribe();
   expect(went.map(({ url, state }) => [decodeURIComponent(url), state])).toEqual([
     ['/join/emailverify', { transition: 'fwd' }],
     ['/join/notice', { transition: 'fwd', type: 'welcomeback', next: 'income' }],
@@ -59,20 +59,20 @@ it.each([
     { test: 'yes', error: '504', delay: '20' },
     { test: true, apidelay: 20, cardUniverse: null, testError: 504 },
   ],
-])('of the test switches %j it takes %j', (query, taken) => {
+])('of the test switches %j it takes %j', (query, expected) => {
   ParseTestQueries(query);
-  expect(AppData.group('join-data')).toEqual(taken);
+  expect(AppData.group('join-data')).toEqual(expected);
 });
 
 it('reports a failed step only when the service behind it failed', () => {
   const reported: (string | undefined)[] = [];
-  const heard = events.subscribe('$server:error', ({ sentrymsg }) => reported.push(sentrymsg));
+  const subscription = events.subscribe('$server:error', ({ sentrymsg }) => reported.push(sentrymsg));
   const failure = (status: number, data: object = {}) => ({ status, data, rayid: undefined });
   AppError(failure(403, { http_code: 500 }));
   AppError(failure(200));
   AppError(failure(200, { http_code: 500 }), 'phone_send_verify_code');
   AppError(failure(200, { http_code: 500 }), 'resend-auth-sms-code', true);
-  heard.unsubscribe();
+  subscription.unsubscribe();
   expect(reported).toEqual([
     'Registration XHR Error(phone_send_verify_code) - 500 api status',
     'XHR Error(resend-auth-sms-code) - 500 api status',

@@ -195,13 +195,13 @@ export function EndRegistration(): void {
   if (typed) keepForQuickLogin(typed.email, typed.password);
   for (const name of joinGroups) AppData.clearGroup(name);
   // First comes the page that the visitor originally wanted, then pages that they may find useful.
-  const wanted = [
+  const addresses = [
     inAppPath(redirect),
     plantype && addressOf`/settings/buy?plantype=${plantype}&upgview_id=${upgview_id}&signup=1`,
     intercept && '/premium/intercept',
     inAppPath(getUserHomepage(true, true, false)),
   ];
-  const address = wanted.find((one) => one && addressKind(one) === 'page');
+  const address = addresses.find((candidate) => candidate && addressKind(candidate) === 'page');
   navigateTo(address || '/', { method: 'replace' });
 }
 

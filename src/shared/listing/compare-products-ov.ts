@@ -36,8 +36,8 @@ export class CompareProductsOv extends OverlayContent<CompareProducts, never> {
           ].map(({ label, value }) => [label, value]),
         ),
     );
-    const labels = [...new Set(facts.flatMap((one) => [...one.keys()]))];
-    return labels.map((label) => ({ label, values: facts.map((one) => one.get(label) ?? '—') }));
+    const labels = [...new Set(facts.flatMap((product_facts) => [...product_facts.keys()]))];
+    return labels.map((label) => ({ label, values: facts.map((product_facts) => product_facts.get(label) ?? '—') }));
   });
 
   /** The amount and the term that the figures of a loan apply to. */

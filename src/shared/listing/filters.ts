@@ -84,9 +84,9 @@ function known(filter: Filter, text: string): string | null {
     case 'one':
       return filter.choices.some(({ value }) => value === text) ? text : null;
     default: {
-      const asked = partsOf(text);
-      const found = filter.choices.map(({ value }) => value).filter((value) => asked.includes(value));
-      return found.length || filter.kind === 'all' ? found.join(',') : null;
+      const requested = partsOf(text);
+      const values = filter.choices.map(({ value }) => value).filter((value) => requested.includes(value));
+      return values.length || filter.kind === 'all' ? values.join(',') : null;
     }
   }
 }
@@ -122,8 +122,8 @@ export const settled = (filters: readonly Filter[], values: FilterValues): Filte
 export function ticked({ choices }: ChoiceFilter, value: string, choice: string, on: boolean): string {
   const before = partsOf(value);
   return choices
-    .map((one) => one.value)
-    .filter((one) => (one === choice ? on : before.includes(one)))
+    .map((entry) => entry.value)
+    .filter((id) => (id === choice ? on : before.includes(id)))
     .join(',');
 }
 
@@ -146,7 +146,7 @@ export const tagsOf = (filters: readonly Filter[], values: FilterValues): Filter
     const value = values[filter.id] ?? filter.value;
     if (value === filter.value || filter.tag === '' || filter.when?.(values) === false) return [];
     if (filter.kind !== 'all') return [{ id: filter.id, text: filter.tag ?? textOf(filter, value) }];
-    return partsOf(value).map((one) => ({ id: `${filter.id}/${one}`, text: textOf(filter, one) }));
+    return partsOf(value).map((choice) => ({ id: `${filter.id}/${choice}`, text: textOf(filter, choice) }));
   });
 
 /** Resets the filter, or the single choice, that belongs to a tag. */

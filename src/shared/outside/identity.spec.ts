@@ -19,12 +19,12 @@ it.each([
   ['ends without success', ['onComplete', { status: 'needs_review' }], { status: 'needs_review' }],
   ['is left', ['onCancel'], { status: 'canceled' }],
   ['fails', ['onError', 'no camera'], 'no camera'],
-] as [string, typeof ending, unknown][])('a check that %s', async (_, next, wanted) => {
+] as [string, typeof ending, unknown][])('a check that %s', async (_, next, expected) => {
   ending = next;
   const end = checkIdentity('inq_1').then(
     () => 'passed',
     (reason: unknown) => reason,
   );
   document.head.querySelector('script:last-of-type')?.dispatchEvent(new Event('load'));
-  expect(await end).toEqual(wanted);
+  expect(await end).toEqual(expected);
 });

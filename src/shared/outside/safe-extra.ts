@@ -7,9 +7,9 @@ export const safeText = (text: string): string =>
 
 /** The data that a report may contain: single values with harmless names. Of records, only the type is sent. */
 export function safeExtra(extra: Record<string, unknown> = {}): Record<string, unknown> {
-  const kept = Object.entries(extra).filter(([name, value]) => value !== undefined && !secret.test(name));
+  const safe = Object.entries(extra).filter(([name, value]) => value !== undefined && !secret.test(name));
   return Object.fromEntries(
-    kept.map(([name, value]) => {
+    safe.map(([name, value]) => {
       if (value !== null && typeof value === 'object') return [name, Array.isArray(value) ? '[list]' : '[record]'];
       return [name, typeof value === 'string' ? safeText(value).slice(0, longest) : value];
     }),

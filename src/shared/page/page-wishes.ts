@@ -5,7 +5,7 @@ import { events } from '../core/events';
 type Wish = boolean | null;
 
 /** A page that shows again what it had hidden returns to the usual rule, instead of forcing it to be shown. */
-const asked =
+const wishFor =
   (shown: boolean) =>
   (before: Wish): Wish =>
     before === false && shown ? null : shown;
@@ -27,7 +27,7 @@ export class PageWishes {
 
   constructor() {
     const router = inject(Router);
-    const follow = (wish: WritableSignal<Wish>) => (shown: boolean) => wish.update(asked(shown));
+    const follow = (wish: WritableSignal<Wish>) => (shown: boolean) => wish.update(wishFor(shown));
     events.subscribe('$page:vlm:tabs', follow(this.tabs));
     events.subscribe('$page:vlm:tabs:mobnav', follow(this.mobnav));
     events.subscribe('$page:vlm:leftnav', follow(this.leftnav));

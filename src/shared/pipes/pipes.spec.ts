@@ -14,7 +14,7 @@ it.each<[MoneyArguments, string]>([
   [[12.349, '$', -2, '', true], '$12.34'],
   [[-12.349, '$', 2, '', true], '-$12.34'],
   [[-12.9, '$', 0, '', true], '-$12'],
-])('money of %j is "%s"', (given, wanted) => expect(new MoneyFormat().transform(...given)).toBe(wanted));
+])('money of %j is "%s"', (input, expected) => expect(new MoneyFormat().transform(...input)).toBe(expected));
 
 it.each([
   ['2026-12-05', 'DEC 05'],
@@ -26,18 +26,18 @@ it.each([
   [0, null],
   ['soon', null],
   [{}, null],
-])('the date %j is "%s"', (given, wanted) => {
+])('the date %j is "%s"', (input, expected) => {
   at(new Date(2026, 11, 21));
-  expect(new NgDatePipe().transform(given)).toBe(wanted);
+  expect(new NgDatePipe().transform(input)).toBe(expected);
 });
 
 it.each([
   [new Date(2026, 8, 25), '[MMMMM] <yyyy>, [cur_mmm] [CUR_YYYY]', 'September 2026, Sep. 2026'],
   [new Date(2026, 11, 26), '[MMMMM] [YYYY], [MMMM], [CUR_MMMMM] <CUR_YYYY>', 'January 2027, Jan., December 2026'],
   [new Date(2026, 0, 1), String.raw`caf\u00e9 \/ \/ [MM] <b>`, 'café / / [MM] <b>'],
-])('on %s "%s" reads "%s"', (now, given, wanted) => {
+])('on %s "%s" reads "%s"', (now, input, expected) => {
   at(now);
-  expect(new ReplaceDateVariablesPipe().transform(given)).toBe(wanted);
+  expect(new ReplaceDateVariablesPipe().transform(input)).toBe(expected);
 });
 
 it('keeps the first of each kind', () => {

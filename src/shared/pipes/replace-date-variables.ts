@@ -15,10 +15,10 @@ export class ReplaceDateVariablesPipe implements PipeTransform {
     const shifted = new Date(today.getFullYear(), today.getMonth(), today.getDate() + days_ahead);
     const fill = (_: string, current: string | undefined, form: string): string => {
       const date = current ? today : shifted;
-      const wanted = form.toLowerCase();
-      if (wanted === 'yyyy') return String(date.getFullYear());
+      const part = form.toLowerCase();
+      if (part === 'yyyy') return String(date.getFullYear());
       const month = { noDate: true, noYear: true };
-      return wanted === 'mmmmm' ? DateToText(date, month) : `${DateToText(date, { ...month, shortM: true })}.`;
+      return part === 'mmmmm' ? DateToText(date, month) : `${DateToText(date, { ...month, shortM: true })}.`;
     };
     return (text ?? '')
       .replace(places, fill)

@@ -5,7 +5,7 @@ import { objectSerialize } from '../util/query-text';
 export type Pairs = Record<string, string | number | boolean | null | undefined>;
 
 /** The longest wait for a pixel, in milliseconds. The member is already on the way to another page. */
-const patience = 1_500;
+const longest_wait = 1_500;
 
 /** Tells the service what was seen or tapped. It never rejects, and works even if the page closes meanwhile. */
 export function sendPixel(pairs: Pairs): Promise<void> {
@@ -17,7 +17,7 @@ export function sendPixel(pairs: Pairs): Promise<void> {
     retry: 1,
     keepalive: true,
   });
-  const late = new Promise<void>((resolve) => setTimeout(resolve, patience));
+  const late = new Promise<void>((resolve) => setTimeout(resolve, longest_wait));
   return Promise.race([
     late,
     sent.then(

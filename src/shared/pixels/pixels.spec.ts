@@ -30,7 +30,7 @@ it.each([
   ['/upgrade?a=1#top', { ref: 'x' }, '/upgrade?a=1&ref=x#top'],
   ['/upgrade', { none: undefined }, '/upgrade'],
   ['', { ref: 'x' }, ''],
-])('adds to the query of "%s": %j', (address, pairs, wanted) => expect(withQuery(address, pairs)).toBe(wanted));
+])('adds to the query of "%s": %j', (address, pairs, expected) => expect(withQuery(address, pairs)).toBe(expected));
 
 it.each([
   ['its upper half is on the screen', 700, 200, 0.5, true],
@@ -38,8 +38,8 @@ it.each([
   ['all of it has to be', 700, 200, 1, false],
   ['it was scrolled past', -201, 200, 0.5, false],
   ['it has no height', 100, 0, 0.5, false],
-])('counts as seen when %s', (_, top, height, share, wanted) =>
-  expect(inViewport({ top, height, width: 300, bottom: top + height }, 800, share)).toBe(wanted),
+])('counts as seen when %s', (_, top, height, share, expected) =>
+  expect(inViewport({ top, height, width: 300, bottom: top + height }, 800, share)).toBe(expected),
 );
 
 it('holds nobody longer than a second and a half', async () => {
@@ -125,16 +125,16 @@ it('sends nothing for who is offered nothing', async () => {
 it('tells once where scrolling has come to rest', () => {
   vi.useFakeTimers();
   const service = TestBed.inject(AdPixelViewService);
-  const heard: (number | null)[] = [];
+  const positions: (number | null)[] = [];
   service.AttachEvents();
-  service.onScrollEnd?.subscribe((place) => heard.push(place));
+  service.onScrollEnd?.subscribe((place) => positions.push(place));
   for (const place of [10, 20, 30]) {
     TestBed.inject(ScrollerService).onScroll.next(place);
     vi.advanceTimersByTime(100);
   }
   vi.advanceTimersByTime(399);
-  expect(heard).toEqual([null]);
+  expect(positions).toEqual([null]);
   vi.advanceTimersByTime(1);
-  expect(heard).toEqual([null, 30]);
+  expect(positions).toEqual([null, 30]);
   service.DetachEvents();
 });

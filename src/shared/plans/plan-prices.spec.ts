@@ -3,13 +3,13 @@ import type { ActivePlanRecord, PlanPrice } from '../../../contract/plans.ts';
 import { planKey, memberPlanType, planType } from './plan-names';
 import { PopulateCurrentActivePlan, PopulateUpgradePrice, type ShownPrice } from './plan-prices';
 
-const price = (given: Partial<PlanPrice>): PlanPrice => ({
+const price = (input: Partial<PlanPrice>): PlanPrice => ({
   nickname: 'n',
   appStoreProductId: 'p',
   recurringInterval: 'MONTH',
   listPrice: 9.99,
   effectivePrice: 9.99,
-  ...given,
+  ...input,
 });
 const year = (listPrice: number | string, effectivePrice: number | string, more: Partial<PlanPrice> = {}): PlanPrice =>
   price({ recurringInterval: 'YEAR', listPrice, effectivePrice, ...more });
@@ -40,10 +40,10 @@ const cases: [string, PlanPrice, Partial<ShownPrice>][] = [
     { introOffer: false, introOfferDiscounted: true, realEffectivePrice: 77.88, effectivePrice: '$4.99' },
   ],
 ];
-it.each(cases)('shows a price that is %s', (_, given, wanted) => {
-  const plans = { QUILLFIN_PREMIUM: { price: given } };
+it.each(cases)('shows a price that is %s', (_, input, expected) => {
+  const plans = { QUILLFIN_PREMIUM: { price: input } };
   const first = PopulateUpgradePrice(plans);
-  expect(first.upgradePlans.QUILLFIN_PREMIUM.price).toMatchObject(wanted);
+  expect(first.upgradePlans.QUILLFIN_PREMIUM.price).toMatchObject(expected);
   // Calculating again from the same record must give the same figures.
   expect(PopulateUpgradePrice(plans)).toEqual(first);
 });
@@ -51,10 +51,10 @@ it.each(cases)('shows a price that is %s', (_, given, wanted) => {
 it.each([
   ['a discount of its own', 119.88, 68.99, { monthlySave: 42, save: 42, listPrice: '$9.99' }],
   ['no discount', 68.99, 68.99, { monthlySave: 42, save: 42, listPrice: 9.99 }],
-])('compares a yearly second price that has %s with the monthly one', (_, list, effective, wanted) => {
+])('compares a yearly second price that has %s with the monthly one', (_, list, effective, expected) => {
   const plans = { QUILLFIN_PREMIUM: { price: price({}), price2: year(list, effective, { nickname: 'second' }) } };
   const { upgradePlans, ...annual } = PopulateUpgradePrice(plans, 'price2', true);
-  expect(upgradePlans.QUILLFIN_PREMIUM.price2).toMatchObject(wanted);
+  expect(upgradePlans.QUILLFIN_PREMIUM.price2).toMatchObject(expected);
   expect(upgradePlans.QUILLFIN_PREMIUM.nickname).toBe('second');
   expect(annual).toMatchObject({ is_qf_premium_annual: true, qf_premium_annual: 68.99, qf_premium_plus_annual: '' });
 });
@@ -63,10 +63,10 @@ it.each([
   ['YEAR', { recurringPrice: 68.99 }, { recurringPrice: '$5.75' }],
   ['MONTH', { recurringPrice: '$9.99', introPrice: 0.99 }, { recurringPrice: '$9.99', introPricePerMonth: 0.99 }],
   ['YEAR', { introPrice: 11.88, effectivePrice: 49.2 }, { introPricePerMonth: '$0.99', effectivePrice: '$4.1' }],
-] as const)('shows the own plan by the month: %s %j', (recurringInterval, given, wanted) => {
-  const plan = { recurringPrice: 60, effectivePrice: 60, nextBillingDate: '2027-01-15', ...given };
+] as const)('shows the own plan by the month: %s %j', (recurringInterval, input, expected) => {
+  const plan = { recurringPrice: 60, effectivePrice: 60, nextBillingDate: '2027-01-15', ...input };
   const shown = PopulateCurrentActivePlan({ ...plan, recurringInterval } as ActivePlanRecord);
-  expect(shown).toMatchObject(wanted);
+  expect(shown).toMatchObject(expected);
   expect(shown.nextBillingDate?.getDate()).toBe(15);
 });
 

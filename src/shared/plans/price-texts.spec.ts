@@ -36,4 +36,4 @@ it.each([
   [joined(offerLine({ ...price, save: 35 }, true)), 'Upgrade for $6.49/month (35% off)'],
   [joined(offerLine({ ...price, monthlySave: 18 }, true)), 'Upgrade for $6.49/month, billed annualy (SAVE 18%)'],
   [joined(offerLine(price, false)), 'Upgrade for $6.49/month'],
-])('says "%s"', (text, wanted) => expect(text).toBe(wanted));
+])('says "%s"', (text, expected) => expect(text).toBe(expected));

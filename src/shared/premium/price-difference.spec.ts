@@ -15,4 +15,4 @@ it.each([
   [difference(plans(usual, '$14.99'), { effectivePrice: '12.99', introPricePerMonth: '3.99' }), '$11.00'],
   [difference(plans(usual, '$9.99'), null), ''],
   [difference(plans({}, '$14.99'), null), ''],
-])('gives "%s"', (text, wanted) => expect(text).toBe(wanted));
+])('gives "%s"', (text, expected) => expect(text).toBe(expected));

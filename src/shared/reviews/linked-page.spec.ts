@@ -8,8 +8,8 @@ beforeEach(() => registerPages(['d/**', 'profile/**']));
 const bank = { creditorSubInfoName: 'Harbor Bank', creditorSubInfoLink: 'profile/harbor-bank' };
 const subscriber = { cardId: '7', cardName: 'Harbor Rewards' };
 const chosen = { cardId: '305', cardIdName: 'Harvest Table Card' };
-const account = (facts: object, said: object = {}) =>
-  ({ ...facts, tradeLineUserData: said }) as unknown as TradelineRecord;
+const account = (facts: object, user_data: object = {}) =>
+  ({ ...facts, tradeLineUserData: user_data }) as unknown as TradelineRecord;
 
 it.each([
   ['the bank', account(bank), 'Harbor Bank', '/profile/harbor-bank', true],

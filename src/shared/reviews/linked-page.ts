@@ -11,8 +11,8 @@ export interface LinkedPage {
 
 /** Our page about the company behind an account or an inquiry; null if there is none. */
 export function linkedPage(entry: TradelineRecord | Inquiry): LinkedPage | null {
-  const found = 'tradeLineUserData' in entry ? accountPage(entry) : companyPage(entry);
-  return found && addressKind(found.address) === 'page' ? found : null;
+  const page = 'tradeLineUserData' in entry ? accountPage(entry) : companyPage(entry);
+  return page && addressKind(page.address) === 'page' ? page : null;
 }
 
 /** Cards have pages of their own. If the member has said which card it is, that takes precedence. */

@@ -22,7 +22,7 @@ let groups = 0;
             <input
               type="radio"
               [name]="group"
-              [checked]="given() === $index + 1"
+              [checked]="shown_rating() === $index + 1"
               [attr.aria-label]="star.text"
               (change)="_Give($index + 1)"
             />
@@ -84,12 +84,12 @@ export class ReviewStar {
   readonly ratingChange = output<number>();
 
   protected readonly group = `stars-${groups++}`;
-  protected readonly given = linkedSignal(() => this.rating());
+  protected readonly shown_rating = linkedSignal(() => this.rating());
   protected readonly dim = computed(
     () => this.size() ?? (this.enable_rating() ? { width: 26, height: 23.8 } : { width: 16, height: 14.7 }),
   );
   protected readonly stars = computed(() =>
-    starFills(this.given()).map((fill, i) => ({ fill, text: `${i + 1} of 5: ${ratingWords[i] ?? ''}` })),
+    starFills(this.shown_rating()).map((fill, i) => ({ fill, text: `${i + 1} of 5: ${ratingWords[i] ?? ''}` })),
   );
   protected readonly figure = computed(() => ratingFigure(this.rating()));
   protected readonly count = computed(() => {
@@ -99,7 +99,7 @@ export class ReviewStar {
   });
 
   protected _Give(stars: number): void {
-    this.given.set(stars);
+    this.shown_rating.set(stars);
     this.ratingChange.emit(stars);
   }
 }

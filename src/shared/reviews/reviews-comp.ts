@@ -153,7 +153,7 @@ export class ReviewsComp {
     const { comment } = answer;
     if (!id) this._own.add(comment.id);
     this._Change(review, ({ comments, total_comments }) => ({
-      comments: id ? comments.map((one) => (one.id === id ? comment : one)) : [...comments, comment],
+      comments: id ? comments.map((other) => (other.id === id ? comment : other)) : [...comments, comment],
       total_comments: total_comments + (id ? 0 : 1),
     }));
     return answer;
@@ -191,6 +191,8 @@ export class ReviewsComp {
   }
 
   private _Change(id: string, change: (review: ReviewRecord) => Partial<ReviewRecord>): void {
-    this.reviewsStack.update((all) => all.map((one) => (one.id === id ? { ...one, ...change(one) } : one)));
+    this.reviewsStack.update((all) =>
+      all.map((review) => (review.id === id ? { ...review, ...change(review) } : review)),
+    );
   }
 }

@@ -20,7 +20,7 @@ export function apiSession(record?: ApiSession | null): ApiSession | null {
 /** Stores the session that the service reports when it finds or begins one. */
 export function takeSession({ cy_pvtid, cy_sesid, __qfid, qfencrypt }: SessionInfo): ApiSession {
   setVisit(__qfid, qfencrypt);
-  const found = { pvt_id: cy_pvtid, sess_id: cy_sesid, qfid: __qfid };
-  session.set(found);
-  return found;
+  const new_session = { pvt_id: cy_pvtid, sess_id: cy_sesid, qfid: __qfid };
+  session.set(new_session);
+  return new_session;
 }

@@ -33,7 +33,7 @@ it.each([
   ['missing', token({}), 5],
   ['unreadable', 'none', 5],
   ['no text', null, 5],
-])('keeps a token whose end is %s', (_, given, lifetime) => expect(getJwtStorageTtlMs(given, 5)).toBe(lifetime));
+])('keeps a token whose end is %s', (_, input, lifetime) => expect(getJwtStorageTtlMs(input, 5)).toBe(lifetime));
 
 it.each([
   [true, true, false, '/home/dashboard?first=1'],
@@ -51,15 +51,15 @@ it('blames no connection for the end of a session that began since', () => {
 });
 
 it('renames a dashboard, or adds it when it is unknown, and tells it', () => {
-  const told = vi.fn();
-  events.subscribe('$user:dashboard-refresh', told);
+  const listener = vi.fn();
+  events.subscribe('$user:dashboard-refresh', listener);
   setUserDetails({ userDashboards: ['user_Main', 'user_Trip'] });
   updateUserDashboard('user_Trip', 'user_Trip');
-  expect(told).not.toHaveBeenCalled();
+  expect(listener).not.toHaveBeenCalled();
   updateUserDashboard('user_Trip', 'user_Travel');
   updateUserDashboard('user_Gone', 'user_New');
   expect(getSignOn()?.userDashboards).toEqual(['user_Main', 'user_Travel', 'user_New']);
-  expect(told).toHaveBeenCalledTimes(2);
+  expect(listener).toHaveBeenCalledTimes(2);
 });
 
 it('keeps what it is given: its kind, its lifetime, its storage', () => {

@@ -152,8 +152,8 @@ export function getUserHomepage(is_full: boolean, is_first: boolean, is_light_en
 function campaign(): string[] {
   if (isNativeApp()) return [];
   try {
-    const found = JSON.parse(Cookies.get('utm_vars') ?? '{}') as Record<string, string>;
-    return Object.entries(found).map(([name, value]) => `${name}=${encodeURIComponent(value)}`);
+    const parameters = JSON.parse(Cookies.get('utm_vars') ?? '{}') as Record<string, string>;
+    return Object.entries(parameters).map(([name, value]) => `${name}=${encodeURIComponent(value)}`);
   } catch {
     return [];
   }
@@ -174,12 +174,15 @@ function setDashboards(names: string[]): void {
 const dashboards = (): string[] => record()?.userDashboards ?? [];
 
 export const addUserDashboard = (name: string): void => setDashboards([...dashboards(), name]);
-export const deleteUserDashboard = (name: string): void => setDashboards(dashboards().filter((one) => one !== name));
+export const deleteUserDashboard = (name: string): void =>
+  setDashboards(dashboards().filter((dashboard) => dashboard !== name));
 
 export function updateUserDashboard(old_name: string, name: string): void {
   if (old_name === name) return;
   const names = dashboards();
-  setDashboards(names.includes(old_name) ? names.map((one) => (one === old_name ? name : one)) : [...names, name]);
+  setDashboards(
+    names.includes(old_name) ? names.map((dashboard) => (dashboard === old_name ? name : dashboard)) : [...names, name],
+  );
 }
 
 /** How long a JSON web token may be stored: until shortly before it expires. */

@@ -6,15 +6,15 @@ type Messages<Input> = { [Name in keyof Input]?: string };
 /** A form that is checked only when it is sent. An error message disappears as soon as its field is changed. */
 export function messageForm<Input extends Record<string, string>>(start: Input) {
   const input = signal(start);
-  const told = signal<{ said: Messages<Input>; of: Input }>({ said: {}, of: start });
+  const shown = signal<{ messages: Messages<Input>; sent: Input }>({ messages: {}, sent: start });
   const names = Object.keys(start) as (keyof Input & string)[];
   const fields = form(input, (path) =>
     validateTree(path as SchemaPath<Input>, ({ value, fieldTree }) =>
       names.flatMap((name) => {
-        const { said, of } = told();
-        const message = said[name];
-        if (!message || of[name] !== value()[name]) return [];
-        return { kind: 'told', message, fieldTree: (fieldTree as typeof fields)[name] as never };
+        const { messages, sent } = shown();
+        const message = messages[name];
+        if (!message || sent[name] !== value()[name]) return [];
+        return { kind: 'message', message, fieldTree: (fieldTree as typeof fields)[name] as never };
       }),
     ),
   );
@@ -25,9 +25,9 @@ export function messageForm<Input extends Record<string, string>>(start: Input) 
     fields,
 
     /** Shows the errors and moves the focus to the first one. Returns false if there are none. */
-    tell(said: Messages<Input>): boolean {
-      told.set({ said, of: input() });
-      const wrong = names.filter((name) => said[name]);
+    tell(messages: Messages<Input>): boolean {
+      shown.set({ messages, sent: input() });
+      const wrong = names.filter((name) => messages[name]);
       for (const name of wrong) field(name)?.markAsTouched();
       const [first] = wrong;
       if (first) setTimeout(() => field(first)?.focusBoundControl()); // the field may not be visible yet
@@ -36,7 +36,7 @@ export function messageForm<Input extends Record<string, string>>(start: Input) 
 
     clear(): void {
       input.set(start);
-      told.set({ said: {}, of: start });
+      shown.set({ messages: {}, sent: start });
       for (const name of names) field(name)?.reset();
     },
   };

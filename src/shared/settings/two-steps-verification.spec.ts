@@ -8,17 +8,17 @@ import { type TwoStepsData, type TwoStepsResult, TwoStepsVerification } from './
 
 /** The service's answers by action, in order. Actions without an answer succeed. */
 let answers: Record<string, object[]>;
-let asked: { action: string; body: string }[];
+let requests: { action: string; body: string }[];
 let page: ComponentFixture<TwoStepsVerification>;
 const closed = vi.fn<(result?: TwoStepsResult) => void>();
 
 beforeEach(() => {
   answers = {};
-  asked = [];
+  requests = [];
   closed.mockClear();
   vi.stubGlobal('fetch', (address: URL | string, { body }: RequestInit) => {
     const action = new URL(address, location.origin).searchParams.get('user_action') ?? '';
-    asked.push({ action, body: typeof body === 'string' ? body : '' });
+    requests.push({ action, body: typeof body === 'string' ? body : '' });
     return Promise.resolve(Response.json(answers[action]?.shift() ?? {}));
   });
   baseUrl(location.origin);
@@ -72,10 +72,10 @@ it('takes number, password and code, and saves what was to be turned on with the
   await enter('135790');
   await expect.poll(() => closed.mock.lastCall).toEqual([{ phone: '2125550160', updated: true }]);
 
-  const saved = asked.at(-1);
+  const saved = requests.at(-1);
   expect(saved?.action).toBe('update-notification-info');
   expect(saved?.body).toContain('"twoFactorAuthentication":true');
-  expect(JSON.stringify(asked)).not.toMatch(/Quill-Fin7|2125550160/);
+  expect(JSON.stringify(requests)).not.toMatch(/Quill-Fin7|2125550160/);
 });
 
 it('goes on without a number only for authorized users', async () => {

@@ -74,13 +74,13 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   protected readonly our_number = signal('');
   protected readonly DisplayPhone = computed(() => showPhone(phoneDigits(this.phone().number)));
 
-  private readonly _told = signal<{ field: Field; value: string; message: string } | null>(null);
+  private readonly _error = signal<{ field: Field; value: string; message: string } | null>(null);
   protected readonly fields = form(this.phone, (path) =>
     validateTree(path, ({ value, fieldTree }) => {
-      const told = this._told();
+      const error = this._error();
       // The error disappears as soon as the field is changed.
-      return told && value()[told.field] === told.value
-        ? { kind: 'told', message: told.message, fieldTree: fieldTree[told.field] }
+      return error && value()[error.field] === error.value
+        ? { kind: 'message', message: error.message, fieldTree: fieldTree[error.field] }
         : null;
     }),
   );
@@ -170,7 +170,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     this.phone.update(({ number }) => ({ number, password: '', code: '' }));
     this.inuse.set(false);
     this.removing.set(false);
-    this._told.set(null);
+    this._error.set(null);
     this.step.set('change_number');
     this._Focus('number');
   }
@@ -252,7 +252,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   }
 
   private _Tell(field: Field, message: string): void {
-    this._told.set({ field, value: this.phone()[field], message });
+    this._error.set({ field, value: this.phone()[field], message });
     this.fields[field]().markAsTouched();
     this._Focus(field);
   }

@@ -146,8 +146,8 @@ export class TimelineEvent {
   /** Loads the account or inquiry. If that fails, the other details still show. */
   private async _FindEntry(id: string): Promise<void> {
     const report = await TuReportFetch().catch(() => null);
-    const found = report && (findAccount(report, id) ?? report.inquiries.find((inquiry) => inquiry.id === id));
-    this.entry.set(found ?? null);
+    const entry = report && (findAccount(report, id) ?? report.inquiries.find((inquiry) => inquiry.id === id));
+    this.entry.set(entry ?? null);
   }
 
   /** Counts views. All views of this card have the same id. */

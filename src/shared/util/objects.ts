@@ -45,7 +45,7 @@ export const makeArrayUnique = <T>(list: readonly T[]): T[] => [...new Set(list)
 
 /** The first key that holds the value. */
 export const getKeyByValue = (record: Record<string, unknown> | null | undefined, value: unknown): string | undefined =>
-  Object.entries(record ?? {}).find(([, held]) => held === value)?.[0];
+  Object.entries(record ?? {}).find(([, entry]) => entry === value)?.[0];
 
 /** Returns the list with the entries of two labels swapped. If one is missing, the list is unchanged. */
 export function swapArrayPositions<T extends { label: string }>(

@@ -13,13 +13,13 @@ export const isOnPhone = (): boolean => !isServerRender() && window.Capacitor?.i
 function chooseShell(): Shell {
   if (isServerRender()) return 'web';
   if (isOnPhone()) return window.Capacitor?.getPlatform?.() === 'ios' ? 'ios' : 'android';
-  const asked = new URLSearchParams(location.search).get('shell');
+  const requested = new URLSearchParams(location.search).get('shell');
   try {
-    if (asked) sessionStorage.setItem('shell', asked);
-    const kept = sessionStorage.getItem('shell');
-    return kept === 'ios' || kept === 'web' ? kept : 'android';
+    if (requested) sessionStorage.setItem('shell', requested);
+    const stored = sessionStorage.getItem('shell');
+    return stored === 'ios' || stored === 'web' ? stored : 'android';
   } catch {
-    return asked === 'ios' || asked === 'web' ? asked : 'android';
+    return requested === 'ios' || requested === 'web' ? requested : 'android';
   }
 }
 

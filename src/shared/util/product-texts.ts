@@ -26,8 +26,8 @@ export function getNumOfFullQna(data: unknown): number {
 /** How many questions there are; null if the data doesn't say. */
 export function getQuestionsCount(data: unknown): number | null {
   if (!isObject(data)) return null;
-  const given = ['NUM_TOP_TEN_QA', 'NUM_TOP_TEN_QAS', 'NUM_TOP_QA'].map((key) => data[key]);
-  const value = given.find((count) => !isNullorUndefined(count));
+  const counts = ['NUM_TOP_TEN_QA', 'NUM_TOP_TEN_QAS', 'NUM_TOP_QA'].map((key) => data[key]);
+  const value = counts.find((count) => !isNullorUndefined(count));
   const count = isNumber(value) ? value : whole(value);
   return count >= 0 ? count : null;
 }

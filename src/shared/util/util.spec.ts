@@ -17,7 +17,7 @@ it.each([
   [formatDay('2026-12-01', '2026-12-21'), 'Dec 1'],
   [formatDay('2027-01-01', '2026-12-21'), 'Jan 1, 2027'],
   [formatMonth('2026-12-01'), 'December'],
-])('%j is %j', (given, wanted) => expect(given).toBe(wanted));
+])('%j is %j', (input, expected) => expect(input).toBe(expected));
 
 it.each([
   ['email', 'maya.torres@quill.test', true],

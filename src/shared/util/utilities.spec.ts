@@ -46,7 +46,7 @@ it.each([
   [utilities.stringCapitalize('NORMAL'), 'Normal'],
   [utilities.getStateName('ca'), 'California'],
   [cleanInput('a < b & "c"\u00a0>'), 'a &lt; b &amp; "c"&nbsp;&gt;'],
-])('%j is %j', (given, wanted) => expect(given).toEqual(wanted));
+])('%j is %j', (input, expected) => expect(input).toEqual(expected));
 
 it.each([
   ['name', "Anne-Marie O'Neil", 'Anne_Marie'],
@@ -141,7 +141,7 @@ it.each([
   ['inner records', { a: { b: 1, c: { d: 2 } }, e: {} }, { a: { b: 1, c: { d: 3 } }, e: {} }, { a: { c: { d: 3 } } }],
   ['a record for a text', { a: 'b' }, { a: { b: 1 } }, { a: { b: 1 } }],
   ['what was emptied', { a: 'b', c: 1 }, { a: '' }, { a: '' }],
-])('finds %s', (_, original, changed, wanted) => expect(getChanges(original, changed)).toEqual(wanted));
+])('finds %s', (_, original, changed, expected) => expect(getChanges(original, changed)).toEqual(expected));
 
 it.each([
   ['2023-03-05', { shortM: true }, 'Mar 5, 2023'],
@@ -155,9 +155,9 @@ it.each([
   ['20230305', {}, ''],
   ['soon', {}, ''],
   [0, {}, ''],
-])('writes %j with %j as "%s"', (value, options, wanted) => {
+])('writes %j with %j as "%s"', (value, options, expected) => {
   vi.useFakeTimers({ now: new Date(2026, 11, 21) });
-  expect(DateToText(value, options)).toBe(wanted);
+  expect(DateToText(value, options)).toBe(expected);
 });
 
 it('reads times of Greenwich, and times in seconds', () => {
@@ -186,7 +186,7 @@ it.each([
   [{ NUM_TOP_TEN_QAS: ' 7 ', NUM_TOP_QA: 3 }, 7],
   [{}, null],
   ['7', null],
-])('counts the questions of %j: %j', (data, wanted) => expect(utilities.getQuestionsCount(data)).toBe(wanted));
+])('counts the questions of %j: %j', (data, expected) => expect(utilities.getQuestionsCount(data)).toBe(expected));
 
 it('puts the account into the id', () => {
   const [long, short] = [utilities.generateUUIDV4('1234567890abcdef'), utilities.generateUUIDV4(42)];

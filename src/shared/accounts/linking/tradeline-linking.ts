@@ -87,7 +87,7 @@ export class TradelineLinking implements OnInit {
   Close(state?: LinkingStatus): void {
     const end: MatchingEnd = { status: state };
     if (this.data().tradelineLogicalId) end.redirect = true;
-    const failed = this.institutions().filter((one) => one.failed);
+    const failed = this.institutions().filter((institution) => institution.failed);
     const alone = state === 'connect-multiple-error' && failed.length === 1;
     if (failed[0] && (state === 'connect-error' || alone))
       Object.assign(end, { status: 'connect-error', active_id: failed[0].id });
@@ -152,7 +152,9 @@ export class TradelineLinking implements OnInit {
       if (!(await this._Do('unlinking', ask))) return;
       this.userAccounts.update((all) => {
         const at = all.findIndex(({ linkedaccid }) => linkedaccid === finacc);
-        return all.map((one, i) => (i === at ? { ...one, linkedacc: undefined, linkedaccid: undefined } : one));
+        return all.map((account, i) =>
+          i === at ? { ...account, linkedacc: undefined, linkedaccid: undefined } : account,
+        );
       });
       this.onChanged.emit();
     }
@@ -281,7 +283,7 @@ export class TradelineLinking implements OnInit {
 
   private _Names(failed: boolean): string[] {
     return this.institutions()
-      .filter((one) => one.failed === failed)
+      .filter((institution) => institution.failed === failed)
       .map(({ name }) => name);
   }
 

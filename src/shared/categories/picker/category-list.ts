@@ -24,7 +24,9 @@ export function categoryBlocks(
     .filter(([name]) => !hidden.includes(name.toLowerCase()))
     .map(([name, pairs]) => ({
       name,
-      pairs: pairs.filter(([one]) => (show_other || one !== `Other - ${name}`) && (fits(name) || fits(one))),
+      pairs: pairs.filter(
+        ([category]) => (show_other || category !== `Other - ${name}`) && (fits(name) || fits(category)),
+      ),
     }))
     .filter(({ pairs }) => pairs.length);
 }

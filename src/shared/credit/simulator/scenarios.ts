@@ -71,7 +71,7 @@ export type ScenarioType = (typeof scenarios)[number]['type'];
 
 /** The first question of a scenario. */
 export function firstStep(type: ScenarioType, data: SimulatorData): Step {
-  const title = scenarios.find((one) => one.type === type)?.title ?? '';
+  const title = scenarios.find((scenario) => scenario.type === type)?.title ?? '';
   const options = choices[type](data);
   const entries = options.map(([name, then]): Entry => ({ id: name, name, then }));
   return { kind: 'pick', title, entries };

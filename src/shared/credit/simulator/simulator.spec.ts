@@ -77,7 +77,7 @@ it.each<[Answer<Simulation> | null, unknown]>([
   [{ error: true }, 'error'],
   [null, 'error'],
 ])('the answer %j', (answer, outcome) => {
-  const found = outcomeOf(answer, 700);
-  if (typeof outcome === 'string') expect(found).toBe(outcome);
-  else expect(found).toMatchObject(outcome as object);
+  const result = outcomeOf(answer, 700);
+  if (typeof outcome === 'string') expect(result).toBe(outcome);
+  else expect(result).toMatchObject(outcome as object);
 });

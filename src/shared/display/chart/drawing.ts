@@ -40,13 +40,13 @@ export function drawChart(settings: ChartSettings, width: number, height: number
   const { points, others, reference, format, colors } = settings;
   const is_bar = settings.type === 'bar';
   const earlier = moved(settings);
-  const all = [points, earlier, ...others.map((one) => one.points)].flat();
+  const all = [points, earlier, ...others.map((other) => other.points)].flat();
 
   const values = [...all.map(({ value }) => value), ...(reference ? [reference.value] : []), ...(is_bar ? [0] : [])];
   const range = valueRange(values, settings.ends, settings.round || settings.axis);
   const all_marks = settings.axis ? valueTicks(range).map((value) => ({ value, text: format(value) })) : [];
   // Different values can have the same text, such as $0 for half a dollar. Keep only the first.
-  const marks = all_marks.filter(({ text }, i) => all_marks.findIndex((one) => one.text === text) === i);
+  const marks = all_marks.filter(({ text }, i) => all_marks.findIndex((mark) => mark.text === text) === i);
 
   const left = marks.length ? Math.max(...marks.map(({ text }) => text.length)) * letter + 8 : 4;
   const box = {
@@ -78,7 +78,7 @@ export function drawChart(settings: ChartSettings, width: number, height: number
       ? []
       : [
           { path: line(earlier), color: colors.earlier },
-          ...others.map((one, i) => ({ path: line(one.points), color: one.color ?? palette(i + 1) })),
+          ...others.map((other, i) => ({ path: line(other.points), color: other.color ?? palette(i + 1) })),
         ],
     stroke: is_bar ? '' : quillStroke(smoothLine(places), (t) => 1.5 + 5.5 * t),
     bars: is_bar ? bars(settings, left, slot, yOf(Math.max(0, range.min)), yOf) : [],
@@ -111,7 +111,7 @@ function bars(
   base: number,
   yOf: (value: number) => number,
 ): Shape[] {
-  const rows = [points, ...others.map((one) => one.points)];
+  const rows = [points, ...others.map((other) => other.points)];
   const width = Math.min(28, (slot * 0.64) / rows.length);
   const colorOf = (row: number, is_newest: boolean): string => {
     if (row) return others[row - 1]?.color ?? palette(row);
@@ -183,8 +183,9 @@ function inRow(labels: Label[], { left, right }: Box, letter: number): Label[] {
     return { ...label, half, x: Math.max(left + half, Math.min(right - half, label.x)) };
   });
   const shown: typeof placed = [];
-  for (const one of [...placed.slice(-1), ...placed.slice(0, -1)])
-    if (shown.every((other) => Math.abs(other.x - one.x) >= other.half + one.half + 8)) shown.push(one);
+  for (const label of [...placed.slice(-1), ...placed.slice(0, -1)])
+    if (shown.every((neighbour) => Math.abs(neighbour.x - label.x) >= neighbour.half + label.half + 8))
+      shown.push(label);
   return shown;
 }
 

@@ -18,8 +18,8 @@ export const dayOf = (number: number): string => new Date(number * 86_400_000).t
 /** The smallest easily readable step that divides the range into at most `parts`. */
 function niceStep(span: number, parts: number): number {
   const power = 10 ** Math.floor(Math.log10(span / parts));
-  const found = [1, 2, 2.5, 3, 4, 5, 10].find((step) => step * power * parts >= span * 0.999);
-  return (found ?? 10) * power;
+  const factor = [1, 2, 2.5, 3, 4, 5, 10].find((step) => step * power * parts >= span * 0.999);
+  return (factor ?? 10) * power;
 }
 
 /** The closest limits that leave exactly two steps between them. */
@@ -33,7 +33,7 @@ function roundEnds(min: number, max: number): [number, number] {
  * The range of the value axis. It begins at 0, unless the line would then look flat. With `round`, the limits are
  * rounded. Limits in `given` are never changed.
  */
-export function valueRange(values: readonly number[], given: Partial<Range> = {}, round = false): Range {
+export function valueRange(values: readonly number[], fixed: Partial<Range> = {}, round = false): Range {
   let [min, max] = [Math.min(...values), Math.max(...values)];
   if (!values.length) [min, max] = [0, 1];
   if (min > 0 && min < max * 0.6) min = 0;
@@ -41,7 +41,7 @@ export function valueRange(values: readonly number[], given: Partial<Range> = {}
   // All values are the same. The line then runs through the middle, or along the bottom if they are 0.
   if (min === max) [min, max] = min ? [min - Math.abs(min) / 10, max + Math.abs(max) / 10] : [0, 1];
   if (round) [min, max] = roundEnds(min, max);
-  const range = { min: given.min ?? min, max: given.max ?? max };
+  const range = { min: fixed.min ?? min, max: fixed.max ?? max };
   return range.max > range.min ? range : { min: range.min, max: range.min + 1 };
 }
 

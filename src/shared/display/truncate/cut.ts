@@ -6,8 +6,8 @@ export const breakWords: BreakWords = { 416: 35, 541: 50, 769: 70, 1282: 90, 190
 /** The limit for the smallest listed width that the window fits into. Wider windows use the last limit. */
 export function wordLimit(limits: BreakWords, width: number): number {
   const widths = Object.keys(limits).map(Number); // whole numbers come sorted
-  const found = widths.find((one) => one >= width) ?? widths.at(-1);
-  return (found !== undefined && limits[found]) || Infinity;
+  const closest = widths.find((limit_width) => limit_width >= width) ?? widths.at(-1);
+  return (closest !== undefined && limits[closest]) || Infinity;
 }
 
 const wordsOf = (text: string): string[] => text.split(/\s+/).filter(Boolean);
@@ -44,8 +44,8 @@ export function cutWords(root: Node, limit: number): Text | null {
       before = text;
       continue;
     }
-    const kept = words.slice(0, left).join(' ');
-    text.data = (/^\s/.test(text.data) && kept ? ' ' : '') + kept;
+    const first_words = words.slice(0, left).join(' ');
+    text.data = (/^\s/.test(text.data) && first_words ? ' ' : '') + first_words;
     return text;
   }
   return null;

@@ -68,8 +68,8 @@ export class ngTruncate {
 
   constructor() {
     effect(() => {
-      const wanted = this.expand_content();
-      if (wanted !== undefined) untracked(() => this._Open(wanted));
+      const open = this.expand_content();
+      if (open !== undefined) untracked(() => this._Open(open));
     });
     effect(() => this._Draw());
   }

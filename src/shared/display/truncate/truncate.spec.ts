@@ -51,8 +51,8 @@ it('keeps the cells of a row, and drops what else follows', () => {
 });
 
 it('opens and closes by its own buttons only, and tells it', () => {
-  let told = 0;
-  const listening = events.subscribe('$shortcodes:set', () => (told += 1));
+  let event_count = 0;
+  const listening = events.subscribe('$shortcodes:set', () => (event_count += 1));
   const { element, tap, opened } = show('one two <b>three</b> four five [chop]six');
   tap('b');
   expect(opened).toEqual([]);
@@ -60,6 +60,6 @@ it('opens and closes by its own buttons only, and tells it', () => {
   expect(element.textContent).toBe('one two three four five sixshow less');
   tap('.js-trunc-char-less');
   expect(element.textContent).toContain('show more');
-  expect([opened, told]).toEqual([[true, false], 2]);
+  expect([opened, event_count]).toEqual([[true, false], 2]);
   listening.unsubscribe();
 });

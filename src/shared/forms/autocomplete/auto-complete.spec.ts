@@ -14,8 +14,8 @@ it.each<[string, Suggestion, string, string]>([
     '',
     '<span class="cat-icon default"></span><span class="ac-type">Fund</span>',
   ],
-])('a suggestion shows %s', (_, item, search, wanted) => {
-  expect(first(renderItem(item, search)).innerHTML).toBe(wanted);
+])('a suggestion shows %s', (_, item, search, expected) => {
+  expect(first(renderItem(item, search)).innerHTML).toBe(expected);
 });
 
 it('what a suggestion brings stays text', () => {
@@ -31,7 +31,7 @@ it('looks for a logo in three forms', () => {
 
 let input: HTMLInputElement;
 let list: autoComplete;
-let asked: Map<string, (answer: readonly Suggestion[]) => void>;
+let searches: Map<string, (answer: readonly Suggestion[]) => void>;
 const onSelect = vi.fn();
 const shown = (): string[] =>
   [...document.querySelectorAll('[role=listbox]:not([hidden]) [role=option]')].map(({ textContent }) => textContent);
@@ -45,7 +45,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   Element.prototype.scrollIntoView = () => undefined;
   onSelect.mockClear();
-  asked = new Map();
+  searches = new Map();
   document.body.replaceChildren(document.createElement('p'));
   input = document.createElement('input');
   input.setAttribute('autocomplete', 'name');
@@ -54,7 +54,7 @@ beforeEach(() => {
   list = new autoComplete(input, {
     minChars: 3,
     delay: 100,
-    source: (term, suggest) => void asked.set(term, suggest),
+    source: (term, suggest) => void searches.set(term, suggest),
     onSelect,
   });
 });
@@ -64,21 +64,21 @@ afterEach(() => {
 
 it('asks once there is enough to go by, and never for what a shorter term ruled out', () => {
   type('gr');
-  expect([...asked.keys()]).toEqual([]);
+  expect([...searches.keys()]).toEqual([]);
   type('gre');
   type('gree');
-  asked.get('gree')?.([]);
+  searches.get('gree')?.([]);
   type('greek');
   type('greeks');
-  expect([...asked.keys()]).toEqual(['gre', 'gree']);
+  expect([...searches.keys()]).toEqual(['gre', 'gree']);
 });
 
 it('shows an answer only for what is typed, and keeps it for its own term', () => {
   type('gre');
   type('blue');
-  asked.get('gre')?.(['Greenleaf']);
+  searches.get('gre')?.(['Greenleaf']);
   expect(shown()).toEqual([]);
-  asked.get('blue')?.(['Blue Harbor']);
+  searches.get('blue')?.(['Blue Harbor']);
   expect(shown()).toEqual(['Blue Harbor']);
   type('gre');
   expect(shown()).toEqual(['Greenleaf']);
@@ -87,7 +87,7 @@ it('shows an answer only for what is typed, and keeps it for its own term', () =
 it('hands over the suggestion itself, for the first mouse button only', () => {
   const items = [{ text: 'Greenleaf' }, { text: 'Green "Corner"' }];
   type('gre');
-  asked.get('gre')?.(items);
+  searches.get('gre')?.(items);
   const press = (button: number) =>
     document
       .querySelectorAll('[role=option]')[1]
@@ -105,5 +105,5 @@ it('leaves the input as it found it', () => {
   expect(input.getAttribute('autocomplete')).toBe('name');
   expect(document.querySelector('[role=listbox]')).toBeNull();
   type('green');
-  expect(asked.size).toBe(0);
+  expect(searches.size).toBe(0);
 });

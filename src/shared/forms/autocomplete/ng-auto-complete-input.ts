@@ -9,8 +9,8 @@ export interface TypedTerm {
 }
 
 /** The text of the chosen suggestion, or the typed text. */
-export const takenText = (taken: Suggestion | TypedTerm): string =>
-  typeof taken === 'object' && 'term' in taken ? taken.term : valueOf(taken);
+export const takenText = (choice: Suggestion | TypedTerm): string =>
+  typeof choice === 'object' && 'term' in choice ? choice.term : valueOf(choice);
 
 /** Suggests all names that contain the term. */
 export const containing =

@@ -8,7 +8,7 @@ it.each([
   ['a deleted digit leaves a gap', ['1', '2', '3'], [1, 1, 1], 1, '', ['1', '', '3']],
   ['month, day and year', ['', '', ''], [2, 2, 4], 0, '04121988', ['04', '12', '1988']],
   ['too much', ['', ''], [1, 1], 0, '123', ['1', '2']],
-])('%s', (_, parts, sizes, at, typed, wanted) => expect(spread(parts, sizes, at, typed)).toEqual(wanted));
+])('%s', (_, parts, sizes, at, typed, expected) => expect(spread(parts, sizes, at, typed)).toEqual(expected));
 
 it.each([
   ['one digit', [1, 1, 1], 0, 1, 1],
@@ -16,6 +16,6 @@ it.each([
   ['more than fits', [2, 2, 4], 0, 3, 1],
   ['the last one', [1, 1], 1, 1, 1],
   ['all at once', [1, 1, 1], 0, 3, 2],
-])('after %s typing goes on in the right box', (_, sizes, at, typed, wanted) =>
-  expect(boxAfter(sizes, at, typed)).toBe(wanted),
+])('after %s typing goes on in the right box', (_, sizes, at, typed, expected) =>
+  expect(boxAfter(sizes, at, typed)).toBe(expected),
 );

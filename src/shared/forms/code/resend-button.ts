@@ -24,7 +24,7 @@ const wait = 30_000;
       class="qf-message"
       role="timer"
       [attr.aria-live]="tapped() ? 'polite' : 'off'"
-      [textContent]="asked() && seconds() ? text() : ''"
+      [textContent]="shows_wait() && seconds() ? text() : ''"
     ></div>
   `,
   styles: `
@@ -46,8 +46,8 @@ export class ResendButton implements OnInit {
 
   protected readonly resending = signal(false);
   protected readonly seconds = signal(0);
-  protected readonly asked = signal(false);
-  /** The remaining time when the member tapped. Screen readers announce only this, not every second. */
+  protected readonly shows_wait = signal(false);
+  /** True right after a tap, so that screen readers announce the remaining time once, not every second. */
   protected readonly tapped = signal(false);
   protected readonly text = computed(() => {
     const n = this.seconds();
@@ -67,7 +67,7 @@ export class ResendButton implements OnInit {
   protected async Resend(): Promise<void> {
     if (this.resending()) return;
     if (this.seconds()) {
-      this.asked.set(true);
+      this.shows_wait.set(true);
       return this.tapped.set(true);
     }
     this.resending.set(true);
@@ -89,7 +89,7 @@ export class ResendButton implements OnInit {
     };
     clearInterval(this._timer);
     this._timer = setInterval(tick, 1000);
-    this.asked.set(false);
+    this.shows_wait.set(false);
     tick();
   }
 }

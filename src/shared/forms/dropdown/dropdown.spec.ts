@@ -9,20 +9,20 @@ afterEach(() => void vi.useRealTimers());
 
 it('takes an answer back when it is given twice', () => {
   const picker = TestBed.createComponent(DropDownBoolean).componentInstance;
-  const heard: unknown[] = [];
-  picker.valueChange.subscribe((value) => heard.push(value));
+  const values: unknown[] = [];
+  picker.valueChange.subscribe((value) => values.push(value));
   for (const answer of [true, true, true, false, undefined]) picker.Check(answer);
-  expect(heard).toEqual(['Yes', null, 'Yes', 'No']);
+  expect(values).toEqual(['Yes', null, 'Yes', 'No']);
 });
 
 it('tells every text that is searched, each after its time, and none once it is gone', () => {
-  const heard: string[] = [];
+  const searches: string[] = [];
   @Component({
     imports: [DropDownFilterSearch],
-    template: '<ng-dropdown-filter-search (filterSearch)="heard.push($event)" />',
+    template: '<ng-dropdown-filter-search (filterSearch)="searches.push($event)" />',
   })
   class Page {
-    readonly heard = heard;
+    readonly searches = searches;
   }
   const fixture = TestBed.createComponent(Page);
   const filter = fixture.debugElement.children[0]?.componentInstance as DropDownFilterSearch;
@@ -32,15 +32,15 @@ it('tells every text that is searched, each after its time, and none once it is 
   vi.advanceTimersByTime(100);
   filter.FilterInputSearch('ab');
   vi.advanceTimersByTime(150);
-  expect(heard).toEqual(['', 'a']);
+  expect(searches).toEqual(['', 'a']);
   vi.advanceTimersByTime(100);
-  expect(heard).toEqual(['', 'a', 'ab']);
+  expect(searches).toEqual(['', 'a', 'ab']);
   filter.controlList();
   expect(filter.search).toBe('');
   vi.advanceTimersByTime(250);
-  expect(heard).toEqual(['', 'a', 'ab', '']);
+  expect(searches).toEqual(['', 'a', 'ab', '']);
   filter.FilterInputSearch('c');
   fixture.destroy();
   vi.advanceTimersByTime(300);
-  expect(heard).toHaveLength(4);
+  expect(searches).toHaveLength(4);
 });

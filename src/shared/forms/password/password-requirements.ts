@@ -24,16 +24,16 @@ import { type PasswordCheck, PasswordRequirementCheck } from './password-require
       </ul>
     }
     <div role="status">
-      @if (check().valid && strength(); as found) {
+      @if (check().valid && strength(); as estimate) {
         <div
           class="qf-message"
-          [class.color-light-green-3]="found.label === 'Strong'"
-          [class.black-error]="found.label !== 'Strong'"
+          [class.color-light-green-3]="estimate.label === 'Strong'"
+          [class.black-error]="estimate.label !== 'Strong'"
         >
-          <qf-icon [src]="found.label === 'Strong' ? done : weak" />
+          <qf-icon [src]="estimate.label === 'Strong' ? done : weak" />
           <span>
-            <b>{{ found.label }}</b>
-            @for (hint of found.hints; track hint) {
+            <b>{{ estimate.label }}</b>
+            @for (hint of estimate.hints; track hint) {
               <br />{{ hint }}
             }
           </span>
@@ -82,10 +82,10 @@ export class PasswordRequirements {
       let latest = true;
       onCleanup(() => (latest = false));
       if (!password) return this.strength.set(undefined);
-      void passwordStrength(password).then((found) => {
+      void passwordStrength(password).then((estimate) => {
         if (!latest) return;
-        this.strength.set(found);
-        this.strengthChange.emit(found);
+        this.strength.set(estimate);
+        this.strengthChange.emit(estimate);
       });
     });
   }

@@ -4,28 +4,28 @@ import { QpCheckbox } from './qp-choice';
 import { QpDigit } from './qp-digit';
 
 it('prepares its boxes, and marks each as wrong once', async () => {
-  const [one, other] = [TestBed.createComponent(QpDigit), TestBed.createComponent(QpDigit)];
-  const boxes = () => [...(one.nativeElement as HTMLElement).querySelectorAll('input')];
-  expect(one.componentInstance.focus_on()).toBe('');
-  one.componentRef.setInput('inputs', [{ css: ['digit', 'ng-qf-error'] }, { type: 'tel' }]);
+  const [field, other] = [TestBed.createComponent(QpDigit), TestBed.createComponent(QpDigit)];
+  const boxes = () => [...(field.nativeElement as HTMLElement).querySelectorAll('input')];
+  expect(field.componentInstance.focus_on()).toBe('');
+  field.componentRef.setInput('inputs', [{ css: ['digit', 'ng-qf-error'] }, { type: 'tel' }]);
   other.componentRef.setInput('inputs', [{}]);
-  await Promise.all([one.whenStable(), other.whenStable()]);
-  document.body.append(one.nativeElement);
+  await Promise.all([field.whenStable(), other.whenStable()]);
+  document.body.append(field.nativeElement);
 
   const looks = ['textfield', 'full', 'validate', 'height40', 'qp-digit-input'];
-  const { inputFileds } = one.componentInstance;
+  const { inputFileds } = field.componentInstance;
   expect(inputFileds().map(({ css }) => css)).toEqual([[...looks, 'digit'], looks]);
   expect(boxes().map(({ type }) => type)).toEqual(['text', 'tel']);
-  expect(document.querySelector(one.componentInstance.focus_on())).toBe(boxes()[0]);
+  expect(document.querySelector(field.componentInstance.focus_on())).toBe(boxes()[0]);
   expect(inputFileds()[0]?.name).not.toBe(other.componentInstance.inputFileds()[0]?.name);
 
   const wrong = () => boxes().map(({ classList }) => classList.contains('ng-qf-error'));
-  one.componentRef.setInput('invalid', true);
-  await one.whenStable();
+  field.componentRef.setInput('invalid', true);
+  await field.whenStable();
   expect(wrong()).toEqual([true, true]);
   expect(inputFileds()[0]?.css).toEqual([...looks, 'digit', 'ng-qf-error']);
-  one.componentRef.setInput('invalid', false);
-  await one.whenStable();
+  field.componentRef.setInput('invalid', false);
+  await field.whenStable();
   expect(wrong()).toEqual([false, false]);
 });
 

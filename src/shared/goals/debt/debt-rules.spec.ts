@@ -30,8 +30,8 @@ const payoff: DebtPayoff = {
 const [in_full, , , low] = reasons;
 test.each([
   ['credit-card', 100, undefined, reasons],
-  ['credit-card', 100.01, undefined, reasons.filter((one) => one !== low)],
-  ['install', 50, undefined, reasons.filter((one) => one !== in_full)],
+  ['credit-card', 100.01, undefined, reasons.filter((reason) => reason !== low)],
+  ['install', 50, undefined, reasons.filter((reason) => reason !== in_full)],
   ['install', 500, 'Sold it', ['Sold it', reasons[1], reasons[2], 'Other']],
   ['install', 500, 'OTHER', [reasons[1], reasons[2], 'Other']],
 ])('%s with $%d, stored reason %s', (group, balance, stored, offered) => {
@@ -62,7 +62,7 @@ test.each<[DebtRole, number, Partial<TradelineRecord>, object]>([
 test('an intro rate is told while it lasts', () => {
   const now = new Date();
   const end = (months: number) => new Date(now.getFullYear(), now.getMonth() + months, 15).getTime();
-  const said = (months: number): TradelineUserData => ({
+  const introRate = (months: number): TradelineUserData => ({
     ...id,
     promotionalRate: true,
     promotionalInterestRate: 0,
@@ -70,11 +70,11 @@ test('an intro rate is told while it lasts', () => {
     interestRate: 21.5,
   });
   const known = { apr: 21.5, estimated: false };
-  expect(rateText(said(3), known)).toMatch(/^0% till \w{3} \d{4}, then 21.5%$/);
-  expect(rateText({ ...said(3), interestRate: null }, known)).toMatch(/^0% till \w{3} \d{4}$/);
-  expect(rateText(said(-1), known)).toBe('21.5%');
-  expect(rateInput(said(3))).toMatchObject({ promotionalRate: true, promotionalPeriod: 3 });
-  expect(rateInput(said(-1))).toMatchObject({ promotionalRate: false, interestRate: 21.5 });
+  expect(rateText(introRate(3), known)).toMatch(/^0% till \w{3} \d{4}, then 21.5%$/);
+  expect(rateText({ ...introRate(3), interestRate: null }, known)).toMatch(/^0% till \w{3} \d{4}$/);
+  expect(rateText(introRate(-1), known)).toBe('21.5%');
+  expect(rateInput(introRate(3))).toMatchObject({ promotionalRate: true, promotionalPeriod: 3 });
+  expect(rateInput(introRate(-1))).toMatchObject({ promotionalRate: false, interestRate: 21.5 });
 });
 
 test('the typed rate moves with the switch, once', () => {

@@ -48,14 +48,17 @@ export const monthsText = (months: number): string => `${months} month${months =
 export const isCard = (group: string): boolean => group === 'credit-card' || group === 'credit-cards';
 
 /** The rate as a text, such as "3.9% till May 2027, then 22.9%". It says so if the rate is an estimate. */
-export function rateText(said: TradelineUserData, { apr, estimated }: Pick<DebtPayoff, 'apr' | 'estimated'>): string {
-  const { promotionalRate, promotionalInterestRate: intro, promotionalPeriodEndDate: end } = said;
+export function rateText(
+  user_data: TradelineUserData,
+  { apr, estimated }: Pick<DebtPayoff, 'apr' | 'estimated'>,
+): string {
+  const { promotionalRate, promotionalInterestRate: intro, promotionalPeriodEndDate: end } = user_data;
   const until_day = readDate(end);
   const lasts = promotionalRate && typeof intro === 'number' && until_day && until_day > new Date();
   const rate = `${apr}%${estimated ? ' (estimate)' : ''}`;
   if (!lasts) return rate;
   const until = `${intro}% till ${monthOf(end)}`;
-  return typeof said.interestRate === 'number' ? `${until}, then ${rate}` : until;
+  return typeof user_data.interestRate === 'number' ? `${until}, then ${rate}` : until;
 }
 
 /** How much of a card's limit is free, or how much of a loan is paid off. */
@@ -147,7 +150,7 @@ export const storedReason = (group: string, reason = ''): string =>
 /** The reasons that fit an account. If the stored reason isn't among them, it is added at the top. */
 export function buildAccountExcludeList(group: string, balance: number, reason?: string): string[] {
   const fitting = reasons.filter((_, i) => !(i === 3 && balance > 100) && !(i === 0 && !isCard(group)));
-  const known = !reason || fitting.some((one) => one.toLowerCase() === reason.toLowerCase());
+  const known = !reason || fitting.some((text) => text.toLowerCase() === reason.toLowerCase());
   return known ? fitting : [reason, ...fitting];
 }
 

@@ -40,9 +40,9 @@ export class RDAAlert extends BrainAlert implements OnInit {
   /** Asks for help, or withdraws the request. */
   protected Help(): Promise<void> {
     return this._Answer('help', async () => {
-      const wanted = !this.needs_help();
-      await this.StatusSet(wanted ? 'UNCONFIRMED' : 'ACTIVE');
-      if (wanted) this._Mark({ text: '', unconfirmed: true });
+      const needs_help = !this.needs_help();
+      await this.StatusSet(needs_help ? 'UNCONFIRMED' : 'ACTIVE');
+      if (needs_help) this._Mark({ text: '', unconfirmed: true });
     });
   }
 

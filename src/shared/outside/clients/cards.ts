@@ -54,9 +54,9 @@ export async function showCards(place: HTMLElement, { ready, failed }: CardSigna
   }
 
   const cards: Cards = {
-    mount(given) {
+    mount(new_options) {
       remove();
-      options = given;
+      options = new_options;
       const { kind: mode, amount, order, address } = options;
       const common = { currency: 'usd', paymentMethodCreation: 'manual', appearance: appearanceOf(place) } as const;
       elements = client.elements(mode === 'payment' ? { ...common, mode, amount } : { ...common, mode });

@@ -57,11 +57,11 @@ export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<C
   }
 
   const cards: Cards = {
-    mount(given) {
-      options = given;
-      const asked = in_wallet() ? [] : Object.entries(fields);
+    mount(new_options) {
+      options = new_options;
+      const card_fields = in_wallet() ? [] : Object.entries(fields);
       const rows = [
-        ...asked.map(([name, { label, autocomplete }]) => ({
+        ...card_fields.map(([name, { label, autocomplete }]) => ({
           name,
           ...field(label, '', autocomplete as AutoFill),
         })),

@@ -83,7 +83,7 @@ export class EnrollmentIntercept implements OnInit {
   protected readonly loading_sync = signal(false);
   protected readonly budget_singup_finished = signal(false);
 
-  protected readonly activated = computed(() => this.activation_errors().filter((one) => !one.error_status));
+  protected readonly activated = computed(() => this.activation_errors().filter((feature) => !feature.error_status));
   /** Leaves out an address that the member can correct, because it has its own section. */
   protected readonly failed = computed(() =>
     this._failed().filter(({ key }) => key !== usps || !this.activation_error_fixable()),
@@ -118,10 +118,10 @@ export class EnrollmentIntercept implements OnInit {
   protected async Activate(): Promise<void> {
     this.technical_error.set(false);
     this.activation_screen.set('payment-success');
-    const asked = this._Ask();
+    const activation = this._Ask();
     await pause();
     this.activation_screen.set('activiting-features');
-    const [answer] = await Promise.all([asked, pause()]);
+    const [answer] = await Promise.all([activation, pause()]);
     if (!answer?.activated) return this.technical_error.set(true);
     this.activation_errors.set(activationEntries(this.plan_type(), answer));
     this.addresses.set(answer.usps ?? null);
@@ -159,7 +159,9 @@ export class EnrollmentIntercept implements OnInit {
   }
 
   private _Change(key: string, change: Partial<ActivationEntry>): void {
-    this.activation_errors.update((all) => all.map((one) => (one.key === key ? { ...one, ...change } : one)));
+    this.activation_errors.update((all) =>
+      all.map((feature) => (feature.key === key ? { ...feature, ...change } : feature)),
+    );
   }
 
   protected Finish(): void {

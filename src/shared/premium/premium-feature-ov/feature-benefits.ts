@@ -11,19 +11,19 @@ import type { FeatureGroup } from '../../plans/plan-features';
         <li class="group">{{ group.label }}</li>
         @for (feature of group.features; track feature.title) {
           <li>
-            @for (one of [feature, ...(feature.other_titles ?? [])]; track one.title) {
-              @if (one.description) {
+            @for (part of [feature, ...(feature.other_titles ?? [])]; track part.title) {
+              @if (part.description) {
                 <details>
                   <summary>
-                    {{ one.title }}
-                    @if (feature.new && one === feature) {
+                    {{ part.title }}
+                    @if (feature.new && part === feature) {
                       <span class="qf-tag plan">New</span>
                     }
                   </summary>
-                  <p>{{ one.description }}</p>
+                  <p>{{ part.description }}</p>
                 </details>
               } @else {
-                <span class="plain">{{ one.title }}</span>
+                <span class="plain">{{ part.title }}</span>
               }
             }
           </li>

@@ -80,7 +80,7 @@ export class QnAComp implements OnInit {
   protected readonly load_startup_fail = signal(false);
   protected readonly questions_more = signal(false);
   /** The page of the list that was requested last. */
-  protected wanted = 1;
+  protected requested_page = 1;
   /** The ids of the questions whose answers are visible. */
   protected readonly opened = linkedSignal(
     () =>
@@ -156,7 +156,7 @@ export class QnAComp implements OnInit {
     this.live_status.set('Loading more answers');
     try {
       const next = await FetchAnswers(id, this._own.reached(answers));
-      this._Change(id, (held) => ({ answers: this._own.joined(held.answers, next.answers.map(formatted)) }));
+      this._Change(id, (question) => ({ answers: this._own.joined(question.answers, next.answers.map(formatted)) }));
       this._Reveal(id);
       this.focused.set(next.answers[0]?.id ?? null);
       this.live_status.set(`Loaded ${counted(next.answers.length, 'more answer')}`);
@@ -187,7 +187,7 @@ export class QnAComp implements OnInit {
 
   private async _Load(p: number): Promise<void> {
     this.load_startup_fail.set(false);
-    this.wanted = p;
+    this.requested_page = p;
     const sort_by = this.sortingparam();
     try {
       const page = this._Formatted(
@@ -219,7 +219,9 @@ export class QnAComp implements OnInit {
   }
 
   private _Change(id: string, change: (question: QuestionRecord) => Partial<QuestionRecord>): void {
-    this.schquestions.update((all) => all.map((one) => (one.id === id ? { ...one, ...change(one) } : one)));
+    this.schquestions.update((all) =>
+      all.map((question) => (question.id === id ? { ...question, ...change(question) } : question)),
+    );
   }
 }
 

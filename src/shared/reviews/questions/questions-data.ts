@@ -13,8 +13,8 @@ interface Wanted {
 }
 
 /** Loads questions. A new call cancels one that is still running. */
-export async function FetchQuestions(wanted: Wanted): Promise<QuestionsPage> {
-  const data = { action: 'Answers.GetForPage', ...wanted } as const;
+export async function FetchQuestions(request: Wanted): Promise<QuestionsPage> {
+  const data = { action: 'Answers.GetForPage', ...request } as const;
   const page = accepted(await API.fetch({ ...open, url: ajaxUrl(), method: 'GET', id: 'qna-load-initial', data }));
   if (!Array.isArray(page.questions)) throw new Error('Required `question` Array is not part of response');
   return page;

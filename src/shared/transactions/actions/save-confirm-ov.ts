@@ -26,13 +26,15 @@ export const nextRows = (shown: number, total: number): number =>
       <h2>{{ title() }}</h2>
       <p>New ones from {{ data().merchant }} will follow the same rule.</p>
       <ul>
-        @for (one of rows(); track one.id) {
+        @for (transaction of rows(); track transaction.id) {
           <li>
             <span>
-              {{ one.userDisplayMerchantName }}
-              <small class="qf-muted">{{ dayText(one.transactionDatetime) }} · {{ one.userSubcategoryName }}</small>
+              {{ transaction.userDisplayMerchantName }}
+              <small class="qf-muted"
+                >{{ dayText(transaction.transactionDatetime) }} · {{ transaction.userSubcategoryName }}</small
+              >
             </span>
-            <span class="qf-money">{{ amount(one) }}</span>
+            <span class="qf-money">{{ amount(transaction) }}</span>
           </li>
         }
       </ul>
@@ -85,7 +87,7 @@ export class SaveConfirmOv extends OverlayContent<SaveConfirmData, boolean> {
     this._shown.update((shown) => nextRows(shown, this.data().transactions.length));
   }
 
-  protected amount(one: TransactionRecord): string {
-    return (comesIn(one) ? '+' : '') + formatMoney(Math.round(one.amount * 100));
+  protected amount(transaction: TransactionRecord): string {
+    return (comesIn(transaction) ? '+' : '') + formatMoney(Math.round(transaction.amount * 100));
   }
 }

@@ -76,7 +76,7 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
       this.item.set(known.item);
       this.splits.set(
         known.children.length
-          ? known.children.map((one) => ({ ...partOf(one, one.amount), id: one.id }))
+          ? known.children.map((child) => ({ ...partOf(child, child.amount), id: child.id }))
           : [partOf(item, item.amount), partOf(item)],
       );
     });
@@ -108,8 +108,8 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
   }
 
   protected async CreateCategory(at: number, name: string): Promise<void> {
-    const made = await this._modal().Ask(CategoryEditOv, { name });
-    if (Array.isArray(made)) this.SetCategory(at, made);
+    const category = await this._modal().Ask(CategoryEditOv, { name });
+    if (Array.isArray(category)) this.SetCategory(at, category);
   }
 
   protected SetSplitData(at: number, changes: Partial<Part>): void {

@@ -74,7 +74,9 @@ export class TransactionPairMergeOv extends OverlayContent<PairMergeData, Transa
   });
   /** If the member added both sides manually, they belong together, and can't be separated. */
   protected readonly can_undo = computed(
-    () => this.sides().length > 0 && (this.data().type === 'merge' || !this.sides().every((one) => one.userCreated)),
+    () =>
+      this.sides().length > 0 &&
+      (this.data().type === 'merge' || !this.sides().every((transaction) => transaction.userCreated)),
   );
 
   async ngOnInit(): Promise<void> {

@@ -54,12 +54,18 @@ export class TransactionSides {
   private readonly _service = inject(TransactionsService);
 
   protected readonly rows = computed(() => {
-    const row = (name: string, text: (one: TransactionRecord) => string) => ({ name, texts: this.sides().map(text) });
+    const row = (name: string, text: (transaction: TransactionRecord) => string) => ({
+      name,
+      texts: this.sides().map(text),
+    });
     return [
-      row('Name', (one) => one.userDisplayMerchantName),
-      row('Account', (one) => this._service.GetAccountName(one.accountId) || '—'),
-      row('Amount', (one) => (comesIn(one) ? '+' : '') + formatMoney(Math.round(one.amount * 100))),
-      row('Date', (one) => dayText(one.transactionDatetime)),
+      row('Name', (transaction) => transaction.userDisplayMerchantName),
+      row('Account', (transaction) => this._service.GetAccountName(transaction.accountId) || '—'),
+      row(
+        'Amount',
+        (transaction) => (comesIn(transaction) ? '+' : '') + formatMoney(Math.round(transaction.amount * 100)),
+      ),
+      row('Date', (transaction) => dayText(transaction.transactionDatetime)),
       row('Type', originOf),
     ];
   });

@@ -191,15 +191,15 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   protected async CreateCategory(name: string): Promise<void> {
     const { CategoryEditOv } = await import('../../categories/category-edit-ov');
-    const made = await this._modal().Ask(CategoryEditOv, { name });
-    if (Array.isArray(made)) this.SetCategory(made);
+    const new_category = await this._modal().Ask(CategoryEditOv, { name });
+    if (Array.isArray(new_category)) this.SetCategory(new_category);
   }
 
   /** Removing a label also removes its hashtag from the note. */
   protected SetLabel(labels: string[]): void {
     const { labels: before, notes } = this.input();
-    const gone = before.filter((label) => !labels.includes(label));
-    this.SetInput({ labels, notes: gone.reduce(removeHashtagFromNote, notes) });
+    const removed = before.filter((label) => !labels.includes(label));
+    this.SetInput({ labels, notes: removed.reduce(removeHashtagFromNote, notes) });
   }
 
   protected AddLabel(typed: string): void {

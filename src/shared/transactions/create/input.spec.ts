@@ -33,8 +33,8 @@ test.each([
   ['2', '1', '2'],
   ['9', '1', '1'],
   [undefined, '9', ''],
-])('given account %s, last used %s: begins with "%s"', (given, last, expected) => {
-  expect(startAccount(['1', '2'], given, last)).toBe(expected);
+])('the account of the page %s, last used %s: begins with "%s"', (page_account, last, expected) => {
+  expect(startAccount(['1', '2'], page_account, last)).toBe(expected);
 });
 
 test.each([

@@ -84,8 +84,8 @@ export function applyRule(input: Input, rule: Rule): { input: Input; replaced: R
 }
 
 /** The account that is chosen at first: the one whose page the member is on, or the one that they used last. */
-export const startAccount = (ids: readonly string[], given?: string, last?: string): string =>
-  [given, last].find((id) => id !== undefined && ids.includes(id)) ?? '';
+export const startAccount = (ids: readonly string[], page_account?: string, last_used?: string): string =>
+  [page_account, last_used].find((id) => id !== undefined && ids.includes(id)) ?? '';
 
 export type Errors = Partial<Record<keyof Input, string>>;
 

@@ -65,13 +65,15 @@ type Sorted = Pick<
   | 'qfDisplaySubcategoryId'
 >;
 
-export const isNamed = (one: Sorted): boolean => one.userDisplayMerchantName !== one.qfDisplayMerchantName;
-export const isSorted = (one: Sorted): boolean => one.userSubcategoryId !== one.qfDisplaySubcategoryId;
+export const isNamed = (transaction: Sorted): boolean =>
+  transaction.userDisplayMerchantName !== transaction.qfDisplayMerchantName;
+export const isSorted = (transaction: Sorted): boolean =>
+  transaction.userSubcategoryId !== transaction.qfDisplaySubcategoryId;
 
 /** `others` must be sorted, the newest first. */
 export function suggestionFor(item: Sorted, others: readonly Sorted[]): Suggestion {
-  const named = !isNamed(item) && others.find((one) => one.id !== item.id && isNamed(one));
-  const sorted = !isSorted(item) && others.find((one) => one.id !== item.id && isSorted(one));
+  const named = !isNamed(item) && others.find((other) => other.id !== item.id && isNamed(other));
+  const sorted = !isSorted(item) && others.find((other) => other.id !== item.id && isSorted(other));
   return {
     ...(named && { name: named.userDisplayMerchantName }),
     ...(sorted && { category: [sorted.userSubcategoryName, sorted.userSubcategoryId] }),

@@ -55,11 +55,11 @@ export abstract class TransactionEditActions extends TransactionEditBase {
   });
 
   protected async CreateCategory(name: string): Promise<void> {
-    const made = await this._Ask(
+    const category = await this._Ask(
       () => import('../../categories/category-edit-ov').then((file) => file.CategoryEditOv),
       { name },
     );
-    if (Array.isArray(made)) this.SetCategory(made);
+    if (Array.isArray(category)) this.SetCategory(category);
   }
 
   protected async Split(): Promise<void> {
@@ -177,7 +177,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     const rule = this.offered_rule();
     if (!rule) return true;
     const { id } = this.old_item();
-    const found = accepted(
+    const answer = accepted(
       await API.fetchV3({
         method: 'POST',
         action: 'budgetingsearch/merchant-transactions',
@@ -185,7 +185,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
         events: false,
       }),
     );
-    const transactions = found.transactions.filter((one) => one.id !== id);
+    const transactions = answer.transactions.filter((transaction) => transaction.id !== id);
     if (transactions.length) {
       const sure = await this._Ask(
         () => import('../actions/save-confirm-ov').then((file) => file.SaveConfirmOv),

@@ -140,8 +140,8 @@ export class TransactionEdit extends TransactionEditActions {
 
   /** Removing a label also removes its hashtag from the note. */
   protected override SetLabel(labels: string[]): void {
-    const gone = this.edit_item().labels.filter((label) => !labels.includes(label));
-    this.SetNote(gone.reduce(removeHashtagFromNote, this.edit_item().note));
+    const removed = this.edit_item().labels.filter((label) => !labels.includes(label));
+    this.SetNote(removed.reduce(removeHashtagFromNote, this.edit_item().note));
     super.SetLabel(labels);
   }
 
@@ -152,9 +152,9 @@ export class TransactionEdit extends TransactionEditActions {
 
   private async _Suggest(item: TransactionRecord): Promise<void> {
     if (item.userCreated || item.paired || (isNamed(item) && isSorted(item))) return;
-    const found = await this._service.GetTransactionsByMerchants(item.qfDisplayMerchantName, true).catch(() => null);
-    if (found && !found.error && item === this.old_item() && !Object.keys(this.changes()).length)
-      this.ShowSuggestion.set(suggestionFor(item, found.transactions));
+    const others = await this._service.GetTransactionsByMerchants(item.qfDisplayMerchantName, true).catch(() => null);
+    if (others && !others.error && item === this.old_item() && !Object.keys(this.changes()).length)
+      this.ShowSuggestion.set(suggestionFor(item, others.transactions));
   }
 
   protected override async Save(): Promise<void> {

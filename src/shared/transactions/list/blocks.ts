@@ -27,16 +27,16 @@ export function blocksOf(transactions: readonly TransactionRecord[], by_day = tr
   const blocks: Block[] = [];
   let days: Day[] = [];
   let count = 0;
-  for (const one of transactions) {
-    const day = by_day ? one.transactionDatetime.slice(0, 10) : '';
+  for (const transaction of transactions) {
+    const day = by_day ? transaction.transactionDatetime.slice(0, 10) : '';
     const same = days.at(-1)?.day === day;
     if (count >= (blocks.length ? enough : enough_first) && (!same || !by_day)) {
       blocks.push(blockOf(days));
       days = [];
       count = 0;
     }
-    if (same && days.length) days.at(-1)?.rows.push(one);
-    else days.push({ day, rows: [one] });
+    if (same && days.length) days.at(-1)?.rows.push(transaction);
+    else days.push({ day, rows: [transaction] });
     count += 1;
   }
   return days.length ? [...blocks, blockOf(days)] : blocks;

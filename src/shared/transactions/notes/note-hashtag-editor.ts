@@ -72,9 +72,9 @@ export class NoteHashtagEditorComponent {
   protected readonly items = computed(() => {
     const query = this.currentQuery();
     if (query === null) return [];
-    const found = this._service.GetLabels(query).map(({ labelText }) => labelText);
+    const labels = this._service.GetLabels(query).map(({ labelText }) => labelText);
     // Offers the typed text as a new label.
-    return found.length || !query ? found.slice(0, most_suggestions) : [query];
+    return labels.length || !query ? labels.slice(0, most_suggestions) : [query];
   });
 
   protected onEditorInput(event: Event): void {

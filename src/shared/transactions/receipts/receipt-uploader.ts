@@ -57,7 +57,7 @@ export class ReceiptUploaderComponent {
   constructor() {
     effect(() => {
       for (const { url, thumbnailUrl } of this.attachments())
-        for (const one of new Set([url, thumbnailUrl ?? url])) void this._MakeViewable(one);
+        for (const address of new Set([url, thumbnailUrl ?? url])) void this._MakeViewable(address);
     });
   }
 

@@ -36,23 +36,23 @@ import { type DueDays, dueDays, frequencies } from './schedule-choices';
           (valueChange)="SetDue(days.field, $event)"
         />
       </div>
-      @for (one of dates; track one.key) {
+      @for (date of dates; track date.key) {
         <div>
-          <label class="qf-label" [for]="'rule-' + one.key">{{ one.text }}</label>
-          <div class="qf-field" [class.bad]="one.key === 'endDate' && ends_early()">
+          <label class="qf-label" [for]="'rule-' + date.key">{{ date.text }}</label>
+          <div class="qf-field" [class.bad]="date.key === 'endDate' && ends_early()">
             <input
               #day
               type="date"
-              [id]="'rule-' + one.key"
-              [value]="schedule()[one.key] ?? ''"
-              (change)="SetDate(one.key, day.value)"
+              [id]="'rule-' + date.key"
+              [value]="schedule()[date.key] ?? ''"
+              (change)="SetDate(date.key, day.value)"
             />
-            @if (schedule()[one.key]) {
+            @if (schedule()[date.key]) {
               <button
                 class="qf-icon-btn"
                 type="button"
-                [attr.aria-label]="'Clear ' + one.text"
-                (click)="SetDate(one.key, '')"
+                [attr.aria-label]="'Clear ' + date.text"
+                (click)="SetDate(date.key, '')"
               >
                 <qf-icon [src]="cancel" />
               </button>
