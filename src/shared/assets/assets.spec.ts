@@ -16,18 +16,18 @@ it.each<[string, Growing, Partial<RetirementPlans>, number | null]>([
   ['months before years', { balance: 10_000 }, { monthsTillRetirement: 18 }, 9_740],
   ['nothing in it', { balance: 0 }, {}, null],
   ['somebody retired', { balance: 10_000 }, { retired: true }, null],
-])('tells what is there at retirement: %s', (_, growing, changed, expected) =>
+])('the value at retirement: %s', (_, growing, changed, expected) =>
   expect(retirementValue(growing, { ...plans, ...changed })).toBe(expected),
 );
 
 it.each<[string, 'property' | 'vehicle', Partial<AssetInput>, number | null, (keyof AssetInput)[]]>([
-  ['a home that the valuation knows', 'property', { addressLine1: '12 Elm St', zipcode: '12208' }, 212_000, []],
-  ['one that it does not', 'property', { addressLine1: '12 Elm St', zipcode: '12208' }, null, ['value']],
-  ['an address without its place', 'property', { addressLine1: '12 Elm St', value: 1 }, null, ['zipcode']],
-  ['a home by its name', 'property', { name: 'Cabin', value: 90_000 }, null, []],
+  ['a home with a valuation', 'property', { addressLine1: '12 Elm St', zipcode: '12208' }, 212_000, []],
+  ['a home without a valuation', 'property', { addressLine1: '12 Elm St', zipcode: '12208' }, null, ['value']],
+  ['an address without a ZIP code', 'property', { addressLine1: '12 Elm St', value: 1 }, null, ['zipcode']],
+  ['a home with only a name', 'property', { name: 'Cabin', value: 90_000 }, null, []],
   ['nothing', 'property', {}, null, ['addressLine1', 'value']],
-  ['a car that is worth nothing', 'vehicle', { name: 'Wagon', value: 0 }, null, []],
+  ['a car worth $0', 'vehicle', { name: 'Wagon', value: 0 }, null, []],
   ['a car without a name', 'vehicle', { value: 100 }, null, ['name']],
-])('says what is missing: %s', (_, kind, input, estimate, expected) =>
+])('reports errors: %s', (_, kind, input, estimate, expected) =>
   expect(Object.keys(assetErrors(kind, { name: '', value: null, loans: [], ...input }, estimate))).toEqual(expected),
 );

@@ -24,14 +24,19 @@ it.each<[string, Partial<CardRecord>, (card: CreditCard) => unknown, unknown]>([
   ],
   ['an upper key counts when it holds something', { REWARDS_EARN_RATE: '2%' }, (c) => c.getRewardsEarnRate(), '2%'],
   [
-    'levels have an order of their own',
+    'levels have a fixed order',
     { min_credit_reqd: ['Good', 'Excellent'] },
     (c) => c.getMinCreditTexts(),
     'Excellent, Good',
   ],
-  ['named levels have any letters', { MinCreditRequired: 'GOOD or fair' }, (c) => c.getMinCreditTexts(), 'Fair, Good'],
   [
-    'the lowest level is what it asks for',
+    'named levels ignore upper and lower case',
+    { MinCreditRequired: 'GOOD or fair' },
+    (c) => c.getMinCreditTexts(),
+    'Fair, Good',
+  ],
+  [
+    'the lowest level is the required one',
     { min_credit_reqd: ['Good', 'Excellent'] },
     (c) => c.getMinCreditRequired(),
     'Good Credit',
@@ -45,19 +50,19 @@ it.each<[string, Partial<CardRecord>, (card: CreditCard) => unknown, unknown]>([
   ],
   ['no level', {}, (c) => c.getMinimumCreditScore(), 'N/A'],
   [
-    'a named intro rate lies over the short one',
+    'a named intro rate replaces the short one',
     { offers_p_intro_apr: 'Y', p_intro_apr: '0%', PurchaseIntroAPR: '' },
     (c) => c.hasPurchaseIntroApr(),
     false,
   ],
   [
-    'a combined one lies over both',
+    'a combined intro rate replaces both',
     { offers_p_intro_apr: 'Y', PurchaseIntroAPR: '', p_intro_apr_combo: '0%' },
     (c) => c.hasPurchaseIntroApr(),
     true,
   ],
   [
-    'a transfer rate that is only told',
+    'a transfer rate that is only a text',
     { BalanceTransferIntroAPRText: '0% for a year' },
     (c) => c.hasBtIntroApr(),
     true,
@@ -87,7 +92,7 @@ it.each<[string, Partial<CardRecord>, (card: CreditCard) => unknown, unknown]>([
   ['a custom rating', { editors_rating_source: 'Custom', max_qf_rating: 4 }, (c) => c.getFinalQFRating(), null],
   ['the highest rating', { editors_rating_source: 'System', max_qf_rating: 4 }, (c) => c.getFinalQFRating(), 4],
   [
-    'odds as the lender says',
+    'odds from the lender',
     { ApprovalOdds: 'Pre-Approved' },
     (c) => c.getApprovalOdds(500),
     { text: 'Pre-Approved', cls: 'ultra-appr' },
@@ -118,23 +123,23 @@ it.each<[string, Partial<CardRecord>, (card: CreditCard) => unknown, unknown]>([
     (c) => c.getApplyLink(),
     'https://base.test/r/?id=123c&utm_source=x',
   ],
-  ['where a partner takes it', { tracking_url: 'https://t.test' }, (c) => c.getApplyLink(), 'https://t.test'],
+  ['the address of a partner', { tracking_url: 'https://t.test' }, (c) => c.getApplyLink(), 'https://t.test'],
   [
-    'where the caller has to open it',
+    'an address that the caller has to open',
     { tracking_url: 'https://t.test', manual_apply: true },
     (c) => c.getApplyLink(),
     '',
   ],
 ])('%s', (_, record, read, expected) => expect(read(card(record))).toEqual(expected));
 
-it('is an affiliate of who may see it', () => {
+it('counts as an affiliate card only for certain viewers', () => {
   const inside = { Affiliate: true, aff_inf_scope: 'I' };
   expect([card(inside).isAffiliateLink(), card(inside, false).isAffiliateLink()]).toEqual([true, false]);
   expect(card(inside, false).isAffiliateLink(true)).toBe(true);
   expect(card({ Affiliate: true, LOGGED_IN_ONLY: 'Y' }, false).isAffiliateLink()).toBe(false);
 });
 
-it('knows what it is best at', () => {
+it('knows the category with its best score', () => {
   const rated = card({ RATINGS_INFO_STR: 'Rewards | total | 4.5,Travel|total|4.8,Travel|fees|3,__proto__|total|5' });
   const info = rated.getConvertedRatingsInfoStrAsObj() as Record<string, unknown>;
   expect(info['all']).toEqual({ total: 4.8, fees: '3', need_name_alias: 'Travel' });
@@ -160,16 +165,20 @@ it.each([
   ['our own address', {}, 'https://base.test/r/?id=123c&clickId=K&viewId=V&utm_term=1'],
   ['a partner', { tracking_url: 'https://t.test/go' }, 'https://t.test/go?quorlan_ptid=QI123_K'],
   [
-    'a partner who expects the member',
+    "a partner that expects the member's id",
     { tracking_url: 'https://t.test/go?a=b', quorlan_id: 'q 8' },
     'https://t.test/go?a=b&quorlan_id=q%208&quorlan_ptid=QI123_K',
   ],
-  ['a partner who knows already', { tracking_url: 'https://t.test/?quorlan_ptid=1' }, 'https://t.test/?quorlan_ptid=1'],
+  [
+    'a partner whose address already has an id',
+    { tracking_url: 'https://t.test/?quorlan_ptid=1' },
+    'https://t.test/?quorlan_ptid=1',
+  ],
 ])('a member applies at %s', (_, record, address) =>
   expect(applyAddress(card(record), { viewId: 'V', clickId: 'K' }, { utm_term: 1 })).toBe(address),
 );
 
-it('has names and looks for levels and odds', () => {
+it('has names and classes for levels and odds', () => {
   expect(['Excellent', 'Bad', 'excellent', 'No Credit/Limited History'].map(GetCreditLook)).toEqual([
     'ultra-appr',
     'low-appr',

@@ -26,4 +26,4 @@ it.each([
   ['https://elsewhere.test/', null],
   ['javascript:alert(1)', null],
   ['', null],
-])('of "%s" the app takes %s', (address, path) => expect(inAppPath(address)).toBe(path));
+])('"%s" becomes the path %s', (address, path) => expect(inAppPath(address)).toBe(path));

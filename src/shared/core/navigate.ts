@@ -4,8 +4,8 @@ import { events, type NavigateRequest } from './events';
 type Options = Pick<NavigateRequest, 'method' | 'state'>;
 
 /**
- * Every navigation to an address starts here. The address is encoded, so that no part of it is mistaken for the syntax
- * of another one that carries it. With "replace", the back button skips the page that is left.
+ * Every navigation to an address starts here. The address is encoded as a whole, so that its "?", "&" and "#" can't be
+ * read as part of another address that contains it. With "replace", the back button skips the page that is left.
  */
 export const navigateTo = (address: string, options: Options = {}): void =>
   events.emit('$page:navigate', { url: encodeURIComponent(address), ...options });

@@ -4,14 +4,14 @@ import { LocalStorage } from './stored';
 beforeEach(() => localStorage.clear());
 afterEach(() => vi.useRealTimers());
 
-it('reads what the shell wrote as a plain text, and nothing where an older app left what is no value', () => {
+it('reads plain texts from the shell, and ignores invalid values from older versions', () => {
   localStorage.setItem('cy_support_id.string', 'a-1');
   localStorage.setItem('cy_user_sign_on.object', '[object Object]');
   expect(LocalStorage.get('support_id')).toBe('a-1');
   expect(LocalStorage.get('user_sign_on')).toBeUndefined();
 });
 
-it('keeps a value for its lifetime only, and one of each name, whatever its kind', () => {
+it('drops a value after its lifetime, and holds one value per name, whatever its type', () => {
   vi.useFakeTimers();
   LocalStorage.set('cc_id', [7], 1_000);
   LocalStorage.set('theme', 'dark');

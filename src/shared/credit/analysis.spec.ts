@@ -41,7 +41,7 @@ it('finds the missed payments of each account, and counts them by year', () => {
   expect(payment_rating).toBe('Poor');
 });
 
-it('counts collections and records while they stand, and rates the paid ones milder', () => {
+it('counts open collections and records, and rates paid ones less severely', () => {
   const record = { dateFiledDisplay: 'Feb 1, 2022' };
   const closed = { collections: [account('paid', 'Mar 1, 2021', { dateClosed: 'Oct 1, 2023' })] };
   const opened = { collections: [account('debt', 'Oct 1, 2025')] };
@@ -53,7 +53,7 @@ it('counts collections and records while they stand, and rates the paid ones mil
   expect(ratings.map(({ collection_rating }) => collection_rating)).toEqual(['Poor', 'Fair', 'Good', 'Excellent']);
 });
 
-it('works out how much of the credit lines is in use', () => {
+it('calculates how much of the credit limits is used', () => {
   const opened = {
     'credit-card': [
       account('a', 'Jan 1, 2020', { currentBalance: 1118.4, creditLimit: '$6,000.00' }),
@@ -71,7 +71,7 @@ it('works out how much of the credit lines is in use', () => {
   expect(utilization_rating).toBe('Good');
 });
 
-it('the average age is that of the accounts that were open at the time', () => {
+it('the average age only includes accounts that were open at the time', () => {
   const { ageGraph, ageAcc, divers } = analyse({
     report: report({
       opened: { home: [account('old', 'Dec 23, 2022')], auto: [account('new', 'Dec 23, 2025')] },

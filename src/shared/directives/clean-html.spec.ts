@@ -12,8 +12,8 @@ class Page {
 it.each([
   ['keeps names, roles and data', '<p class="a" id="rates" role="note" tabindex="0" aria-label="b" data-go="c">d</p>'],
   ['drops scripts and handlers', '<img src="x" onerror="alert(1)"><script>alert(1)</script>', '<img src="x">'],
-  ['drops script addresses', '<a href="javascript:alert(1)">a</a>', '<a>a</a>'],
-  ['drops forms and looks', '<form><input name="p"><b style="top:0">a</b></form><style>b{}</style>', '<b>a</b>'],
+  ['drops links to scripts', '<a href="javascript:alert(1)">a</a>', '<a>a</a>'],
+  ['drops forms and styles', '<form><input name="p"><b style="top:0">a</b></form><style>b{}</style>', '<b>a</b>'],
 ])('%s', async (_, input, expected = input) => {
   const fixture = TestBed.createComponent(Page);
   const place = fixture.nativeElement.firstElementChild as HTMLElement;

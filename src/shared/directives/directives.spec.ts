@@ -53,7 +53,7 @@ beforeEach(async () => {
   await fixture.whenStable();
 });
 
-it('hides, takes out of the tab order and tells once', async () => {
+it('hides the element, removes it from the tab order and emits once', async () => {
   expect([find('away').tabIndex, find('away-notab').hasAttribute('tabindex')]).toEqual([0, false]);
   await turn(true);
   await turn(true);
@@ -65,25 +65,25 @@ it('hides, takes out of the tab order and tells once', async () => {
   expect(find('away-notab').hasAttribute('tabindex')).toBe(false);
 });
 
-it('reads the children as one, also after a change', async () => {
+it('joins the texts of the children into one label, also after a change', async () => {
   expect(find('self').ariaLabel).toBe('Rent 1,200 dollars');
   expect(find('split').ariaLabel).toBe('Rent. $1,200');
   page.amount.set('$900');
   await expect.poll(() => find('split').ariaLabel).toBe('Rent. $900');
 });
 
-it('sets attributes while the condition holds', async () => {
+it('sets attributes while the condition is true', async () => {
   await turn(true);
   expect(find('attributes').outerHTML).toContain('role="row" data-id="7"');
   await turn(false);
   expect([find('attributes').role, find('attributes').dataset['id']]).toEqual([null, undefined]);
 });
 
-it('shows encoded texts as they are meant, and never as markup', () => {
+it('decodes texts, and never shows them as markup', () => {
   expect(find('name').innerHTML).toBe('Smith &amp; Co &lt;i&gt;');
 });
 
-it('shows the spare picture, and tells once when that is missing too', () => {
+it('shows the replacement picture, and emits once if that is missing too', () => {
   const picture = find('picture') as HTMLImageElement;
   picture.dispatchEvent(new Event('error'));
   expect(picture.getAttribute('src')).toBe('spare.png');
@@ -91,7 +91,7 @@ it('shows the spare picture, and tells once when that is missing too', () => {
   expect(page.outputs).toEqual(['failed']);
 });
 
-it('scrolls and moves the focus each time the value turns true', async () => {
+it('scrolls and moves the focus each time the value becomes true', async () => {
   const scrollTo = vi.spyOn(TestBed.inject(ScrollerService), 'scrollTo').mockResolvedValue();
   for (const on of [true, true, false, true]) await turn(on);
   expect(scrollTo).toHaveBeenCalledTimes(2);
@@ -100,7 +100,7 @@ it('scrolls and moves the focus each time the value turns true', async () => {
   expect(document.activeElement).toBe(find('heading'));
 });
 
-it('tells when the element passes the line, unless it has no height', async () => {
+it('emits when the element crosses the line, unless it has no height', async () => {
   const { onScroll } = TestBed.inject(ScrollerService);
   const box = vi.spyOn(find('line'), 'getBoundingClientRect');
   for (const [top, height] of [

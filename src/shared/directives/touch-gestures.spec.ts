@@ -43,11 +43,11 @@ it.each([
   ['more down than across', [30, 90], [0.1, 0.4], 'down'],
   ['short and slow', [-30, 0], [-0.1, 0], null],
   ['turned back', [-80, 0], [0.5, 0], null],
-] as const)('a throw %s', (_, [deltaX, deltaY], [velocityX, velocityY], expected) =>
+] as const)('a drag %s', (_, [deltaX, deltaY], [velocityX, velocityY], expected) =>
   expect(swipeOf({ deltaX, deltaY, velocityX, velocityY })).toBe(expected),
 );
 
-it('tells a tap from a swipe, and one elsewhere from both', () => {
+it('distinguishes taps, swipes and taps outside', () => {
   HTMLElement.prototype.setPointerCapture = () => undefined;
   const inner = find('b');
   const press = (type: string, clientX: number) =>
@@ -66,7 +66,7 @@ it('tells a tap from a swipe, and one elsewhere from both', () => {
   expect(outputs).toEqual(['tap', 'left', 'out']);
 });
 
-it('opens the links of a text as the app does', () => {
+it("opens the links in a text like the app's links", () => {
   registerPages(['cards']);
   const went: string[] = [];
   const ear = events.subscribe('$page:navigate', ({ url }) => went.push(decodeURIComponent(url)));

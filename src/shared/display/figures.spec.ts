@@ -11,7 +11,7 @@ it.each([
   [850, 'Excellent'],
 ])('a score of %i is %s', (score, band) => expect(scoreBand(score)).toBe(band));
 
-it('shows six parts at most, the smallest together, and leaves out what is nothing', () => {
+it('shows at most six parts, merges the smallest, and leaves out empty ones', () => {
   const parts = [5, 40, 0, 30, 1, 10, -8, 7, 4, 3].map((value, i) => ({ name: `p${i}`, value }));
   const shares = sharesOf(parts);
   expect(shares.map(({ name, value }) => [name, value])).toEqual([

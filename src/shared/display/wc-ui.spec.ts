@@ -8,7 +8,7 @@ class Greeting {
   readonly name = input('');
 }
 
-it('places a component into markup that stands, and takes it out again', async () => {
+it('creates a component in existing markup, and removes it again', async () => {
   const article = document.body.appendChild(document.createElement('article'));
   article.append('Text. ');
   const place = (selector: string) =>

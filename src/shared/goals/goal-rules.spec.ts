@@ -37,7 +37,7 @@ it.each([
   expect(Object.keys(errors).sort()).toEqual(fields);
 });
 
-it('a goal that is changed keeps its old date, and may have paid off more than is left', () => {
+it('an existing goal may keep a past date, and a target above the remaining debt', () => {
   const known = { mode: 'update', today: '2027-06-01', currentDebt: 100 } as const;
   expect(errorsOf('pay-debt', debt, known)).toEqual({});
 });

@@ -26,7 +26,7 @@ it.each([
 it.each([
   [1118.4, 518.4, 600],
   [2400, undefined, 2400],
-])('of $%d less %s the balance stays below %d', (originalBalance, amountToPay, ceiling) =>
+])('$%d minus a payment of %s must stay below %d', (originalBalance, amountToPay, ceiling) =>
   expect(ceilingOf({ originalBalance, amountToPay, accountName: '', issuerName: '', tradelineLogicalId: '' })).toBe(
     ceiling,
   ),
@@ -51,4 +51,6 @@ it.each([
   [98.16, [100, 200, 300, 400, 500]],
   [300, [400, 500]],
   [500, [600]],
-])('who wants to save more than $%d chooses from %j', (dollars, more) => expect(savingsAbove(dollars)).toEqual(more));
+])('members who want to save more than $%d choose from %j', (dollars, more) =>
+  expect(savingsAbove(dollars)).toEqual(more),
+);

@@ -4,7 +4,7 @@ import { hasMore, IsValidZip, queryOf, resetFilters } from './quote-rules';
 const driver = { zip: '12208', age: '35', score: 'good', currently_insured: '1', ho: '0' };
 const record = { accident: '1', dui: '1', sr_22: '1', license: 'expired' };
 
-it('asks nobody about their driving who insures a home', () => {
+it('leaves out questions about driving for home insurance', () => {
   for (const type of ['home', 'renter'])
     expect(queryOf({ type, ...driver, ...record })).toEqual({
       type,
@@ -16,7 +16,7 @@ it('asks nobody about their driving who insures a home', () => {
   expect(resetFilters({ type: 'home', ...record }, 'all')).toEqual({ type: 'home' });
 });
 
-it('forgets as much as it is asked to', () => {
+it('resets the filters behind "More", or everything about the driver', () => {
   const clean = { dui: '0', sr_22: '0', license: 'active' };
   expect(resetFilters({ ...driver, ...record })).toEqual({ ...driver, ...clean });
   expect(resetFilters({ ...driver, ...record, viewid: 'v1' }, 'all')).toEqual({ zip: '12208', viewid: 'v1', ...clean });

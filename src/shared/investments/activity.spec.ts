@@ -29,13 +29,13 @@ test.each([
   expect(kindOf({ investmentTransactionType, type })).toBe(kind);
 });
 
-it('can be changed in everything by who wrote it down, else only where the bank says nothing', () => {
+it('is fully editable if the member added it, otherwise only where the bank left gaps', () => {
   expect(editableFields(bought)).toEqual([]);
   expect(editableFields({ ...bought, unitQuantity: null })).toEqual(['unitQuantity']);
   expect(editableFields({ ...bought, userCreated: true })).toHaveLength(fieldsOf('Buy').length - 1);
 });
 
-it('must have what belongs to its kind, and no zeros', () => {
+it('needs the fields of its kind, and no zeros', () => {
   expect(errorsOf({ ...bought, unitQuantity: 0, unitPrice: null, amount: 0 }, 'Buy')).toEqual({
     unitQuantity: 'Please enter share.',
     unitPrice: 'Please enter price.',
@@ -50,7 +50,7 @@ it('must have what belongs to its kind, and no zeros', () => {
   });
 });
 
-it('says what happened, and to what', () => {
+it('describes the activity and its security', () => {
   expect([titleOf(bought), titleOf({ ...bought, unitQuantity: 2.5, investmentTransactionType: 'sold' })]).toEqual([
     'Bought 1 share',
     'Sold 2.5 shares',

@@ -29,7 +29,7 @@ test.each([
 test.each([
   ['totalCost', 100],
   ['shareCost', 250],
-] as const)('what was typed as %s is $%d in all once there are 5 shares', (cost_by, expected) => {
+] as const)('a cost typed as %s makes a total of $%d with 5 shares', (cost_by, expected) => {
   const typed = setInput(
     { ...input, cost_by, numberOfShares: 2 },
     cost_by === 'totalCost' ? { totalCost: 100 } : { shareCost: 50 },

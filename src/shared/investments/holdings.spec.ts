@@ -30,7 +30,7 @@ const lot = (symbol: string, accountId: string, fields: Partial<HoldingRecord> =
 });
 const rows = (...records: HoldingRecord[]) => aggregateHoldings(records, (id) => `Account ${id}`);
 
-it('makes one row of a security that lies in several accounts', () => {
+it('combines a security from several accounts into one row', () => {
   const [row, ...others] = rows(lot('A', '1', { units: 5, dividends: 12.5 }), lot('A', '2'));
   expect(others).toEqual([]);
   expect(row).toMatchObject({
@@ -47,7 +47,7 @@ it('makes one row of a security that lies in several accounts', () => {
   ]);
 });
 
-it('says no gain while the cost of one lot is missing, and counts it nowhere', () => {
+it('has no gain while the cost of a lot is unknown, and is left out of the totals', () => {
   const records = [
     lot('A', '1'),
     lot('A', '2', { costBasisMissing: true }),
@@ -68,7 +68,7 @@ it('says no gain while the cost of one lot is missing, and counts it nowhere', (
   });
 });
 
-it('puts what is not known last, whichever way it sorts', () => {
+it('puts unknown values last in both directions', () => {
   const all = rows(lot('A', '1', { costBasis: null }), lot('B', '1'), lot('C', '1', { costBasis: 900 }));
   const order = (type: 'up' | 'down') => sortHoldings(all, 'gain-loss', type).map(({ symbol }) => symbol);
   expect(order('up')).toEqual(['B', 'C', 'A']);

@@ -20,7 +20,7 @@ it.each([
   [formdata('pending'), false],
   [formdata(''), true],
   [{}, false],
-])('of %j it says full member: %s', (reply, full) => expect(IsFullUserLogin(reply)).toBe(full));
+])('%j is a full member: %s', (reply, full) => expect(IsFullUserLogin(reply)).toBe(full));
 
 it.each([
   ['INCOME', 'income'],
@@ -29,7 +29,7 @@ it.each([
   ['whatever', undefined],
 ])('status %s leads to %s', (status, screen) => expect(RegistrationStatusToScreen(status)).toBe(screen));
 
-it('goes on at the screen where somebody left, or tells them first', () => {
+it('continues at the screen where the visitor left, or shows a notice first', () => {
   const went: NavigateRequest[] = [];
   const subscription = events.subscribe('$page:navigate', (request) => went.push(request));
   LocalStorage.set('ofac_payments_url', 'https://sanctions.test/list');
@@ -59,7 +59,7 @@ it.each([
     { test: 'yes', error: '504', delay: '20' },
     { test: true, apidelay: 20, cardUniverse: null, testError: 504 },
   ],
-])('of the test switches %j it takes %j', (query, expected) => {
+])('the test switches %j set %j', (query, expected) => {
   ParseTestQueries(query);
   expect(AppData.group('join-data')).toEqual(expected);
 });

@@ -36,15 +36,15 @@ const read = (query: Record<string, string>, from: FilterValues = start) => read
 
 describe('an address', () => {
   it.each<[string, Record<string, string>, Record<string, string>]>([
-    ['that says nothing leaves all as it is', {}, {}],
-    ['brings the choices in their order', { at: 'c,a' }, { at: 'a,c' }],
-    ['with what nobody knows changes nothing', { at: 'x', rw: 'x', da: 'much', other: '1' }, {}],
-    ['can’t take an amount out of its bounds', { da: '5000000' }, { da: '999999' }],
-    ['can ask for an amount of nothing', { da: '0' }, { da: '0' }],
-    ['with the usual values is an untouched one', { at: 'b,a', da: '10000', term: '3,60' }, {}],
+    ['without filters changes nothing', {}, {}],
+    ['lists the choices in their usual order', { at: 'c,a' }, { at: 'a,c' }],
+    ['with unknown values changes nothing', { at: 'x', rw: 'x', da: 'much', other: '1' }, {}],
+    ['can’t exceed the limits of an amount', { da: '5000000' }, { da: '999999' }],
+    ['can contain an amount of 0', { da: '0' }, { da: '0' }],
+    ['with the default values changes nothing', { at: 'b,a', da: '10000', term: '3,60' }, {}],
   ])('%s', (_, query, changed) => expect(changedFrom(start, read(query))).toEqual(changed));
 
-  it('of a special list keeps what was taken back there', () => {
+  it('of a special list remembers a filter that was removed', () => {
     const special = { ...start, da: '100000' };
     const values = withoutTag(filters, read({}, special), 'da');
     const query = changedFrom(special, values);
@@ -62,7 +62,7 @@ it.each([
   ['0,900', [3, 60]],
 ])('the range "%s" stands for %j', (text, pair) => expect(pairOf(text, term)).toEqual(pair));
 
-it('a tag says what was changed, and each feature has its own', () => {
+it('tags show the changed filters, with one tag per feature', () => {
   const values = read({ at: 'c', ftr: 'a,c', da: '25000', term: '12,24' });
   expect(tagsOf(filters, values)).toEqual([
     { id: 'at', text: 'C' },
@@ -75,7 +75,7 @@ it('a tag says what was changed, and each feature has its own', () => {
   expect(withoutTag(filters, values, 'at')['at']).toBe('a,b');
 });
 
-it('without a tick a list is as it was before, and no amount is the smallest', () => {
+it('a list without a tick gets its default, and an empty amount the minimum', () => {
   const none = ticked(types, 'a', 'a', false);
   expect(none).toBe('');
   expect(settled(filters, { ...start, at: none })).toEqual(start);

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { EstPaymentTip } from './loan-facts';
 
-it('an estimated payment names the loan with its fees in whole dollars', () => {
+it('an estimated payment states the loan amount including fees, in whole dollars', () => {
   const tip = EstPaymentTip({ loan: 10_349.6, fees: 350, apr: 12.5, orig_fee: 3.5, months: 36 });
   expect(tip.split('<br>').map((line) => line.trim())).toEqual([
     'The estimated monthly payment assumes the following values:',

@@ -15,13 +15,13 @@ it.each([
   [2.5, '$2.50'],
 ])('a fee of %d is %s', (fee, text) => expect(price(fee)).toBe(text));
 
-it('the last tier is open, and one that lacks something is left out', () =>
+it('the last tier has no upper limit, and incomplete tiers are left out', () =>
   expect(rateTiers(['0|2499.99|0.50|0.55', '0|5000|0.50', '', '100000|99999999|1.10|1.15'])).toEqual([
     { range: '$0 - $2,500', apy: '0.55%' },
     { range: '$100,000+', apy: '1.15%' },
   ]));
 
-it('a CD is rated by its term, everything else by what it is best at', () => {
+it('a CD is rated by its term, other accounts by their best purpose', () => {
   const cds = 'short|total|4.1|6, short|interest|4.25|6, long|total|3|60, long|fees|2|60';
   expect(ratingOf({ qf_ratings: cds, term: 60 })).toEqual({
     final_qf_rating: '3.0',

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { safeExtra, safeText } from './safe-extra';
 import { GetYoutubeEmbedUrl, videoAddress } from './video';
 
-it('lets no secret and no whole answer into a report', () => {
+it('keeps secrets and whole answers out of reports', () => {
   const extra = {
     status: 500,
     rayid: 'a1',

@@ -40,7 +40,7 @@ it.each([
   expect(new ReplaceDateVariablesPipe().transform(input)).toBe(expected);
 });
 
-it('keeps the first of each kind', () => {
+it('keeps the first entry for each value', () => {
   const list = [
     { id: 1, kind: 'a' },
     { id: 2, kind: 'b' },

@@ -34,15 +34,15 @@ it.each([
 
 it.each([
   ['its upper half is on the screen', 700, 200, 0.5, true],
-  ['less of it is', 701, 200, 0.5, false],
-  ['all of it has to be', 700, 200, 1, false],
+  ['less than its upper half is', 701, 200, 0.5, false],
+  ['all of it has to be visible', 700, 200, 1, false],
   ['it was scrolled past', -201, 200, 0.5, false],
   ['it has no height', 100, 0, 0.5, false],
 ])('counts as seen when %s', (_, top, height, share, expected) =>
   expect(inViewport({ top, height, width: 300, bottom: top + height }, 800, share)).toBe(expected),
 );
 
-it('holds nobody longer than a second and a half', async () => {
+it('never waits longer than a second and a half', async () => {
   vi.useFakeTimers();
   vi.stubGlobal('fetch', () => new Promise(() => undefined));
   const settled = vi.fn();
@@ -98,7 +98,7 @@ class Offer {
   readonly ad = viewChild.required(AdPixelViewDirective);
 }
 
-it('sends the view of an upgrade button before its first click, and opens only when asked to', async () => {
+it('sends the view of an upgrade button before its first click, and opens the page only on request', async () => {
   const { ad } = TestBed.createComponent(Offer).componentInstance;
   await TestBed.inject(ApplicationRef).whenStable();
   expect(sent).toEqual([]); // it has no size in this test, so it doesn't count as seen
@@ -113,7 +113,7 @@ it('sends the view of an upgrade button before its first click, and opens only w
   expect(opened).toHaveBeenCalledWith(`/offer?clickId=${ad().clickId}&viewId=${ad().viewId}&from=x#a`, '_blank');
 });
 
-it('sends nothing for who is offered nothing', async () => {
+it('sends nothing if the offer is disabled', async () => {
   const { componentInstance: page } = TestBed.createComponent(Offer);
   page.disabled.set(true);
   await TestBed.inject(ApplicationRef).whenStable();
@@ -122,7 +122,7 @@ it('sends nothing for who is offered nothing', async () => {
   expect(opened).toHaveBeenCalledWith('/offer#a', '_blank');
 });
 
-it('tells once where scrolling has come to rest', () => {
+it('emits the position once when scrolling has stopped', () => {
   vi.useFakeTimers();
   const service = TestBed.inject(AdPixelViewService);
   const positions: (number | null)[] = [];

@@ -63,7 +63,7 @@ it.each([
   ['YEAR', { recurringPrice: 68.99 }, { recurringPrice: '$5.75' }],
   ['MONTH', { recurringPrice: '$9.99', introPrice: 0.99 }, { recurringPrice: '$9.99', introPricePerMonth: 0.99 }],
   ['YEAR', { introPrice: 11.88, effectivePrice: 49.2 }, { introPricePerMonth: '$0.99', effectivePrice: '$4.1' }],
-] as const)('shows the own plan by the month: %s %j', (recurringInterval, input, expected) => {
+] as const)("shows the price of the member's plan per month: %s %j", (recurringInterval, input, expected) => {
   const plan = { recurringPrice: 60, effectivePrice: 60, nextBillingDate: '2027-01-15', ...input };
   const shown = PopulateCurrentActivePlan({ ...plan, recurringInterval } as ActivePlanRecord);
   expect(shown).toMatchObject(expected);

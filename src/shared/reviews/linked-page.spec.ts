@@ -26,7 +26,7 @@ it.each([
   expect(linkedPage(entry)).toEqual({ linkname, address, has_inaccurate }),
 );
 
-it('leads nowhere without a page', () => {
+it('returns null if there is no page', () => {
   expect(linkedPage(account({ creditorSubInfoName: 'Pinecrest' }))).toBeNull();
   expect(linkedPage(account({ ...bank, creditorSubInfoLink: 'elsewhere/harbor' }))).toBeNull();
 });

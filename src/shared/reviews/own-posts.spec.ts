@@ -3,7 +3,7 @@ import { OwnPosts } from './own-posts';
 
 const posts = (...ids: string[]) => ids.map((id) => ({ id }));
 
-it('nothing is skipped or doubled when the member writes before all is loaded', () => {
+it('no post is skipped or repeated if the member writes one before all are loaded', () => {
   const own = new OwnPosts();
   own.add('mine');
   let list = posts('1', '2', 'mine');

@@ -24,7 +24,7 @@ it('the bars show whole percentages, halves rounded up, and nothing without a ra
   expect(ratingBars({ stars, total: 0 }).every(({ value }) => value === 0)).toBe(true);
 });
 
-it('says where the ratings come from, one in the singular', () => {
+it('says where the ratings come from, with a correct singular', () => {
   expect(totalText(summary)).toBe('200 reviews');
   expect(totalText({ ...summary, external_only: 12 })).toBe('200 reviews from Quillfin and across the web');
   expect(totalText({ ...summary, total: 1, external_only: 1 })).toBe('1 review from across the web');

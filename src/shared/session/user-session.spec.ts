@@ -43,14 +43,14 @@ it.each([
   expect(getUserHomepage(full, first, light)).toBe(`https://quill.test${address}`),
 );
 
-it('blames no connection for the end of a session that began since', () => {
+it("a new session clears the note that the service couldn't be reached", () => {
   unreached.set(true);
   markSession(true);
   markSession(false);
   expect(unreached()).toBe(false);
 });
 
-it('renames a dashboard, or adds it when it is unknown, and tells it', () => {
+it('renames a dashboard, or adds an unknown one, and announces the change', () => {
   const listener = vi.fn();
   events.subscribe('$user:dashboard-refresh', listener);
   setUserDetails({ userDashboards: ['user_Main', 'user_Trip'] });
@@ -62,7 +62,7 @@ it('renames a dashboard, or adds it when it is unknown, and tells it', () => {
   expect(listener).toHaveBeenCalledTimes(2);
 });
 
-it('keeps what it is given: its kind, its lifetime, its storage', () => {
+it('stores values with their type, lifetime and storage', () => {
   LocalStorage.set('userPlan', 'QUILLFIN_BASIC');
   LocalStorage.set('vs', 742, 60_000);
   LocalStorage.withSession(() => LocalStorage.set('skipped_tasks', ['a']));
@@ -73,7 +73,7 @@ it('keeps what it is given: its kind, its lifetime, its storage', () => {
   expect(LocalStorage.get('vs')).toBeUndefined();
 });
 
-it("forgets all that is the member's, and nothing that is the device's", () => {
+it("removes the member's values, and keeps the device's", () => {
   const forget = vi.fn();
   onForget(forget);
   setUserDetails({ id: 'm1', ufn: 'Maya' } as SignOnRecord);

@@ -25,7 +25,7 @@ it.each([
   expect(timeAgo(now - ms, now)).toBe(text);
 });
 
-it('leaves out what is not known', () => {
+it('leaves out unknown facts', () => {
   const record: SignInRecord = {
     version: 2,
     deviceType: 'Computer',

@@ -48,7 +48,7 @@ async function enter(value: string): Promise<void> {
   await page.whenStable();
 }
 
-it('takes number, password and code, and saves what was to be turned on with them', async () => {
+it('asks for number, password and code, and saves the settings to turn on', async () => {
   answers['update-phone'] = [
     { error: true, message: 'BLOCK_PHONE_NUMBER' },
     { error: true, message: 'invalid password' },
@@ -78,7 +78,7 @@ it('takes number, password and code, and saves what was to be turned on with the
   expect(JSON.stringify(requests)).not.toMatch(/Quill-Fin7|2125550160/);
 });
 
-it('goes on without a number only for authorized users', async () => {
+it('continues without a number only for authorized users', async () => {
   await open({ type: 'settings' });
   await enter('');
   expect(text()).toContain('Please enter your mobile phone number.');

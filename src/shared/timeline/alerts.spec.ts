@@ -10,17 +10,17 @@ it.each([
     '<a href="/accounts/t(1">Harbor</a>',
   ],
   ['a closed collection', `<span hm-tap='CLOSED_COLLECTION'>It</span>`, '/credit-report/collection/t%281?closed=true'],
-  ['a code that nobody knows', '<span hm-tap="ELSEWHERE">It</span> is', 'It is'],
+  ['an unknown code', '<span hm-tap="ELSEWHERE">It</span> is', 'It is'],
   ['two phone numbers in a line', '{{2125550142}} or {{12125550143}}', '(212) 555-0142 or (212) 555-0143'],
-  ['what can’t be deciphered', 'Paid ENC||nonsense||ENC and `more`', "Paid  and 'more'"],
+  ['text that can’t be decrypted', 'Paid ENC||nonsense||ENC and `more`', "Paid  and 'more'"],
 ])('texts: %s', (_, html, text) => expect(_parseEventContent(html, 't(1')).toContain(text.replace('t(1', 't%281')));
 
-it('without an account there is no link', () =>
+it('there is no link without an account', () =>
   expect(_parseEventContent('<span hm-tap="OPEN_TRADELINE">Harbor</span>')).toBe('Harbor'));
 
 const event = (more: Partial<TimelineEventRecord>) => more as TimelineEventRecord;
 
-it('asks for a verdict on new events only', () => {
+it('only new events ask for an answer', () => {
   const buttons = {
     mainButton1Text: 'Got It',
     mainButton1Action: 'got it',
@@ -32,7 +32,7 @@ it('asks for a verdict on new events only', () => {
   expect(topActions(mainActionsOf(event({ accurate: '', ...buttons }))).map(({ name }) => name)).toEqual(['Got It']);
 });
 
-it('a missing answer leaves the others their look', () => {
+it('a missing answer does not change the style of the others', () => {
   const answers = {
     finalQuestionButton1Text: 'Fixed',
     finalQuestionButton1Action: 'fixed',

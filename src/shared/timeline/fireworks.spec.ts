@@ -4,7 +4,7 @@ import { EventFireWorks } from './fireworks';
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-it('fireworks need a place, play for a while, and leave nothing behind', () => {
+it('fireworks need an element, run for a while, and remove their canvas', () => {
   expect(() => EventFireWorks(null)).toThrow('No element specified');
 
   const element = document.createElement('div');
@@ -17,7 +17,7 @@ it('fireworks need a place, play for a while, and leave nothing behind', () => {
   expect(vi.getTimerCount()).toBe(0);
 });
 
-it('who leaves the page takes them along', () => {
+it('leaving the page removes the fireworks', () => {
   const element = document.createElement('div');
   const { runFireWorks, destroyFireWorks } = EventFireWorks(element);
   runFireWorks();

@@ -29,7 +29,7 @@ it.each([
   ['password', 'Quill Fin-77', false],
 ] as const)('the %s rule takes "%s": %s', (rule, text, fits) => expect(Validators[rule].test(text)).toBe(fits));
 
-it('gives another id at each call', () => {
+it('returns a new id at each call', () => {
   const ids = [uniqid('md-'), uniqid('md-')];
   expect(ids).toEqual([expect.stringMatching(/^md-[0-9a-f]{13}$/), expect.stringMatching(/^md-[0-9a-f]{13}$/)]);
   expect(ids[0]).not.toBe(ids[1]);

@@ -59,7 +59,7 @@ it.each([
   expect([Validators[rule].test(fits), Validators[rule].test(fails)]).toEqual([true, false]),
 );
 
-it('knows the codes of all states, and no others', () => {
+it('accepts the codes of all states, and no others', () => {
   const letters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
   const codes = letters.flatMap((first) => letters.map((second) => first + second));
   expect(codes.filter((code) => Validators.state.test(code))).toEqual(Object.keys(states).sort());
@@ -71,7 +71,7 @@ it.each([
   ['a\u0000b', false],
 ])('%j as a name or a note: %s', (text, fits) => expect(globalName.test(text)).toBe(fits));
 
-it('merges records, lets a list replace the one before, and keeps both sides apart', () => {
+it('merges records, replaces lists, and leaves the originals unchanged', () => {
   const [target, source] = [{ a: { b: 1, list: [1, 2, 3] } }, { a: { c: 2, list: [{ d: 4 }] } }];
   const merged = utilities.objectMerge(target, source, true);
   expect(merged).toEqual({ a: { b: 1, c: 2, list: [{ d: 4 }] } });
@@ -102,7 +102,7 @@ it('reads and writes the queries of addresses', () => {
   expect(objectSerialize({ q: 'a&b c', page: 0, none: null, empty: '' })).toBe('q=a%26b%20c&page=0');
 });
 
-it('ends a walk where the handler gives false, and refuses what has no entries', () => {
+it('stops when the handler returns false, and rejects values without entries', () => {
   const seen: unknown[] = [];
   utilities.objectForEach({ a: 1, b: 2, c: 3 }, (value, key) => seen.push(key) < 2 && value);
   utilities.arrayForEach([7, 8, 9], (item) => seen.push(item) < 4);
@@ -110,7 +110,7 @@ it('ends a walk where the handler gives false, and refuses what has no entries',
   expect(() => utilities.objectForEach('text' as never, () => 0)).toThrow('non-object. The given value is string');
 });
 
-it('walks a long list in chunks, and stops when told', () => {
+it('walks through a long list in chunks, and can be stopped', () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   let elapsed = 0;
   const clock = vi.spyOn(performance, 'now').mockImplementation(() => elapsed);
@@ -139,8 +139,8 @@ it.each([
   ],
   ['a longer list', { a: [1] }, { a: [1, 2] }, { a: [1, 2] }],
   ['inner records', { a: { b: 1, c: { d: 2 } }, e: {} }, { a: { b: 1, c: { d: 3 } }, e: {} }, { a: { c: { d: 3 } } }],
-  ['a record for a text', { a: 'b' }, { a: { b: 1 } }, { a: { b: 1 } }],
-  ['what was emptied', { a: 'b', c: 1 }, { a: '' }, { a: '' }],
+  ['a record instead of a text', { a: 'b' }, { a: { b: 1 } }, { a: { b: 1 } }],
+  ['a cleared field', { a: 'b', c: 1 }, { a: '' }, { a: '' }],
 ])('finds %s', (_, original, changed, expected) => expect(getChanges(original, changed)).toEqual(expected));
 
 it.each([
@@ -160,7 +160,7 @@ it.each([
   expect(DateToText(value, options)).toBe(expected);
 });
 
-it('reads times of Greenwich, and times in seconds', () => {
+it('reads times in UTC and times in seconds', () => {
   expect(DateToText('2026-12-31T00:30:00Z', { withTime: true }, true)).toBe('December 31, 2026 at 00:30');
   expect(DateToText(DatetoUTC('2026-12-31'))).toBe('December 31, 2026');
   expect(NormalizeTimestamp(1_700_000_000)).toBe(1_700_000_000_000);
@@ -188,7 +188,7 @@ it.each([
   ['7', null],
 ])('counts the questions of %j: %j', (data, expected) => expect(utilities.getQuestionsCount(data)).toBe(expected));
 
-it('puts the account into the id', () => {
+it('includes the account in the id', () => {
   const [long, short] = [utilities.generateUUIDV4('1234567890abcdef'), utilities.generateUUIDV4(42)];
   expect(long).toMatch(/^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-1234567890ab$/);
   expect(short).toMatch(/-000000000042$/);

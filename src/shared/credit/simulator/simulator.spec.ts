@@ -28,11 +28,11 @@ it.each([
   ['payment', 'Default on the home loan', "you don't have any home loans"],
   ['balance-changes', 'A credit limit changes', "you don't have any credit cards"],
   ['collections', 'A bankruptcy leaves my report', "you don't have any bankruptcies"],
-] as const)('%s: %s, without what it takes', (type, name, reason) =>
+] as const)('%s: %s, if the member has no suitable account', (type, name, reason) =>
   expect(tap(type, {}, name)).toEqual({ kind: 'none', reason }),
 );
 
-it('one account needs no question, several do', () => {
+it('asks which account only if there are several', () => {
   const [a, b] = [account('a', 'auto'), account('b', 'home')];
   expect(tap('accounts', { accounts: [a] }, 'Close an account')).toEqual({
     kind: 'run',
@@ -44,7 +44,7 @@ it('one account needs no question, several do', () => {
   expect(tap('payment', { accounts: [a, b] }, 'Miss the next payment')).toMatchObject({ kind: 'check' });
 });
 
-it('finds a bankruptcy anywhere in the kind of a record', () => {
+it('recognises a bankruptcy anywhere in the type of a record', () => {
   const records = [{ type: 'CHAPTER_7_BANKRUPTCY' }] as SimulatorData['records'];
   expect(tap('collections', { records }, 'A bankruptcy leaves my report')).toMatchObject({ kind: 'run' });
 });

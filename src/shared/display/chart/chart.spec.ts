@@ -7,7 +7,7 @@ import { type ChartSettings, chartWords } from './settings';
 it.each([
   ['spending begins at 0', [120, 1842], { min: 0, max: 2000 }, [0, 1000, 2000]],
   ['a balance fills the height', [84_200, 90_900], { min: 84_000, max: 92_000 }, [84_000, 88_000, 92_000]],
-  ['debts hang from 0', [-900, -100], { min: -1000, max: 0 }, [-1000, -500, 0]],
+  ['debts end at 0', [-900, -100], { min: -1000, max: 0 }, [-1000, -500, 0]],
   ['above and below', [-250, 400], { min: -400, max: 400 }, [-400, 0, 400]],
   ['always the same', [50, 50], { min: 45, max: 55 }, [45, 50, 55]],
   ['nothing spent', [0, 0], { min: 0, max: 1 }, [0, 0.5, 1]],
@@ -17,7 +17,7 @@ it.each([
   expect(valueTicks(range)).toEqual(ticks);
 });
 
-it('a soft line shows no value higher or lower than there was, and meets the ends', () => {
+it('a smooth line never goes beyond the real values, and reaches both ends', () => {
   const points: Point[] = [0, 90, 90, 10, 12, 80].map((y, i) => [i * i * 12, y]);
   const line = smoothLine(points);
   expect(line[0]).toEqual([0, 0]);
@@ -50,7 +50,7 @@ const settings: ChartSettings = {
   colors: { current: '', earlier: '', reference: '' },
 };
 
-it('lays the earlier period over the days of the current one', () => {
+it('moves the earlier period to the days of the current one', () => {
   const drawing = drawChart(settings, 310, 200);
   expect(drawing.earlier.map(({ date }) => date)).toEqual(['2026-12-01', '2026-12-16', '2026-12-30']);
   expect(drawing.places[0]?.[0]).toBe(drawing.left);
@@ -66,7 +66,7 @@ it('labels a value axis without values once', () => {
   expect(ticks.map(({ text }) => text)).toEqual(['$0', '$1']);
 });
 
-it('stacks bars below 0 under the line of 0', () => {
+it('draws negative bars below the zero line', () => {
   const points = [-100, 300].map((value, i) => ({ date: `2026-1${i + 1}-01`, value }));
   const { bars, top, bottom } = drawChart(
     { ...settings, type: 'bar', points, earlier: null, reference: null },
@@ -77,7 +77,7 @@ it('stacks bars below 0 under the line of 0', () => {
   expect(bars.map(({ path }) => Number(/^M[\d.]+ ([\d.]+)/.exec(path)?.[1]))).toEqual([zero, zero]);
 });
 
-it('says in words what it shows', () => {
+it('describes itself for screen readers', () => {
   expect(chartWords(settings)).toMatch(
     /^Spending: from \$0 \(Dec 1.*\) to \$900 \(Dec 16.*\)\. Last month: \$1200\. Goal: \$1200$/,
   );

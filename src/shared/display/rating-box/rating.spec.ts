@@ -28,7 +28,7 @@ it.each([
   [12_500, '12,500 Reviews'],
 ])('%i reviews read "%s"', (count, text) => expect(reviewCount(count)).toBe(text));
 
-it('names the stars as pages know them', () => {
+it('gives the stars the classes that pages use', () => {
   expect([starClass('full', 2), starClass('half', 2), starClass('empty', 1)]).toEqual([
     'rv-star-full-fill',
     'rv-star-half-clear',

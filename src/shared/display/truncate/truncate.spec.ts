@@ -45,12 +45,12 @@ it.each([
   ['has a marker', 'one two[chop] three [mobilechop]four', 'one two... show more'],
 ])('a text that %s', (_, text, shown) => expect(show(text).element.textContent).toBe(shown));
 
-it('keeps the cells of a row, and drops what else follows', () => {
+it('keeps the cells of a row, and removes everything else that follows', () => {
   const { element } = show('<table><tbody><tr><td>a b c d e</td><td>f g</td></tr><tr><td>h</td></tr></tbody></table>');
   expect([...element.querySelectorAll('td')].map((cell) => cell.textContent)).toEqual(['a b c d... show more', 'f g']);
 });
 
-it('opens and closes by its own buttons only, and tells it', () => {
+it('opens and closes only with its own buttons, and emits each change', () => {
   let event_count = 0;
   const listening = events.subscribe('$shortcodes:set', () => (event_count += 1));
   const { element, tap, opened } = show('one two <b>three</b> four five [chop]six');

@@ -18,14 +18,14 @@ it.each<[string, Suggestion, string, string]>([
   expect(first(renderItem(item, search)).innerHTML).toBe(expected);
 });
 
-it('what a suggestion brings stays text', () => {
+it('suggestions are shown as text, never as markup', () => {
   const text = '"><img src=x>';
   const element = first(renderItem({ text, logo: text }, ''));
   expect(element.dataset['val']).toBe(text);
   expect([...element.querySelectorAll('img')].map((picture) => picture.getAttribute('src'))).toEqual([text]);
 });
 
-it('looks for a logo in three forms', () => {
+it('tries three formats of a logo', () => {
   expect(['a.jpeg', 'a.png', 'a.svg'].map(nextLogo)).toEqual(['a.png', 'a.svg', null]);
 });
 
@@ -62,7 +62,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('asks once there is enough to go by, and never for what a shorter term ruled out', () => {
+it('searches only for terms that are long enough, and not if a shorter term found nothing', () => {
   type('gr');
   expect([...searches.keys()]).toEqual([]);
   type('gre');
@@ -73,7 +73,7 @@ it('asks once there is enough to go by, and never for what a shorter term ruled 
   expect([...searches.keys()]).toEqual(['gre', 'gree']);
 });
 
-it('shows an answer only for what is typed, and keeps it for its own term', () => {
+it('shows only suggestions for the current term, and caches each term separately', () => {
   type('gre');
   type('blue');
   searches.get('gre')?.(['Greenleaf']);
@@ -84,7 +84,7 @@ it('shows an answer only for what is typed, and keeps it for its own term', () =
   expect(shown()).toEqual(['Greenleaf']);
 });
 
-it('hands over the suggestion itself, for the first mouse button only', () => {
+it('passes on the whole suggestion, and only reacts to the main mouse button', () => {
   const items = [{ text: 'Greenleaf' }, { text: 'Green "Corner"' }];
   type('gre');
   searches.get('gre')?.(items);
@@ -100,7 +100,7 @@ it('hands over the suggestion itself, for the first mouse button only', () => {
   expect(shown()).toEqual([]);
 });
 
-it('leaves the input as it found it', () => {
+it('restores the input when the list is destroyed', () => {
   list.destroy();
   expect(input.getAttribute('autocomplete')).toBe('name');
   expect(document.querySelector('[role=listbox]')).toBeNull();

@@ -7,7 +7,7 @@ import { DropDownFilterSearch } from './dropdown-filter-search';
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-it('takes an answer back when it is given twice', () => {
+it('clears an answer that is chosen twice', () => {
   const picker = TestBed.createComponent(DropDownBoolean).componentInstance;
   const values: unknown[] = [];
   picker.valueChange.subscribe((value) => values.push(value));
@@ -15,7 +15,7 @@ it('takes an answer back when it is given twice', () => {
   expect(values).toEqual(['Yes', null, 'Yes', 'No']);
 });
 
-it('tells every text that is searched, each after its time, and none once it is gone', () => {
+it('emits each search text after a delay, and none after it is destroyed', () => {
   const searches: string[] = [];
   @Component({
     imports: [DropDownFilterSearch],

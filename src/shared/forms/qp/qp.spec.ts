@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { QpCheckbox } from './qp-choice';
 import { QpDigit } from './qp-digit';
 
-it('prepares its boxes, and marks each as wrong once', async () => {
+it('describes its boxes, and marks each of them as wrong once', async () => {
   const [field, other] = [TestBed.createComponent(QpDigit), TestBed.createComponent(QpDigit)];
   const boxes = () => [...(field.nativeElement as HTMLElement).querySelectorAll('input')];
   expect(field.componentInstance.focus_on()).toBe('');
@@ -29,7 +29,7 @@ it('prepares its boxes, and marks each as wrong once', async () => {
   expect(wrong()).toEqual([false, false]);
 });
 
-it('builds a label from what it has', () => {
+it('builds its label from the available texts', () => {
   const { componentRef, componentInstance } = TestBed.createComponent(QpCheckbox);
   componentRef.setInput('labeldetails', 'by email');
   expect(componentInstance.radiolabel()).toBe('<span>by email</span>');

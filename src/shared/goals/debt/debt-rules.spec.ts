@@ -59,7 +59,7 @@ test.each<[DebtRole, number, Partial<TradelineRecord>, object]>([
   expect(planRow(record(more), standing, payoff)).toMatchObject(shown);
 });
 
-test('an intro rate is told while it lasts', () => {
+test('an intro rate is shown while it lasts', () => {
   const now = new Date();
   const end = (months: number) => new Date(now.getFullYear(), now.getMonth() + months, 15).getTime();
   const introRate = (months: number): TradelineUserData => ({
@@ -77,7 +77,7 @@ test('an intro rate is told while it lasts', () => {
   expect(rateInput(introRate(-1))).toMatchObject({ promotionalRate: false, interestRate: 21.5 });
 });
 
-test('the typed rate moves with the switch, once', () => {
+test('switching the kind of rate moves the typed rate once', () => {
   const typed = { ...rateInput(id), interestRate: 3.9 };
   const intro = SwitchInterest(typed, true);
   expect(intro).toMatchObject({ interestRate: null, promotionalInterestRate: 3.9 });
@@ -86,12 +86,12 @@ test('the typed rate moves with the switch, once', () => {
   expect(rateFacts(typed).promotionalPeriodEndDate).toBeNull();
 });
 
-test('an intro rate of one month ends in the next one, on the 31st too', () => {
+test('an intro rate of one month ends in the next month, even on the 31st', () => {
   expect(new Date(endPeriod(1, new Date(2027, 0, 31)))).toEqual(new Date(2027, 1, 28));
   expect(new Date(endPeriod(12, new Date(2027, 0, 31)))).toEqual(new Date(2028, 0, 31));
 });
 
-test('ranges are offered as far as the history goes', () => {
+test('only ranges that the history covers are offered', () => {
   const months = (count: number) =>
     Object.fromEntries(Array.from({ length: count }, (_, i) => [`2026-${String(i + 1).padStart(2, '0')}-28`, i]));
   const labels = (count: number) => timeOptions({ TOTAL: months(count) }).map(({ label }) => label);

@@ -9,7 +9,7 @@ test.each([
   expect(activationErrorTitle(plan, count)).toBe(`Hooray! All your ${text}`);
 });
 
-test('each feature finds its own fields, and Premium+ has more of them', () => {
+test('each feature reads its own fields, and Premium+ has more features', () => {
   const fields = { creditLockError: true, creditLockErrorMessage: 'Frozen.', prioritySupportError: true };
   const failed = (plan: Parameters<typeof activationEntries>[0]) =>
     activationEntries(plan, { fields })

@@ -31,7 +31,7 @@ test.each([
   else expect(problem).toBeNull();
 });
 
-test('what is left is counted in cents', () => {
+test('the remaining amount is calculated in cents', () => {
   expect(amountRemaining(0.3, parts(0.1, 0.2))).toBe(0);
   expect(amountRemaining(10, parts(8, 3.5))).toBe(-150);
 });

@@ -11,7 +11,7 @@ const input = (changes: Partial<Input> = {}): Input => ({
   ...changes,
 });
 
-test('income begins with its own category, where there is one', () => {
+test('income starts with the category "Income", if there is one', () => {
   const items = {
     Home: [['Home', 1]],
     Work: [
@@ -24,7 +24,7 @@ test('income begins with its own category, where there is one', () => {
   expect(setType(input(), 'transfer', items)).toMatchObject({ category: 'Groceries', transactionType: 'transfer' });
 });
 
-test('a category of transfers changes the type', () => {
+test('choosing a transfer category changes the type', () => {
   const moved = { transactionType: 'transfer', category: null, userSubcategoryId: null };
   expect(setCategory(input(), ['Transfers', 9], true)).toMatchObject(moved);
 });
@@ -49,7 +49,7 @@ test.each([
   expect(Object.keys(errorsOf(input(changes), lender))).toEqual(missing);
 });
 
-test('a transfer has the category of transfers, and the name of the other account', () => {
+test('a transfer gets the transfer category and the name of the other account', () => {
   const recurring = { subscriptionFrequency: 'MONTHLY' } as const;
   const moved = input({ transactionType: 'transfer', accountIdTo: '2', recurring });
   expect(payloadOf(moved, { transfer: 9, lender: false, other: 'Savings' })).toEqual({
@@ -65,7 +65,7 @@ test('a transfer has the category of transfers, and the name of the other accoun
   });
 });
 
-test('a rule replaces only what it speaks of, and can be taken back', () => {
+test('a rule replaces only the values that it sets, and can be undone', () => {
   const begun = input({ labels: ['Trip'], importance: 'MUST_HAVE' });
   const rule = { userSubcategoryId: 3, userSubcategoryName: 'Snacks', labels: [] };
   const { input: ruled, replaced } = applyRule(begun, rule);

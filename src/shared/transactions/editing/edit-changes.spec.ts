@@ -10,13 +10,13 @@ const record = {
   ignored: false,
 } as TransactionRecord;
 
-test('only what was changed is saved', () => {
+test('only changed fields are saved', () => {
   expect(changesOf(record, structuredClone(record))).toEqual({});
   const edited = { ...record, labels: [], ignored: true, userOpened: true };
   expect(changesOf(record, edited)).toEqual({ labels: [], ignored: true });
 });
 
-test('what was taken away travels as nothing, what was never there not at all', () => {
+test('cleared fields are sent as empty values, missing fields are not sent', () => {
   const paid = { ...record, accountIdTo: '2', goalId: 1 };
   expect(changesOf(paid, { ...paid, accountIdTo: undefined, goalId: undefined })).toEqual({
     accountIdTo: '',
@@ -25,7 +25,7 @@ test('what was taken away travels as nothing, what was never there not at all', 
   expect(changesOf(record, { ...record, attachments: [], accountIdTo: undefined })).toEqual({});
 });
 
-test('a rule says only what the edit has changed for good', () => {
+test('a rule contains only changes that make sense for other transactions', () => {
   const old = { ...record, qfDisplayMerchantName: 'Shop', userSubcategoryId: 1 };
   const nothing = { userDisplayMerchantName: 'Shop', userSubcategoryId: -1, labels: [], ignored: false };
   expect(ruleOf(old, { ...old, note: 'Once', labels: [] })).toBeNull();
@@ -37,7 +37,7 @@ test('a rule says only what the edit has changed for good', () => {
   });
 });
 
-test('what is still as it came gets the name and the category that others of its merchant were given', () => {
+test('an unchanged transaction gets name and category suggested from others of its merchant', () => {
   const came = {
     id: '1',
     userDisplayMerchantName: 'SQ MARKET',

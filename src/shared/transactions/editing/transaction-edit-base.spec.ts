@@ -11,7 +11,7 @@ class Editor extends TransactionEditBase {
   readonly name = (): string => this.edit_item().userDisplayMerchantName;
 }
 
-it('what is typed stays when the list is loaded anew, and goes with the next transaction', () => {
+it('typed changes survive a reload of the list, and are dropped for another transaction', () => {
   const item = { id: 't1', userDisplayMerchantName: 'Corner Cafe' } as TransactionRecord;
   const { componentRef, componentInstance: editor } = TestBed.createComponent(Editor);
   componentRef.setInput('item', item);

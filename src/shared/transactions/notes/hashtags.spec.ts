@@ -16,7 +16,7 @@ test.each([
   if (typed === null) expect(finishedHashtag(...at(text))).toBe(finished);
 });
 
-test('a label takes the place of what was typed, and the rest stays', () => {
+test('a label replaces the typed hashtag, and the rest of the note stays', () => {
   expect(completed(...at('With #da| and Sam'), 'Date night')).toEqual({ text: 'With #Date night and Sam', caret: 17 });
 });
 
@@ -30,12 +30,12 @@ test.each([
   expect(removeHashtagFromNote(note, label)).toBe(expected);
 });
 
-test('a note is cut at its hashtags', () => {
+test('a note is divided at its hashtags', () => {
   const cut = pieces('A #Date night and #work.', ['Date night']).map(({ text, tag }) => (tag ? `[${text}]` : text));
   expect(cut).toEqual(['A ', '[#Date night]', ' and ', '[#work]', '.']);
 });
 
-test('a label is spelled as the member knows it, and never twice', () => {
+test('a label keeps its existing spelling, and is never added twice', () => {
   expect(withLabel([], 'groceries', ['Groceries'])).toEqual(['Groceries']);
   expect(withLabel(['Trip'], 'trip', ['Trip'])).toEqual(['Trip']);
   expect(withLabel(['Trip'], ' New ', [])).toEqual(['Trip', 'New']);

@@ -10,7 +10,7 @@ test.each([
   expect(fromMainHost(address, 'quill.test')).toBe(expected);
 });
 
-test('what is still on the device opens as it is', async () => {
+test('a document that is still on the device opens from there', async () => {
   expect(await pdfAddress('blob:https://quill.test/1')).toBe('blob:https://quill.test/1');
   expect(await pdfAddress('data:application/pdf;base64,AA')).toBe('data:application/pdf;base64,AA');
 });

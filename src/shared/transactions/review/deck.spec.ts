@@ -11,12 +11,12 @@ test.each([
   expect(decided(deltaX)).toBe(expected);
 });
 
-test('the card goes along as far as it decides', () => {
+test('the card follows the finger up to the point where it is confirmed or skipped', () => {
   expect(pulled(75)).toEqual({ xOffset: 75, rotation: -3.75, share: 0.5 });
   expect(pulled(-400)).toEqual({ xOffset: -150, rotation: 7.5, share: 1 });
 });
 
-test('a merchant that needs no review takes its other transactions along', () => {
+test('excluding a merchant also removes its other transactions from the review', () => {
   const deck = ['A', 'B', 'A'].map((merchantName, id) => ({ id: String(id), merchantName }) as TransactionRecord);
   expect(withoutFirst(deck).map(({ id }) => id)).toEqual(['1', '2']);
   expect(withoutFirst(deck, true).map(({ id }) => id)).toEqual(['1']);

@@ -28,12 +28,12 @@ test.each([
   expect(rowDetail(record(changes), kinds, accounts)).toBe(detail);
 });
 
-test('the view from an account counts more than the record', () => {
+test('in the list of an account, its own view decides whether money comes in', () => {
   expect(comesIn({ income: true, localIncomeFlag: false })).toBe(false);
   expect(comesIn({ income: true, localIncomeFlag: null })).toBe(true);
 });
 
-test('days are named as the member sees them', () => {
+test("days are named in the member's time zone", () => {
   const now = new Date(2026, 11, 5, 0, 30);
   expect(dayText('2026-12-05T23:59:59', now)).toBe('Today');
   expect(dayText('2026-12-04T23:59:59', now)).toBe('Dec 04, 2026');
